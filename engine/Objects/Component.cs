@@ -1,0 +1,197 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Reactive.Disposables;
+
+namespace Borvane.Engine;
+
+/// <summary>A piece of behaviour on a scene object. It wakes when its object is first active in a world.</summary>
+public abstract class Component
+{
+    private SceneObject? sceneObject;
+    private CompositeDisposable? subscriptions;
+    private bool isEnabled = true;
+
+    protected Component() => Kind = ComponentKind.Of(this);
+
+    public SceneObject Object => sceneObject
+        ?? throw new InvalidOperationException($"{GetType().Name} stands on no object yet: add it to one first.");
+
+    public World World => Object.World;
+
+    public Log Log => World.Log;
+
+    /// <summary>The component's own switch.</summary>
+    public bool IsEnabled
+    {
+        get => isEnabled;
+        set
+        {
+            if (isEnabled == value)
+                return;
+
+            isEnabled = value;
+            if (HasWoken)
+                Refresh();
+        }
+    }
+
+    public bool IsActiveAndEnabled => isEnabled && IsAlive && sceneObject is { IsActiveInHierarchy: true };
+
+    /// <summary>False from its destruction on; a reference to it is still not null.</summary>
+    public bool IsAlive { get; private set; } = true;
+
+    /// <summary>Whatever is added here ends with the component.</summary>
+    public CompositeDisposable Subscriptions => subscriptions ??= [];
+
+    public Vector3 Position
+    {
+        get => Object.Position;
+        set => Object.Position = value;
+    }
+
+    public Quaternion Rotation
+    {
+        get => Object.Rotation;
+        set => Object.Rotation = value;
+    }
+
+    internal ComponentKind Kind { get; }
+
+    /// <summary>The place in the order in which components woke.</summary>
+    internal long Number { get; set; }
+
+    internal bool HasWoken { get; private set; }
+
+    internal bool HasStarted { get; private set; }
+
+    internal bool IsRunning { get; private set; }
+
+    internal bool AwaitsStart { get; set; }
+
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
+
+    public bool TryGet<T>([NotNullWhen(true)] out T? found)
+        where T : class => Object.TryGet(out found);
+
+    /// <summary>Destroys this component alone, at the end of the frame.</summary>
+    public void Destroy() => World.Objects.Mark(this);
+
+    public override string ToString() => sceneObject is null ? GetType().Name : $"{sceneObject.Name}.{GetType().Name}";
+
+    /// <summary>Once, when its object is first active: before any component of the same scene or template starts.</summary>
+    protected virtual void Created()
+    {
+    }
+
+    /// <summary>Each time its own switch and every object above it are on.</summary>
+    protected virtual void Enabled()
+    {
+    }
+
+    /// <summary>Once, before its first update.</summary>
+    protected virtual void Started()
+    {
+    }
+
+    /// <summary>Every frame.</summary>
+    protected virtual void Update()
+    {
+    }
+
+    /// <summary>Every frame, when animation has moved things.</summary>
+    protected virtual void LateUpdate()
+    {
+    }
+
+    /// <summary>Each time it is switched off, and before its end.</summary>
+    protected virtual void Disabled()
+    {
+    }
+
+    /// <summary>Once, last; not without a <see cref="Created"/>.</summary>
+    protected virtual void Destroyed()
+    {
+    }
+
+    internal void Attach(SceneObject to)
+    {
+        if (sceneObject is not null)
+            throw new InvalidOperationException($"{this} can't stand on a second object, '{to.Name}'.");
+
+        sceneObject = to;
+    }
+
+    internal void Wake()
+    {
+        if (HasWoken || !IsAlive)
+            return;
+
+        HasWoken = true;
+        World.Objects.Enlist(this);
+        Guard(Created);
+    }
+
+    /// <summary>Brings the component to where the switches say; callbacks may turn them meanwhile.</summary>
+    internal void Refresh()
+    {
+        var shouldRun = IsActiveAndEnabled;
+        if (!HasWoken || shouldRun == IsRunning)
+            return;
+
+        IsRunning = shouldRun;
+        if (!shouldRun)
+        {
+            Guard(Disabled);
+            return;
+        }
+
+        if (!HasStarted)
+            World.Objects.AwaitStart(this);
+
+        Guard(Enabled);
+    }
+
+    internal void Start()
+    {
+        HasStarted = true;
+        Guard(Started);
+    }
+
+    internal void RunUpdate() => Update();
+
+    internal void RunLateUpdate() => LateUpdate();
+
+    internal void SwitchOff()
+    {
+        if (!IsRunning)
+            return;
+
+        IsRunning = false;
+        Guard(Disabled);
+    }
+
+    internal void End()
+    {
+        if (!IsAlive)
+            return;
+
+        SwitchOff();
+        if (HasWoken)
+            Guard(Destroyed);
+
+        IsAlive = false;
+        subscriptions?.Dispose();
+    }
+
+    private void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+}

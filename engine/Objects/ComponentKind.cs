@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Borvane.Engine;
+
+/// <summary>Asks for an earlier (lower) or later place than the other components of a scene; 0 without it.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class StepOrderAttribute(int order) : Attribute
+{
+    public int Order { get; } = order;
+}
+
+/// <summary>What a component class takes part in, found once a process.</summary>
+internal sealed class ComponentKind
+{
+    private static readonly ConcurrentDictionary<Type, ComponentKind> Known = new();
+
+    private ComponentKind(Type type)
+    {
+        Order = type.GetCustomAttribute<StepOrderAttribute>(inherit: true)?.Order ?? 0;
+        HasUpdate = Overrides(type, "Update");
+        HasLateUpdate = Overrides(type, "LateUpdate");
+    }
+
+    public int Order { get; }
+
+    public bool HasUpdate { get; }
+
+    public bool HasLateUpdate { get; }
+
+    public static ComponentKind Of(Component component) => Known.GetOrAdd(component.GetType(), type => new ComponentKind(type));
+
+    private static bool Overrides(Type type, string method) =>
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
+}

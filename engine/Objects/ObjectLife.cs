@@ -1,0 +1,145 @@
+namespace Borvane.Engine;
+
+/// <summary>Runs the steps of every component of a world, in the order in which they woke.</summary>
+internal sealed class ObjectLife(World world)
+{
+    private readonly StepList updates = new();
+    private readonly StepList lateUpdates = new();
+    private readonly List<SceneObject> markedObjects = [];
+    private readonly List<Component> markedComponents = [];
+    private readonly Stack<List<Component>> spareLists = new();
+    private List<Component> awaitingStart = [];
+    private List<Component> starting = [];
+    private long lastNumber;
+
+    public List<Component> BorrowList() => spareLists.TryPop(out var list) ? list : [];
+
+    /// <summary>Wakes and switches components whose objects changed: all that wake do so before the first is enabled.</summary>
+    public void Switch(List<Component> touched)
+    {
+        SortByOrder(touched);
+        foreach (var component in touched)
+        {
+            if (component.Object.IsActiveInHierarchy)
+                component.Wake();
+        }
+
+        foreach (var component in touched)
+            component.Refresh();
+
+        Return(touched);
+    }
+
+    public void Return(List<Component> list)
+    {
+        list.Clear();
+        spareLists.Push(list);
+    }
+
+    public void Enlist(Component component)
+    {
+        component.Number = ++lastNumber;
+        if (component.Kind.HasUpdate)
+            updates.Add(component);
+
+        if (component.Kind.HasLateUpdate)
+            lateUpdates.Add(component);
+    }
+
+    public void AwaitStart(Component component)
+    {
+        if (component.AwaitsStart)
+            return;
+
+        component.AwaitsStart = true;
+        awaitingStart.Add(component);
+    }
+
+    public void RunStarts()
+    {
+        while (awaitingStart.Count > 0)
+        {
+            (starting, awaitingStart) = (awaitingStart, starting);
+            starting.Sort(StepList.ByPlace);
+            foreach (var component in starting)
+            {
+                component.AwaitsStart = false;
+                if (component.IsRunning && !component.HasStarted)
+                    component.Start();
+            }
+
+            starting.Clear();
+        }
+    }
+
+    public void RunUpdates()
+    {
+        foreach (var component in updates.Present())
+        {
+            if (!component.IsRunning || !component.HasStarted)
+                continue;
+
+            try
+            {
+                component.RunUpdate();
+            }
+            catch (Exception error)
+            {
+                world.Log.Exception(error, component);
+            }
+        }
+    }
+
+    public void RunLateUpdates()
+    {
+        foreach (var component in lateUpdates.Present())
+        {
+            if (!component.IsRunning || !component.HasStarted)
+                continue;
+
+            try
+            {
+                component.RunLateUpdate();
+            }
+            catch (Exception error)
+            {
+                world.Log.Exception(error, component);
+            }
+        }
+    }
+
+    public void Mark(SceneObject marked) => markedObjects.Add(marked);
+
+    public void Mark(Component marked) => markedComponents.Add(marked);
+
+    /// <summary>Ends what was destroyed in this frame; what that destroys in turn goes too.</summary>
+    public void DestroyMarked()
+    {
+        for (var i = 0; i < markedComponents.Count; i++)
+        {
+            markedComponents[i].End();
+            markedComponents[i].Object.Drop(markedComponents[i]);
+        }
+
+        markedComponents.Clear();
+        for (var i = 0; i < markedObjects.Count; i++)
+            markedObjects[i].End();
+
+        markedObjects.Clear();
+    }
+
+    private static void SortByOrder(List<Component> touched)
+    {
+        foreach (var component in touched)
+        {
+            if (component.Kind.Order == 0)
+                continue;
+
+            // A stable sort: parents before children, then the order on the object.
+            var sorted = touched.OrderBy(each => each.Kind.Order).ToList();
+            touched.Clear();
+            touched.AddRange(sorted);
+            return;
+        }
+    }
+}

@@ -1,0 +1,134 @@
+namespace Borvane.Engine;
+
+/// <summary>Where the object stands. Left-handed: y up, z forward.</summary>
+public sealed partial class SceneObject
+{
+    private Vector3 localPosition;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Vector3 localScale = Vector3.One;
+    private Vector3 position;
+    private Quaternion rotation = Quaternion.Identity;
+    private Vector3 scale = Vector3.One;
+    private bool isStale;
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            localPosition = value;
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            localScale = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get
+        {
+            Settle();
+            return position;
+        }
+        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Settle();
+            return rotation;
+        }
+        set => LocalRotation = Parent is null ? value : Quaternion.Conjugate(Parent.Rotation) * value;
+    }
+
+    /// <summary>Scale in the world, exact while no turned object is stretched above it.</summary>
+    public Vector3 Scale
+    {
+        get
+        {
+            Settle();
+            return scale;
+        }
+        set => LocalScale = Parent is null ? value : Divide(value, Parent.Scale);
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Forward
+    {
+        get => Vector3.Transform(Vector3.UnitZ, Rotation);
+        set
+        {
+            if (value.LengthSquared() > 1e-12f)
+                Rotation = Facing(Vector3.Normalize(value));
+        }
+    }
+
+    public Matrix4x4 WorldMatrix =>
+        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
+
+    public Vector3 ToWorld(Vector3 point) => Position + Vector3.Transform(point * Scale, Rotation);
+
+    public Vector3 ToLocal(Vector3 point) =>
+        Divide(Vector3.Transform(point - Position, Quaternion.Conjugate(Rotation)), Scale);
+
+    private static Vector3 Divide(Vector3 value, Vector3 by) =>
+        new(by.X == 0 ? 0 : value.X / by.X, by.Y == 0 ? 0 : value.Y / by.Y, by.Z == 0 ? 0 : value.Z / by.Z);
+
+    private static Quaternion Facing(Vector3 direction)
+    {
+        var yaw = MathF.Atan2(direction.X, direction.Z);
+        var pitch = -MathF.Asin(Math.Clamp(direction.Y, -1, 1));
+        return Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
+    }
+
+    private void MarkMoved()
+    {
+        // Below a stale object everything is stale already.
+        if (isStale)
+            return;
+
+        isStale = true;
+        foreach (var child in children)
+            child.MarkMoved();
+    }
+
+    private void Settle()
+    {
+        if (!isStale)
+            return;
+
+        isStale = false;
+        if (Parent is null)
+        {
+            (position, rotation, scale) = (localPosition, localRotation, localScale);
+            return;
+        }
+
+        position = Parent.ToWorld(localPosition);
+        rotation = Parent.Rotation * localRotation;
+        scale = Parent.Scale * localScale;
+    }
+}

@@ -1,0 +1,327 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Borvane.Engine;
+
+/// <summary>What becomes of an object's place when it changes its parent.</summary>
+public enum ParentMode
+{
+    /// <summary>It stays where it is in the world.</summary>
+    KeepWorld,
+
+    /// <summary>It keeps its values, now seen from the new parent.</summary>
+    KeepLocal,
+
+    /// <summary>It moves to the parent's origin and keeps its own scale.</summary>
+    ToOrigin,
+}
+
+/// <summary>A thing in a scene: a place, components, and objects below it.</summary>
+public sealed partial class SceneObject(string name)
+{
+    private readonly List<Component> components = [];
+    private readonly List<SceneObject> children = [];
+    private World? world;
+    private bool isActive = true;
+
+    public string Name { get; set; } = name;
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>0 to 31: who meets and who sees it.</summary>
+    public int Layer
+    {
+        get;
+        set
+        {
+            ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)value, 31u, nameof(Layer));
+            field = value;
+        }
+    }
+
+    /// <summary>The template that it was built from, if any.</summary>
+    public Template? Template { get; init; }
+
+    public World World => world ?? throw new InvalidOperationException($"'{Name}' is not placed in a world yet.");
+
+    public bool IsPlaced => world is not null;
+
+    /// <summary>The scene that it goes with; none before it is placed.</summary>
+    public Scene? Scene { get; private set; }
+
+    public SceneObject? Parent { get; private set; }
+
+    public IReadOnlyList<SceneObject> Children => children;
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>False from its destruction on; a reference to it is still not null.</summary>
+    public bool IsAlive { get; private set; } = true;
+
+    /// <summary>Lives on when its scene goes, with all below it.</summary>
+    public bool OutlivesScene { get; set; }
+
+    /// <summary>Its own switch; everything above it must be on too.</summary>
+    public bool IsActive
+    {
+        get => isActive;
+        set
+        {
+            if (isActive == value)
+                return;
+
+            isActive = value;
+            RefreshActivity();
+        }
+    }
+
+    public bool IsActiveInHierarchy { get; private set; }
+
+    /// <summary>Adds a component. On a placed, active object it wakes within the call.</summary>
+    public T Add<T>(T component)
+        where T : Component
+    {
+        component.Attach(this);
+        components.Add(component);
+        if (IsActiveInHierarchy)
+        {
+            component.Wake();
+            component.Refresh();
+        }
+
+        return component;
+    }
+
+    /// <summary>Adds a new, empty object below this one.</summary>
+    public SceneObject AddChild(string name)
+    {
+        var child = new SceneObject(name) { Layer = Layer };
+        child.SetParent(this, ParentMode.KeepLocal);
+        return child;
+    }
+
+    public T? Get<T>()
+        where T : class
+    {
+        foreach (var component in components)
+        {
+            if (component is T found && component.IsAlive)
+                return found;
+        }
+
+        return null;
+    }
+
+    public bool TryGet<T>([NotNullWhen(true)] out T? found)
+        where T : class => (found = Get<T>()) is not null;
+
+    /// <summary>The component on this object or on its nearest ancestor that has one.</summary>
+    public T? GetInParents<T>()
+        where T : class
+    {
+        for (var place = this; place is not null; place = place.Parent)
+        {
+            if (place.Get<T>() is { } found)
+                return found;
+        }
+
+        return null;
+    }
+
+    /// <summary>The first component on this object or below it.</summary>
+    public T? GetInChildren<T>()
+        where T : class
+    {
+        if (Get<T>() is { } own)
+            return own;
+
+        foreach (var child in children)
+        {
+            if (child.GetInChildren<T>() is { } found)
+                return found;
+        }
+
+        return null;
+    }
+
+    /// <summary>Adds every component on this object and below it to a list.</summary>
+    public void CollectInChildren<T>(ICollection<T> into)
+        where T : class
+    {
+        foreach (var component in components)
+        {
+            if (component is T found && component.IsAlive)
+                into.Add(found);
+        }
+
+        foreach (var child in children)
+            child.CollectInChildren(into);
+    }
+
+    /// <summary>A child by its path: "Visual/Hand".</summary>
+    public SceneObject? Find(string path)
+    {
+        var place = this;
+        foreach (var part in path.Split('/'))
+        {
+            place = place.children.Find(child => child.Name == part);
+            if (place is null)
+                return null;
+        }
+
+        return place;
+    }
+
+    public void SetParent(SceneObject? parent, ParentMode mode = ParentMode.KeepWorld)
+    {
+        for (var above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this)
+                throw new InvalidOperationException($"'{Name}' can't stand below itself.");
+        }
+
+        var (position, rotation, scale) = (Position, Rotation, Scale);
+        if (Parent is not null)
+            Parent.children.Remove(this);
+        else
+            Scene?.Remove(this);
+
+        Parent = parent;
+        if (parent is not null)
+            parent.children.Add(this);
+        else
+            Scene?.Add(this);
+
+        MarkMoved();
+        switch (mode)
+        {
+            case ParentMode.KeepWorld:
+                (Position, Rotation, Scale) = (position, rotation, scale);
+                break;
+            case ParentMode.ToOrigin:
+                (LocalPosition, LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+                break;
+        }
+
+        if (parent is { world: not null } && (parent.world != world || parent.Scene != Scene))
+            JoinTree(parent.world, parent.Scene!);
+
+        RefreshActivity();
+    }
+
+    /// <summary>Moves it to a place among its siblings; the order of siblings is the order shown.</summary>
+    public void MoveAmongSiblings(int index)
+    {
+        if (Parent is null)
+            return;
+
+        Parent.children.Remove(this);
+        Parent.children.Insert(Math.Clamp(index, 0, Parent.children.Count), this);
+    }
+
+    /// <summary>Destroys it with all below it at the end of the frame; until then it lives and can be used.</summary>
+    public void Destroy()
+    {
+        if (world is null)
+            throw new InvalidOperationException($"'{Name}' is not placed in a world: there is nothing to destroy.");
+
+        world.Objects.Mark(this);
+    }
+
+    public override string ToString() => Name;
+
+    /// <summary>Puts an unplaced tree into a scene and wakes it.</summary>
+    internal void Place(World into, Scene scene)
+    {
+        if (world is not null)
+            throw new InvalidOperationException($"'{Name}' is placed already.");
+
+        JoinTree(into, scene);
+        if (Parent is null)
+            scene.Add(this);
+
+        RefreshActivity();
+    }
+
+    /// <summary>Joins a scene that wakes all its objects together.</summary>
+    internal void PlaceAsleep(World into, Scene scene)
+    {
+        JoinTree(into, scene);
+        scene.Add(this);
+    }
+
+    internal void MoveToScene(Scene scene)
+    {
+        if (Parent is null)
+            Scene?.Remove(this);
+        else
+            Parent.children.Remove(this);
+
+        Parent = null;
+        MarkMoved();
+        JoinTree(World, scene);
+        scene.Add(this);
+    }
+
+    /// <summary>Works out who is active now, then wakes and switches components, all that wake before the first is enabled.</summary>
+    internal void RefreshActivity()
+    {
+        if (world is null)
+            return;
+
+        var touched = world.Objects.BorrowList();
+        UpdateActivity(touched);
+        world.Objects.Switch(touched);
+    }
+
+    internal void UpdateActivity(List<Component> touched)
+    {
+        var active = isActive && IsAlive && world is not null && (Parent?.IsActiveInHierarchy ?? Scene!.IsLoaded);
+        if (active == IsActiveInHierarchy)
+            return;
+
+        IsActiveInHierarchy = active;
+        touched.AddRange(components);
+        foreach (var child in children)
+            child.UpdateActivity(touched);
+    }
+
+    internal void Drop(Component component) => components.Remove(component);
+
+    /// <summary>Ends the whole tree: all of it is switched off before the first component ends.</summary>
+    internal void End()
+    {
+        if (!IsAlive)
+            return;
+
+        var ending = World.Objects.BorrowList();
+        CollectInChildren(ending);
+        foreach (var component in ending)
+            component.SwitchOff();
+
+        foreach (var component in ending)
+            component.End();
+
+        World.Objects.Return(ending);
+        MarkDead();
+        if (Parent is not null)
+            Parent.children.Remove(this);
+        else
+            Scene?.Remove(this);
+    }
+
+    private void MarkDead()
+    {
+        IsAlive = false;
+        IsActiveInHierarchy = false;
+        foreach (var child in children)
+            child.MarkDead();
+    }
+
+    private void JoinTree(World into, Scene scene)
+    {
+        world = into;
+        Scene = scene;
+        foreach (var child in children)
+            child.JoinTree(into, scene);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Borvane.Engine;
+
+/// <summary>How an object is built: the components it has and the objects below it. Each use builds a new one.</summary>
+public sealed record Template(string Name, Action<SceneObject> Build)
+{
+    /// <summary>A new object, not yet placed in the world: its components sleep until it is.</summary>
+    public SceneObject Make()
+    {
+        var made = new SceneObject(Name) { Template = this };
+        Build(made);
+        return made;
+    }
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,82 @@
+namespace Borvane.Engine;
+
+/// <summary>How a scene is built. Its objects sleep until all of them are there.</summary>
+public sealed record SceneTemplate(string Name, Action<Scene> Build)
+{
+    public override string ToString() => Name;
+}
+
+/// <summary>Objects that come and go together.</summary>
+public sealed class Scene
+{
+    private readonly List<SceneObject> objects = [];
+
+    internal Scene(World world, string name)
+    {
+        World = world;
+        Name = name;
+    }
+
+    public World World { get; }
+
+    public string Name { get; }
+
+    public bool IsLoaded { get; internal set; }
+
+    /// <summary>The objects without a parent.</summary>
+    public IReadOnlyList<SceneObject> Objects => objects;
+
+    /// <summary>Puts an object into this scene. While the scene is being built it sleeps until the scene is whole.</summary>
+    public SceneObject Place(SceneObject placed)
+    {
+        if (IsLoaded)
+            placed.Place(World, this);
+        else
+            placed.PlaceAsleep(World, this);
+
+        return placed;
+    }
+
+    /// <summary>A new, empty object in this scene.</summary>
+    public SceneObject Place(string name) => Place(new SceneObject(name));
+
+    public override string ToString() => Name;
+
+    internal void Add(SceneObject added) => objects.Add(added);
+
+    internal void Remove(SceneObject removed) => objects.Remove(removed);
+
+    internal void Wake()
+    {
+        IsLoaded = true;
+        var touched = World.Objects.BorrowList();
+        // By index: an object may place another one while the scene wakes.
+        for (var i = 0; i < objects.Count; i++)
+            objects[i].UpdateActivity(touched);
+
+        World.Objects.Switch(touched);
+    }
+
+    internal void End(Scene refuge)
+    {
+        foreach (var placed in objects.ToArray())
+            MoveSurvivors(placed, refuge);
+
+        foreach (var placed in objects.ToArray())
+            placed.End();
+
+        IsLoaded = false;
+    }
+
+    private static void MoveSurvivors(SceneObject placed, Scene refuge)
+    {
+        if (placed.OutlivesScene)
+        {
+            placed.MoveToScene(refuge);
+            return;
+        }
+
+        foreach (var child in placed.Children.ToArray())
+            MoveSurvivors(child, refuge);
+    }
+}

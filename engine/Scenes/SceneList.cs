@@ -1,0 +1,172 @@
+namespace Borvane.Engine;
+
+/// <summary>The scenes of a world. New objects join the active one.</summary>
+public sealed class SceneList
+{
+    private readonly World world;
+    private readonly List<Scene> loaded = [];
+    private readonly List<SceneLoad> loading = [];
+    private readonly Scene lasting;
+    private Scene active;
+
+    internal SceneList(World world)
+    {
+        this.world = world;
+        lasting = new Scene(world, "") { IsLoaded = true };
+        active = lasting;
+    }
+
+    /// <summary>Raised with the active scene's name when another one becomes active.</summary>
+    public event Action<string>? ActiveChanged;
+
+    public IReadOnlyList<Scene> Loaded => loaded;
+
+    public Scene Active
+    {
+        get => active;
+        set
+        {
+            if (active == value)
+                return;
+
+            active = value;
+            ActiveChanged?.Invoke(value.Name);
+        }
+    }
+
+    public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
+
+    public bool IsLoaded(string name) => Find(name) is not null;
+
+    /// <summary>Starts to load a scene by its name, or by a path that ends in it.</summary>
+    public SceneLoad Load(string nameOrPath, SceneLoadMode mode = SceneLoadMode.Single, bool activate = true)
+    {
+        var load = new SceneLoad(NameIn(nameOrPath), mode) { AllowsActivation = activate };
+        loading.Add(load);
+        world.Post(() => Advance(load));
+        return load;
+    }
+
+    /// <summary>Starts to unload a scene.</summary>
+    public AsyncOperation Unload(string nameOrPath)
+    {
+        var unload = new AsyncOperation();
+        world.Post(() =>
+        {
+            var name = NameIn(nameOrPath);
+            if (Find(name) is not { } scene)
+            {
+                unload.Fail(new InvalidOperationException($"Scene '{name}' is not loaded."));
+                return;
+            }
+
+            End(scene);
+            unload.Succeed();
+        });
+        return unload;
+    }
+
+    /// <summary>The first active component of a type in the loaded scenes.</summary>
+    public T? FindComponent<T>()
+        where T : class
+    {
+        foreach (var scene in loaded.Prepend(lasting))
+        {
+            foreach (var placed in scene.Objects)
+            {
+                if (FindActive<T>(placed) is { } found)
+                    return found;
+            }
+        }
+
+        return null;
+    }
+
+    internal void UnloadAll()
+    {
+        foreach (var scene in loaded.ToArray())
+            End(scene);
+
+        foreach (var survivor in lasting.Objects.ToArray())
+            survivor.End();
+    }
+
+    private static string NameIn(string path) => Path.GetFileNameWithoutExtension(path);
+
+    private static T? FindActive<T>(SceneObject place)
+        where T : class
+    {
+        if (!place.IsActiveInHierarchy)
+            return null;
+
+        foreach (var component in place.Components)
+        {
+            if (component is T found && component.IsActiveAndEnabled)
+                return found;
+        }
+
+        foreach (var child in place.Children)
+        {
+            if (FindActive<T>(child) is { } found)
+                return found;
+        }
+
+        return null;
+    }
+
+    private void Advance(SceneLoad load)
+    {
+        if (load.AllowsActivation)
+        {
+            loading.Remove(load);
+            Activate(load);
+            return;
+        }
+
+        load.Report(SceneLoad.Ready);
+        world.Post(() => Advance(load));
+    }
+
+    private void Activate(SceneLoad load)
+    {
+        var template = world.Options.Scenes.FirstOrDefault(each => each.Name == load.Name);
+        if (template is null)
+        {
+            load.Fail(new InvalidOperationException($"There is no scene '{load.Name}'. Known: {string.Join(", ", world.Options.Scenes)}."));
+            return;
+        }
+
+        var scene = new Scene(world, load.Name);
+        try
+        {
+            if (load.Mode == SceneLoadMode.Single)
+            {
+                foreach (var old in loaded.ToArray())
+                    End(old);
+            }
+
+            template.Build(scene);
+        }
+        catch (Exception error)
+        {
+            scene.End(lasting);
+            load.Fail(error);
+            return;
+        }
+
+        loaded.Add(scene);
+        if (load.Mode == SceneLoadMode.Single || active == lasting)
+            Active = scene;
+
+        scene.Wake();
+        load.Succeed(scene);
+    }
+
+    private void End(Scene scene)
+    {
+        scene.End(lasting);
+        loaded.Remove(scene);
+        if (active == scene)
+            Active = loaded.Count > 0 ? loaded[^1] : lasting;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Borvane.Engine;
+
+public enum SceneLoadMode
+{
+    /// <summary>Replaces every loaded scene.</summary>
+    Single = 0,
+
+    /// <summary>Joins the loaded ones.</summary>
+    Additive = 1,
+}
+
+/// <summary>A scene that is being loaded. Its content may be held back: progress then rests at 0.9.</summary>
+public sealed class SceneLoad(string name, SceneLoadMode mode) : AsyncOperation<Scene>
+{
+    internal const float Ready = 0.9f;
+
+    public string Name { get; } = name;
+
+    public SceneLoadMode Mode { get; } = mode;
+
+    public bool AllowsActivation { get; set; } = true;
+}

@@ -1,0 +1,70 @@
+namespace Borvane.Engine;
+
+/// <summary>Work that takes some frames: it starts at the call and completes on the world's thread.</summary>
+public class AsyncOperation
+{
+    private Action<AsyncOperation>? completed;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>0 to 1.</summary>
+    public virtual float Progress => IsDone ? 1 : progress;
+
+    /// <summary>False once it was released.</summary>
+    public bool IsValid { get; private set; } = true;
+
+    /// <summary>Why it failed; none after a success.</summary>
+    public Exception? Error { get; private set; }
+
+    public bool HasSucceeded => IsDone && Error is null;
+
+    private float progress;
+
+    /// <summary>Raised once, at the end. Who subscribes later is called at once.</summary>
+    public event Action<AsyncOperation> Completed
+    {
+        add
+        {
+            if (IsDone)
+                value(this);
+            else
+                completed += value;
+        }
+        remove => completed -= value;
+    }
+
+    public void Report(float part) => progress = Math.Clamp(part, 0, 1);
+
+    public void Release() => IsValid = false;
+
+    public void Fail(Exception error)
+    {
+        Error = error;
+        Finish();
+    }
+
+    public void Succeed() => Finish();
+
+    private void Finish()
+    {
+        if (IsDone)
+            throw new InvalidOperationException("An operation ends once.");
+
+        IsDone = true;
+        var waiting = completed;
+        completed = null;
+        waiting?.Invoke(this);
+    }
+}
+
+/// <summary>Work with a result.</summary>
+public class AsyncOperation<T> : AsyncOperation
+{
+    public T? Result { get; private set; }
+
+    public void Succeed(T result)
+    {
+        Result = result;
+        Succeed();
+    }
+}

@@ -1,0 +1,25 @@
+namespace Borvane.Engine;
+
+/// <summary>A world's time: it moves with the world's steps, so tests turn it.</summary>
+public sealed class Clock(WorldOptions options)
+{
+    /// <summary>Seconds since the world began, at the start of this frame.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Length of this frame in seconds.</summary>
+    public float Delta { get; private set; }
+
+    public int FrameCount { get; private set; }
+
+    public DateTime UtcNow => options.WallClock?.GetUtcNow().UtcDateTime ?? options.StartUtc.AddSeconds(Time);
+
+    public DateTime LocalNow => options.WallClock?.GetLocalNow().DateTime ?? UtcNow;
+
+    internal void Advance(double seconds)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(seconds);
+        Time += seconds;
+        Delta = (float)seconds;
+        FrameCount++;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Borvane.Engine;
+
+public enum LogLevel
+{
+    Information,
+    Warning,
+    Error,
+    Exception,
+}
+
+/// <summary>One line of the log. <paramref name="About"/> is the object concerned, if any.</summary>
+public readonly record struct LogLine(LogLevel Level, string Text, object? About);
+
+/// <summary>A world's log. Any thread may write; texts go out exactly as given.</summary>
+public sealed class Log(bool toConsole) : IDisposable
+{
+    private readonly Lock gate = new();
+    private StreamWriter? file;
+
+    /// <summary>Raised on the thread that logs.</summary>
+    public event Action<LogLine>? Written;
+
+    public void Info(string text, object? about = null) => Write(new(LogLevel.Information, text, about));
+
+    public void Warning(string text, object? about = null) => Write(new(LogLevel.Warning, text, about));
+
+    public void Error(string text, object? about = null) => Write(new(LogLevel.Error, text, about));
+
+    public void Exception(Exception error, object? about = null) =>
+        Write(new(LogLevel.Exception, about is null ? error.ToString() : $"{about}: {error}", about));
+
+    /// <summary>Runs an action and logs what it throws.</summary>
+    public void Guard(Action action, object? about)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Exception(error, about);
+        }
+    }
+
+    /// <summary>Writes to a file too, as servers do.</summary>
+    public void AlsoTo(string path)
+    {
+        lock (gate)
+        {
+            file?.Dispose();
+            file = new StreamWriter(path, append: true) { AutoFlush = true };
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            file?.Dispose();
+            file = null;
+        }
+    }
+
+    private void Write(LogLine line)
+    {
+        if (toConsole)
+            (line.Level >= LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
+
+        lock (gate)
+            file?.WriteLine(line.Text);
+
+        Written?.Invoke(line);
+    }
+}

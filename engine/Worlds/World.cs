@@ -1,0 +1,196 @@
+using System.Collections.Concurrent;
+
+namespace Borvane.Engine;
+
+/// <summary>One running program: its objects, scenes, clock, log and settings. A process normally has one, a test several.</summary>
+public sealed partial class World : IDisposable
+{
+    [ThreadStatic]
+    private static World? current;
+
+    private readonly ConcurrentQueue<Action> posted = new();
+    private readonly WorldContext context;
+    private bool isDisposed;
+
+    public World(WorldOptions? options = null)
+    {
+        Options = options ?? new WorldOptions();
+        context = new WorldContext(this);
+        Log = new Log(Options.LogToConsole);
+        Clock = new Clock(Options);
+        Scheduler = new WorldScheduler(this);
+        Ticks = new TickLoop(this);
+        Updates = new Pulse<float>(this);
+        Animations = new Pulse<float>(this);
+        LateUpdates = new Pulse<float>(this);
+        ViewUpdates = new Pulse<float>(this);
+        Drawing = new Pulse<float>(this);
+        Objects = new ObjectLife(this);
+        Scenes = new SceneList(this);
+        Settings = new StoredSettings(Options.DataFolder, Log);
+    }
+
+    /// <summary>The world being stepped on this thread.</summary>
+    public static World Current => current
+        ?? throw new InvalidOperationException("No world is being stepped on this thread: call this from game code, or inside world.Run(...).");
+
+    public static World? CurrentOrNone => current;
+
+    public WorldOptions Options { get; }
+
+    public Log Log { get; }
+
+    public Clock Clock { get; }
+
+    /// <summary>Timers and delays on this world's clock and thread.</summary>
+    public WorldScheduler Scheduler { get; }
+
+    public TickLoop Ticks { get; }
+
+    public SceneList Scenes { get; }
+
+    public StoredSettings Settings { get; }
+
+    /// <summary>Each frame, after the components' own updates.</summary>
+    public Pulse<float> Updates { get; }
+
+    /// <summary>Tweens, timelines and animators, between the updates and the late updates.</summary>
+    public Pulse<float> Animations { get; }
+
+    /// <summary>Each frame, after the components' own late updates.</summary>
+    public Pulse<float> LateUpdates { get; }
+
+    /// <summary>For cameras first, then for what is placed through a camera.</summary>
+    public Pulse<float> ViewUpdates { get; }
+
+    /// <summary>The window draws here; nobody listens in a world without one.</summary>
+    public Pulse<float> Drawing { get; }
+
+    /// <summary>Raised before any object goes. A handler may block for a moment.</summary>
+    public event Action? Quitting;
+
+    /// <summary>True once the program was asked to end; its loop then disposes the world.</summary>
+    public bool IsQuitting { get; private set; }
+
+    internal ObjectLife Objects { get; }
+
+    /// <summary>Runs one frame.</summary>
+    public void Step(double seconds)
+    {
+        ObjectDisposedException.ThrowIf(isDisposed, this);
+        var entered = Enter();
+        try
+        {
+            Clock.Advance(seconds);
+            RunPosted();
+            Scheduler.RunDue();
+            Ticks.Run(seconds);
+
+            var delta = Clock.Delta;
+            Objects.RunStarts();
+            Objects.RunUpdates();
+            Updates.Raise(delta);
+            Animations.Raise(delta);
+            Objects.RunLateUpdates();
+            LateUpdates.Raise(delta);
+            ViewUpdates.Raise(delta);
+            Drawing.Raise(delta);
+            Objects.DestroyMarked();
+        }
+        finally
+        {
+            entered.Leave();
+        }
+    }
+
+    /// <summary>Enters the world without running a frame.</summary>
+    public void Run(Action action)
+    {
+        var entered = Enter();
+        try
+        {
+            action();
+        }
+        finally
+        {
+            entered.Leave();
+        }
+    }
+
+    /// <inheritdoc cref="Run(Action)"/>
+    public T Run<T>(Func<T> function)
+    {
+        var entered = Enter();
+        try
+        {
+            return function();
+        }
+        finally
+        {
+            entered.Leave();
+        }
+    }
+
+    /// <summary>Hands work over from any thread; it runs at the start of the next frame.</summary>
+    public void Post(Action action) => posted.Enqueue(action);
+
+    /// <summary>Asks the program to end after this frame.</summary>
+    public void Quit() => IsQuitting = true;
+
+    public void Dispose()
+    {
+        if (isDisposed)
+            return;
+
+        IsQuitting = true;
+        Run(() =>
+        {
+            foreach (var handler in Quitting?.GetInvocationList() ?? [])
+                Log.Guard((Action)handler, this);
+
+            Scenes.UnloadAll();
+            Objects.DestroyMarked();
+            EndServices();
+        });
+        isDisposed = true;
+        Settings.Save();
+        Log.Dispose();
+    }
+
+    private void EndServices()
+    {
+        foreach (var slot in locals)
+            Log.Guard(() => (slot as IDisposable)?.Dispose(), this);
+    }
+
+    private void RunPosted()
+    {
+        // Only what waited when the frame began: an await that comes back at once must not hold the frame.
+        for (var waiting = posted.Count; waiting > 0 && posted.TryDequeue(out var action); waiting--)
+            Log.Guard(action, this);
+    }
+
+    private Entered Enter()
+    {
+        var entered = new Entered(current, SynchronizationContext.Current);
+        current = this;
+        SynchronizationContext.SetSynchronizationContext(context);
+        return entered;
+    }
+
+    private readonly struct Entered(World? outer, SynchronizationContext? outerContext)
+    {
+        public void Leave()
+        {
+            current = outer;
+            SynchronizationContext.SetSynchronizationContext(outerContext);
+        }
+    }
+
+    private sealed class WorldContext(World world) : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback callback, object? state) => world.Post(() => callback(state));
+
+        public override void Send(SendOrPostCallback callback, object? state) => world.Run(() => callback(state));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Borvane.Engine;
+
+/// <summary>What a world is given when it begins.</summary>
+public sealed record WorldOptions
+{
+    /// <summary>The command line, program path first.</summary>
+    public IReadOnlyList<string> Arguments { get; init; } = [];
+
+    /// <summary>Whether somebody looks: a client with a window.</summary>
+    public bool HasGraphics { get; init; }
+
+    public string AppVersion { get; init; } = "0.1.0";
+
+    /// <summary>Where settings are kept between runs; none keeps them in memory.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>The scenes that can be loaded by name.</summary>
+    public IReadOnlyList<SceneTemplate> Scenes { get; init; } = [];
+
+    /// <summary>The templates that assets and the network name.</summary>
+    public IReadOnlyList<Template> Templates { get; init; } = [];
+
+    /// <summary>The wall clock of a real program. Without one the calendar moves with the world's steps.</summary>
+    public TimeProvider? WallClock { get; init; }
+
+    /// <summary>The calendar's start in a world without a wall clock.</summary>
+    public DateTime StartUtc { get; init; } = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Seeds the world's shared random numbers; none takes a new seed each run.</summary>
+    public int? Seed { get; init; }
+
+    /// <summary>Whether log lines go to the console too.</summary>
+    public bool LogToConsole { get; init; }
+}

@@ -1,0 +1,62 @@
+using System.Reactive.Concurrency;
+using System.Reactive.Disposables;
+
+namespace Borvane.Engine;
+
+/// <summary>Runs timers on the world's thread and clock, at the start of the frame in which they are due.</summary>
+public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeriodic
+{
+    private readonly PriorityQueue<Timer, (double Due, long Number)> waiting = new();
+    private long lastNumber;
+
+    public override DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(world.Clock.Time);
+
+    public override IDisposable Schedule<TState>(TState state, TimeSpan dueTime, Func<IScheduler, TState, IDisposable> action)
+    {
+        var running = new SingleAssignmentDisposable();
+        var timer = new Timer(() => running.Disposable = action(this, state), null);
+        Add(timer, world.Clock.Time + Math.Max(0, dueTime.TotalSeconds));
+        return new CompositeDisposable(timer, running);
+    }
+
+    public IDisposable SchedulePeriodic<TState>(TState state, TimeSpan period, Func<TState, TState> action)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(period, TimeSpan.Zero);
+        var timer = new Timer(() => state = action(state), period.TotalSeconds);
+        Add(timer, world.Clock.Time + period.TotalSeconds);
+        return timer;
+    }
+
+    /// <summary>Runs what is due. What is scheduled meanwhile without a delay waits for the next frame.</summary>
+    internal void RunDue()
+    {
+        var newest = lastNumber;
+        while (waiting.TryPeek(out var timer, out var key) && key.Due <= world.Clock.Time && key.Number <= newest)
+        {
+            waiting.Dequeue();
+            if (timer.IsDisposed)
+                continue;
+
+            if (timer.Period is > 0)
+                waiting.Enqueue(timer, (key.Due + timer.Period.Value, key.Number));
+            else if (timer.Period is not null)
+                Add(timer, world.Clock.Time);
+
+            world.Log.Guard(timer.Action, this);
+        }
+    }
+
+    private void Add(Timer timer, double due) => waiting.Enqueue(timer, (due, ++lastNumber));
+
+    private sealed class Timer(Action action, double? period) : IDisposable
+    {
+        public Action Action { get; } = action;
+
+        /// <summary>Seconds between runs; none for a timer that runs once.</summary>
+        public double? Period { get; } = period;
+
+        public bool IsDisposed { get; private set; }
+
+        public void Dispose() => IsDisposed = true;
+    }
+}

@@ -1,0 +1,184 @@
+using Borvane.Engine;
+
+namespace Borvane.Tests.Engine;
+
+public sealed class ObjectLifeTests
+{
+    private static readonly List<string> NoSteps = [];
+
+    [Fact]
+    public void A_scene_wakes_whole_before_anything_starts_and_by_order_before_place()
+    {
+        var steps = new List<string>();
+        using var world = new World(new WorldOptions
+        {
+            Scenes =
+            [
+                new SceneTemplate("Village", scene =>
+                {
+                    var house = scene.Place("house");
+                    house.Add(new Recorder("house", steps));
+                    house.AddChild("door").Add(new Recorder("door", steps));
+                    scene.Place("clock").Add(new EarlyRecorder("clock", steps));
+                }),
+            ],
+        });
+
+        world.Scenes.Load("Scenes/Village.scene");
+        world.Step(0.1);
+
+        Assert.Equal(
+            [
+                "clock created", "house created", "door created",
+                "clock enabled", "house enabled", "door enabled",
+                "clock started", "house started", "door started",
+                "clock update", "house update", "door update",
+            ],
+            steps);
+    }
+
+    [Fact]
+    public void Switching_a_parent_reaches_every_component_below_within_the_call()
+    {
+        var steps = new List<string>();
+        using var world = new World();
+        var parent = world.Run(() =>
+        {
+            var made = world.Place(new SceneObject("parent"));
+            made.AddChild("child").Add(new Recorder("child", steps));
+            return made;
+        });
+        world.Step(0.1);
+        steps.Clear();
+
+        world.Run(() =>
+        {
+            parent.IsActive = false;
+            steps.Add("off");
+            parent.IsActive = true;
+        });
+        world.Step(0.1);
+
+        Assert.Equal(["child disabled", "off", "child enabled", "child update"], steps);
+    }
+
+    [Fact]
+    public void A_destroyed_object_lives_until_the_frame_ends_and_its_subscriptions_end_with_it()
+    {
+        var steps = new List<string>();
+        using var world = new World();
+        var heard = 0;
+        var recorder = world.Run(() => world.Place(new SceneObject("thing")).Add(new Recorder("thing", steps)));
+        recorder.Subscriptions.Add(world.Updates.Add(_ => heard++));
+        world.Step(0.1);
+
+        world.Run(recorder.Object.Destroy);
+        Assert.True(recorder.IsAlive);
+        world.Step(0.1);
+        world.Step(0.1);
+
+        Assert.False(recorder.IsAlive);
+        Assert.Equal(2, heard);
+        Assert.Equal(["thing update", "thing disabled", "thing destroyed"], steps[^3..]);
+    }
+
+    [Fact]
+    public void An_object_that_never_woke_is_never_told_of_its_end()
+    {
+        var steps = new List<string>();
+        using var world = new World();
+        world.Run(() =>
+        {
+            var hidden = new SceneObject("hidden") { IsActive = false };
+            hidden.Add(new Recorder("hidden", steps));
+            world.Place(hidden).Destroy();
+        });
+
+        world.Step(0.1);
+
+        Assert.Equal(NoSteps, steps);
+    }
+
+    [Fact]
+    public void A_component_that_throws_is_logged_and_the_frame_goes_on()
+    {
+        var steps = new List<string>();
+        using var world = new World();
+        var errors = new List<object?>();
+        world.Log.Written += line => errors.Add(line.About);
+        var broken = world.Run(() => world.Place(new SceneObject("broken")).Add(new Thrower()));
+        world.Run(() => world.Place(new SceneObject("sound")).Add(new Recorder("sound", steps)));
+
+        world.Step(0.1);
+        world.Step(0.1);
+
+        Assert.Equal([broken, broken], errors);
+        Assert.Equal(2, steps.Count(step => step == "sound update"));
+    }
+
+    [Fact]
+    public void A_marked_object_outlives_the_scene_that_it_came_with()
+    {
+        using var world = new World(new WorldOptions
+        {
+            Scenes =
+            [
+                new SceneTemplate("First", scene => scene.Place("root").AddChild("music").OutlivesScene = true),
+                new SceneTemplate("Second", _ => { }),
+            ],
+        });
+        world.Scenes.Load("First");
+        world.Step(0.1);
+        var root = world.Scenes.Active.Objects[0];
+        var music = root.Children[0];
+
+        world.Scenes.Load("Second");
+        world.Step(0.1);
+
+        Assert.Equal((false, true, (SceneObject?)null), (root.IsAlive, music.IsAlive, music.Parent));
+        Assert.Equal("Second", world.Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void A_child_keeps_its_place_in_the_world_through_a_change_of_parent()
+    {
+        using var world = new World();
+        var cart = new SceneObject("cart")
+        {
+            Position = new(3, 0, 4),
+            Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.7f),
+            Scale = new(2),
+        };
+        var crate = new SceneObject("crate") { Position = new(-1, 2, 5), Forward = Vector3.UnitX };
+
+        crate.SetParent(cart);
+        Assert.True(Vector3.Distance(new(-1, 2, 5), crate.Position) < 1e-4f);
+        Assert.True(Vector3.Distance(Vector3.UnitX, crate.Forward) < 1e-4f);
+
+        cart.Position += Vector3.UnitY;
+        Assert.True(Vector3.Distance(new(-1, 3, 5), crate.Position) < 1e-4f);
+    }
+
+    private class Recorder(string name, List<string> steps) : Component
+    {
+        protected override void Created() => steps.Add($"{name} created");
+
+        protected override void Enabled() => steps.Add($"{name} enabled");
+
+        protected override void Started() => steps.Add($"{name} started");
+
+        protected override void Update() => steps.Add($"{name} update");
+
+        protected override void Disabled() => steps.Add($"{name} disabled");
+
+        protected override void Destroyed() => steps.Add($"{name} destroyed");
+    }
+
+    [StepOrder(-100)]
+    private sealed class EarlyRecorder(string name, List<string> steps) : Recorder(name, steps);
+
+    private sealed class Thrower : Component
+    {
+        protected override void Update() => throw new InvalidOperationException("broken");
+    }
+}

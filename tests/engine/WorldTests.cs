@@ -1,0 +1,97 @@
+using System.Reactive.Linq;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Engine;
+
+public sealed class WorldTests
+{
+    private static readonly WorldLocal<List<string>> Notes = new(() => []);
+
+    [Fact]
+    public void Two_worlds_step_side_by_side_and_share_nothing()
+    {
+        using var first = new World();
+        using var second = new World();
+        first.Updates.Add(_ => Notes.Value.Add("first"));
+        second.Updates.Add(_ =>
+        {
+            Notes.Value.Add("second");
+            first.Run(() => Notes.Value.Add("visited"));
+        });
+
+        first.Step(0.5);
+        second.Step(0.25);
+
+        Assert.Equal(["first", "visited"], first.Run(() => Notes.Value));
+        Assert.Equal(["second"], second.Run(() => Notes.Value));
+        Assert.Equal((0.5, 0.25), (first.Clock.Time, second.Clock.Time));
+        Assert.Throws<InvalidOperationException>(() => World.Current);
+    }
+
+    [Fact]
+    public void Timers_fire_on_the_worlds_clock()
+    {
+        using var world = new World();
+        var fired = new List<string>();
+        Observable.Interval(TimeSpan.FromSeconds(1), world.Scheduler).Subscribe(count => fired.Add($"{count} at {world.Clock.Time}"));
+        Observable.Timer(TimeSpan.Zero, world.Scheduler).Subscribe(_ => fired.Add("soon"));
+
+        Assert.Empty(fired);
+        for (var i = 0; i < 5; i++)
+            world.Step(0.5);
+
+        Assert.Equal(["soon", "0 at 1", "1 at 2"], fired);
+    }
+
+    [Fact]
+    public async Task An_await_goes_on_in_the_world_that_it_left()
+    {
+        using var world = new World();
+        var seen = new TaskCompletionSource<World?>();
+        var outside = new TaskCompletionSource();
+        _ = world.Run(async () =>
+        {
+            await outside.Task;
+            seen.SetResult(World.CurrentOrNone);
+        });
+
+        outside.SetResult();
+        world.Step(0.1);
+
+        Assert.Same(world, await seen.Task);
+    }
+
+    [Theory]
+    [InlineData(30, 1 / 30.0, 30, 30)]
+    [InlineData(30, 1 / 60.0, 60, 30)]
+    [InlineData(30, 1 / 144.0, 144, 30)]
+    [InlineData(30, 2.0, 1, 10)]
+    [InlineData(0, 0.25, 4, 4)]
+    public void Frames_are_cut_into_even_ticks(double rate, double frame, int frames, int ticks)
+    {
+        using var world = new World();
+        world.Ticks.Rate = rate;
+
+        for (var i = 0; i < frames; i++)
+            world.Step(frame);
+
+        Assert.Equal((uint)ticks, world.Ticks.Tick);
+    }
+
+    [Fact]
+    public void A_cut_off_settings_file_is_kept_and_the_game_starts_with_defaults()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        using (var world = new World(new WorldOptions { DataFolder = folder }))
+            world.Settings.Set("region", "eu-central-1");
+
+        var file = Path.Combine(folder, "settings.json");
+        var whole = File.ReadAllText(file);
+        File.WriteAllText(file, whole[..^5]);
+        using (var world = new World(new WorldOptions { DataFolder = folder }))
+            Assert.Equal("none", world.Settings.GetText("region", "none"));
+
+        Assert.Equal(whole[..^5], File.ReadAllText(file + ".damaged"));
+        Directory.Delete(folder, recursive: true);
+    }
+}
