@@ -1,0 +1,167 @@
+using System.Buffers.Binary;
+using System.Text;
+using System.Text.Unicode;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// Reads what <see cref="ByteWriter"/> wrote. It never throws: a read past the end or an impossible value marks the item
+/// as unreadable and gives nothing, and whoever reads checks once, at the end.
+/// </summary>
+public sealed class ByteReader
+{
+    private byte[] bytes = [];
+    private int end;
+
+    public int Position { get; private set; }
+
+    public int Remaining => end - Position;
+
+    /// <summary>Why the present item can't be read; none while all is well.</summary>
+    public string? Failure { get; private set; }
+
+    public bool HasFailed => Failure is not null;
+
+    public ReadOnlySpan<byte> Rest => bytes.AsSpan(Position, Remaining);
+
+    /// <summary>Starts on a copy of some bytes; the buffer is used again.</summary>
+    public void Load(ReadOnlySpan<byte> data)
+    {
+        if (bytes.Length < data.Length)
+            bytes = new byte[Math.Max(data.Length, bytes.Length * 2)];
+
+        data.CopyTo(bytes);
+        (Position, end, Failure) = (0, data.Length, null);
+    }
+
+    public void Fail(string why) => Failure ??= why;
+
+    public byte ReadByte() => Take(1) is { Length: 1 } one ? one[0] : (byte)0;
+
+    public bool ReadBool() => ReadByte() == 1;
+
+    public short ReadInt16() => Take(2) is { Length: 2 } two ? BinaryPrimitives.ReadInt16LittleEndian(two) : (short)0;
+
+    public float ReadSingle() => Take(4) is { Length: 4 } four ? BinaryPrimitives.ReadSingleLittleEndian(four) : 0;
+
+    public double ReadDouble() => Take(8) is { Length: 8 } eight ? BinaryPrimitives.ReadDoubleLittleEndian(eight) : 0;
+
+    public ulong ReadUnsigned()
+    {
+        ulong value = 0;
+        for (var group = 0; group < 4; group++)
+        {
+            var next = ReadByte();
+            value |= (ulong)(next & 0x7F) << (7 * group);
+            if ((next & 0x80) == 0)
+                return value;
+        }
+
+        var fifth = ReadByte();
+        value |= (ulong)(fifth & 0x0F) << 28;
+        var more = fifth >> 4;
+        if (more > 4)
+            return value;
+
+        for (var i = 0; i < more; i++)
+            value |= (ulong)ReadByte() << (32 + 8 * i);
+
+        return value;
+    }
+
+    public uint ReadUInt32() => (uint)ReadUnsigned();
+
+    public long ReadSigned()
+    {
+        var value = ReadUnsigned();
+        return (long)(value >> 1) ^ -(long)(value & 1);
+    }
+
+    public int ReadInt32() => (int)ReadSigned();
+
+    public string? ReadText()
+    {
+        var count = ReadInt32();
+        if (count == -1)
+            return null;
+
+        if (count < -1)
+        {
+            Fail($"Size of {count} is invalid.");
+            return "";
+        }
+
+        if (count > Remaining)
+        {
+            Fail($"Read size of {count} is larger than remaining data of {Remaining}.");
+            return "";
+        }
+
+        var text = Take(count);
+        if (Utf8.IsValid(text))
+            return Encoding.UTF8.GetString(text);
+
+        Fail("A text is not valid UTF-8.");
+        return "";
+    }
+
+    public Vector3 ReadVector3() => new(ReadSingle(), ReadSingle(), ReadSingle());
+
+    public Vector2 ReadVector2() => new(ReadSingle(), ReadSingle());
+
+    public Quaternion ReadRotation() =>
+        Take(4) is { Length: 4 } four ? PackedRotation.Unpack(BinaryPrimitives.ReadUInt32LittleEndian(four)) : Quaternion.Identity;
+
+    public ReadOnlySpan<byte> ReadBytes(int count) => Take(count);
+
+    /// <summary>A count of elements that each take a byte at least, so that a lie about it costs nothing. -1 is none.</summary>
+    public int ReadCount()
+    {
+        var count = (int)ReadUnsigned();
+        if (count >= -1 && count <= Remaining)
+            return count;
+
+        Fail($"A count of {count} does not fit into {Remaining} bytes.");
+        return 0;
+    }
+
+    /// <summary>Narrows the reader to the next sized item. Gives what <see cref="EndSized"/> needs to go on behind it.</summary>
+    public int BeginSized()
+    {
+        var size = (int)(ushort)ReadInt16();
+        if ((size & 0x8000) != 0)
+            size = (size & 0x7FFF) | ((ushort)ReadInt16() << 15);
+
+        var outer = end;
+        if (size > Remaining)
+        {
+            Fail($"An item of {size} bytes does not fit into {Remaining}.");
+            size = Remaining;
+        }
+
+        end = Position + size;
+        return outer;
+    }
+
+    /// <summary>Goes on behind a sized item, wherever its reading stopped, and forgets its failure.</summary>
+    public void EndSized(int outer)
+    {
+        Position = end;
+        end = outer;
+        Failure = null;
+    }
+
+    private ReadOnlySpan<byte> Take(int count)
+    {
+        if ((uint)count > (uint)Remaining)
+        {
+            Fail($"{count} bytes were expected where {Remaining} are left.");
+            Position = end;
+            return default;
+        }
+
+        var taken = bytes.AsSpan(Position, count);
+        Position += count;
+        return taken;
+    }
+}
