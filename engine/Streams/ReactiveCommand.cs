@@ -1,0 +1,50 @@
+using System.Reactive;
+
+namespace Borvane.Engine;
+
+/// <summary>Something that can be asked for while it is allowed; whoever subscribes does it.</summary>
+public class ReactiveCommand<T> : IObservable<T>, IDisposable
+{
+    private readonly Subscribers<T> subscribers = new();
+    private readonly ReactiveProperty<bool> canExecute;
+
+    public ReactiveCommand() => canExecute = new(true);
+
+    /// <summary>Allowed as the source says, and before its first value.</summary>
+    public ReactiveCommand(IObservable<bool> canExecuteSource, bool initial = true) => canExecute = new(canExecuteSource, initial);
+
+    public IReadOnlyReactiveProperty<bool> CanExecute => canExecute;
+
+    /// <summary>Tells the subscribers; false while it is not allowed.</summary>
+    public bool Execute(T value)
+    {
+        if (!canExecute.Value)
+            return false;
+
+        subscribers.Tell(value);
+        return true;
+    }
+
+    public IDisposable Subscribe(IObserver<T> observer) => subscribers.Add(observer);
+
+    public void Dispose()
+    {
+        canExecute.Dispose();
+        subscribers.Finish();
+    }
+}
+
+/// <summary>A command without a value.</summary>
+public sealed class ReactiveCommand : ReactiveCommand<Unit>
+{
+    public ReactiveCommand()
+    {
+    }
+
+    public ReactiveCommand(IObservable<bool> canExecuteSource, bool initial = true)
+        : base(canExecuteSource, initial)
+    {
+    }
+
+    public bool Execute() => Execute(Unit.Default);
+}
