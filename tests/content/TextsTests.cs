@@ -1,0 +1,97 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Content;
+
+public sealed partial class TextsTests
+{
+    private static readonly string Folder = FindFolder();
+
+    [Fact]
+    public void Every_language_says_every_term()
+    {
+        var reference = Read("en");
+        var faults = Directory.GetFiles(Folder, "*.json")
+            .Select(file => Path.GetFileNameWithoutExtension(file))
+            .SelectMany(language => Faults(reference, Read(language)).Select(fault => $"content/texts/{language}.json: {fault}"));
+
+        Assert.Empty(faults);
+    }
+
+    [Theory]
+    [InlineData("Noch {0}", "")]
+    [InlineData("{[NAME]}, noch {0} von {1}", "'x' fills {0} {1} {[NAME]}, English fills {0}")]
+    [InlineData("Noch eine", "'x' fills nothing, English fills {0}")]
+    [InlineData("Noch {0", "'x' has a brace that fills nothing: Noch {0")]
+    [InlineData(" ", "'x' has no text")]
+    [InlineData(null, "'x' has no text")]
+    public void A_faulty_translation_is_named(string? translation, string fault)
+    {
+        var english = new Dictionary<string, string> { ["x"] = "{0} left" };
+        var other = new Dictionary<string, string>();
+        if (translation is not null)
+            other["x"] = translation;
+
+        Assert.Equal(fault, string.Join("; ", Faults(english, other)));
+    }
+
+    [Theory]
+    [InlineData("Names/botNames", 300)]
+    [InlineData("Names/playerNames", 50)]
+    public void Names_stand_one_a_line_and_never_twice(string path, int atLeast)
+    {
+        var names = File.ReadAllText(Path.Combine(Folder, path + ".txt")).Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
+
+        Assert.All(names, name => Assert.InRange(name.Trim().Length, 2, 16));
+        Assert.Distinct(names, StringComparer.OrdinalIgnoreCase);
+        Assert.InRange(names.Length, atLeast, int.MaxValue);
+    }
+
+    [Fact]
+    public void A_fresh_build_plays_without_a_backend()
+    {
+        var name = File.ReadAllText(Path.Combine(Folder, "Profile/profile.txt")).Trim();
+        using var profile = JsonDocument.Parse(File.ReadAllText(Path.Combine(Folder, $"Profile/{name}.json")));
+
+        Assert.Equal("EMBEDDED", profile.RootElement.GetProperty("MetaServer").GetProperty("Hostname").GetString());
+    }
+
+    private static Dictionary<string, string> Read(string language) =>
+        Translations.Parse(language, File.ReadAllText(Path.Combine(Folder, language + ".json")));
+
+    private static IEnumerable<string> Faults(Dictionary<string, string> english, Dictionary<string, string> other)
+    {
+        foreach (var term in other.Keys.Except(english.Keys))
+            yield return $"'{term}' is no term of English";
+
+        foreach (var (term, text) in english)
+        {
+            var translation = other.GetValueOrDefault(term, "");
+            if (string.IsNullOrWhiteSpace(translation))
+                yield return $"'{term}' has no text";
+            else if (Placeholder().Replace(translation, "").AsSpan().ContainsAny('{', '}'))
+                yield return $"'{term}' has a brace that fills nothing: {translation}";
+            else if (Filled(translation) != Filled(text))
+                yield return $"'{term}' fills {Filled(translation)}, English fills {Filled(text)}";
+        }
+    }
+
+    private static string FindFolder()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content/texts")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/texts stands in no folder above the tests");
+
+        return Path.Combine(folder, "content/texts");
+    }
+
+    private static string Filled(string text)
+    {
+        var placeholders = Placeholder().Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal);
+        return string.Join(' ', placeholders) is { Length: > 0 } list ? list : "nothing";
+    }
+
+    [GeneratedRegex(@"\{(\d|\[\w+\])\}")]
+    private static partial Regex Placeholder();
+}
