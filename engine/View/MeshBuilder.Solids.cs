@@ -1,0 +1,169 @@
+namespace Borvane.Engine;
+
+/// <summary>Built things: boxes, turned and extruded shapes, roofs.</summary>
+public sealed partial class MeshBuilder
+{
+    /// <summary>A box with broken edges: flat faces, and edges that catch the light.</summary>
+    public void Box(Vector3 center, Vector3 size, float bevel = 0.03f)
+    {
+        var half = size / 2;
+        bevel = MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.98f);
+        Span<int> corners = stackalloc int[24];
+        for (var axis = 0; axis < 3; axis++)
+        {
+            for (var side = 0; side < 8; side++)
+            {
+                var signs = new Vector3((side & 1) == 0 ? -1 : 1, (side & 2) == 0 ? -1 : 1, (side & 4) == 0 ? -1 : 1);
+                var normal = Vector3.Zero;
+                normal[axis] = signs[axis];
+                var inset = new Vector3(bevel);
+                inset[axis] = 0;
+                corners[axis * 8 + side] = Vertex(center + signs * (half - inset), normal);
+            }
+        }
+
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var (bit, next, last) = (1 << axis, 1 << (axis + 1) % 3, 1 << (axis + 2) % 3);
+            var own = corners.Slice(axis * 8, 8);
+            for (var side = 0; side <= bit; side += bit)
+                Quad(own[side], own[side | next], own[side | next | last], own[side | last]);
+
+            // The broken edges along this axis join the faces of the two others.
+            var one = corners.Slice((axis + 1) % 3 * 8, 8);
+            var other = corners.Slice((axis + 2) % 3 * 8, 8);
+            for (var side = 0; side < 8 && bevel > 0; side++)
+            {
+                if ((side & bit) == 0)
+                    Quad(one[side], one[side | bit], other[side | bit], other[side]);
+            }
+        }
+
+        for (var side = 0; side < 8 && bevel > 0; side++)
+            Triangle(corners[side], corners[8 + side], corners[16 + side]);
+    }
+
+    /// <summary>A standing cylinder, or a cone when its top is narrower.</summary>
+    public void Cylinder(Vector3 foot, float height, float radius, float? topRadius = null, int sides = 12, float bevel = 0.03f)
+    {
+        var top = topRadius ?? radius;
+        bevel = MathF.Min(bevel, MathF.Min(height, MathF.Max(radius, top)) * 0.45f);
+        var topBevel = MathF.Min(bevel, top * 0.9f);
+        Turned(foot, [
+            new(0, 0), new(MathF.Max(0, radius - bevel), 0), new(radius, bevel),
+            new(top, height - topBevel), new(MathF.Max(0, top - topBevel), height), new(0, height)], sides);
+    }
+
+    public void Cone(Vector3 foot, float height, float radius, int sides = 10, float bevel = 0.05f) =>
+        Turned(foot, [new(0, 0), new(radius - bevel, 0), new(radius, bevel), new(0, height)], sides);
+
+    /// <summary>A shape turned about the upright axis. The outline gives radius and height, from the bottom up along the outside.</summary>
+    public void Turned(Vector3 foot, ReadOnlySpan<Vector2> outline, int sides = 12)
+    {
+        for (var i = 0; i + 1 < outline.Length; i++)
+        {
+            var (low, high) = (outline[i], outline[i + 1]);
+            if (Vector2.DistanceSquared(low, high) < 1e-10f)
+                continue;
+
+            var normal = Across(low, high);
+            var lowNormal = i > 0 ? Soften(normal, Across(outline[i - 1], low)) : normal;
+            var highNormal = i + 2 < outline.Length ? Soften(normal, Across(high, outline[i + 2])) : normal;
+            var first = Ring(0, foot, low, lowNormal, high, highNormal, sides);
+            var before = first;
+            for (var side = 1; side <= sides; side++)
+            {
+                var next = side == sides ? first : Ring(side, foot, low, lowNormal, high, highNormal, sides);
+                Quad(before, next, next + 1, before + 1);
+                before = next;
+            }
+        }
+    }
+
+    /// <summary>A rod between two points, with round ends.</summary>
+    public void Rod(Vector3 from, Vector3 to, float radius, float? endRadius = null, int sides = 8)
+    {
+        var (outer, end) = (transform, endRadius ?? radius);
+        var length = Vector3.Distance(from, to);
+        Transform = Turn(Vector3.UnitY, Vector3.Normalize(to - from)) * Matrix4x4.CreateTranslation(from) * outer;
+        Turned(Vector3.Zero, [
+            new(0, -radius), new(radius * 0.7f, -radius * 0.7f), new(radius, 0),
+            new(end, length), new(end * 0.7f, length + end * 0.7f), new(0, length + end)], sides);
+        Transform = outer;
+    }
+
+    /// <summary>A convex outline on the ground (x and z), drawn up to a height, with a broken upper edge.</summary>
+    public void Extruded(ReadOnlySpan<Vector2> outline, float foot, float height, float bevel = 0.03f)
+    {
+        var center = Vector2.Zero;
+        foreach (var point in outline)
+            center += point / outline.Length;
+
+        var top = foot + height;
+        var middle = Vertex(new(center.X, top, center.Y), Vector3.UnitY);
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+            var across = new Vector2(b.Y - a.Y, a.X - b.X);
+            across = Vector2.Normalize(Vector2.Dot(across, a - center) < 0 ? -across : across);
+            var normal = new Vector3(across.X, 0, across.Y);
+            Vector2 Inset(Vector2 point) => point - Vector2.Normalize(point - center) * bevel;
+            var (innerA, innerB) = (Inset(a), Inset(b));
+            var (lowA, lowB) = (Vertex(new(a.X, foot, a.Y), normal), Vertex(new(b.X, foot, b.Y), normal));
+            var (highA, highB) = (Vertex(new(a.X, top - bevel, a.Y), normal), Vertex(new(b.X, top - bevel, b.Y), normal));
+            var (edgeA, edgeB) = (Vertex(new(innerA.X, top, innerA.Y), Vector3.UnitY), Vertex(new(innerB.X, top, innerB.Y), Vector3.UnitY));
+            Quad(lowA, lowB, highB, highA);
+            Quad(highA, highB, edgeB, edgeA);
+            Triangle(middle, edgeA, edgeB);
+        }
+    }
+
+    /// <summary>A saddle roof in rows of tiles, its ridge along x. Size is what it covers, eaves included.</summary>
+    public void Roof(Vector3 eaves, Vector2 size, float height, int rows = 6, float thickness = 0.14f)
+    {
+        var (outer, color) = (transform, Color);
+        var slope = MathF.Atan2(height, size.Y / 2);
+        var length = MathF.Sqrt(height * height + size.Y * size.Y / 4);
+        foreach (var side in (ReadOnlySpan<int>)[1, -1])
+        {
+            for (var row = 0; row < rows; row++)
+            {
+                // Each row lies a little steeper than the roof, over the one below it.
+                var along = (row + 0.5f) / rows;
+                var middle = new Vector3(0, height * along, side * size.Y / 2 * (1 - along));
+                Transform = Matrix4x4.CreateRotationX(side * (slope - 0.07f)) * Matrix4x4.CreateTranslation(eaves + middle) * outer;
+                Color = color.Shade(row % 2 == 0 ? 1 : 0.94f);
+                var inset = row % 2 == 0 ? 0 : 0.05f;
+                Box(Vector3.Zero, new(size.X - inset, thickness, length / rows * 1.12f), thickness * 0.3f);
+            }
+        }
+
+        Transform = outer;
+        Color = color.Shade(0.86f);
+        Box(eaves + new Vector3(0, height + thickness * 0.4f, 0), new(size.X + 0.1f, thickness * 1.3f, 0.34f), 0.05f);
+        Color = color;
+    }
+
+    private static Vector2 Across(Vector2 low, Vector2 high) => Vector2.Normalize(new(high.Y - low.Y, low.X - high.X));
+
+    /// <summary>Neighbours that meet at a blunt angle share a normal; sharper edges stay.</summary>
+    private static Vector2 Soften(Vector2 own, Vector2 neighbour) =>
+        Vector2.Dot(own, neighbour) > 0.6f ? Vector2.Normalize(own + neighbour) : own;
+
+    private static Matrix4x4 Turn(Vector3 from, Vector3 to)
+    {
+        var dot = Vector3.Dot(from, to);
+        if (dot < -0.9999f)
+            return Matrix4x4.CreateRotationX(MathF.PI);
+
+        return Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + dot)));
+    }
+
+    private int Ring(int side, Vector3 foot, Vector2 low, Vector2 lowNormal, Vector2 high, Vector2 highNormal, int sides)
+    {
+        var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+        var first = Vertex(foot + new Vector3(cos * low.X, low.Y, sin * low.X), new(cos * lowNormal.X, lowNormal.Y, sin * lowNormal.X));
+        Vertex(foot + new Vector3(cos * high.X, high.Y, sin * high.X), new(cos * highNormal.X, highNormal.Y, sin * highNormal.X));
+        return first;
+    }
+}

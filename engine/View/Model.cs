@@ -1,0 +1,30 @@
+namespace Borvane.Engine;
+
+/// <summary>A named place on a model where other things hang or begin: a hand, a muzzle.</summary>
+/// <param name="Bone">The bone that it follows; -1 for none.</param>
+public readonly record struct Pivot(string Name, int Bone, Vector3 Position);
+
+/// <summary>A thing that can be seen, made once and shared by all who show it.</summary>
+public sealed class Model(string name, params MeshData[] meshes)
+{
+    public string Name { get; } = name;
+
+    public IReadOnlyList<MeshData> Meshes { get; } = meshes;
+
+    public Skeleton? Skeleton { get; init; }
+
+    public IReadOnlyList<Pivot> Pivots { get; init; } = [];
+
+    public Pivot FindPivot(string pivot)
+    {
+        foreach (var known in Pivots)
+        {
+            if (known.Name == pivot)
+                return known;
+        }
+
+        throw new ArgumentException($"Model '{Name}' has no pivot '{pivot}'. It has: {string.Join(", ", Pivots.Select(each => each.Name))}.", nameof(pivot));
+    }
+
+    public override string ToString() => Name;
+}
