@@ -82,6 +82,7 @@ public sealed partial class World : IDisposable
         try
         {
             Clock.Advance(seconds);
+            Input.Advance(Clock.Delta);
             RunPosted();
             Scheduler.RunDue();
             Ticks.Run(seconds);

@@ -1,0 +1,99 @@
+namespace Borvane.Engine;
+
+/// <summary>The mouse, or a finger in its place.</summary>
+public sealed class Pointer
+{
+    private Vector2 nextPosition;
+    private Vector2 nextWheel;
+
+    public ButtonSet<MouseButton> Buttons { get; } = new(5);
+
+    /// <summary>Pixels from the lower left corner of the picture.</summary>
+    public Vector2 Position { get; private set; }
+
+    public Vector2 Motion { get; private set; }
+
+    /// <summary>Notches turned in this frame; up is positive.</summary>
+    public Vector2 Wheel { get; private set; }
+
+    public void MoveTo(Vector2 position) => nextPosition = position;
+
+    public void Turn(Vector2 notches) => nextWheel += notches;
+
+    internal void Advance(float seconds)
+    {
+        Buttons.Advance(seconds);
+        Motion = nextPosition - Position;
+        Position = nextPosition;
+        Wheel = nextWheel;
+        nextWheel = Vector2.Zero;
+    }
+}
+
+/// <summary>A gamepad, whether or not one is plugged in.</summary>
+public sealed class Gamepad
+{
+    private readonly float[] axes = new float[6];
+
+    public string Name { get; set; } = "";
+
+    public bool IsConnected { get; set; }
+
+    public ButtonSet<GamepadButton> Buttons { get; } = new(17);
+
+    public float this[GamepadAxis axis]
+    {
+        get => axes[(int)axis];
+        set => axes[(int)axis] = value;
+    }
+
+    public Vector2 LeftStick => new(axes[0], axes[1]);
+
+    public Vector2 RightStick => new(axes[2], axes[3]);
+}
+
+/// <summary>
+/// Keyboard, mouse and gamepads as they are in this frame. The window feeds them before each step; tests and bots do the same.
+/// </summary>
+public sealed class InputDevices
+{
+    private readonly List<char> typed = [];
+    private readonly List<char> nextTyped = [];
+
+    public ButtonSet<Key> Keyboard { get; } = new(352);
+
+    public Pointer Pointer { get; } = new();
+
+    public IReadOnlyList<Gamepad> Gamepads { get; } = [new(), new(), new(), new()];
+
+    /// <summary>Letters that were typed in this frame, for text fields.</summary>
+    public IReadOnlyList<char> Typed => typed;
+
+    public void Type(char letter) => nextTyped.Add(letter);
+
+    /// <summary>Lets go of everything, as when the window loses the focus.</summary>
+    public void ReleaseAll()
+    {
+        Keyboard.ReleaseAll();
+        Pointer.Buttons.ReleaseAll();
+        foreach (var gamepad in Gamepads)
+            gamepad.Buttons.ReleaseAll();
+    }
+
+    internal void Advance(float seconds)
+    {
+        Keyboard.Advance(seconds);
+        Pointer.Advance(seconds);
+        for (var i = 0; i < Gamepads.Count; i++)
+            Gamepads[i].Buttons.Advance(seconds);
+
+        typed.Clear();
+        typed.AddRange(nextTyped);
+        nextTyped.Clear();
+    }
+}
+
+public sealed partial class World
+{
+    public InputDevices Input { get; } = new();
+}

@@ -1,0 +1,25 @@
+namespace Borvane.Engine;
+
+/// <summary>The light of a place: sun, sky and haze. Colours are light, not paint: 1 is full, more is brighter.</summary>
+public sealed record Daylight
+{
+    /// <summary>From the ground towards the sun.</summary>
+    public Vector3 SunDirection { get; init; } = Vector3.Normalize(new(-0.55f, 0.8f, -0.38f));
+
+    public Vector3 Sun { get; init; } = new(2.5f, 2.05f, 1.45f);
+
+    public Vector3 Sky { get; init; } = new(0.33f, 0.45f, 0.68f);
+
+    /// <summary>What the ground throws back from below.</summary>
+    public Vector3 Bounce { get; init; } = new(0.30f, 0.25f, 0.16f);
+
+    /// <summary>What far things fade into.</summary>
+    public Vector3 Haze { get; init; } = new(0.55f, 0.66f, 0.80f);
+
+    public float HazeStart { get; init; } = 45;
+
+    public float HazeLength { get; init; } = 160;
+
+    /// <summary>Metres that leaves swing.</summary>
+    public float Wind { get; init; } = 0.06f;
+}

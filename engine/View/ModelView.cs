@@ -1,0 +1,49 @@
+namespace Borvane.Engine;
+
+/// <summary>Shows a model where its object stands, to the cameras that see the object's layer.</summary>
+public sealed class ModelView : Component
+{
+    private Matrix4x4[]? palette;
+
+    public required Model Model { get; set; }
+
+    /// <summary>Colours the parts of the model that take a tint.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Laid over all of it, as strong as its opacity: a hit, a heal, a selection.</summary>
+    public Color Overlay { get; set; } = Color.Clear;
+
+    /// <summary>1 is solid; below it the model thins out.</summary>
+    public float Opacity { get; set; } = 1;
+
+    public bool CastsShadow { get; set; } = true;
+
+    /// <summary>Drawn with a line around it, so that it stands out from above.</summary>
+    public bool IsOutlined { get; set; }
+
+    /// <summary>Left out on slow machines: grass, pebbles.</summary>
+    public bool IsDetail { get; set; }
+
+    /// <summary>Where each bone has taken what follows it; at rest until somebody poses it.</summary>
+    public Matrix4x4[] Palette => palette ??= RestPalette();
+
+    public void Pose(ReadOnlySpan<BonePose> pose) => Model.Skeleton?.Pose(pose, Palette);
+
+    /// <summary>Where a pivot of the model is now, in the world.</summary>
+    public Matrix4x4 PivotMatrix(Pivot pivot)
+    {
+        var place = Matrix4x4.CreateTranslation(pivot.Position);
+        return (pivot.Bone < 0 ? place : place * Palette[pivot.Bone]) * Object.WorldMatrix;
+    }
+
+    protected override void Enabled() => World.View.Models.Add(this);
+
+    protected override void Disabled() => World.View.Models.Remove(this);
+
+    private Matrix4x4[] RestPalette()
+    {
+        var rest = new Matrix4x4[Model.Skeleton?.Bones.Length ?? 0];
+        Array.Fill(rest, Matrix4x4.Identity);
+        return rest;
+    }
+}

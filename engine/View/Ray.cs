@@ -1,0 +1,15 @@
+namespace Borvane.Engine;
+
+/// <summary>From a point into a direction of length one.</summary>
+public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
+{
+    public Vector3 At(float distance) => Origin + Direction * distance;
+
+    /// <summary>Where it meets a plane. The distance is negative behind the origin; a ray along the plane misses.</summary>
+    public bool Meets(Plane plane, out float distance)
+    {
+        var approach = Vector3.Dot(plane.Normal, Direction);
+        distance = MathF.Abs(approach) < 1e-7f ? 0 : -(Vector3.Dot(plane.Normal, Origin) + plane.D) / approach;
+        return distance > 0;
+    }
+}

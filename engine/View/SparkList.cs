@@ -1,0 +1,101 @@
+namespace Borvane.Engine;
+
+/// <summary>A handful of sparks thrown at once. Ranges run from the first to the second value.</summary>
+public readonly record struct SparkBurst()
+{
+    public int Count { get; init; } = 12;
+
+    public Color Color { get; init; } = Color.Hex(0xFFD27A);
+
+    /// <summary>What they fade into.</summary>
+    public Color EndColor { get; init; } = Color.Hex(0xFF5A20).WithOpacity(0);
+
+    /// <summary>Half the opening of the cone that they fly into, in degrees; 180 is every way.</summary>
+    public float Cone { get; init; } = 180;
+
+    public Vector2 Speed { get; init; } = new(2, 6);
+
+    public Vector2 Seconds { get; init; } = new(0.2f, 0.5f);
+
+    public Vector2 Size { get; init; } = new(0.06f, 0.14f);
+
+    /// <summary>Times its size at the end.</summary>
+    public float Growth { get; init; } = 0.4f;
+
+    /// <summary>Metres a second, each second, downwards.</summary>
+    public float Fall { get; init; } = 8;
+
+    /// <summary>Part of its speed that a spark loses each second.</summary>
+    public float Drag { get; init; } = 2;
+
+    /// <summary>Drawn this many seconds of its way long.</summary>
+    public float Trail { get; init; } = 0.03f;
+
+    /// <summary>Adds light instead of covering; smoke does not.</summary>
+    public bool IsGlowing { get; init; } = true;
+}
+
+public struct Spark
+{
+    public Vector3 Position;
+    public Vector3 Velocity;
+    public SparkBurst Look;
+    public float Size;
+    public float Age;
+    public float Seconds;
+}
+
+/// <summary>Short-lived lights and smoke. When too many are in the air the oldest go first.</summary>
+public sealed class SparkList
+{
+    private readonly Spark[] sparks = new Spark[2048];
+    private readonly Random random = new(1);
+    private int next;
+
+    /// <summary>The living ones have an age below their seconds.</summary>
+    public ReadOnlySpan<Spark> All => sparks;
+
+    public void Throw(Vector3 position, Vector3 direction, in SparkBurst burst)
+    {
+        for (var i = 0; i < burst.Count; i++)
+        {
+            ref var spark = ref sparks[next];
+            next = (next + 1) % sparks.Length;
+            spark = new Spark
+            {
+                Position = position,
+                Velocity = Within(direction, burst.Cone) * Between(burst.Speed),
+                Look = burst,
+                Size = Between(burst.Size),
+                Seconds = Between(burst.Seconds),
+            };
+        }
+    }
+
+    public void Advance(float seconds)
+    {
+        foreach (ref var spark in sparks.AsSpan())
+        {
+            if (spark.Age >= spark.Seconds)
+                continue;
+
+            spark.Age += seconds;
+            spark.Velocity *= MathF.Max(0, 1 - spark.Look.Drag * seconds);
+            spark.Velocity.Y -= spark.Look.Fall * seconds;
+            spark.Position += spark.Velocity * seconds;
+            spark.Position.Y = MathF.Max(spark.Position.Y, 0.02f);
+        }
+    }
+
+    private float Between(Vector2 range) => range.X + (range.Y - range.X) * random.NextSingle();
+
+    private Vector3 Within(Vector3 direction, float cone)
+    {
+        var height = 1 - random.NextSingle() * (1 - MathF.Cos(cone * MathF.PI / 180));
+        var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+        var around = MathF.Sqrt(MathF.Max(0, 1 - height * height));
+        var forward = direction.LengthSquared() < 1e-6f ? Vector3.UnitY : Vector3.Normalize(direction);
+        var side = Vector3.Normalize(Vector3.Cross(forward, MathF.Abs(forward.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
+        return forward * height + (side * cos + Vector3.Cross(forward, side) * sin) * around;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Borvane.Engine;
+
+/// <summary>All that can be seen in a world. Views enter when they are switched on, so the window reads lists and searches nothing.</summary>
+public sealed class ViewList(World world)
+{
+    private readonly List<Camera> cameras = [];
+
+    /// <summary>In the order in which they draw, one over the other.</summary>
+    public IReadOnlyList<Camera> Cameras => cameras;
+
+    public List<ModelView> Models { get; } = [];
+
+    public List<LineView> Lines { get; } = [];
+
+    public List<GroundMark> Marks { get; } = [];
+
+    public List<WorldText> Texts { get; } = [];
+
+    public List<WorldBar> Bars { get; } = [];
+
+    /// <summary>Sparks, smoke and flashes that live for a moment.</summary>
+    public SparkList Sparks { get; } = new();
+
+    /// <summary>Lines of text over the picture, written anew each frame.</summary>
+    public ScreenText Screen { get; } = new(world);
+
+    public Daylight Daylight { get; set; } = new();
+
+    public StormRing Storm { get; } = new();
+
+    /// <summary>Pixels of the picture; the window keeps it true.</summary>
+    public Vector2 ScreenSize { get; set; } = new(1280, 720);
+
+    /// <summary>0 for an old laptop to 3 for all that there is.</summary>
+    public int Quality
+    {
+        get;
+        set => field = Math.Clamp(value, 0, 3);
+    }
+    = 2;
+
+    /// <summary>The camera that shows the game: the first that draws.</summary>
+    public Camera? MainCamera => cameras.Count > 0 ? cameras[0] : null;
+
+    internal void Add(Camera camera)
+    {
+        var place = cameras.FindIndex(other => other.Order > camera.Order);
+        cameras.Insert(place < 0 ? cameras.Count : place, camera);
+    }
+
+    internal void Remove(Camera camera) => cameras.Remove(camera);
+}
+
+public sealed partial class World
+{
+    /// <summary>What there is to see. A world without a window has it too.</summary>
+    public ViewList View => field ??= new ViewList(this);
+}

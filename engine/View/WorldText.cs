@@ -1,0 +1,47 @@
+namespace Borvane.Engine;
+
+/// <summary>A line of text above its object, always upright and of one size on the screen.</summary>
+public sealed class WorldText : Component
+{
+    public string Text { get; set; } = "";
+
+    /// <summary>From the object, in the world's directions.</summary>
+    public Vector3 Offset { get; set; } = new(0, 2.4f, 0);
+
+    /// <summary>Pixels on a screen 720 high, up from the offset's place.</summary>
+    public float Lift { get; set; } = 10;
+
+    public float Size { get; set; } = 17;
+
+    public Color Color { get; set; } = Color.White;
+
+    protected override void Enabled() => World.View.Texts.Add(this);
+
+    protected override void Disabled() => World.View.Texts.Remove(this);
+}
+
+/// <summary>A bar above its object: health, armour, progress.</summary>
+public sealed class WorldBar : Component
+{
+    public Vector3 Offset { get; set; } = new(0, 2.4f, 0);
+
+    /// <summary>Pixels on a screen 720 high.</summary>
+    public Vector2 Size { get; set; } = new(62, 9);
+
+    /// <summary>Pixels up from the offset's place, for a second bar over the first.</summary>
+    public float Lift { get; set; }
+
+    /// <summary>How much of it is full, 0 to 1.</summary>
+    public float Filled { get; set; } = 1;
+
+    public Color Color { get; set; } = Color.Hex(0x6BE36B);
+
+    public Color Back { get; set; } = new(12, 16, 28, 205);
+
+    /// <summary>Thin lines cut it into equal parts; 1 leaves it whole.</summary>
+    public int Parts { get; set; } = 1;
+
+    protected override void Enabled() => World.View.Bars.Add(this);
+
+    protected override void Disabled() => World.View.Bars.Remove(this);
+}
