@@ -61,6 +61,8 @@ public sealed class Log(bool toConsole) : IDisposable
         }
     }
 
+    public void Write(LogLevel level, string text, object? about = null) => Write(new(level, text, about));
+
     private void Write(LogLine line)
     {
         if (toConsole)

@@ -79,6 +79,9 @@ public sealed class ByteReader
 
     public int ReadInt32() => (int)ReadSigned();
 
+    /// <summary>A place in a list; a number too large for one reads as -1.</summary>
+    public int ReadInt32Unsigned() => ReadUnsigned() is var value and <= int.MaxValue ? (int)value : -1;
+
     public string? ReadText()
     {
         var count = ReadInt32();
@@ -150,6 +153,13 @@ public sealed class ByteReader
         end = outer;
         Failure = null;
     }
+
+    /// <summary>Where the reader stands, to come back to after reading elsewhere.</summary>
+    internal (int Position, int End) Mark() => (Position, end);
+
+    internal void Narrow(int position, int length) => (Position, end, Failure) = (position, position + length, null);
+
+    internal void Return((int Position, int End) mark) => (Position, end, Failure) = (mark.Position, mark.End, null);
 
     private ReadOnlySpan<byte> Take(int count)
     {

@@ -1,0 +1,15 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>Decides who may come in. Without one everybody whose content fits is let in.</summary>
+public abstract class Authenticator : Component
+{
+    /// <summary>Lets a connection in, or refuses it.</summary>
+    public event Action<Connection, bool>? OnAuthenticationResult;
+
+    /// <summary>Called once, when the manager that uses it wakes.</summary>
+    public abstract void InitializeOnce(NetworkManager networkManager);
+
+    protected void Decide(Connection connection, bool authenticated) => OnAuthenticationResult?.Invoke(connection, authenticated);
+}

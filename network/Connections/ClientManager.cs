@@ -1,0 +1,187 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>The client's side of its one connection. However it ends, it ends in <see cref="LocalConnectionState.Stopped"/>.</summary>
+public sealed class ClientManager : ILinkListener
+{
+    private const double Patience = 5;
+
+    private readonly NetworkManager network;
+    private readonly MessageTable messages = new();
+    private readonly ByteReader reader = new();
+    private readonly ByteWriter writer = new();
+    private Transport? transport;
+    private double startedAt;
+
+    internal ClientManager(NetworkManager network) => this.network = network;
+
+    /// <summary>Raised at every change; a handler may remove itself within the call.</summary>
+    public event Action<LocalConnectionState>? ConnectionStateChanged;
+
+    public LocalConnectionState State { get; private set; }
+
+    /// <summary>Whether the client runs; until its last stop callback has returned.</summary>
+    public bool IsActive => State is LocalConnectionState.Started or LocalConnectionState.Stopping;
+
+    /// <summary>This client, as the server knows it; none while it is not connected.</summary>
+    public Connection? Connection { get; private set; }
+
+    public int ClientId => Connection?.ClientId ?? -1;
+
+    /// <summary>Why the server refused it, in a sentence; none when it did not.</summary>
+    public string? Refusal { get; private set; }
+
+    public Transport? Transport => transport;
+
+    /// <summary>Connects to a server. What runs already goes on.</summary>
+    public void Start(string host, int port, Transport? over = null)
+    {
+        if (State != LocalConnectionState.Stopped)
+            return;
+
+        transport = over ?? network.Transports.Datagram();
+        startedAt = network.World.Clock.Time;
+        Refusal = null;
+        network.BeginSide();
+        Change(LocalConnectionState.Starting);
+        transport.Connect(host, port);
+    }
+
+    public void Stop()
+    {
+        if (State is LocalConnectionState.Stopped or LocalConnectionState.Stopping)
+            return;
+
+        Connection?.Send([(byte)PacketKind.Goodbye], Channel.Reliable);
+        transport?.Flush();
+        Finish();
+    }
+
+    /// <summary>Hears messages of a type from the server.</summary>
+    public void Register<T>(Action<T> handler) => messages.Register<T>((_, message) => handler(message), fromStrangers: true);
+
+    public void Send<T>(T message)
+    {
+        writer.Clear();
+        MessageTable.Write(writer, message);
+        Connection?.Send(writer.Written, Channel.Reliable);
+    }
+
+    void ILinkListener.Opened(Link link)
+    {
+        Connection = new Connection(link, -1, network.Log);
+        writer.Clear();
+        writer.WriteByte((byte)PacketKind.Hello);
+        writer.WriteUnsigned(NetworkManager.Protocol);
+        writer.WriteUnsigned(network.ContentHash);
+        Connection.Send(writer.Written, Channel.Reliable);
+    }
+
+    void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel)
+    {
+        if (Connection is not { } connection || link != connection.Link || data.Length == 0)
+            return;
+
+        connection.BytesReceived += data.Length;
+        reader.Load(data);
+        var kind = (PacketKind)reader.ReadByte();
+        Read(connection, kind);
+        if (reader.HasFailed)
+            network.Log.Warning($"Skipped from the server: {reader.Failure} ({kind})", network);
+    }
+
+    void ILinkListener.Closed(Link link)
+    {
+        if (State == LocalConnectionState.Starting && Refusal is null)
+            network.Log.Warning($"No match server answers at {link.Address}.", network);
+
+        Finish();
+    }
+
+    internal void Poll()
+    {
+        transport?.Poll(this);
+        if (State != LocalConnectionState.Starting || network.World.Clock.Time - startedAt < Patience)
+            return;
+
+        network.Log.Warning("The match server did not answer in time.", network);
+        Finish();
+    }
+
+    internal void Flush() => transport?.Flush();
+
+    private void Read(Connection connection, PacketKind kind)
+    {
+        switch (kind)
+        {
+            case PacketKind.Welcome:
+                connection.HasGreeted = true;
+                Change(LocalConnectionState.Started);
+                break;
+            case PacketKind.Refused:
+                Refuse(reader.ReadUInt32(), reader.ReadUInt32());
+                break;
+            case PacketKind.Admitted:
+                connection.ClientId = reader.ReadInt32();
+                connection.IsAuthenticated = true;
+                network.Time.Heard(reader.ReadUInt32());
+                break;
+            case PacketKind.Message:
+                if (messages.Read(connection, reader) is { } fault)
+                    reader.Fail(fault);
+                break;
+            case PacketKind.Batch:
+                network.Objects.ReadBatch(reader);
+                break;
+            case PacketKind.Poses:
+                network.Objects.ReadPoses(reader);
+                break;
+            case PacketKind.Correction:
+                network.Objects.ReadCorrection(reader);
+                break;
+            case PacketKind.Time:
+                network.Time.ReadAnswer(connection, reader);
+                break;
+            case PacketKind.Goodbye:
+                Finish();
+                break;
+            default:
+                reader.Fail($"a packet of kind {(byte)kind}");
+                break;
+        }
+    }
+
+    private void Refuse(uint protocol, uint content)
+    {
+        Refusal = protocol != NetworkManager.Protocol
+            ? "This server plays another version of the game. Update the older of the two."
+            : "This server plays with other content. Install the same version on both sides.";
+        network.Log.Warning(
+            $"{Refusal} (server: protocol {protocol}, content {content:x8}; here: {NetworkManager.Protocol}, {network.ContentHash:x8})",
+            network);
+    }
+
+    private void Finish()
+    {
+        if (State is LocalConnectionState.Stopped or LocalConnectionState.Stopping)
+            return;
+
+        Change(LocalConnectionState.Stopping);
+        if (Connection is { } connection)
+            connection.IsActive = false;
+
+        network.Objects.StopClient();
+        transport?.Stop();
+        transport = null;
+        Connection = null;
+        Change(LocalConnectionState.Stopped);
+        network.EndSide();
+    }
+
+    private void Change(LocalConnectionState state)
+    {
+        State = state;
+        ConnectionStateChanged?.Invoke(state);
+    }
+}

@@ -1,0 +1,137 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// A world's place in a match: its server side, its client side, or both. One for each world, or none; a new one for each match.
+/// </summary>
+[StepOrder(-2000)]
+public sealed class NetworkManager : Component
+{
+    /// <summary>Raised with every change of what travels.</summary>
+    public const uint Protocol = 1;
+
+    private static readonly WorldLocal<Slot> Current = new(() => new Slot());
+    private int sides;
+
+    public NetworkManager()
+    {
+        Server = new ServerManager(this);
+        Client = new ClientManager(this);
+        Time = new TimeManager(this);
+        Objects = new NetworkObjects(this);
+        Scenes = new NetworkScenes(this);
+    }
+
+    /// <summary>The world's own one; none between matches.</summary>
+    public static NetworkManager? Instance => Current.Value.Manager;
+
+    public ServerManager Server { get; }
+
+    public ClientManager Client { get; }
+
+    public TimeManager Time { get; }
+
+    public NetworkObjects Objects { get; }
+
+    public NetworkScenes Scenes { get; }
+
+    public NetworkObjectPool Pool { get; } = new();
+
+    public Authenticator? Authenticator { get; init; }
+
+    public TransportSet Transports { get; init; } = new();
+
+    /// <summary>Templates that can be spawned; a template travels as its place in this list.</summary>
+    public IReadOnlyList<Template> Templates { get; init; } = [];
+
+    /// <summary>Ticks a second.</summary>
+    public int TickRate { get; init; } = 30;
+
+    /// <summary>What the game adds to <see cref="ContentHash"/>: the names of all assets that travel as positions.</summary>
+    public uint ContentSeed { get; set; } = StableHash.Seed;
+
+    /// <summary>A number for everything that travels as a position or a name. Both sides must have the same.</summary>
+    public uint ContentHash
+    {
+        get
+        {
+            if (field == 0)
+                field = Templates.Aggregate(ContentSeed, (hash, template) => StableHash.Of(NetworkObject.Describe(template), hash));
+
+            return field;
+        }
+    }
+
+    public bool IsServer => Server.IsActive;
+
+    public bool IsClient => Client.IsActive;
+
+    public bool IsHost => IsServer && IsClient;
+
+    protected override void Created()
+    {
+        Current.Value.Manager = this;
+        if (Authenticator is not null)
+        {
+            Authenticator.InitializeOnce(this);
+            Authenticator.OnAuthenticationResult += Server.Admit;
+        }
+
+        Subscriptions.Add(World.Ticks.Receiving.Add(Receive, this));
+        Subscriptions.Add(World.Ticks.Sending.Add(_ => Send(), this));
+    }
+
+    protected override void Destroyed()
+    {
+        Client.Stop();
+        Server.Stop();
+        Pool.Clear();
+        if (Current.Value.Manager == this)
+            Current.Value.Manager = null;
+    }
+
+    internal void BeginSide()
+    {
+        if (sides++ > 0)
+            return;
+
+        World.Ticks.Restart();
+        World.Ticks.Rate = TickRate;
+        Time.Restart();
+    }
+
+    internal void EndSide()
+    {
+        if (--sides > 0)
+            return;
+
+        World.Ticks.Rate = 0;
+        World.Ticks.Speed = 1;
+    }
+
+    internal void Send()
+    {
+        if (Server.State == LocalConnectionState.Started || Server.State == LocalConnectionState.Stopping)
+            Objects.SendAsServer();
+
+        if (Client.State == LocalConnectionState.Started)
+            Objects.SendAsClient();
+
+        Server.Flush();
+        Client.Flush();
+    }
+
+    private void Receive(double seconds)
+    {
+        Server.Poll();
+        Client.Poll();
+        Time.Advance(seconds);
+        Objects.ShowPoses();
+    }
+
+    private sealed class Slot
+    {
+        public NetworkManager? Manager { get; set; }
+    }
+}

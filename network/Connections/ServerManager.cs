@@ -1,0 +1,320 @@
+using System.Diagnostics;
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>The server's side of all connections: who knocks, who is let in, who has to go.</summary>
+public sealed class ServerManager : ILinkListener
+{
+    private const double PatienceWithStrangers = 5;
+    private const double LastWords = 0.5;
+    private const int LargestFromStranger = 1024;
+    private const int LargestFromClient = 64 * 1024;
+
+    private readonly NetworkManager network;
+    private readonly MessageTable messages = new();
+    private readonly ByteReader reader = new();
+    private readonly ByteWriter writer = new();
+    private readonly List<Connection> connections = [];
+    private readonly Dictionary<int, Connection> clients = [];
+    private IReadOnlyList<Transport> transports = [];
+    private int lastClientId = -1;
+
+    internal ServerManager(NetworkManager network) => this.network = network;
+
+    /// <summary>Raised for each transport at every change, with its index.</summary>
+    public event Action<LocalConnectionState, int>? ConnectionStateChanged;
+
+    /// <summary>Raised when a client was let in.</summary>
+    public event Action<Connection>? ClientStarted;
+
+    /// <summary>Raised when a client has gone, after its objects and scenes.</summary>
+    public event Action<Connection>? ClientStopped;
+
+    public LocalConnectionState State { get; private set; }
+
+    /// <summary>Whether the server runs; until its last stop callback has returned.</summary>
+    public bool IsActive => State is LocalConnectionState.Started or LocalConnectionState.Stopping;
+
+    /// <summary>Those who were let in, by client id.</summary>
+    public IReadOnlyDictionary<int, Connection> Clients => clients;
+
+    public IReadOnlyList<Transport> Transports => transports;
+
+    internal List<Connection> Admitted { get; } = [];
+
+    /// <summary>Listens on a port and the ones above it; false when one of them is taken.</summary>
+    public bool Start(int port)
+    {
+        if (State != LocalConnectionState.Stopped)
+            return State == LocalConnectionState.Started;
+
+        transports = network.Transports.Listening();
+        lastClientId = -1;
+        Change(LocalConnectionState.Starting);
+        for (var i = 0; i < transports.Count; i++)
+        {
+            if (transports[i].Listen(port == 0 ? 0 : port + i))
+                continue;
+
+            network.Log.Error($"Port {port + i} is taken: the server can't listen there. Stop what uses it, or give another port.", network);
+            StopTransports();
+            Change(LocalConnectionState.Stopped);
+            return false;
+        }
+
+        network.BeginSide();
+        Change(LocalConnectionState.Started);
+        return true;
+    }
+
+    /// <summary>Says goodbye to everybody and frees the ports before it returns.</summary>
+    public void Stop()
+    {
+        if (State != LocalConnectionState.Started)
+            return;
+
+        Change(LocalConnectionState.Stopping);
+        network.Send();
+        foreach (var connection in connections.ToArray())
+            SayGoodbye(connection);
+
+        WaitForLastWords();
+        foreach (var connection in connections.ToArray())
+            End(connection);
+
+        network.Objects.StopServer();
+        StopTransports();
+        Change(LocalConnectionState.Stopped);
+        network.EndSide();
+    }
+
+    /// <summary>Hears messages of a type. Those of strangers are read only where that is asked for.</summary>
+    public void Register<T>(Action<Connection, T> handler, bool fromStrangers = false) => messages.Register(handler, fromStrangers);
+
+    public void Send<T>(Connection to, T message)
+    {
+        writer.Clear();
+        MessageTable.Write(writer, message);
+        to.Send(writer.Written, Channel.Reliable);
+    }
+
+    /// <summary>Sends a client away. It sees a disconnect; the log says why.</summary>
+    public void Kick(Connection connection, LogLevel level, string why)
+    {
+        network.Log.Write(level, why, connection);
+        Disconnect(connection);
+    }
+
+    /// <summary>Ends a connection when what it was sent has arrived, or at once.</summary>
+    public void Disconnect(Connection connection, bool atOnce = false)
+    {
+        if (!connections.Contains(connection))
+            return;
+
+        if (atOnce)
+            End(connection);
+        else
+            SayGoodbye(connection);
+    }
+
+    void ILinkListener.Opened(Link link) =>
+        connections.Add(new Connection(link, -1, network.Log) { OpenedAt = network.World.Clock.Time });
+
+    void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel)
+    {
+        if (link.User is not Connection { ClosesAt: null } connection || !connections.Contains(connection) || data.Length == 0)
+            return;
+
+        connection.BytesReceived += data.Length;
+        if (data.Length > (connection.IsAuthenticated ? LargestFromClient : LargestFromStranger))
+        {
+            network.Log.Warning($"{connection} sent {data.Length} bytes at once and was closed.", connection);
+            End(connection);
+            return;
+        }
+
+        reader.Load(data);
+        var kind = (PacketKind)reader.ReadByte();
+        if (Read(connection, kind) is { } fault && connections.Contains(connection))
+            Punish(connection, fault);
+    }
+
+    void ILinkListener.Closed(Link link)
+    {
+        if (link.User is Connection connection)
+            End(connection);
+    }
+
+    internal void Poll()
+    {
+        foreach (var transport in transports)
+            transport.Poll(this);
+
+        var now = network.World.Clock.Time;
+        for (var i = connections.Count - 1; i >= 0; i--)
+        {
+            var connection = connections[i];
+            if (connection.ClosesAt <= now)
+                End(connection);
+            else if (!connection.IsAuthenticated && now - connection.OpenedAt > PatienceWithStrangers)
+                End(connection);
+        }
+    }
+
+    internal void Flush()
+    {
+        foreach (var transport in transports)
+            transport.Flush();
+    }
+
+    /// <summary>Counts a client's fault; once too often, or from a stranger, it is closed.</summary>
+    internal void Punish(Connection connection, string fault)
+    {
+        if (connection.IsAuthenticated && !connection.Strike(fault))
+            return;
+
+        network.Log.Warning($"{connection} was closed: {fault}", connection);
+        End(connection);
+    }
+
+    internal void Admit(Connection connection, bool authenticated)
+    {
+        if (connection.IsAuthenticated || !connections.Contains(connection))
+            return;
+
+        if (!authenticated)
+        {
+            SayGoodbye(connection);
+            return;
+        }
+
+        connection.ClientId = ++lastClientId;
+        connection.IsAuthenticated = true;
+        clients.Add(connection.ClientId, connection);
+        Admitted.Add(connection);
+        writer.Clear();
+        writer.WriteByte((byte)PacketKind.Admitted);
+        writer.WriteSigned(connection.ClientId);
+        writer.WriteUnsigned(network.World.Ticks.Tick);
+        connection.Send(writer.Written, Channel.Reliable);
+        network.Scenes.Welcome(connection);
+        ClientStarted?.Invoke(connection);
+    }
+
+    private string? Read(Connection connection, PacketKind kind)
+    {
+        if (kind == PacketKind.Hello && !connection.HasGreeted)
+            return Greet(connection);
+
+        if (kind == PacketKind.Message && connection.HasGreeted)
+            return messages.Read(connection, reader);
+
+        if (!connection.IsAuthenticated)
+            return "a packet before it was let in";
+
+        switch (kind)
+        {
+            case PacketKind.Calls:
+                return network.Objects.ReadCalls(connection, reader);
+            case PacketKind.Records:
+                return network.Objects.ReadRecords(connection, reader);
+            case PacketKind.SceneReady:
+                return network.Scenes.ReadReady(connection, reader);
+            case PacketKind.Time:
+                network.Time.Answer(connection, reader, writer);
+                return reader.Failure;
+            case PacketKind.Goodbye:
+                End(connection);
+                return null;
+            default:
+                return $"a packet of kind {(byte)kind}";
+        }
+    }
+
+    private string? Greet(Connection connection)
+    {
+        var (protocol, content) = (reader.ReadUInt32(), reader.ReadUInt32());
+        if (reader.HasFailed)
+            return reader.Failure;
+
+        connection.HasGreeted = true;
+        var fits = protocol == NetworkManager.Protocol && content == network.ContentHash;
+        writer.Clear();
+        writer.WriteByte((byte)(fits ? PacketKind.Welcome : PacketKind.Refused));
+        writer.WriteUnsigned(NetworkManager.Protocol);
+        writer.WriteUnsigned(network.ContentHash);
+        connection.Send(writer.Written, Channel.Reliable);
+        if (!fits)
+        {
+            network.Log.Warning(
+                $"{connection} was refused: it has protocol {protocol} and content {content:x8}, this server {NetworkManager.Protocol} and {network.ContentHash:x8}.",
+                connection);
+            SayGoodbye(connection);
+        }
+        else if (network.Authenticator is null)
+        {
+            Admit(connection, true);
+        }
+
+        return null;
+    }
+
+    private void SayGoodbye(Connection connection)
+    {
+        if (connection.ClosesAt is not null)
+            return;
+
+        connection.Send([(byte)PacketKind.Goodbye], Channel.Reliable);
+        connection.ClosesAt = network.World.Clock.Time + LastWords;
+    }
+
+    private void WaitForLastWords()
+    {
+        Flush();
+        if (!transports.All(transport => transport.IsRealTime))
+            return;
+
+        var watch = Stopwatch.StartNew();
+        while (connections.Count > 0 && watch.Elapsed.TotalSeconds < LastWords)
+        {
+            foreach (var transport in transports)
+                transport.Poll(this);
+
+            Thread.Sleep(1);
+        }
+    }
+
+    private void End(Connection connection)
+    {
+        if (!connections.Remove(connection))
+            return;
+
+        // It reads as leaving before the first of its objects goes, and goes last itself.
+        connection.IsActive = false;
+        connection.ClosesAt ??= 0;
+        if (connection.IsAuthenticated)
+        {
+            network.Objects.DespawnOwnedBy(connection);
+            network.Scenes.Leave(connection);
+            clients.Remove(connection.ClientId);
+            Admitted.Remove(connection);
+            ClientStopped?.Invoke(connection);
+        }
+
+        connection.Link.Close();
+    }
+
+    private void StopTransports()
+    {
+        foreach (var transport in transports)
+            transport.Stop();
+    }
+
+    private void Change(LocalConnectionState state)
+    {
+        State = state;
+        for (var i = 0; i < transports.Count; i++)
+            ConnectionStateChanged?.Invoke(state, i);
+    }
+}

@@ -1,0 +1,117 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// Ticks of the match. A client counts its own ticks, estimates the server's, and knows which moment of the server it shows.
+/// Local ticks and server ticks are two countings and are never compared.
+/// </summary>
+public sealed class TimeManager(NetworkManager network)
+{
+    /// <summary>How far the picture lies behind the newest pose when that arrives.</summary>
+    private const double ViewDelay = 3;
+
+    private const double AskEvery = 0.5;
+    private const double FarOff = 10;
+
+    private readonly ByteWriter writer = new(32);
+    private double serverTick;
+    private double shown;
+    private uint newest;
+    private double sinceNewest;
+    private double sinceAsked;
+
+    /// <summary>This side's own count, from 1; on the server it is the server's.</summary>
+    public uint LocalTick => network.World.Ticks.Tick;
+
+    public double TickDelta => network.World.Ticks.TickDelta;
+
+    /// <summary>The server's tick by now; on a client an estimate.</summary>
+    public uint ServerTick => network.IsServer ? LocalTick : (uint)Math.Max(0, serverTick);
+
+    /// <summary>The newest tick of the server that has arrived here.</summary>
+    public uint NewestTick => network.IsServer ? LocalTick : newest;
+
+    /// <summary>The server's moment that observed objects are drawn at, in ticks.</summary>
+    public double Shown => network.IsServer ? LocalTick : shown;
+
+    /// <summary>
+    /// What the player sees, as the server reckons it when it moves targets back: three ticks for the delay of the picture
+    /// and one for the tick that runs.
+    /// </summary>
+    public ViewTick ViewTick
+    {
+        get
+        {
+            if (network.IsServer)
+                return new(LocalTick, 0);
+
+            var ceiling = Math.Ceiling(shown);
+            return new((uint)Math.Max(0, ceiling + 4), 100 * (ceiling - shown));
+        }
+    }
+
+    internal void Restart() => (serverTick, shown, newest, sinceNewest, sinceAsked) = (0, 0, 0, 0, AskEvery);
+
+    /// <summary>A packet of the server's tick has arrived.</summary>
+    internal void Heard(uint tick)
+    {
+        if (newest == 0)
+            (serverTick, shown) = (tick, tick - ViewDelay);
+
+        if (tick <= newest)
+            return;
+
+        newest = tick;
+        sinceNewest = 0;
+    }
+
+    internal void Advance(double seconds)
+    {
+        if (network.Client.State != LocalConnectionState.Started || network.Client.Connection is not { IsAuthenticated: true } connection)
+            return;
+
+        var ticks = seconds * network.TickRate;
+        sinceNewest += ticks;
+        serverTick = Follow(serverTick, newest + sinceNewest + connection.RoundTrip / 2000.0 * network.TickRate, ticks);
+        shown = Math.Min(Follow(shown, newest + sinceNewest - ViewDelay, ticks), newest);
+
+        sinceAsked += seconds;
+        if (sinceAsked < AskEvery)
+            return;
+
+        sinceAsked = 0;
+        writer.Clear();
+        writer.WriteByte((byte)PacketKind.Time);
+        writer.WriteDouble(network.World.Clock.Time);
+        writer.WriteUnsigned((uint)connection.RoundTrip);
+        connection.Send(writer.Written, Channel.Unreliable);
+    }
+
+    internal void Answer(Connection connection, ByteReader asked, ByteWriter answer)
+    {
+        var time = asked.ReadDouble();
+        connection.RoundTrip = (int)Math.Min(asked.ReadUInt32(), 10_000);
+        answer.Clear();
+        answer.WriteByte((byte)PacketKind.Time);
+        answer.WriteDouble(time);
+        connection.Send(answer.Written, Channel.Unreliable);
+    }
+
+    internal void ReadAnswer(Connection connection, ByteReader reader)
+    {
+        var trip = (network.World.Clock.Time - reader.ReadDouble()) * 1000;
+        if (trip is < 0 or > 10_000 or double.NaN)
+            return;
+
+        connection.RoundTrip = connection.RoundTrip == 0 ? (int)trip : (int)(connection.RoundTrip * 0.8 + trip * 0.2);
+    }
+
+    /// <summary>Moves on evenly and closes a gap slowly, so that jitter does not show; a wide gap is jumped.</summary>
+    private static double Follow(double value, double target, double ticks)
+    {
+        value += ticks;
+        var gap = target - value;
+        return Math.Abs(gap) > FarOff ? target : value + Math.Clamp(gap * 0.05, -0.1, 0.1) * Math.Min(1, ticks * 2);
+    }
+}

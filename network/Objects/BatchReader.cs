@@ -1,0 +1,184 @@
+namespace Borvane.Network;
+
+/// <summary>Follows the server's batches on a client. An item that can't be read is logged and left out; the rest goes on.</summary>
+internal sealed class BatchReader(
+    NetworkManager network,
+    Dictionary<short, NetworkObject> onClient,
+    Dictionary<short, NetworkObject> onServer)
+{
+    private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
+
+    public uint ConfirmedRecord { get; private set; }
+
+    public void Clear() => ConfirmedRecord = 0;
+
+    public void Read(ByteReader reader)
+    {
+        network.Time.Heard(reader.ReadUInt32());
+        ConfirmedRecord = reader.ReadUInt32();
+        while (reader.Remaining > 0)
+        {
+            var kind = (BatchItem)reader.ReadByte();
+            if (kind != BatchItem.Spawn)
+                StartMade(reader);
+
+            var outer = reader.BeginSized();
+            if (!reader.HasFailed)
+                ReadItem(reader, kind);
+
+            if (reader.HasFailed)
+                network.Log.Warning($"An item of the server's batch was left out: {kind}, {reader.Failure}", network);
+
+            reader.EndSized(outer);
+        }
+
+        StartMade(reader);
+    }
+
+    private void ReadItem(ByteReader reader, BatchItem kind)
+    {
+        var id = reader.ReadInt16();
+        if (kind == BatchItem.Spawn)
+        {
+            Make(reader, id);
+            return;
+        }
+
+        // What is not here any more is passed over without a word.
+        if (!onClient.TryGetValue(id, out var target))
+            return;
+
+        switch (kind)
+        {
+            case BatchItem.Owner:
+                ChangeOwner(target, reader.ReadInt32());
+                break;
+            case BatchItem.Values:
+                ReadValues(reader, target);
+                break;
+            case BatchItem.Call:
+                RunCall(reader, target);
+                break;
+            case BatchItem.Despawn:
+                network.Objects.Despawn(target, isDestroyed: false);
+                break;
+            default:
+                reader.Fail($"an item of kind {(byte)kind}");
+                break;
+        }
+    }
+
+    /// <summary>All new objects are made before the first is filled, so that they may refer to each other.</summary>
+    private void Make(ByteReader reader, short id)
+    {
+        var owner = reader.ReadInt32();
+        var target = id < -1 ? network.Scenes.FindSceneObject(id) : onServer.GetValueOrDefault(id);
+        if (id >= 0)
+        {
+            var (template, position, rotation) = (reader.ReadInt32Unsigned(), reader.ReadVector3(), reader.ReadRotation());
+            if ((uint)template >= (uint)network.Templates.Count)
+                reader.Fail($"template {template} of {network.Templates.Count}");
+
+            if (reader.HasFailed)
+                return;
+
+            target ??= network.Pool.Retrieve(network.Templates[template], asServer: false, position, rotation).Get<NetworkObject>();
+        }
+
+        if (target is null)
+        {
+            reader.Fail($"there is no object {id} in the scene");
+            return;
+        }
+
+        target.Network = network;
+        target.ObjectId = id;
+        target.OwnerId = owner;
+        target.IsOnClient = true;
+        onClient[id] = target;
+        made.Add((target, reader.Position, reader.Remaining));
+    }
+
+    private void StartMade(ByteReader reader)
+    {
+        if (made.Count == 0)
+            return;
+
+        var isHost = network.IsServer;
+        var here = reader.Mark();
+        foreach (var (target, position, length) in made)
+        {
+            reader.Narrow(position, length);
+            ReadValues(reader, target);
+            if (reader.HasFailed)
+                network.Log.Warning($"A new object is not whole: {target}, {reader.Failure}", target);
+        }
+
+        reader.Return(here);
+        foreach (var (target, _, _) in made)
+        {
+            if (!isHost)
+                target.Run(LifeStep.NetworkStarted);
+
+            target.Run(LifeStep.ClientStarted);
+            target.Run(LifeStep.ClientOwnershipChanged);
+        }
+
+        made.Clear();
+    }
+
+    private void ReadValues(ByteReader reader, NetworkObject target)
+    {
+        var apply = !network.IsServer;
+        while (reader.Remaining > 0)
+        {
+            var (component, index) = (reader.ReadByte(), reader.ReadByte());
+            var outer = reader.BeginSized();
+            if (!reader.HasFailed && component < target.Components.Count && index < target.Components[component].Members.Values.Count)
+                ReadValue(reader, target.Components[component], index, apply);
+
+            if (reader.HasFailed)
+                network.Log.Warning($"Value {index} of component {component} of {target} was left out: {reader.Failure}", target);
+
+            reader.EndSized(outer);
+        }
+    }
+
+    private void ReadValue(ByteReader reader, NetworkComponent component, int index, bool apply)
+    {
+        try
+        {
+            component.Members.Values[index].Read(reader, apply);
+        }
+        catch (Exception error)
+        {
+            // A listener's fault: the value itself has arrived.
+            network.Log.Exception(error, component);
+        }
+    }
+
+    private void RunCall(ByteReader reader, NetworkObject target)
+    {
+        var (component, call) = (reader.ReadByte(), reader.ReadByte());
+        if (component >= target.Components.Count || call >= target.Components[component].Members.Calls.Count)
+        {
+            reader.Fail($"call {call} of component {component} of {target}");
+            return;
+        }
+
+        try
+        {
+            target.Components[component].Members.Calls[call].Body!(reader);
+        }
+        catch (Exception error)
+        {
+            network.Log.Exception(error, target.Components[component]);
+        }
+    }
+
+    private static void ChangeOwner(NetworkObject target, int owner)
+    {
+        target.OwnerId = owner;
+        target.Run(LifeStep.ClientOwnershipChanged);
+    }
+}

@@ -1,0 +1,334 @@
+namespace Borvane.Network;
+
+/// <summary>What one item of a batch says. They stand in this order.</summary>
+internal enum BatchItem : byte
+{
+    Spawn = 1,
+    Owner,
+    Values,
+    Call,
+    Despawn,
+}
+
+/// <summary>
+/// Gathers what changed in a tick and sends it as one reliable packet to each client: new objects, owners, values, calls,
+/// despawns. What all observers get is written once.
+/// </summary>
+internal sealed class BatchWriter(NetworkManager network, Dictionary<short, NetworkObject> objects)
+{
+    private readonly List<NetworkObject> spawned = [];
+    private readonly List<NetworkObject> ownerChanged = [];
+    private readonly List<NetworkObject> changed = [];
+    private readonly List<(short Id, uint Group)> despawned = [];
+    private readonly List<SharedBatch> shared = [];
+    private readonly ByteWriter packet = new(2048);
+    private int sharedCount;
+
+    public CallBuffer Calls { get; } = new();
+
+    public void Spawned(NetworkObject target) => spawned.Add(target);
+
+    public void OwnerChanged(NetworkObject target) => ownerChanged.Add(target);
+
+    public void NoteChanged(NetworkObject target)
+    {
+        target.IsNoted = true;
+        changed.Add(target);
+    }
+
+    public void Despawned(NetworkObject target)
+    {
+        // Of an object that came and went within one tick nobody hears.
+        if (!spawned.Remove(target))
+            despawned.Add((target.ObjectId, target.Group));
+
+        ownerChanged.Remove(target);
+        if (target.IsNoted)
+            changed.Remove(target);
+
+        target.IsNoted = false;
+    }
+
+    public void Clear()
+    {
+        spawned.Clear();
+        ownerChanged.Clear();
+        foreach (var target in changed)
+            target.IsNoted = false;
+
+        changed.Clear();
+        despawned.Clear();
+        Calls.Clear();
+    }
+
+    public void Send()
+    {
+        var tick = network.World.Ticks.Tick;
+        var hasJoiner = false;
+        foreach (var connection in network.Server.Admitted)
+            hasJoiner |= connection.JoiningGroups != 0;
+
+        if (hasJoiner)
+            HurryAll();
+
+        sharedCount = 0;
+        foreach (var connection in network.Server.Admitted)
+            SendTo(connection, tick);
+
+        Settle(tick);
+        spawned.Clear();
+        ownerChanged.Clear();
+        despawned.Clear();
+        Calls.Clear();
+    }
+
+    private void SendTo(Connection connection, uint tick)
+    {
+        packet.Clear();
+        packet.WriteByte((byte)PacketKind.Batch);
+        packet.WriteUnsigned(tick);
+        packet.WriteUnsigned(connection.ConfirmedRecord);
+        if (connection.JoiningGroups != 0)
+        {
+            WriteEverything(connection.JoiningGroups);
+            connection.Groups |= connection.JoiningGroups;
+        }
+
+        var batch = SharedFor(connection.Groups & ~connection.JoiningGroups, tick);
+        connection.JoiningGroups = 0;
+        packet.WriteBytes(batch.State.Written);
+        if (HasOwnCalls(connection))
+            WriteCalls(packet, connection.Groups, connection);
+        else
+            packet.WriteBytes(batch.Calls.Written);
+
+        packet.WriteBytes(batch.Despawns.Written);
+        connection.Send(packet.Written, Channel.Reliable);
+    }
+
+    /// <summary>Everything that a client of these groups should know and does not.</summary>
+    private void WriteEverything(uint groups)
+    {
+        foreach (var (id, target) in objects)
+        {
+            if (id < -1 && (target.Group & groups) != 0)
+                WriteSpawn(packet, target);
+        }
+
+        foreach (var (id, target) in objects)
+        {
+            if (id >= 0 && (target.Group & groups) != 0)
+                WriteSpawn(packet, target);
+        }
+    }
+
+    private SharedBatch SharedFor(uint groups, uint tick)
+    {
+        for (var i = 0; i < sharedCount; i++)
+        {
+            if (shared[i].Groups == groups)
+                return shared[i];
+        }
+
+        if (sharedCount == shared.Count)
+            shared.Add(new SharedBatch());
+
+        var batch = shared[sharedCount++];
+        batch.Begin(groups);
+        foreach (var target in spawned)
+        {
+            if ((target.Group & groups) != 0)
+                WriteSpawn(batch.State, target);
+        }
+
+        foreach (var target in ownerChanged)
+        {
+            if ((target.Group & groups) != 0 && !spawned.Contains(target))
+                WriteOwner(batch.State, target);
+        }
+
+        foreach (var target in changed)
+        {
+            if ((target.Group & groups) != 0 && !spawned.Contains(target))
+                WriteChanges(batch.State, target, tick);
+        }
+
+        WriteCalls(batch.Calls, groups, null);
+        foreach (var (id, group) in despawned)
+        {
+            if ((group & groups) == 0)
+                continue;
+
+            var item = Begin(batch.Despawns, BatchItem.Despawn);
+            batch.Despawns.WriteInt16(id);
+            batch.Despawns.EndSized(item);
+        }
+
+        return batch;
+    }
+
+    private bool HasOwnCalls(Connection connection)
+    {
+        foreach (var call in Calls.Entries)
+        {
+            if (call.To == connection)
+                return true;
+        }
+
+        return false;
+    }
+
+    private void WriteCalls(ByteWriter to, uint groups, Connection? connection)
+    {
+        foreach (var call in Calls.Entries)
+        {
+            if ((call.Group & groups) == 0 || (call.To is not null && call.To != connection))
+                continue;
+
+            var item = Begin(to, BatchItem.Call);
+            Calls.Write(to, call);
+            to.EndSized(item);
+        }
+    }
+
+    private static int Begin(ByteWriter to, BatchItem kind)
+    {
+        to.WriteByte((byte)kind);
+        return to.BeginSized();
+    }
+
+    private static void WriteSpawn(ByteWriter to, NetworkObject target)
+    {
+        var item = Begin(to, BatchItem.Spawn);
+        to.WriteInt16(target.ObjectId);
+        to.WriteSigned(target.OwnerId);
+        if (!target.IsSceneObject)
+        {
+            to.WriteUnsigned((ulong)target.TemplateIndex);
+            to.WriteVector3(target.Position);
+            to.WriteRotation(target.Rotation);
+        }
+
+        for (var i = 0; i < target.Components.Count; i++)
+        {
+            foreach (var value in target.Components[i].Members.Values)
+            {
+                var start = BeginValue(to, i, value);
+                value.WriteAll(to);
+                to.EndSized(start);
+            }
+        }
+
+        to.EndSized(item);
+    }
+
+    private static void WriteOwner(ByteWriter to, NetworkObject target)
+    {
+        var item = Begin(to, BatchItem.Owner);
+        to.WriteInt16(target.ObjectId);
+        to.WriteSigned(target.OwnerId);
+        to.EndSized(item);
+    }
+
+    private static void WriteChanges(ByteWriter to, NetworkObject target, uint tick)
+    {
+        var before = to.Length;
+        var item = Begin(to, BatchItem.Values);
+        to.WriteInt16(target.ObjectId);
+        var empty = to.Length;
+        for (var i = 0; i < target.Components.Count; i++)
+        {
+            foreach (var value in target.Components[i].Members.Values)
+            {
+                if (!value.IsDue(tick))
+                    continue;
+
+                var place = to.Length;
+                var start = BeginValue(to, i, value);
+                if (value.WriteChanges(to))
+                    to.EndSized(start);
+                else
+                    to.Rewind(place);
+            }
+        }
+
+        if (to.Length == empty)
+            to.Rewind(before);
+        else
+            to.EndSized(item);
+    }
+
+    private static int BeginValue(ByteWriter to, int component, SyncMember value)
+    {
+        to.WriteByte((byte)component);
+        to.WriteByte((byte)value.Index);
+        return to.BeginSized();
+    }
+
+    private void HurryAll()
+    {
+        foreach (var target in changed)
+        {
+            foreach (var component in target.Components)
+            {
+                foreach (var value in component.Members.Values)
+                    value.Hurry();
+            }
+        }
+    }
+
+    /// <summary>Takes what was sent as known; what an interval holds back stays noted.</summary>
+    private void Settle(uint tick)
+    {
+        foreach (var target in spawned)
+            SettleValues(target, tick, all: true);
+
+        var kept = 0;
+        for (var i = 0; i < changed.Count; i++)
+        {
+            if (SettleValues(changed[i], tick, all: false))
+                changed[kept++] = changed[i];
+            else
+                changed[i].IsNoted = false;
+        }
+
+        changed.RemoveRange(kept, changed.Count - kept);
+    }
+
+    private static bool SettleValues(NetworkObject target, uint tick, bool all)
+    {
+        var waits = false;
+        for (var i = 0; i < target.Components.Count; i++)
+        {
+            foreach (var value in target.Components[i].Members.Values)
+            {
+                if (value.IsDue(tick) || (all && value.IsChanged))
+                    value.Settle(tick);
+
+                waits |= value.IsChanged;
+            }
+        }
+
+        return waits;
+    }
+
+    /// <summary>The parts of a batch that all clients with the same scenes share.</summary>
+    private sealed class SharedBatch
+    {
+        public uint Groups { get; private set; }
+
+        public ByteWriter State { get; } = new(2048);
+
+        public ByteWriter Calls { get; } = new(512);
+
+        public ByteWriter Despawns { get; } = new(64);
+
+        public void Begin(uint groups)
+        {
+            Groups = groups;
+            State.Clear();
+            Calls.Clear();
+            Despawns.Clear();
+        }
+    }
+}

@@ -1,0 +1,161 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// A component that lives on the server and on its clients. Its values and calls are named in <see cref="Register"/>; its
+/// network life runs between being created and its first frame, and again for each use of a pooled object.
+/// </summary>
+public abstract class NetworkComponent : Component
+{
+    private NetworkObject? networkObject;
+
+    /// <summary>The object as the network knows it; none before it is placed.</summary>
+    public NetworkObject? NetworkObject => networkObject;
+
+    /// <summary>Whether this process runs a server.</summary>
+    public bool IsServer => Network is { IsServer: true };
+
+    /// <summary>Whether this process runs a client.</summary>
+    public bool IsClient => Network is { IsClient: true };
+
+    public bool IsHost => Network is { IsHost: true };
+
+    /// <summary>Whether this process's client owns the object.</summary>
+    public bool IsOwner => networkObject is { } own && own.OwnerId >= 0 && Network is { IsClient: true } network && own.OwnerId == network.Client.ClientId;
+
+    /// <summary>Whether a connection owns it, and so a human. Known on every peer.</summary>
+    public bool HasOwner => networkObject is { OwnerId: >= 0 };
+
+    /// <summary>Whether that connection stays; false before anything of it is torn down. Known on the server.</summary>
+    public bool IsOwnerActive => networkObject?.Owner is { IsActive: true };
+
+    /// <summary>Whether a host's own client owns it.</summary>
+    public bool IsOwnerLocal => IsHost && IsOwner;
+
+    public int OwnerId => networkObject?.OwnerId ?? -1;
+
+    public Connection? Owner => networkObject?.Owner;
+
+    /// <summary>Whether it has an object id: from its spawn to its despawn.</summary>
+    public bool IsSpawned => networkObject is { IsSpawned: true };
+
+    public int ObjectId => networkObject?.ObjectId ?? -1;
+
+    /// <summary>Its place among the object's components, the same on every peer.</summary>
+    public int ComponentIndex { get; private set; } = -1;
+
+    public NetworkManager? Network => networkObject?.Network ?? (World.CurrentOrNone is null ? null : NetworkManager.Instance);
+
+    public TimeManager? Time => Network?.Time;
+
+    internal NetworkMembers Members { get; } = new();
+
+    /// <summary>Names the values and calls, once, in an order that is the same on every peer.</summary>
+    protected virtual void Register(NetworkMembers members)
+    {
+    }
+
+    /// <summary>First on every peer: id, owner and, on a client, all values are there.</summary>
+    protected virtual void NetworkStarted()
+    {
+    }
+
+    protected virtual void ServerStarted()
+    {
+    }
+
+    /// <summary>After the start, also without an owner, and whenever the owner changes.</summary>
+    protected virtual void ServerOwnershipChanged()
+    {
+    }
+
+    protected virtual void ClientStarted()
+    {
+    }
+
+    /// <inheritdoc cref="ServerOwnershipChanged"/>
+    protected virtual void ClientOwnershipChanged()
+    {
+    }
+
+    protected virtual void ClientStopped()
+    {
+    }
+
+    protected virtual void ServerStopped()
+    {
+    }
+
+    /// <summary>Last: what the next life must not find is cleared here.</summary>
+    protected virtual void NetworkStopped()
+    {
+    }
+
+    internal void Bind(NetworkObject to, int index)
+    {
+        networkObject = to;
+        ComponentIndex = index;
+        Register(Members);
+        Members.Bind(this);
+    }
+
+    /// <summary>Its name and what it registers, for the comparison of contents.</summary>
+    internal string Describe()
+    {
+        var members = new NetworkMembers();
+        Register(members);
+        return $"{GetType().Name}:{string.Join(' ', members.Values.Select(value => value.GetType().ToString()))}:{string.Join(' ', members.Calls.Select(call => $"{call.Kind}{call.GetType()}"))}";
+    }
+
+    internal void Run(LifeStep step)
+    {
+        try
+        {
+            switch (step)
+            {
+                case LifeStep.NetworkStarted:
+                    NetworkStarted();
+                    break;
+                case LifeStep.ServerStarted:
+                    ServerStarted();
+                    break;
+                case LifeStep.ServerOwnershipChanged:
+                    ServerOwnershipChanged();
+                    break;
+                case LifeStep.ClientStarted:
+                    ClientStarted();
+                    break;
+                case LifeStep.ClientOwnershipChanged:
+                    ClientOwnershipChanged();
+                    break;
+                case LifeStep.ClientStopped:
+                    ClientStopped();
+                    break;
+                case LifeStep.ServerStopped:
+                    ServerStopped();
+                    break;
+                case LifeStep.NetworkStopped:
+                    NetworkStopped();
+                    break;
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+}
+
+/// <summary>The steps of a network life. One runs on all components of an object before the next begins.</summary>
+internal enum LifeStep
+{
+    NetworkStarted,
+    ServerStarted,
+    ServerOwnershipChanged,
+    ClientStarted,
+    ClientOwnershipChanged,
+    ClientStopped,
+    ServerStopped,
+    NetworkStopped,
+}

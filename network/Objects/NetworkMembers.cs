@@ -1,0 +1,60 @@
+namespace Borvane.Network;
+
+/// <summary>The values, calls and input road of one component. Each travels as its place in this list.</summary>
+public sealed class NetworkMembers
+{
+    private readonly List<SyncMember> values = [];
+    private readonly List<NetworkCall> calls = [];
+
+    internal IReadOnlyList<SyncMember> Values => values;
+
+    internal IReadOnlyList<NetworkCall> Calls => calls;
+
+    internal IRecordRoad? Records { get; private set; }
+
+    /// <summary>Values, in the order in which they travel.</summary>
+    public NetworkMembers Add(params ReadOnlySpan<SyncMember> members)
+    {
+        foreach (var member in members)
+            values.Add(member);
+
+        return this;
+    }
+
+    /// <summary>A call and what it runs on the other side.</summary>
+    public NetworkMembers Add(NetworkCall call, Action body)
+    {
+        call.Body = _ => body();
+        calls.Add(call);
+        return this;
+    }
+
+    /// <inheritdoc cref="Add(NetworkCall, Action)"/>
+    public NetworkMembers Add<T>(NetworkCall<T> call, Action<T> body)
+    {
+        call.Body = reader =>
+        {
+            var value = Codec<T>.Read(reader);
+            if (!reader.HasFailed)
+                body(value);
+        };
+        calls.Add(call);
+        return this;
+    }
+
+    /// <summary>The road of an owner's input records.</summary>
+    public NetworkMembers Add(IRecordRoad records)
+    {
+        Records = records;
+        return this;
+    }
+
+    internal void Bind(NetworkComponent component)
+    {
+        for (var i = 0; i < values.Count; i++)
+            values[i].Bind(component, i);
+
+        for (var i = 0; i < calls.Count; i++)
+            calls[i].Bind(component, i);
+    }
+}

@@ -1,0 +1,94 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// Makes an object one that server and clients share. It stands first on the root of a template, or on an object of a scene.
+/// </summary>
+[StepOrder(-1000)]
+public sealed class NetworkObject : Component
+{
+    private readonly List<NetworkComponent> components = [];
+
+    /// <summary>Whether it waits in the pool after its despawn, instead of being destroyed.</summary>
+    public bool ReturnsToPool { get; init; } = true;
+
+    /// <summary>Its number while it is spawned; -1 otherwise. Objects of a scene have numbers below -1.</summary>
+    public short ObjectId { get; internal set; } = -1;
+
+    /// <summary>The client that owns it; -1 for none.</summary>
+    public int OwnerId { get; internal set; } = -1;
+
+    /// <summary>The owner's connection, on the server.</summary>
+    public Connection? Owner { get; internal set; }
+
+    public bool IsSpawned => ObjectId != -1;
+
+    public IReadOnlyList<NetworkComponent> Components => components;
+
+    public NetworkManager? Network { get; internal set; }
+
+    internal int TemplateIndex { get; set; } = -1;
+
+    /// <summary>Who sees it: the bit of its networked scene, or 1 for everybody.</summary>
+    internal uint Group { get; set; } = 1;
+
+    internal bool IsOnClient { get; set; }
+
+    internal bool IsNoted { get; set; }
+
+    internal bool IsSceneObject => ObjectId < -1;
+
+    internal IRecordRoad? Records { get; private set; }
+
+    internal NetworkPose? Pose { get; private set; }
+
+    /// <summary>Everything about a template that both sides must have alike.</summary>
+    internal static string Describe(Template template)
+    {
+        var parts = new List<NetworkComponent>();
+        template.Make().CollectInChildren(parts);
+        return $"{template.Name}({string.Join(',', parts.Select(part => part.Describe()))})";
+    }
+
+    internal void MarkChanged()
+    {
+        if (!IsNoted)
+            Network?.Objects.NoteChanged(this);
+    }
+
+    internal void Run(LifeStep step)
+    {
+        foreach (var component in components)
+            component.Run(step);
+    }
+
+    internal void ResetValues()
+    {
+        foreach (var component in components)
+        {
+            foreach (var value in component.Members.Values)
+                value.Reset();
+        }
+
+        Records?.Reset();
+    }
+
+    protected override void Created()
+    {
+        Object.CollectInChildren(components);
+        for (var i = 0; i < components.Count; i++)
+        {
+            components[i].Bind(this, i);
+            Records ??= components[i].Members.Records;
+        }
+
+        Pose = Get<NetworkPose>();
+    }
+
+    protected override void Destroyed()
+    {
+        if (IsSpawned)
+            Network?.Objects.Despawn(this, isDestroyed: true);
+    }
+}

@@ -1,0 +1,130 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// Shows an object to everybody but its owner where the server has it, a moment late and smoothly. Poses may be lost on the
+/// way; the one in which it comes to rest arrives for certain.
+/// </summary>
+public sealed class NetworkPose : NetworkComponent
+{
+    private const int TicksToRest = 3;
+    private const int Room = 16;
+
+    private readonly SyncValue<PackedPose> rest = new();
+    private readonly (uint Tick, PackedPose Pose)[] samples = new (uint, PackedPose)[Room];
+    private int sampleCount;
+    private PackedPose last;
+    private int restingFor;
+    private bool jumps;
+
+    /// <summary>On the server: the next pose is jumped to, not glided to.</summary>
+    public void Jump() => jumps = !jumps;
+
+    /// <summary>Forgets where it was, as a new life begins somewhere else.</summary>
+    public void Forget()
+    {
+        sampleCount = 0;
+        restingFor = 0;
+        last = default;
+    }
+
+    protected override void Register(NetworkMembers members) => members.Add(rest);
+
+    protected override void Created() => rest.Changed += (_, pose, asServer) =>
+    {
+        if (!asServer && Time is { } time)
+            Add(time.NewestTick, pose);
+    };
+
+    protected override void NetworkStopped() => Forget();
+
+    /// <summary>The pose to send in this tick, if it moves or has just stopped.</summary>
+    internal bool TryTake(out PackedPose pose)
+    {
+        pose = PackedPose.Of(Position, Rotation, jumps);
+        if (pose != last)
+        {
+            last = pose;
+            restingFor = 0;
+            return true;
+        }
+
+        if (restingFor > TicksToRest)
+            return false;
+
+        if (restingFor++ == TicksToRest)
+            rest.Value = pose;
+
+        return true;
+    }
+
+    internal void Add(uint tick, PackedPose pose)
+    {
+        if (sampleCount > 0 && tick <= samples[sampleCount - 1].Tick)
+        {
+            Insert(tick, pose);
+            return;
+        }
+
+        // After a rest it starts from where it rested, one tick before the first news.
+        if (sampleCount > 0 && tick - samples[sampleCount - 1].Tick > TicksToRest)
+            Append(tick - 1, samples[sampleCount - 1].Pose);
+
+        Append(tick, pose);
+    }
+
+    internal void Show(double tick)
+    {
+        if (sampleCount == 0)
+            return;
+
+        var next = 0;
+        while (next < sampleCount && samples[next].Tick <= tick)
+            next++;
+
+        var to = samples[Math.Min(next, sampleCount - 1)];
+        var from = samples[Math.Max(next - 1, 0)];
+        if (to.Tick == from.Tick || to.Pose.Jumps != from.Pose.Jumps)
+        {
+            Place(from.Pose.Position, from.Pose.Angle);
+            return;
+        }
+
+        var part = (float)Math.Clamp((tick - from.Tick) / (to.Tick - from.Tick), 0, 1);
+        var turn = MathF.IEEERemainder(to.Pose.Angle - from.Pose.Angle, MathF.Tau);
+        Place(Vector3.Lerp(from.Pose.Position, to.Pose.Position, part), from.Pose.Angle + turn * part);
+    }
+
+    private void Place(Vector3 position, float angle)
+    {
+        Object.Position = position;
+        Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
+    }
+
+    private void Append(uint tick, PackedPose pose)
+    {
+        if (sampleCount == Room)
+        {
+            Array.Copy(samples, 1, samples, 0, Room - 1);
+            sampleCount--;
+        }
+
+        samples[sampleCount++] = (tick, pose);
+    }
+
+    /// <summary>Fits in one that was overtaken.</summary>
+    private void Insert(uint tick, PackedPose pose)
+    {
+        var place = sampleCount;
+        while (place > 0 && samples[place - 1].Tick > tick)
+            place--;
+
+        if ((place > 0 && samples[place - 1].Tick == tick) || place == 0 || sampleCount == Room)
+            return;
+
+        Array.Copy(samples, place, samples, place + 1, sampleCount - place);
+        samples[place] = (tick, pose);
+        sampleCount++;
+    }
+}

@@ -1,0 +1,47 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// Lets the visual of the player's own figure glide between its ticks. It takes up a correction within a tenth of a second
+/// and jumps over more than two metres. Turning is left to whoever turns the visual.
+/// </summary>
+public sealed class OwnerSmoothing : NetworkComponent
+{
+    private const float CatchUp = 0.1f;
+    private const float Farthest = 2;
+
+    private Vector3 previous;
+    private Vector3 present;
+    private Vector3 error;
+
+    /// <summary>What carries the visual and what the camera follows.</summary>
+    public required SceneObject GraphicalRoot { get; init; }
+
+    /// <summary>The figure was corrected: it was predicted at one place and now is at another.</summary>
+    public void Corrected(Vector3 before, Vector3 after)
+    {
+        var moved = after - before;
+        previous += moved;
+        present += moved;
+        error = moved.LengthSquared() > Farthest * Farthest ? Vector3.Zero : error - moved;
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        (previous, present, error) = (Position, Position, Vector3.Zero);
+        GraphicalRoot.LocalPosition = Vector3.Zero;
+    }
+
+    protected override void Created() =>
+        Subscriptions.Add(World.Ticks.PostTicked.Add(_ => (previous, present) = (present, Position), this));
+
+    protected override void Update()
+    {
+        if (!IsOwner || IsServer)
+            return;
+
+        error *= MathF.Max(0, 1 - World.Clock.Delta / CatchUp * 3);
+        GraphicalRoot.Position = Vector3.Lerp(previous, present, (float)World.Ticks.Fraction) + error;
+    }
+}

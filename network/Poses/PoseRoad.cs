@@ -1,0 +1,75 @@
+namespace Borvane.Network;
+
+/// <summary>Carries the poses of all moving objects, each tick in one small packet that may be lost.</summary>
+internal sealed class PoseRoad(
+    NetworkManager network,
+    Dictionary<short, NetworkObject> onServer,
+    Dictionary<short, NetworkObject> onClient)
+{
+    private const int LongestEntry = 10;
+    private readonly ByteWriter packet = new(Link.MostUnreliable);
+
+    public void Send()
+    {
+        Begin();
+        var empty = packet.Length;
+        foreach (var (id, target) in onServer)
+        {
+            if (target.Pose is null || !target.Pose.TryTake(out var pose))
+                continue;
+
+            packet.WriteInt16(id);
+            pose.Write(packet);
+            if (packet.Length + LongestEntry <= Link.MostUnreliable)
+                continue;
+
+            SendToAll();
+            Begin();
+        }
+
+        if (packet.Length > empty)
+            SendToAll();
+    }
+
+    public void Read(ByteReader reader)
+    {
+        var tick = reader.ReadUInt32();
+        network.Time.Heard(tick);
+        while (reader.Remaining > 0)
+        {
+            var (id, pose) = (reader.ReadInt16(), PackedPose.Read(reader));
+            if (!reader.HasFailed && onClient.TryGetValue(id, out var target))
+                target.Pose?.Add(tick, pose);
+        }
+    }
+
+    /// <summary>Puts every observed object where the picture has it by now.</summary>
+    public void Show()
+    {
+        if (network.IsServer)
+            return;
+
+        var shown = network.Time.Shown;
+        foreach (var (_, target) in onClient)
+        {
+            if (target.Pose is { IsOwner: false } pose)
+                pose.Show(shown);
+        }
+    }
+
+    private void Begin()
+    {
+        packet.Clear();
+        packet.WriteByte((byte)PacketKind.Poses);
+        packet.WriteUnsigned(network.World.Ticks.Tick);
+    }
+
+    private void SendToAll()
+    {
+        foreach (var connection in network.Server.Admitted)
+        {
+            if (connection.Link.TakesUnreliable)
+                connection.Send(packet.Written, Channel.Unreliable);
+        }
+    }
+}

@@ -1,0 +1,203 @@
+namespace Borvane.Network;
+
+/// <summary>
+/// An owner simulates its input at once and sends it; the server runs one record a tick and answers where that led. The
+/// last records go along with each new one, so that a lost packet loses nothing.
+/// </summary>
+/// <param name="component">The component that simulates.</param>
+public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IRecordRoad
+    where TRecord : struct, IInputRecord<TRecord>
+    where TState : struct
+{
+    private const int SentAtOnce = 5;
+    private const int MostWaiting = 15;
+    private const int Crowd = 8;
+    private const int MostUnconfirmed = 90;
+    private const int CorrectionRepeats = 3;
+    private const int IdleRepeats = 2;
+
+    private readonly ByteWriter packet = new(512);
+    private readonly List<TRecord> unconfirmed = [];
+    private readonly List<(TRecord Record, ViewTick View)> waiting = [];
+    private TRecord lastSent;
+    private uint newestReceived;
+    private int idleLeft;
+    private int correctionsLeft;
+    private TState answer;
+    private uint answerTick;
+    private TState? correction;
+    private uint correctionTick;
+    private uint newestCorrection;
+
+    /// <summary>The owner's tick of the record that ran last, on either side.</summary>
+    public uint LastReplicateTick { get; private set; }
+
+    /// <summary>The owner's tick that the newest correction speaks of; 0 before the first.</summary>
+    public uint LastReconcileTick => newestCorrection;
+
+    /// <summary>What the owner saw when it made the record that the server runs.</summary>
+    public ViewTick View { get; private set; }
+
+    /// <summary>Records that the server has not answered yet, oldest first.</summary>
+    public IReadOnlyList<TRecord> Unconfirmed => unconfirmed;
+
+    /// <summary>How many records wait on the server.</summary>
+    public int Waiting => waiting.Count;
+
+    /// <summary>On the owner: the newest correction, once. What it answers is forgotten; the rest is to be replayed on top.</summary>
+    public bool TryTakeCorrection(out TState state)
+    {
+        state = correction.GetValueOrDefault();
+        if (correction is null)
+            return false;
+
+        correction = null;
+        var answered = unconfirmed.FindIndex(record => record.ReplicateTick == correctionTick);
+        if (answered < 0)
+            unconfirmed.Clear();
+        else
+            unconfirmed.RemoveRange(0, answered + 1);
+
+        return true;
+    }
+
+    /// <summary>On the owner: sends this tick's record, stamped with the tick. An idle one is repeated twice, then the road is silent.</summary>
+    public TRecord Send(TRecord record, bool hasMoved)
+    {
+        var isDefault = record.Equals(default);
+        if (isDefault && !hasMoved)
+        {
+            if (idleLeft > 0)
+            {
+                idleLeft--;
+                SendPacket();
+            }
+
+            return record;
+        }
+
+        record.ReplicateTick = component.Time!.LocalTick;
+        LastReplicateTick = record.ReplicateTick;
+        lastSent = record;
+        idleLeft = IdleRepeats;
+        if (unconfirmed.Count == MostUnconfirmed)
+            unconfirmed.RemoveAt(0);
+
+        unconfirmed.Add(record);
+        SendPacket();
+        return record;
+    }
+
+    /// <summary>On the server: the record to run in this tick; the default one, which simulates nothing, when none is there.</summary>
+    public bool TryTake(out TRecord record)
+    {
+        record = default;
+        if (waiting.Count > Crowd)
+            waiting.RemoveAt(0);
+
+        if (waiting.Count == 0)
+            return false;
+
+        (record, View) = waiting[0];
+        waiting.RemoveAt(0);
+        LastReplicateTick = record.ReplicateTick;
+        if (component.Owner is { } owner)
+            owner.ConfirmedRecord = record.ReplicateTick;
+
+        return true;
+    }
+
+    /// <summary>On the server: answers the record that was just run, three times in all, the last time for certain.</summary>
+    public void Correct(TState state)
+    {
+        answer = state;
+        answerTick = LastReplicateTick;
+        correctionsLeft = CorrectionRepeats;
+    }
+
+    /// <summary>On the server, each tick after the simulation.</summary>
+    public void SendCorrection()
+    {
+        if (correctionsLeft == 0 || component.Owner is not { IsActive: true } owner)
+            return;
+
+        correctionsLeft--;
+        packet.Clear();
+        packet.WriteByte((byte)PacketKind.Correction);
+        packet.WriteInt16((short)component.ObjectId);
+        packet.WriteUnsigned(answerTick);
+        packet.WriteByte((byte)waiting.Count);
+        Codec<TState>.Write(packet, answer);
+        owner.Send(packet.Written, correctionsLeft == 0 ? Channel.Reliable : Channel.Unreliable);
+    }
+
+    void IRecordRoad.ReadRecords(ByteReader reader, uint tick)
+    {
+        var view = new ViewTick(reader.ReadUInt32(), Math.Min(reader.ReadByte(), (byte)99));
+        var count = reader.ReadByte();
+        if (count > SentAtOnce)
+            reader.Fail($"{count} records at once");
+
+        for (var i = 0; i < count && !reader.HasFailed; i++)
+        {
+            var record = Codec<TRecord>.Read(reader);
+            if (reader.HasFailed || record.ReplicateTick <= newestReceived)
+                continue;
+
+            newestReceived = record.ReplicateTick;
+            if (waiting.Count == MostWaiting)
+                waiting.RemoveAt(0);
+
+            waiting.Add((record, view));
+        }
+    }
+
+    void IRecordRoad.ReadCorrection(ByteReader reader)
+    {
+        var tick = reader.ReadUInt32();
+        KeepPace(reader.ReadByte());
+        var state = Codec<TState>.Read(reader);
+        if (reader.HasFailed || tick <= newestCorrection)
+            return;
+
+        newestCorrection = tick;
+        (correction, correctionTick) = (state, tick);
+    }
+
+    void IRecordRoad.Reset()
+    {
+        unconfirmed.Clear();
+        waiting.Clear();
+        (lastSent, newestReceived, idleLeft, correctionsLeft) = (default, 0, 0, 0);
+        (correction, correctionTick, newestCorrection, LastReplicateTick, View) = (null, 0, 0, 0, default);
+    }
+
+    /// <summary>Ticks a hair slower while records pile up on the server, and faster while it runs out of them.</summary>
+    private void KeepPace(int waitingThere) =>
+        component.World.Ticks.Speed = waitingThere switch
+        {
+            0 => 1.01,
+            <= 2 => 1,
+            <= 4 => 0.99,
+            _ => 0.97,
+        };
+
+    private void SendPacket()
+    {
+        if (component.Network?.Client.Connection is not { IsAuthenticated: true } connection)
+            return;
+
+        var view = component.Time!.ViewTick;
+        packet.Clear();
+        packet.WriteByte((byte)PacketKind.Records);
+        packet.WriteInt16((short)component.ObjectId);
+        packet.WriteUnsigned(view.Tick);
+        packet.WriteByte((byte)view.Percent);
+        var first = Math.Max(0, unconfirmed.Count - SentAtOnce);
+        packet.WriteByte((byte)(unconfirmed.Count - first));
+        for (var i = first; i < unconfirmed.Count; i++)
+            Codec<TRecord>.Write(packet, unconfirmed[i]);
+
+        connection.Send(packet.Written, Channel.Unreliable);
+    }
+}

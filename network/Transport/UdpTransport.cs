@@ -1,0 +1,132 @@
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+
+namespace Borvane.Network;
+
+/// <summary>Packets over UDP: the road that matches are played on.</summary>
+public sealed class UdpTransport : Transport, INetEventListener
+{
+    private const int MostStrangers = 64;
+    private readonly NetManager manager;
+    private ILinkListener? listener;
+    private UnreachableLink? unreachable;
+
+    public UdpTransport()
+    {
+        manager = new NetManager(this)
+        {
+            AutoRecycle = true,
+            DisconnectTimeout = 10_000,
+            UpdateTime = 10,
+            IPv6Enabled = false,
+            MaxConnectAttempts = 20,
+            ReconnectDelay = 250,
+        };
+    }
+
+    public override string TypeName => "Udp";
+
+    public override bool Listen(int port)
+    {
+        if (!manager.Start(port))
+            return false;
+
+        Port = manager.LocalPort;
+        return true;
+    }
+
+    public override void Connect(string host, int port)
+    {
+        Port = port;
+        manager.Start();
+        try
+        {
+            manager.Connect(host, port, "");
+        }
+        catch (SocketException)
+        {
+            // The name has no address: the peer that never connects is reported like any other that can't be reached.
+            unreachable = new UnreachableLink($"{host}:{port}");
+        }
+    }
+
+    public override void Poll(ILinkListener to)
+    {
+        if (unreachable is not null)
+        {
+            to.Closed(unreachable);
+            unreachable = null;
+        }
+
+        listener = to;
+        manager.PollEvents();
+        listener = null;
+    }
+
+    public override void Flush() => manager.TriggerUpdate();
+
+    public override void Stop()
+    {
+        manager.Stop(sendDisconnectMessages: true);
+        Port = 0;
+    }
+
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request)
+    {
+        if (manager.ConnectedPeersCount < MostStrangers)
+            request.Accept();
+        else
+            request.Reject();
+    }
+
+    void INetEventListener.OnPeerConnected(NetPeer peer) => listener?.Opened(LinkOf(peer));
+
+    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo) => listener?.Closed(LinkOf(peer));
+
+    void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod deliveryMethod) =>
+        listener?.Received(
+            LinkOf(peer),
+            reader.GetRemainingBytesSpan(),
+            deliveryMethod == DeliveryMethod.ReliableOrdered ? Channel.Reliable : Channel.Unreliable);
+
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError)
+    {
+    }
+
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint remoteEndPoint, NetPacketReader reader, UnconnectedMessageType messageType)
+    {
+    }
+
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency)
+    {
+    }
+
+    private static Link LinkOf(NetPeer peer) => (Link)(peer.Tag ??= new UdpLink(peer));
+
+    private sealed class UdpLink(NetPeer peer) : Link
+    {
+        // Built once: the peer makes the text anew at each call.
+        private readonly string address = $"{peer.Address}:{peer.Port}";
+
+        public override string Address => address;
+
+        public override void Send(ReadOnlySpan<byte> data, Channel channel) =>
+            peer.Send(data, channel == Channel.Reliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+
+        public override void Close() => peer.Disconnect();
+    }
+
+    private sealed class UnreachableLink(string address) : Link
+    {
+        public override string Address => address;
+
+        public override void Send(ReadOnlySpan<byte> data, Channel channel)
+        {
+        }
+
+        public override void Close()
+        {
+        }
+    }
+}

@@ -1,0 +1,13 @@
+namespace Borvane.Network;
+
+public enum SyncOperation : byte
+{
+    Add,
+    Insert,
+    Set,
+    Remove,
+    Clear,
+}
+
+/// <summary>One change of a synchronised collection: where, what, and whether the server made it here.</summary>
+public readonly record struct SyncChange<TKey, TValue>(SyncOperation Operation, TKey Key, TValue Value, bool AsServer);

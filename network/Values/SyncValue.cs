@@ -1,0 +1,64 @@
+namespace Borvane.Network;
+
+/// <summary>One synchronised value.</summary>
+public sealed class SyncValue<T> : SyncMember
+{
+    private readonly T initial;
+    private T present;
+
+    public SyncValue(T initial = default!, float interval = 0)
+        : base(interval) => (this.initial, present) = (initial, initial);
+
+    /// <summary>Tells the old value, the new one, and whether the server changed it here.</summary>
+    public event Action<T, T, bool>? Changed;
+
+    /// <summary>What a client sets stays here until the server's next value arrives.</summary>
+    public T Value
+    {
+        get => present;
+        set
+        {
+            if (!EqualityComparer<T>.Default.Equals(present, value))
+                Change(value, IsAsServer);
+        }
+    }
+
+    public override string ToString() => $"{present}";
+
+    internal override void WriteAll(ByteWriter writer) => Codec<T>.Write(writer, present);
+
+    internal override bool WriteChanges(ByteWriter writer)
+    {
+        WriteAll(writer);
+        return true;
+    }
+
+    internal override void Read(ByteReader reader, bool apply)
+    {
+        var value = Codec<T>.Read(reader);
+        if (reader.HasFailed)
+            return;
+
+        // A host knows the value; its client side is told all the same.
+        var old = present;
+        if (apply)
+            present = value;
+
+        if (!apply || !EqualityComparer<T>.Default.Equals(old, value))
+            Changed?.Invoke(old, value, false);
+    }
+
+    protected override void ResetValue()
+    {
+        if (!EqualityComparer<T>.Default.Equals(present, initial))
+            Change(initial, IsAsServer);
+    }
+
+    private void Change(T value, bool asServer)
+    {
+        var old = present;
+        present = value;
+        MarkChanged();
+        Changed?.Invoke(old, value, asServer);
+    }
+}
