@@ -68,6 +68,37 @@ public sealed partial class MeshBuilder
         Color ColorAt(float height) => Color.Shade(0.92f + 0.14f * height);
     }
 
+    /// <summary>Some blades of grass, now and then with a flower. Meadows have longer ones and more flowers.</summary>
+    public void Tuft(Vector3 foot, uint seed, float meadow = 0)
+    {
+        var (color, surface) = (Color, Surface);
+        var height = 0.16f + 0.16f * Noise(seed, 3) + 0.14f * meadow;
+        var blade = Color.Lerp(Color.Hex(0x74A03C), Color.Hex(0xA9BE57), Noise(seed, 4) * 0.6f + meadow * 0.5f);
+        for (var i = 0u; i < 3; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + Noise(seed, 5 + i)) * MathF.Tau / 3);
+            var (out1, across) = (new Vector3(cos, 0, sin), new Vector3(-sin, 0, cos) * 0.035f);
+            var from = foot + out1 * 0.05f;
+            // Blades take the light of the ground that they stand on.
+            Surface = default;
+            var (left, right) = (Vertex(from - across, Vector3.UnitY, blade.Shade(0.72f)), Vertex(from + across, Vector3.UnitY, blade.Shade(0.72f)));
+            Surface = new(Sway: 200);
+            var tip = Vertex(from + out1 * height * 0.55f + Vector3.UnitY * height, Vector3.UnitY, blade.Shade(1.12f));
+            Triangle(left, right, tip);
+            indices.AddRange([indices[^3], indices[^1], indices[^2]]);
+        }
+
+        if (Noise(seed, 9) < 0.03f + 0.10f * meadow)
+        {
+            Surface = new(Sway: 200);
+            var petals = Noise(seed, 10) switch { < 0.4f => 0xFFF4E0u, < 0.7f => 0xFFD34Du, < 0.85f => 0xF07FA0u, _ => 0x9C86E8u };
+            Color = Color.Hex(petals);
+            Blob(foot + Vector3.UnitY * (height + 0.05f), new(0.07f, 0.045f, 0.07f), 0, 0, 0, seed);
+        }
+
+        (Color, Surface) = (color, surface);
+    }
+
     /// <summary>A number in 0..1 that is always the same for a seed and a place.</summary>
     public static float Noise(uint seed, uint place)
     {

@@ -1,0 +1,76 @@
+using Borvane.Desktop.Graphics;
+using Borvane.Engine;
+
+namespace Borvane.Desktop.Drawing;
+
+/// <summary>Makes a finished picture of the scene's light: shaded corners, glow, outlines, the storm, colour grading, smooth edges.</summary>
+internal sealed class LightEffects : IDisposable
+{
+    private readonly Screen screen;
+    private readonly ShaderProgram occlusion;
+    private readonly ShaderProgram blur;
+    private readonly ShaderProgram compose;
+
+    public LightEffects(Screen screen, Picture picture)
+    {
+        this.screen = screen;
+        occlusion = new("screen.vertex", "occlusion.fragment", $"SAMPLES {picture.Level.Probes}");
+        blur = new("screen.vertex", "blur.fragment");
+        compose = new("screen.vertex", "compose.fragment", $"OUTLINE {MathF.Max(1, picture.WindowSize.Y / 620):0.00}");
+    }
+
+    public void Draw(Picture picture, in EyeView eye, StormRing storm, float time, uint noise)
+    {
+        Matrix4x4.Invert(eye.ToScreen, out var fromScreen);
+        var scene = picture.Scene;
+
+        picture.Occlusion!.Begin();
+        occlusion.Use();
+        occlusion.SetTexture("depthMap", 0, scene.Depth);
+        occlusion.Set("viewProjection", eye.ToScreen);
+        occlusion.Set("fromScreen", fromScreen);
+        occlusion.Set("eye", eye.Position);
+        screen.Cover();
+
+        Blur(picture.GlowAcross!, scene.Color, new(4 / scene.Size.X, 0), 1.1f);
+        Blur(picture.Glow!, picture.GlowAcross!.Color, new(0, 4 / scene.Size.Y), 0);
+
+        picture.Composed!.Begin();
+        compose.Use();
+        compose.SetTexture("source", 0, scene.Color);
+        compose.SetTexture("depthMap", 1, scene.Depth);
+        compose.SetTexture("occlusionMap", 2, picture.Occlusion.Color);
+        compose.SetTexture("glowMap", 3, picture.Glow!.Color);
+        compose.SetTexture("noiseMap", 4, noise);
+        compose.Set("fromScreen", fromScreen);
+        compose.Set("texel", Vector2.One / scene.Size);
+        compose.Set("storm", new Vector4(storm.Center.X, storm.Center.Z, storm.Radius, storm.IsVisible ? 1 : 0));
+        compose.Set("stormColor", Light(storm.Storm));
+        compose.Set("wallColor", Light(storm.Wall));
+        compose.Set("time", time);
+        screen.Cover();
+    }
+
+    public void Dispose()
+    {
+        occlusion.Dispose();
+        blur.Dispose();
+        compose.Dispose();
+    }
+
+    private static Vector3 Light(Color color)
+    {
+        var seen = color.ToVector().AsVector3();
+        return seen * seen;
+    }
+
+    private void Blur(RenderTarget target, uint source, Vector2 stride, float threshold)
+    {
+        target.Begin();
+        blur.Use();
+        blur.SetTexture("source", 0, source);
+        blur.Set("stride", stride);
+        blur.Set("threshold", threshold);
+        screen.Cover();
+    }
+}

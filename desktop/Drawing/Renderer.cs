@@ -1,0 +1,115 @@
+using Borvane.Desktop.Graphics;
+using Borvane.Engine;
+using Raylib_cs;
+
+namespace Borvane.Desktop.Drawing;
+
+/// <summary>Draws what a world's view list holds.</summary>
+internal sealed class Renderer : IDisposable
+{
+    private readonly MeshStore meshes = new();
+    private readonly Screen screen = new();
+    private readonly NoiseMap noise = new();
+    private readonly ShaderProgram copy = new("screen.vertex", "copy.fragment");
+    private readonly ShaderProgram smooth = new("screen.vertex", "smooth.fragment");
+    private readonly DrawList seen;
+    private readonly DrawList shaded;
+    private Picture? picture;
+    private SceneShaders? shaders;
+    private LightEffects? effects;
+
+    public Renderer()
+    {
+        seen = new(meshes);
+        shaded = new(meshes);
+    }
+
+    public int Triangles => seen.Triangles + shaded.Triangles;
+
+    public void Draw(ViewList view, Vector2 windowSize, double seconds)
+    {
+        Prepare(windowSize, view.Quality);
+        // Shaders count in floats: a long match must not make them coarse.
+        var time = (float)(seconds % 3600);
+        var camera = view.MainCamera;
+        if (camera is not null)
+            DrawScene(view, camera, time);
+        else
+            Clear(picture!.Scene, new(24, 28, 40));
+
+        var finished = camera is not null && picture!.Composed is { } composed ? composed : picture!.Scene;
+        Screen.BeginWindow(windowSize);
+        var last = view.Quality == 0 ? copy : smooth;
+        last.Use();
+        last.SetTexture("source", 0, finished.Color);
+        last.Set("texel", Vector2.One / finished.Size);
+        screen.Cover();
+        Rlgl.DisableShader();
+    }
+
+    public void Dispose()
+    {
+        picture?.Dispose();
+        shaders?.Dispose();
+        effects?.Dispose();
+        seen.Dispose();
+        shaded.Dispose();
+        copy.Dispose();
+        smooth.Dispose();
+        noise.Dispose();
+        screen.Dispose();
+        meshes.Dispose();
+    }
+
+    private static void Clear(RenderTarget target, Engine.Color color)
+    {
+        target.Begin();
+        Rlgl.ClearColor(color.R, color.G, color.B, 0);
+        Rlgl.ClearScreenBuffers();
+    }
+
+    private void Prepare(Vector2 windowSize, int quality)
+    {
+        if (picture is { } present && present.WindowSize == windowSize && present.Quality == quality)
+            return;
+
+        if (picture?.Quality != quality)
+        {
+            shaders?.Dispose();
+            shaders = new SceneShaders(quality);
+        }
+
+        picture?.Dispose();
+        effects?.Dispose();
+        picture = new Picture(windowSize, quality);
+        effects = picture.Level.HasEffects ? new LightEffects(screen, picture) : null;
+    }
+
+    private void DrawScene(ViewList view, Camera camera, float time)
+    {
+        var (level, day) = (picture!.Level, view.Daylight);
+        var viewProjection = camera.ViewProjection;
+        var sun = SunEye.ViewProjection(camera, day.SunDirection, Math.Max(1, level.ShadowSize));
+        var eye = new EyeView(camera.Position, ScreenSpace.From(viewProjection), ScreenSpace.From(sun));
+
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.DisableColorBlend();
+        ScreenSpace.BeginFaces();
+        if (picture.Shadows is { } shadows)
+        {
+            shaded.Gather(view.Models, new Frustum(sun), camera.LayerMask, false, true);
+            Clear(shadows, Engine.Color.White);
+            shaders!.DrawDepths(shaded, eye, day, time);
+        }
+
+        seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, level.HasDetails, false);
+        Clear(picture.Scene, new(150, 176, 200));
+        shaders!.DrawColors(seen, eye, day, time, picture, noise.Texture);
+        ScreenSpace.EndFaces();
+        Rlgl.DisableVertexArray();
+        Rlgl.EnableColorBlend();
+        effects?.Draw(picture, eye, view.Storm, time, noise.Texture);
+    }
+}

@@ -1,0 +1,81 @@
+using Borvane.Desktop.Graphics;
+using Borvane.Engine;
+
+namespace Borvane.Desktop.Drawing;
+
+/// <summary>The shaders that draw things, for one quality.</summary>
+internal sealed class SceneShaders(int quality) : IDisposable
+{
+    private static readonly MeshKind[] Kinds = [MeshKind.Ground, MeshKind.Solid, MeshKind.Skinned];
+
+    private readonly ShaderProgram[] colors = [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "scene.fragment", Defines(kind, quality)))];
+
+    private readonly ShaderProgram[] depths = quality == 0 ? [] :
+        [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "depth.fragment", ["DEPTH", .. Defines(kind, quality)]))];
+
+    /// <summary>Draws all of a list in colour, lit by the day.</summary>
+    public void DrawColors(DrawList list, in EyeView eye, Daylight day, float time, Picture picture, uint noise)
+    {
+        for (var i = 0; i < Kinds.Length; i++)
+        {
+            var program = colors[i];
+            program.Use();
+            program.Set("viewProjection", eye.ToScreen);
+            program.Set("wind", new Vector2(day.Wind, time));
+            program.Set("eye", eye.Position);
+            program.Set("sunDirection", day.SunDirection);
+            program.Set("sunLight", day.Sun);
+            program.Set("skyLight", day.Sky);
+            program.Set("bounceLight", day.Bounce);
+            program.Set("haze", new Vector4(day.Haze, day.HazeStart));
+            program.Set("times", new Vector3(time, 1 / day.HazeLength, 1f / Math.Max(1, picture.Level.ShadowSize)));
+            program.SetTexture("noiseMap", 1, noise);
+            if (picture.Shadows is { } shadows)
+            {
+                program.Set("sunViewProjection", eye.SunToScreen);
+                program.SetTexture("sunDepth", 2, shadows.Depth);
+            }
+
+            list.Draw(Kinds[i], program);
+        }
+    }
+
+    public void DrawDepths(DrawList list, in EyeView eye, Daylight day, float time)
+    {
+        for (var i = 0; i < Kinds.Length; i++)
+        {
+            // The ground shades nothing but itself.
+            if (Kinds[i] == MeshKind.Ground)
+                continue;
+
+            depths[i].Use();
+            depths[i].Set("viewProjection", eye.SunToScreen);
+            depths[i].Set("wind", new Vector2(day.Wind, time));
+            list.Draw(Kinds[i], depths[i]);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var program in colors.Concat(depths))
+            program.Dispose();
+    }
+
+    private static string[] Defines(MeshKind kind, int quality)
+    {
+        var defines = new List<string> { $"QUALITY {quality}" };
+        if (!QualityLevel.Of(quality).HasEffects)
+            defines.Add("DIRECT");
+
+        if (kind == MeshKind.Skinned)
+            defines.Add("SKINNED");
+
+        if (kind == MeshKind.Ground)
+            defines.Add("GROUND");
+
+        return [.. defines];
+    }
+}
+
+/// <summary>Where a picture is seen from, with the ways into the screen's space.</summary>
+internal readonly record struct EyeView(Vector3 Position, Matrix4x4 ToScreen, Matrix4x4 SunToScreen);

@@ -1,0 +1,140 @@
+using System.Diagnostics;
+using Borvane.Desktop.Drawing;
+using Borvane.Engine;
+using Raylib_cs;
+
+namespace Borvane.Desktop;
+
+/// <summary>How the window opens.</summary>
+public sealed record WindowOptions
+{
+    public string Title { get; init; } = "Borvane";
+
+    public int Width { get; init; } = 1280;
+
+    public int Height { get; init; } = 720;
+
+    public bool IsFullscreen { get; init; }
+
+    /// <summary>Waits for the screen before each picture, so that none is torn.</summary>
+    public bool WaitsForScreen { get; init; } = true;
+}
+
+/// <summary>The game's window: feeds the world what the player presses, steps it, and draws it. One a process.</summary>
+public sealed class GameWindow : IDisposable
+{
+    private const double LongestFrame = 0.25;
+
+    private readonly World world;
+    private readonly WindowDevices devices;
+    private readonly Renderer renderer;
+    private readonly IDisposable drawing;
+
+    public GameWindow(World world, WindowOptions? options = null)
+    {
+        this.world = world;
+        Open(options ?? new WindowOptions());
+        devices = new WindowDevices(world.Input);
+        renderer = new Renderer();
+        drawing = world.Drawing.Add(_ => Draw(), this);
+    }
+
+    /// <summary>Milliseconds that the last picture took to draw, without waiting for the screen.</summary>
+    public double DrawMilliseconds { get; private set; }
+
+    /// <summary>Raised with each finished picture, before it is shown: the moment for <see cref="Screenshot"/>.</summary>
+    public event Action? Drawn;
+
+    public bool IsFullscreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set
+        {
+            if (value != IsFullscreen)
+                Raylib.ToggleBorderlessWindowed();
+        }
+    }
+
+    /// <summary>Runs the world until it quits or the window is closed.</summary>
+    public void Run()
+    {
+        var watch = Stopwatch.StartNew();
+        var last = 0.0;
+        while (!world.IsQuitting && !Raylib.WindowShouldClose())
+        {
+            var now = watch.Elapsed.TotalSeconds;
+            Step(Math.Min(now - last, LongestFrame));
+            last = now;
+        }
+
+        world.Quit();
+    }
+
+    /// <summary>One frame: input, the world's step, the picture.</summary>
+    public void Step(double seconds)
+    {
+        world.View.ScreenSize = Size;
+        devices.Read(Size);
+        world.Step(seconds);
+    }
+
+    /// <summary>Saves the picture as it is now.</summary>
+    public void Screenshot(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        Rlgl.DrawRenderBatchActive();
+        var image = Raylib.LoadImageFromScreen();
+        Raylib.ExportImage(image, Path.GetFullPath(path));
+        Raylib.UnloadImage(image);
+    }
+
+    public void Dispose()
+    {
+        drawing.Dispose();
+        renderer.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    private static Vector2 Size => new(Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
+
+    private static void Open(WindowOptions options)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow;
+        Raylib.SetConfigFlags(options.WaitsForScreen ? flags | ConfigFlags.VSyncHint : flags);
+        try
+        {
+            Raylib.InitWindow(options.Width, options.Height, options.Title);
+        }
+        catch (DllNotFoundException error)
+        {
+            throw new WindowException($"The window's library can't be loaded ({error.Message}). On Debian or Ubuntu: sudo apt install libgl1");
+        }
+
+        if (!Raylib.IsWindowReady())
+            throw new WindowException(Missing());
+
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(640, 360);
+        if (options.IsFullscreen)
+            Raylib.ToggleBorderlessWindowed();
+    }
+
+    private static string Missing()
+    {
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
+            return "There is no screen to open a window on: DISPLAY is not set. Start the game on a desktop, or under xvfb-run.";
+
+        return "No window with OpenGL 3.3 can be opened. On Debian or Ubuntu: sudo apt install libgl1. Elsewhere a newer graphics driver may help.";
+    }
+
+    private void Draw()
+    {
+        var start = Stopwatch.GetTimestamp();
+        Raylib.BeginDrawing();
+        renderer.Draw(world.View, Size, world.Clock.Time);
+        DrawMilliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Drawn?.Invoke();
+        Raylib.EndDrawing();
+    }
+}

@@ -1,0 +1,28 @@
+using Raylib_cs;
+
+namespace Borvane.Desktop.Graphics;
+
+/// <summary>Draws over a whole picture, and the window itself as a place to draw to.</summary>
+internal sealed class Screen : IDisposable
+{
+    private readonly uint array = Rlgl.LoadVertexArray();
+
+    /// <summary>Runs the present shader for every pixel of the present target.</summary>
+    public void Cover()
+    {
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableVertexArray(array);
+        Rlgl.DrawVertexArray(0, 3);
+        Rlgl.DisableVertexArray();
+        Rlgl.EnableColorBlend();
+    }
+
+    public static void BeginWindow(Vector2 size)
+    {
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
+    }
+
+    public void Dispose() => Rlgl.UnloadVertexArray(array);
+}

@@ -1,0 +1,58 @@
+#include light
+#include grade
+#ifdef GROUND
+#include ground
+#endif
+
+in vec3 place;
+in vec3 normal;
+in vec3 paint;
+in vec4 surface;
+in vec4 overlay;
+in vec2 traits;
+out vec4 result;
+
+void main()
+{
+    // Thin things leave out pixels in a fine pattern: no sorting, and shadows stay right.
+    if (traits.x < 0.99)
+    {
+        float pattern = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
+        if (pattern >= traits.x)
+            discard;
+    }
+
+    vec3 facing = normalize(normal);
+    vec3 view = normalize(eye - place);
+#ifdef GROUND
+    vec3 color = groundPaint(place, sqrt(paint));
+#else
+    vec3 color = paint;
+#endif
+
+    // Clouds pass over the land.
+    float cloud = 1.0;
+#if QUALITY > 1
+    cloud = 1.0 - 0.30 * smoothstep(0.52, 0.72, noise(place.xz + times.x * vec2(1.1, 0.5), 0.028).w);
+#endif
+
+    float slope = dot(facing, sunDirection);
+    float leaf = step(0.01, surface.z);
+    float direct = clamp(mix(slope, slope * 0.75 + 0.25, leaf), 0.0, 1.0) * sunlight(place, facing) * cloud;
+    vec3 light = mix(bounceLight, skyLight, facing.y * 0.5 + 0.5) + sunLight * direct;
+
+    vec3 c = color * light;
+    float edge = pow(1.0 - clamp(dot(facing, view), 0.0, 1.0), 3.0) * clamp(facing.y * 0.5 + 0.6, 0.0, 1.0);
+    c += (color * 0.7 + 0.05) * skyLight * edge * (0.6 + 2.2 * traits.y);
+    c += sunLight * direct * surface.w * pow(clamp(dot(facing, normalize(sunDirection + view)), 0.0, 1.0), 40.0) * 0.5;
+    c = mix(c, paint * 3.5, surface.y);
+    c = mix(c, overlay.rgb * 2.0, overlay.a);
+
+    float far = 1.0 - exp(-max(0.0, distance(eye, place) - haze.w) * times.y);
+    c = mix(c, haze.rgb, far * 0.8);
+#ifdef DIRECT
+    result = vec4(grade(c), 1);
+#else
+    result = vec4(c, traits.y);
+#endif
+}

@@ -1,0 +1,118 @@
+namespace Borvane.Engine;
+
+/// <summary>What the ground is made of. Grass lies where nothing else does.</summary>
+public enum GroundKind
+{
+    Earth,
+    Stone,
+    Meadow,
+}
+
+/// <summary>Lays out flat ground at height 0: grass with paths, squares and meadows. Their edges are torn when they are drawn.</summary>
+public sealed class GroundBuilder(float size)
+{
+    private const float Cell = 1;
+    private const float Rim = 1.6f;
+
+    private readonly List<(GroundKind Kind, Func<Vector2, float> Distance)> parts = [];
+
+    /// <summary>A way through points (x and z), rounded at its bends.</summary>
+    public GroundBuilder Path(GroundKind kind, float width, params Vector2[] points)
+    {
+        parts.Add((kind, place =>
+        {
+            var nearest = float.MaxValue;
+            for (var i = 0; i + 1 < points.Length; i++)
+                nearest = MathF.Min(nearest, DistanceToLine(place, points[i], points[i + 1]));
+
+            return nearest - width / 2;
+        }));
+        return this;
+    }
+
+    public GroundBuilder Disc(GroundKind kind, Vector2 center, float radius)
+    {
+        parts.Add((kind, place => Vector2.Distance(place, center) - radius));
+        return this;
+    }
+
+    public GroundBuilder Square(GroundKind kind, Vector2 center, Vector2 extent)
+    {
+        parts.Add((kind, place =>
+        {
+            var beyond = Vector2.Abs(place - center) - extent / 2;
+            return Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0);
+        }));
+        return this;
+    }
+
+    /// <summary>How much of a kind a place has, 0 to 1; a half is the edge.</summary>
+    public float WeightAt(GroundKind kind, Vector2 place)
+    {
+        var weight = 0f;
+        foreach (var part in parts)
+        {
+            if (part.Kind == kind)
+                weight = MathF.Max(weight, 0.5f - part.Distance(place) / Rim / 2);
+        }
+
+        return Math.Clamp(weight, 0, 1);
+    }
+
+    public MeshData Build()
+    {
+        var cells = (int)MathF.Ceiling(size / Cell);
+        var lines = cells + 1;
+        var vertices = new MeshVertex[lines * lines];
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            var place = new Vector2(i % lines - cells / 2f, i / lines - cells / 2f) * Cell;
+            var color = new Color(Weight(GroundKind.Earth, place), Weight(GroundKind.Stone, place), Weight(GroundKind.Meadow, place));
+            vertices[i] = new(new(place.X, 0, place.Y), Vector3.UnitY, color, default, default);
+        }
+
+        var indices = new ushort[cells * cells * 6];
+        for (var i = 0; i < cells * cells; i++)
+        {
+            var corner = i / cells * lines + i % cells;
+            ReadOnlySpan<int> around = [corner, corner + lines, corner + lines + 1, corner, corner + lines + 1, corner + 1];
+            for (var j = 0; j < around.Length; j++)
+                indices[i * 6 + j] = (ushort)around[j];
+        }
+
+        return new(vertices, indices, MeshKind.Ground);
+    }
+
+    /// <summary>Tufts and flowers that stand on the grass, in squares that are drawn only when they are near.</summary>
+    public IEnumerable<(Vector3 Place, MeshData Mesh)> Grass(float tuftsToMetre = 1.6f, float square = 12)
+    {
+        var (count, seed) = ((int)MathF.Ceiling(size / square), 1u);
+        for (var i = 0; i < count * count; i++)
+        {
+            var middle = (new Vector2(i % count, i / count) + new Vector2(0.5f)) * square - new Vector2(size / 2);
+            var builder = new MeshBuilder();
+            for (var tuft = 0; tuft < square * square * tuftsToMetre; tuft++, seed++)
+            {
+                var off = new Vector2(MeshBuilder.Noise(seed, 1) - 0.5f, MeshBuilder.Noise(seed, 2) - 0.5f) * square;
+                if (IsGrass(middle + off))
+                    builder.Tuft(new(off.X, 0, off.Y), seed, WeightAt(GroundKind.Meadow, middle + off));
+            }
+
+            if (builder.VertexCount > 0)
+                yield return (new(middle.X, 0, middle.Y), builder.Build());
+        }
+    }
+
+    private static float DistanceToLine(Vector2 place, Vector2 from, Vector2 to)
+    {
+        var along = to - from;
+        var part = Math.Clamp(Vector2.Dot(place - from, along) / MathF.Max(along.LengthSquared(), 1e-6f), 0, 1);
+        return Vector2.Distance(place, from + along * part);
+    }
+
+    private byte Weight(GroundKind kind, Vector2 place) => (byte)MathF.Round(WeightAt(kind, place) * 255);
+
+    private bool IsGrass(Vector2 place) =>
+        MathF.Abs(place.X) < size / 2 && MathF.Abs(place.Y) < size / 2
+        && WeightAt(GroundKind.Earth, place) < 0.3f && WeightAt(GroundKind.Stone, place) < 0.25f;
+}
