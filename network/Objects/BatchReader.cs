@@ -10,11 +10,22 @@ internal sealed class BatchReader(
 
     public uint ConfirmedRecord { get; private set; }
 
-    public void Clear() => ConfirmedRecord = 0;
+    /// <summary>The server's tick that the newest batch tells of.</summary>
+    public uint Tick { get; private set; }
+
+    /// <summary>Raised before a batch is read, with the ticks that passed since the last one: time alone changed so much.</summary>
+    public event Action<int>? Aged;
+
+    public void Clear() => (ConfirmedRecord, Tick) = (0, 0);
 
     public void Read(ByteReader reader)
     {
-        network.Time.Heard(reader.ReadUInt32());
+        var tick = reader.ReadUInt32();
+        network.Time.Heard(tick);
+        if (Tick != 0)
+            Aged?.Invoke((int)(tick - Tick));
+
+        Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
         while (reader.Remaining > 0)
         {

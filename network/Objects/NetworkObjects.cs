@@ -31,6 +31,16 @@ public sealed class NetworkObjects
     /// <summary>The newest of this client's input records whose effects the server's state already holds.</summary>
     public uint ConfirmedRecord => reading.ConfirmedRecord;
 
+    /// <summary>
+    /// On a client, before each batch of the server: the ticks that passed since the last one. Whoever holds running timers
+    /// moves them on by so much, since the server does not send what time alone explains.
+    /// </summary>
+    public event Action<int> Aged
+    {
+        add => reading.Aged += value;
+        remove => reading.Aged -= value;
+    }
+
     /// <summary>An instance of a network template, from the pool or built, not yet spawned.</summary>
     public SceneObject Make(Template template, Vector3 position = default, Quaternion? rotation = null) =>
         network.Pool.Retrieve(template, asServer: true, position, rotation);

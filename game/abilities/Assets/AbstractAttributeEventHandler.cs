@@ -1,0 +1,31 @@
+using Borvane.Engine;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>Looks at a character's values after every recomputation on the server, and may correct them.</summary>
+public abstract class AbstractAttributeEventHandler : DataAsset
+{
+    /// <summary>What it writes into the current values stays: it is sent, and the next recomputation starts from it.</summary>
+    public abstract void PreAttributeChange(
+        BaseAttributeComponent attributeSystem,
+        IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> previousValues,
+        AttributeMap currentAttributeValues);
+
+    /// <summary>Adds a listener that receives the character's object.</summary>
+    public virtual void RegisterEvent(Action<SceneObject> action, int priority)
+    {
+    }
+
+    public virtual void UnregisterEvent(Action<SceneObject> action)
+    {
+    }
+
+    /// <summary>Called when a character's attributes start on the server.</summary>
+    public virtual void InitializeEvents()
+    {
+    }
+
+    public virtual bool IsAtMaxValue(
+        AttributeScriptableObject attribute,
+        IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> attributeValues) => false;
+}

@@ -1,0 +1,13 @@
+using Borvane.Engine;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>A mark that effects grant and abilities ask for: stunned, reloading, on cooldown.</summary>
+public sealed class GameplayTag : DataAsset;
+
+/// <summary>Tags that a character must have and must not have.</summary>
+public struct GameplayTagRequirements
+{
+    public GameplayTag[]? MustIncludeTags;
+    public GameplayTag[]? MustExcludeTags;
+}

@@ -1,0 +1,154 @@
+using System.Reactive.Disposables;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>
+/// Keeps the owner's predicted effects right: after every tick they begin anew from the server's newest state, and what the
+/// server has not confirmed yet is done again on top.
+/// </summary>
+public sealed class PredictedGameplayEffectComponent : NetworkComponent
+{
+    /// <summary>An owner that sends no input gets no confirmation: what is older than this is not replayed.</summary>
+    private const uint MostReplayed = 30;
+
+    private readonly List<EffectEventSnapshot> effectEventSnapshots = [];
+    private readonly HashSet<GameplayTag> previousTags = [];
+    private readonly CompositeDisposable clientDisposables = [];
+
+    public required AbilitySystemCharacter AbilitySystemCharacter { get; init; }
+
+    public required AbilitySystemCharacter PredictedAbilitySystemCharacter { get; init; }
+
+    public bool IsPredicted => NetworkObject is not null && IsOwner && IsClient && !IsServer;
+
+    public void OnApplyEffectToSelf(GameplayEffectSpec spec) => Record(spec, isAdded: true);
+
+    public void OnRemoveEffectFromSelf(GameplayEffectSpec spec) => Record(spec, isAdded: false);
+
+    /// <summary>Writes both states side by side.</summary>
+    public void WriteToLog()
+    {
+        WriteEffects("yellow", "Predicted Effects", PredictedAbilitySystemCharacter);
+        WriteEffects("orange", "Effects", AbilitySystemCharacter);
+        WriteTags("yellow", "Predicted Tags", PredictedAbilitySystemCharacter);
+        WriteTags("orange", "Tags", AbilitySystemCharacter);
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        Unsubscribe();
+        if (!IsPredicted)
+            return;
+
+        PredictedAbilitySystemCharacter.OnApplyEffectToSelf += OnApplyEffectToSelf;
+        PredictedAbilitySystemCharacter.OnRemoveEffectFromSelf += OnRemoveEffectFromSelf;
+        clientDisposables.Add(ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Subscribe(_ => Rebuild()));
+    }
+
+    protected override void ClientStopped()
+    {
+        Unsubscribe();
+        effectEventSnapshots.Clear();
+        previousTags.Clear();
+    }
+
+    /// <summary>Starts from the server's state and replays every tick that it does not hold yet.</summary>
+    internal void Rebuild()
+    {
+        var confirmed = Network!.Objects.ConfirmedRecord;
+        if (confirmed == 0)
+            return;
+
+        previousTags.Clear();
+        previousTags.UnionWith(PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags);
+        ResetToServerState();
+        Replay(confirmed, Time!.LocalTick);
+        if (!previousTags.SetEquals(PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags))
+            PredictedAbilitySystemCharacter.ForceRefreshTagEvents();
+    }
+
+    private void ResetToServerState()
+    {
+        ((PredictedAttributeComponent)PredictedAbilitySystemCharacter.AttributeComponent).ResetToServerValues();
+        var predicted = PredictedAbilitySystemCharacter.PredictedAppliedGameplayEffects;
+        predicted.Clear();
+        for (var i = 0; i < AbilitySystemCharacter.AppliedGameplayEffects.Count; i++)
+        {
+            var container = AbilitySystemCharacter.AppliedGameplayEffects[i];
+            var received = container.spec;
+            var copy = new GameplayEffectSpec(
+                received.GameplayEffect, received.Level, received.TimeUntilPeriodTick, received.DurationRemaining, received.TotalDuration)
+            {
+                Id = received.Id,
+            };
+            copy.SetSource(PredictedAbilitySystemCharacter).SetTarget(received.Target).SetInstigator(received.Instigator);
+            predicted.Add(new(copy, container.modifiers));
+        }
+    }
+
+    private void Replay(uint confirmed, uint now)
+    {
+        effectEventSnapshots.RemoveAll(snapshot => snapshot.Tick <= confirmed);
+        var next = 0;
+        var length = Time!.TickDelta;
+        for (var tick = Math.Max(confirmed, now > MostReplayed ? now - MostReplayed : 0) + 1; tick <= now; tick++)
+        {
+            // By index: a replayed removal records itself again at the end of the list.
+            for (; next < effectEventSnapshots.Count && effectEventSnapshots[next].Tick <= tick; next++)
+            {
+                if (effectEventSnapshots[next].Tick == tick)
+                    Replay(effectEventSnapshots[next], tick);
+            }
+
+            PredictedAbilitySystemCharacter.SystemUpdate(length, replay: tick != now);
+            PredictedAbilitySystemCharacter.AttributeComponent.UpdateAttributeCurrentValues();
+        }
+    }
+
+    private void Replay(EffectEventSnapshot snapshot, uint tick)
+    {
+        if (!snapshot.IsAdded)
+        {
+            PredictedAbilitySystemCharacter.ReplayRemoveGameplayEffectSpecFromSelf(snapshot.Spec);
+            return;
+        }
+
+        // A duration that was set by hand is not the asset's: it is restored as it was.
+        snapshot.Spec.Reset();
+        snapshot.Spec.SetDuration(snapshot.Duration).SetTotalDuration(snapshot.TotalDuration);
+        PredictedAbilitySystemCharacter.ReplayApplyGameplayEffectSpecToSelf(snapshot.Spec, (int)tick);
+    }
+
+    private void Record(GameplayEffectSpec? spec, bool isAdded)
+    {
+        if (spec is not null)
+            effectEventSnapshots.Add(new(Time!.LocalTick, spec, isAdded, spec.DurationRemaining, spec.TotalDuration));
+    }
+
+    private void Unsubscribe()
+    {
+        PredictedAbilitySystemCharacter.OnApplyEffectToSelf -= OnApplyEffectToSelf;
+        PredictedAbilitySystemCharacter.OnRemoveEffectFromSelf -= OnRemoveEffectFromSelf;
+        clientDisposables.Clear();
+    }
+
+    private void WriteEffects(string color, string title, AbilitySystemCharacter character)
+    {
+        Log.Info($"<color={color}>{title}</color>");
+        foreach (var container in character.AppliedGameplayEffects)
+        {
+            var spec = container.spec;
+            Log.Info($"<color={color}>\t{container.GetId(NetworkedScriptableObjects.Instance!)} | {spec.GameplayEffect.AssetName} | {spec.TotalDuration} | {spec.DurationRemaining} | {spec.TimeUntilPeriodTick}</color>");
+        }
+    }
+
+    private void WriteTags(string color, string title, AbilitySystemCharacter character)
+    {
+        Log.Info($"<color={color}>{title}</color>");
+        Log.Info($"<color={color}>\t{string.Join(", ", character.GrantedGameplayTags.Select(tag => tag.AssetName))}</color>");
+    }
+
+    /// <summary>One predicted change, with the tick in which it was made.</summary>
+    private readonly record struct EffectEventSnapshot(uint Tick, GameplayEffectSpec Spec, bool IsAdded, float Duration, float TotalDuration);
+}

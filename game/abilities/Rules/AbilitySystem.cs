@@ -1,0 +1,336 @@
+using Borvane.Engine;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>
+/// The effects and tags of one character. It stores timed effects in the order of their priority, sums their modifiers
+/// each tick and keeps the set of tags that they grant. It runs alike on the server's state and on the owner's prediction.
+/// </summary>
+public sealed class AbilitySystem(
+    IAttributeSystem attributeComponent,
+    float characterLevel,
+    IEffectCharacter abilitySystemCharacter,
+    IList<GameplayEffectContainer> appliedGameplayEffects,
+    ISet<GameplayTag> grantedGameplayTags)
+{
+    private readonly HashSet<GameplayTag> previousGameplayTags = [];
+    private readonly TagListeners listeners = new();
+    private bool grantedGameplayTagsDirty;
+
+    /// <summary>The stored effects, lowest priority first.</summary>
+    public IList<GameplayEffectContainer> AppliedGameplayEffects { get; } = appliedGameplayEffects;
+
+    public ISet<GameplayTag> GrantedGameplayTags { get; } = grantedGameplayTags;
+
+    public IAttributeSystem AttributeComponent { get; } = attributeComponent;
+
+    /// <summary>The level of outgoing specs that name none.</summary>
+    public float Level { get; } = characterLevel;
+
+    /// <summary>Applies a spec. <paramref name="replayTick"/> dates it in a replay; -1 takes the character's own tick.</summary>
+    public void ApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick)
+    {
+        if (CheckTagRequirementsMet(geSpec.GameplayEffect.GameplayEffectTags.ApplicationTagRequirements))
+            ReplayApplyGameplayEffectSpecToSelf(geSpec, replayTick);
+    }
+
+    /// <summary>Applies a spec that has passed its application test before.</summary>
+    public void ReplayApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick)
+    {
+        SavePreviousTags();
+        switch (geSpec.GameplayEffect.GameplayEffect.DurationPolicy)
+        {
+            case DurationPolicy.Instant:
+                ApplyInstant(geSpec);
+                break;
+            case DurationPolicy.Infinite or DurationPolicy.HasDuration:
+                Stack(geSpec, replayTick >= 0 ? (uint)replayTick : abilitySystemCharacter.LastReplicateTick);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(geSpec), $"Effect '{geSpec.GameplayEffect.AssetName}' has an unknown duration policy.");
+        }
+
+        RegenerateTags();
+    }
+
+    public void RemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)
+    {
+        SavePreviousTags();
+        for (var i = AppliedGameplayEffects.Count - 1; i >= 0; i--)
+        {
+            if (ReferenceEquals(AppliedGameplayEffects[i].spec, geSpec))
+                AppliedGameplayEffects.RemoveAt(i);
+        }
+
+        RegenerateTags();
+    }
+
+    /// <summary>The stored spec of the same effect and identity, if any.</summary>
+    public GameplayEffectSpec? FindSpec(GameplayEffectSpec geSpec)
+    {
+        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
+        {
+            var stored = AppliedGameplayEffects[i].spec;
+            if (ReferenceEquals(stored.GameplayEffect, geSpec.GameplayEffect) && stored.Id == geSpec.Id)
+                return stored;
+        }
+
+        return null;
+    }
+
+    /// <summary>One tick: sums modifiers, runs timers, executes periods, removes what has expired. A replay tells nobody.</summary>
+    public void SystemUpdate(double deltaTime, bool replay)
+    {
+        SavePreviousTags();
+        SumModifiers();
+        RunTimers((float)deltaTime);
+        RemoveExpired();
+        RegenerateTags();
+        if (!replay)
+            Notify();
+    }
+
+    public bool CheckTagRequirementsMet(GameplayTagRequirements tagRequirements)
+    {
+        foreach (var tag in tagRequirements.MustIncludeTags ?? [])
+        {
+            if (!GrantedGameplayTags.Contains(tag))
+                return false;
+        }
+
+        foreach (var tag in tagRequirements.MustExcludeTags ?? [])
+        {
+            if (GrantedGameplayTags.Contains(tag))
+                return false;
+        }
+
+        return true;
+    }
+
+    public GameplayEffectSpec MakeOutgoingSpec(GameplayEffectScriptableObject abilityCost, float? level = null) =>
+        GameplayEffectSpec.CreateNew(abilityCost, abilitySystemCharacter, abilitySystemCharacter as Component, level ?? Level);
+
+    /// <summary>Listens to changes of the granted tags; a lower priority hears first.</summary>
+    public void RegisterEvent(Action<ISet<GameplayTag>> action, int priority) => listeners.Set(action, priority);
+
+    public void UnregisterEvent(Action<ISet<GameplayTag>> action) => listeners.Remove(action);
+
+    public void ForceRefreshTagEvents()
+    {
+        grantedGameplayTagsDirty = true;
+        Notify();
+    }
+
+    internal void AddGrantedTag(GameplayTag grantedTag) => GrantedGameplayTags.Add(grantedTag);
+
+    internal void RemoveGrantedTag(GameplayTag grantedTag) => GrantedGameplayTags.Remove(grantedTag);
+
+    private void ApplyInstant(GameplayEffectSpec geSpec)
+    {
+        var definition = geSpec.GameplayEffect.GameplayEffect;
+        foreach (var modifier in definition.Modifiers)
+        {
+            if (modifier.Attribute is not { } attribute || !AttributeComponent.GetAttributeValue(attribute, out var value))
+                continue;
+
+            var amount = modifier.Multiplier * (modifier.CalculateMagnitude(geSpec) ?? 0);
+            AttributeComponent.SetAttributeBaseValue(attribute, modifier.ModifierOperator switch
+            {
+                AttributeModifierType.Add => value.BaseValue + amount,
+                AttributeModifierType.Multiply => value.BaseValue * amount,
+                AttributeModifierType.Override => amount,
+                _ => value.BaseValue,
+            });
+        }
+
+        if (definition.CustomModifier.CalculateModifier is not { } calculator)
+            return;
+
+        var magnitude = definition.CustomModifier.Multiplier * (definition.CustomModifier.CalculateMagnitude(geSpec) ?? 0);
+        foreach (var computed in calculator.CalculateModifiers(magnitude, geSpec))
+        {
+            if (AttributeComponent.GetAttributeValue(computed.Attribute, out var value))
+                AttributeComponent.SetAttributeBaseValue(computed.Attribute, computed.Attribute.ApplyModifier(value, computed.Modifier));
+        }
+    }
+
+    private void Stack(GameplayEffectSpec geSpec, uint tick)
+    {
+        var found = IndexOfEffect(geSpec.GameplayEffect);
+        if (found < 0)
+        {
+            Store(geSpec);
+            geSpec.Id = new(tick, 0);
+            return;
+        }
+
+        var replaces = geSpec.GameplayEffect.StackingPolicy switch
+        {
+            EffectStackingPolicy.SelectHighestLevel => geSpec.Level > AppliedGameplayEffects[found].spec.Level,
+            EffectStackingPolicy.OverrideWithLatest => true,
+            _ => false,
+        };
+        if (replaces)
+            AppliedGameplayEffects.RemoveAt(found);
+
+        Store(geSpec);
+        geSpec.Id = new(tick, geSpec.Id.Index + 1);
+    }
+
+    private int IndexOfEffect(GameplayEffectScriptableObject effect)
+    {
+        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
+        {
+            if (ReferenceEquals(AppliedGameplayEffects[i].spec.GameplayEffect, effect))
+                return i;
+        }
+
+        return -1;
+    }
+
+    /// <summary>Keeps the list in ascending priority; a new effect stands before its equals.</summary>
+    private void Store(GameplayEffectSpec geSpec)
+    {
+        // Anew: replacing an effect by its equal counts as a change of tags.
+        SavePreviousTags();
+        var container = new GameplayEffectContainer(geSpec, ComputeModifiers(geSpec));
+        var place = AppliedGameplayEffects.Count;
+        while (place > 0 && AppliedGameplayEffects[place - 1].spec.GameplayEffect.Priority >= geSpec.GameplayEffect.Priority)
+            place--;
+
+        AppliedGameplayEffects.Insert(place, container);
+        RegenerateTags();
+    }
+
+    private static GameplayEffectContainer.ModifierContainer[] ComputeModifiers(GameplayEffectSpec geSpec)
+    {
+        var definition = geSpec.GameplayEffect.GameplayEffect;
+        var custom = definition.CustomModifier.CalculateModifier?.CalculateModifiers(
+            definition.CustomModifier.CalculateMagnitude(geSpec) ?? 0, geSpec);
+        var modifiers = definition.Modifiers;
+        if (modifiers.Length == 0 && custom is null)
+            return [];
+
+        var computed = new GameplayEffectContainer.ModifierContainer[modifiers.Length + (custom?.Count ?? 0)];
+        for (var i = 0; i < modifiers.Length; i++)
+        {
+            var amount = modifiers[i].Multiplier * (modifiers[i].CalculateMagnitude(geSpec) ?? 0);
+            computed[i] = new(modifiers[i].Attribute!, modifiers[i].ModifierOperator switch
+            {
+                AttributeModifierType.Add => new(amount, 0, 0),
+                AttributeModifierType.Multiply => new(0, amount, 0),
+                AttributeModifierType.Override => new(0, 0, amount),
+                _ => default,
+            });
+        }
+
+        custom?.CopyTo(computed, modifiers.Length);
+        return computed;
+    }
+
+    private void SumModifiers()
+    {
+        AttributeComponent.ResetAttributeModifiers();
+        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
+        {
+            var container = AppliedGameplayEffects[i];
+            if (!container.spec.IsActive || container.modifiers is null)
+                continue;
+
+            foreach (var modifier in container.modifiers)
+            {
+                if (modifier is not null)
+                    AttributeComponent.UpdateAttributeModifiers(modifier.Attribute, modifier.Modifier, out _);
+            }
+        }
+    }
+
+    private void RunTimers(float deltaTime)
+    {
+        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
+        {
+            var spec = AppliedGameplayEffects[i].spec;
+            var effect = spec.GameplayEffect;
+            if (effect.GameplayEffect.DurationPolicy == DurationPolicy.Instant)
+                continue;
+
+            spec.UpdateRemainingDuration(deltaTime);
+            spec.IsActive = CheckTagRequirementsMet(effect.GameplayEffectTags.OngoingTagRequirements);
+            if (!spec.IsActive)
+                continue;
+
+            spec.TickPeriodic(deltaTime, out var executePeriodicTick);
+            if (!executePeriodicTick)
+                continue;
+
+            // The list is written only where more than age has changed: whoever mirrors it sends each write.
+            if (effect.Period.ReevaluateEffectValue)
+                AppliedGameplayEffects[i] = new(spec, ComputeModifiers(spec));
+            else
+                ApplyInstant(spec);
+        }
+    }
+
+    private void RemoveExpired()
+    {
+        for (var i = AppliedGameplayEffects.Count - 1; i >= 0; i--)
+        {
+            var spec = AppliedGameplayEffects[i].spec;
+            if (spec.GameplayEffect.GameplayEffect.DurationPolicy == DurationPolicy.HasDuration && spec.DurationRemaining <= 0)
+                AppliedGameplayEffects.RemoveAt(i);
+        }
+    }
+
+    private void SavePreviousTags()
+    {
+        previousGameplayTags.Clear();
+        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
+        {
+            var spec = AppliedGameplayEffects[i].spec;
+            if (!spec.IsActive)
+                continue;
+
+            foreach (var tag in spec.GameplayEffect.GameplayEffectTags.GrantedTags)
+                previousGameplayTags.Add(tag);
+        }
+    }
+
+    private void RegenerateTags()
+    {
+        GrantedGameplayTags.Clear();
+        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
+        {
+            var spec = AppliedGameplayEffects[i].spec;
+            if (!spec.IsActive)
+                continue;
+
+            foreach (var tag in spec.GameplayEffect.GameplayEffectTags.GrantedTags)
+                GrantedGameplayTags.Add(tag);
+        }
+
+        grantedGameplayTagsDirty |= !HasPreviousTags();
+    }
+
+    private bool HasPreviousTags()
+    {
+        if (previousGameplayTags.Count != GrantedGameplayTags.Count)
+            return false;
+
+        foreach (var tag in previousGameplayTags)
+        {
+            if (!GrantedGameplayTags.Contains(tag))
+                return false;
+        }
+
+        return true;
+    }
+
+    private void Notify()
+    {
+        if (!grantedGameplayTagsDirty)
+            return;
+
+        grantedGameplayTagsDirty = false;
+        listeners.Raise(GrantedGameplayTags);
+    }
+}

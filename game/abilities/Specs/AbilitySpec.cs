@@ -1,0 +1,152 @@
+using System.Reactive;
+using System.Reactive.Linq;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>An ability live on one character: whether it may be used, and the steps of using it.</summary>
+public abstract class AbilitySpec : ISyncObject
+{
+    protected AbilitySpec()
+    {
+    }
+
+    protected AbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner)
+        : this(ability, owner, 0, false)
+    {
+    }
+
+    protected AbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
+    {
+        (Ability, Owner, Level) = (ability, owner, level);
+        IsActive.Value = isActive;
+    }
+
+    public AbstractAbilityScriptableObject Ability { get; protected set; } = null!;
+
+    public AbilitySystemCharacter Owner { get; protected set; } = null!;
+
+    /// <summary>Travels as a whole number.</summary>
+    public float Level { get; protected set; }
+
+    public ReactiveProperty<bool> IsActive { get; } = new(false);
+
+    public ReactiveProperty<bool> IsWindingUp { get; } = new(false);
+
+    public bool ShouldWindUp { get; set; }
+
+    /// <summary>Fired after every change of state: whoever holds the spec sends it again.</summary>
+    public ReactiveCommand ForceSync { get; } = new();
+
+    /// <summary>Whether the owner runs a copy of its own at once.</summary>
+    public abstract bool SupportsClientPrediction { get; }
+
+    /// <summary>Gives false when it may not wind up now; else winds up once subscribed and gives true.</summary>
+    public IObservable<bool> TryActivateWindUp()
+    {
+        if (!CanActivateAbility() || IsWindingUp.Value)
+            return Observable.Return(false);
+
+        return Observable.Defer(() =>
+        {
+            IsWindingUp.Value = true;
+            ForceSync.Execute();
+            return WindUpAbility().IgnoreElements().Select(_ => true).Concat(Observable.Return(true));
+        });
+    }
+
+    /// <summary>Gives false when it may not be used now; else uses it once subscribed and gives true at the end.</summary>
+    public IObservable<bool> TryActivateAbility(uint tick)
+    {
+        if (!CanActivateAbility())
+            return Observable.Return(false);
+
+        return Observable.Defer(() => PreActivate(tick)
+            .TakeLast(1)
+            .SelectMany(_ => ActivateAbility())
+            .IgnoreElements()
+            .Select(_ => true)
+            .Concat(Observable.Defer(() =>
+            {
+                EndAbility();
+                return Observable.Return(true);
+            })));
+    }
+
+    /// <summary>Not in use, affordable, off cooldown, and the owner's tags allow it.</summary>
+    public virtual bool CanActivateAbility() =>
+        !IsActive.Value
+        && CheckCost()
+        && CheckCooldown().TimeRemaining <= 0
+        && Owner.CheckTagRequirementsMet(Ability.CastingTagRequirements);
+
+    /// <summary>Called when a slot has taken the spec up.</summary>
+    public virtual void InitializeAbility()
+    {
+    }
+
+    public virtual void CancelAbility()
+    {
+        IsActive.Value = false;
+        IsWindingUp.Value = false;
+        ForceSync.Execute();
+    }
+
+    /// <summary>How long it stays active.</summary>
+    public virtual GameplayEffectTimeData CheckActive() => default;
+
+    public virtual GameplayEffectTimeData CheckCooldown() =>
+        Ability.Cooldown is { } cooldown ? Owner.GetGameplayEffectTimeData(cooldown.GameplayEffectTags.GrantedTags) : default;
+
+    public virtual IObservable<Unit> PreActivate(uint tick)
+    {
+        IsActive.Value = true;
+        ForceSync.Execute();
+        return Observable.Return(Unit.Default);
+    }
+
+    public virtual IObservable<Unit> ActivateAbility() => Observable.Return(Unit.Default);
+
+    public virtual void EndAbility()
+    {
+        IsActive.Value = false;
+        ForceSync.Execute();
+    }
+
+    public virtual IObservable<Unit> WindUpAbility() => Observable.Return(Unit.Default);
+
+    public virtual void EndWindUp()
+    {
+        IsWindingUp.Value = false;
+        ForceSync.Execute();
+    }
+
+    /// <summary>Whether paying leaves every attribute at zero or above.</summary>
+    public virtual bool CheckCost()
+    {
+        if (Ability.Cost is not { } cost)
+            return true;
+
+        var spec = Owner.MakeOutgoingSpec(cost, Level);
+        foreach (var modifier in cost.GameplayEffect.Modifiers)
+        {
+            if (modifier.ModifierOperator != AttributeModifierType.Add || modifier.Attribute is not { } attribute)
+                continue;
+
+            var change = modifier.Multiplier * (modifier.CalculateMagnitude(spec) ?? 0);
+            Owner.AttributeComponent.GetAttributeValue(attribute, out var value);
+            if (value.CurrentValue + change < 0 || value.BaseValue + change < 0)
+                return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Adds what clients need of this kind behind the common part.</summary>
+    public virtual void Write(ByteWriter writer)
+    {
+    }
+
+    public virtual void Read(ByteReader reader)
+    {
+    }
+}

@@ -1,0 +1,47 @@
+namespace Borvane.Game.Abilities;
+
+/// <summary>A live ability: the common part, the name of its kind, then the kind's own fields.</summary>
+public static class AbilitySpecSerializer
+{
+    public static void WriteAbilitySpec(ByteWriter writer, AbilitySpec? value)
+    {
+        writer.WriteBool(value is not null);
+        if (value is null)
+            return;
+
+        AbilityScriptableObjectSerializer.WriteAbilityScriptableObject(writer, value.Ability);
+        writer.WriteSigned((int)value.Level);
+        writer.WriteBool(value.IsActive.Value);
+        var owner = value.Owner?.NetworkObject;
+        writer.WriteBool(owner is not null);
+        if (owner is not null)
+            writer.WriteObject(owner);
+
+        writer.WriteText(value.GetType().Name);
+        value.Write(writer);
+    }
+
+    public static AbilitySpec? ReadAbilitySpec(ByteReader reader)
+    {
+        if (!reader.ReadBool())
+            return null;
+
+        var ability = AbilityScriptableObjectSerializer.ReadAbility(reader);
+        var (level, isActive) = (reader.ReadInt32(), reader.ReadBool());
+        var owner = reader.ReadBool() ? reader.ReadObject()?.Get<AbilitySystemCharacter>() : null;
+        var name = reader.ReadText() ?? "";
+        if (reader.HasFailed)
+            return null;
+
+        if (ability is null
+            || AbilitySpecTypeRepository.GetAbilitySpecType(name) is not { } kind
+            || AbilitySpecTypeRepository.Make(kind, ability, owner, level, isActive) is not { } spec)
+        {
+            reader.Fail($"Failed to create AbilitySpec type {name}");
+            return null;
+        }
+
+        spec.Read(reader);
+        return spec;
+    }
+}

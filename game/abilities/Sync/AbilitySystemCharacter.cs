@@ -1,0 +1,184 @@
+using System.Reactive.Disposables;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>
+/// Gives an object its ability system: a player, an aircraft, the ring. The server runs it and every client sees its effects
+/// and tags; a player carries a second, predicted copy that only its owner uses.
+/// </summary>
+public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
+{
+    private static readonly WorldLocal<List<AbilitySystemCharacter>> AllInstances = new(() => []);
+
+    private readonly SyncList<GameplayEffectContainer> appliedGameplayEffects = new();
+    private readonly SyncSet<GameplayTag> grantedGameplayTags = new();
+    private readonly CompositeDisposable serverDisposables = [];
+    private ViewTick lastClientTick;
+
+    /// <summary>Raised by a predicted copy for every spec that is applied to it.</summary>
+    public event Action<GameplayEffectSpec>? OnApplyEffectToSelf;
+
+    /// <inheritdoc cref="OnApplyEffectToSelf"/>
+    public event Action<GameplayEffectSpec>? OnRemoveEffectFromSelf;
+
+    /// <summary>Every enabled one of the world, predicted copies too.</summary>
+    public static IReadOnlyList<AbilitySystemCharacter> Instances => AllInstances.Value;
+
+    public required BaseAttributeComponent AttributeComponent { get; init; }
+
+    public float CharacterLevel { get; init; } = 1;
+
+    /// <summary>Where projectiles leave the character.</summary>
+    public SceneObject? ProjectileMount { get; init; }
+
+    public bool IsPredicted { get; init; }
+
+    public List<GameplayEffectContainer> PredictedAppliedGameplayEffects { get; } = [];
+
+    public HashSet<GameplayTag> PredictedGrantedGameplayTags { get; } = [];
+
+    /// <summary>Where abilities are aimed from and to, written by whoever controls the character.</summary>
+    public Vector3 AbilityPosition { get; set; }
+
+    public Quaternion AbilityOrientation { get; set; } = Quaternion.Identity;
+
+    public uint LastReplicateTick { get; set; }
+
+    /// <summary>
+    /// The server's moment that the owner had on its screen when it made the input that runs now. It comes with the input; the
+    /// server rewinds targets to it.
+    /// </summary>
+    public ViewTick LastClientTick
+    {
+        get => IsServer ? lastClientTick : Time?.ViewTick ?? default;
+        set => lastClientTick = value;
+    }
+
+    public IList<GameplayEffectContainer> AppliedGameplayEffects => System.AppliedGameplayEffects;
+
+    public ISet<GameplayTag> GrantedGameplayTags => System.GrantedGameplayTags;
+
+    public float Level => System.Level;
+
+    IAttributeSystem IEffectCharacter.Attributes => AttributeComponent;
+
+    /// <summary>Made when first asked: other components may ask before this one wakes.</summary>
+    internal AbilitySystem System => field ??= new AbilitySystem(
+        AttributeComponent,
+        CharacterLevel,
+        this,
+        IsPredicted ? PredictedAppliedGameplayEffects : appliedGameplayEffects,
+        IsPredicted ? PredictedGrantedGameplayTags : grantedGameplayTags);
+
+    public GameplayEffectSpec MakeOutgoingSpec(GameplayEffectScriptableObject abilityCost, float? level = null) =>
+        System.MakeOutgoingSpec(abilityCost, level);
+
+    public void ApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec)
+    {
+        System.ApplyGameplayEffectSpecToSelf(geSpec, -1);
+        if (IsPredicted)
+            OnApplyEffectToSelf?.Invoke(geSpec);
+    }
+
+    public void RemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)
+    {
+        System.RemoveGameplayEffectSpecFromSelf(geSpec);
+        if (IsPredicted)
+            OnRemoveEffectFromSelf?.Invoke(geSpec);
+    }
+
+    public void ReplayApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick) =>
+        System.ReplayApplyGameplayEffectSpecToSelf(geSpec, replayTick);
+
+    public void ReplayRemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)
+    {
+        if (System.FindSpec(geSpec) is { } stored)
+            RemoveGameplayEffectSpecFromSelf(stored);
+    }
+
+    public void SystemUpdate(double deltaTime, bool replay) => System.SystemUpdate(deltaTime, replay);
+
+    public void ForceRefreshTagEvents() => System.ForceRefreshTagEvents();
+
+    public bool CheckTagRequirementsMet(GameplayTagRequirements tagRequirements) => System.CheckTagRequirementsMet(tagRequirements);
+
+    /// <inheritdoc cref="AbilitySystem.RegisterEvent"/>
+    public void RegisterEvent(Action<ISet<GameplayTag>> action, int priority) => System.RegisterEvent(action, priority);
+
+    public void UnregisterEvent(Action<ISet<GameplayTag>> action) => System.UnregisterEvent(action);
+
+    /// <summary>The longest time left of the effects that grant one of the tags; an endless one gives the largest number.</summary>
+    public GameplayEffectTimeData GetGameplayEffectTimeData(GameplayTag[] targetTags)
+    {
+        var longest = default(GameplayEffectTimeData);
+        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
+        {
+            var spec = AppliedGameplayEffects[i].spec;
+            if (!Grants(spec.GameplayEffect, targetTags))
+                continue;
+
+            if (spec.GameplayEffect.GameplayEffect.DurationPolicy == DurationPolicy.Infinite)
+                return new(float.MaxValue, 0);
+
+            if (spec.DurationRemaining > longest.TimeRemaining)
+                longest = new(spec.DurationRemaining, spec.TotalDuration);
+        }
+
+        return longest;
+    }
+
+    protected override void Register(NetworkMembers members) => members.Add(appliedGameplayEffects, grantedGameplayTags);
+
+    protected override void Enabled() => AllInstances.Value.Add(this);
+
+    protected override void Disabled() => AllInstances.Value.Remove(this);
+
+    protected override void ServerStarted()
+    {
+        if (!IsPredicted)
+            serverDisposables.Add(ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(length => SystemUpdate(length, false)));
+    }
+
+    protected override void ClientStarted()
+    {
+        if (!IsServer && !IsPredicted)
+            Network!.Objects.Aged += Age;
+    }
+
+    protected override void ClientStopped()
+    {
+        if (Network is { } network)
+            network.Objects.Aged -= Age;
+    }
+
+    protected override void NetworkStopped()
+    {
+        serverDisposables.Clear();
+        PredictedAppliedGameplayEffects.Clear();
+        PredictedGrantedGameplayTags.Clear();
+        (LastReplicateTick, lastClientTick) = (0, default);
+    }
+
+    private static bool Grants(GameplayEffectScriptableObject effect, GameplayTag[] targetTags)
+    {
+        foreach (var tag in effect.GameplayEffectTags.GrantedTags)
+        {
+            if (Array.IndexOf(targetTags, tag) >= 0)
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Runs the timers of received effects on; the server sends only what time does not explain.</summary>
+    private void Age(int ticks)
+    {
+        var length = (float)Time!.TickDelta;
+        foreach (var container in appliedGameplayEffects)
+        {
+            for (var i = 0; i < ticks; i++)
+                container.spec.UpdateRemainingDuration(length).TickPeriodic(length, out _);
+        }
+    }
+}

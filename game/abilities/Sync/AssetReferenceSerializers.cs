@@ -1,0 +1,36 @@
+namespace Borvane.Game.Abilities;
+
+/// <summary>An ability asset; it may be none.</summary>
+public static class AbilityScriptableObjectSerializer
+{
+    public static void WriteAbilityScriptableObject(ByteWriter writer, AbstractAbilityScriptableObject? value) =>
+        writer.WriteInt16(value is null ? (short)-1 : (short)AbilitySerializers.Registry.FindAbilityId(value));
+
+    public static AbstractAbilityScriptableObject? ReadAbility(ByteReader reader) =>
+        reader.ReadInt16() is var place and not -1 ? AbilitySerializers.At(reader, AbilitySerializers.Registry.Abilities, place) : null;
+}
+
+/// <summary>A tag.</summary>
+public static class GameplayTagSerializer
+{
+    public static void WriteGameplayTag(ByteWriter writer, GameplayTag value) => writer.WriteSigned(AbilitySerializers.Registry.FindGameplayTagId(value));
+
+    public static GameplayTag ReadGameplayTag(ByteReader reader) => AbilitySerializers.At(reader, AbilitySerializers.Registry.GameplayTags, reader.ReadInt32());
+}
+
+/// <summary>An attribute.</summary>
+public static class AttributeSerializer
+{
+    public static void WriteAttribute(ByteWriter writer, AttributeScriptableObject value) => writer.WriteSigned(AbilitySerializers.Registry.FindAttributeId(value));
+
+    public static AttributeScriptableObject ReadAttribute(ByteReader reader) => AbilitySerializers.At(reader, AbilitySerializers.Registry.Attributes, reader.ReadInt32());
+}
+
+/// <summary>An effect asset.</summary>
+public static class GameplayEffectSerializer
+{
+    public static void WriteGameplayEffect(ByteWriter writer, GameplayEffectScriptableObject value) =>
+        writer.WriteSigned(AbilitySerializers.Registry.FindGameplayEffectsId(value));
+
+    public static GameplayEffectScriptableObject ReadGameplayEffect(ByteReader reader) => AbilitySerializers.At(reader, AbilitySerializers.Registry.GameplayEffects, reader.ReadInt32());
+}

@@ -1,0 +1,157 @@
+using System.Reactive.Disposables;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>The server's attribute values of a character, mirrored to every client value by value.</summary>
+public sealed class AttributeComponent : BaseAttributeComponent
+{
+    private readonly AttributeTable table = new();
+    private readonly AttributeMap prevAttributeValues = new();
+    private readonly SyncDictionary<int, AttributeValue> syncedAttributeValues = new();
+    private readonly List<int> ids = [];
+    private readonly CompositeDisposable serverDisposables = [];
+
+    /// <summary>Look at the values after every recomputation, in this order, and may correct them.</summary>
+    public AbstractAttributeEventHandler[] AttributeSystemEvents { get; init; } = [];
+
+    public SyncDictionary<int, AttributeValue> SyncedAttributeValues => syncedAttributeValues;
+
+    public override bool GetAttributeValue(AttributeScriptableObject attribute, out AttributeValue value) =>
+        IsServer
+            ? table.Values.TryGetValue(attribute, out value)
+            : syncedAttributeValues.TryGetValue(NetworkedScriptableObjects.Instance!.FindAttributeId(attribute), out value);
+
+    public override bool IsAtMaxValue(AttributeScriptableObject attribute)
+    {
+        foreach (var handler in AttributeSystemEvents)
+        {
+            if (handler.IsAtMaxValue(attribute, table.Values))
+                return true;
+        }
+
+        return false;
+    }
+
+    public override void InitialiseAttributeValues(AttributeValue[] attributes)
+    {
+        if (!IsServer)
+            return;
+
+        foreach (var value in attributes)
+            table.Values.Add(value.Attribute!, value with { CurrentValue = value.BaseValue });
+
+        prevAttributeValues.CopyFrom(table.Values);
+        SyncAttributes();
+    }
+
+    public override void AddAttributes(AttributeScriptableObject[] newAttributes)
+    {
+        if (!IsServer)
+            return;
+
+        foreach (var attribute in newAttributes)
+            table.Add(attribute);
+    }
+
+    public override void RemoveAttributes(AttributeScriptableObject[] removeAttributes)
+    {
+        if (!IsServer)
+            return;
+
+        foreach (var attribute in removeAttributes)
+            table.Values.Remove(attribute);
+    }
+
+    public override void SetAttributeBaseValue(AttributeScriptableObject attribute, float value)
+    {
+        if (IsServer)
+            table.SetBaseValue(attribute, value);
+    }
+
+    public override void UpdateAttributeModifiers(AttributeScriptableObject attribute, AttributeModifier modifier, out AttributeValue value) =>
+        value = IsServer ? table.AddModifier(attribute, modifier, Object.Name) : default;
+
+    public override void ResetAttributeModifiers()
+    {
+        if (IsServer)
+            table.ResetModifiers();
+    }
+
+    public override void UpdateAttributeCurrentValues()
+    {
+        if (!IsServer)
+            return;
+
+        table.UpdateCurrentValues();
+        foreach (var handler in AttributeSystemEvents)
+            handler.PreAttributeChange(this, prevAttributeValues, table.Values);
+
+        prevAttributeValues.CopyFrom(table.Values);
+    }
+
+    protected override void Register(NetworkMembers members) => members.Add(syncedAttributeValues);
+
+    protected override void ServerStarted()
+    {
+        foreach (var handler in AttributeSystemEvents)
+            handler.InitializeEvents();
+
+        serverDisposables.Add(ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Subscribe(_ => PostTick()));
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        if (IsOwner)
+            ServiceLocator.Register(this);
+    }
+
+    protected override void NetworkStopped()
+    {
+        table.Values.Clear();
+        prevAttributeValues.Clear();
+        serverDisposables.Clear();
+    }
+
+    private void PostTick()
+    {
+        UpdateAttributeCurrentValues();
+        SyncAttributes();
+    }
+
+    private void SyncAttributes()
+    {
+        NumberAttributes();
+        for (var i = 0; i < ids.Count; i++)
+        {
+            // Both keep their order, so the entry usually stands at the same place.
+            var isThere = i < syncedAttributeValues.Count && syncedAttributeValues.At(i).Key == ids[i];
+            var known = isThere ? syncedAttributeValues.At(i).Value : default;
+            if ((isThere || syncedAttributeValues.TryGetValue(ids[i], out known)) && known == table.Values.At(i))
+                continue;
+
+            syncedAttributeValues[ids[i]] = table.Values.At(i);
+        }
+
+        for (var i = syncedAttributeValues.Count - 1; i >= 0 && syncedAttributeValues.Count > ids.Count; i--)
+        {
+            if (!ids.Contains(syncedAttributeValues.At(i).Key))
+                syncedAttributeValues.Remove(syncedAttributeValues.At(i).Key);
+        }
+    }
+
+    private void NumberAttributes()
+    {
+        var registry = NetworkedScriptableObjects.Instance!;
+        var isSame = ids.Count == table.Values.Count;
+        for (var i = 0; isSame && i < ids.Count; i++)
+            isSame = ReferenceEquals(registry.Attributes[ids[i]], table.Values.KeyAt(i));
+
+        if (isSame)
+            return;
+
+        ids.Clear();
+        for (var i = 0; i < table.Values.Count; i++)
+            ids.Add(registry.FindAttributeId(table.Values.KeyAt(i)));
+    }
+}

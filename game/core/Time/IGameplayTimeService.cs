@@ -1,0 +1,25 @@
+namespace Borvane.Game.Core;
+
+/// <summary>The clock that abilities run on. Every stream gives the length of its step in seconds.</summary>
+public interface IGameplayTimeService
+{
+    IObservable<double> OnTick { get; }
+
+    /// <summary>After the tick's simulation.</summary>
+    IObservable<double> OnPostTick { get; }
+
+    /// <summary>Ticks, from the moment when the match is in game.</summary>
+    IObservable<double> OnGameTick { get; }
+
+    IObservable<double> OnUpdate { get; }
+
+    /// <summary>Frames, while the match is in game.</summary>
+    IObservable<double> OnGameUpdate { get; }
+
+    double DeltaTime { get; }
+
+    /// <summary>This side's own tick number; 0 without a network clock.</summary>
+    uint Tick { get; }
+
+    double TickDelta { get; }
+}

@@ -1,0 +1,55 @@
+using System.Reactive.Linq;
+
+namespace Borvane.Game.Core;
+
+/// <summary>Timers that are counted in network ticks, and so fire alike on server and owner.</summary>
+public static class ObservableTimer
+{
+    /// <summary>Gives one value at the first tick after the time, then completes. No time at all is over at once.</summary>
+    public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime)
+    {
+        if (dueTime.TotalSeconds <= 0 || timeService.TickDelta <= 0)
+        {
+            var length = timeService.TickDelta;
+            return dueTime.TotalSeconds <= 0 ? Observable.Return(length) : ByFrames(timeService, dueTime);
+        }
+
+        var endTick = (long)timeService.Tick + Ticks(timeService, dueTime);
+        return timeService.OnTick.Where(_ => timeService.Tick > endTick).Take(1);
+    }
+
+    /// <summary>Gives a value at once, then one each period, for a time or, with none, without end.</summary>
+    public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime, TimeSpan period)
+    {
+        var endTick = (long)timeService.Tick + Ticks(timeService, dueTime);
+        var periodDuration = (uint)Ticks(timeService, period);
+        var first = timeService.TickDelta;
+        return Observable.Create<double>(observer =>
+        {
+            var periodTick = timeService.Tick + periodDuration;
+            observer.OnNext(first);
+            return timeService.OnTick.Subscribe(length =>
+            {
+                var now = timeService.Tick;
+                if (now < periodTick)
+                    return;
+
+                periodTick = now + periodDuration;
+                if (dueTime == TimeSpan.Zero || now <= endTick)
+                    observer.OnNext(length);
+                else
+                    observer.OnCompleted();
+            });
+        });
+    }
+
+    private static int Ticks(IGameplayTimeService timeService, TimeSpan time) =>
+        timeService.TickDelta <= 0 ? 1 : (int)MathF.Ceiling((float)(time.TotalSeconds / timeService.TickDelta));
+
+    /// <summary>Before the network's clock is there, time is counted in frames.</summary>
+    private static IObservable<double> ByFrames(IGameplayTimeService timeService, TimeSpan dueTime) => Observable.Defer(() =>
+    {
+        var left = dueTime.TotalSeconds;
+        return timeService.OnTick.Where(length => (left -= length) <= 0).Take(1);
+    });
+}

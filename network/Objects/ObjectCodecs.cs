@@ -1,0 +1,32 @@
+namespace Borvane.Network;
+
+/// <summary>How objects and components are named on the wire: by their numbers, which every peer shares.</summary>
+public static class ObjectCodecs
+{
+    /// <summary>An object that is not spawned can't be found by anybody else, and reads as none.</summary>
+    public static void WriteObject(this ByteWriter to, NetworkObject? value)
+    {
+        to.WriteBool(value is { IsSpawned: true });
+        to.WriteInt16(value?.ObjectId ?? -1);
+    }
+
+    public static NetworkObject? ReadObject(this ByteReader from)
+    {
+        var (isSpawned, id) = (from.ReadBool(), from.ReadInt16());
+        return isSpawned && NetworkManager.Instance is { } network && network.Objects.TryFind(id, out var found) ? found : null;
+    }
+
+    public static void WriteComponent(this ByteWriter to, NetworkComponent? value)
+    {
+        to.WriteObject(value?.NetworkObject);
+        to.WriteByte((byte)Math.Max(0, value?.ComponentIndex ?? 0));
+    }
+
+    /// <summary>The component, or none when it is not here or is something else.</summary>
+    public static T? ReadComponent<T>(this ByteReader from)
+        where T : class
+    {
+        var (place, index) = (from.ReadObject(), from.ReadByte());
+        return place is not null && index < place.Components.Count ? place.Components[index] as T : null;
+    }
+}
