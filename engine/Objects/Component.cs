@@ -113,6 +113,24 @@ public abstract class Component
     {
     }
 
+    /// <summary>
+    /// A shape and one of this object's met, and at least one of them is a trigger. It is told even while the component is
+    /// off, so that whoever entered also leaves.
+    /// </summary>
+    protected virtual void TriggerEntered(Shape other)
+    {
+    }
+
+    /// <summary>Each tick while they meet.</summary>
+    protected virtual void TriggerStayed(Shape other)
+    {
+    }
+
+    /// <summary>They parted, or the other one was switched off; it can still be read.</summary>
+    protected virtual void TriggerLeft(Shape other)
+    {
+    }
+
     internal void Attach(SceneObject to)
     {
         if (sceneObject is not null)
@@ -160,6 +178,12 @@ public abstract class Component
     internal void RunUpdate() => Update();
 
     internal void RunLateUpdate() => LateUpdate();
+
+    internal void RunTriggerEntered(Shape other) => TriggerEntered(other);
+
+    internal void RunTriggerStayed(Shape other) => TriggerStayed(other);
+
+    internal void RunTriggerLeft(Shape other) => TriggerLeft(other);
 
     internal void SwitchOff()
     {

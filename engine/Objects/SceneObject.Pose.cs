@@ -10,6 +10,7 @@ public sealed partial class SceneObject
     private Quaternion rotation = Quaternion.Identity;
     private Vector3 scale = Vector3.One;
     private bool isStale;
+    private Shape? firstShape;
 
     public Vector3 LocalPosition
     {
@@ -104,6 +105,29 @@ public sealed partial class SceneObject
         return Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
     }
 
+    internal void AddShape(Shape shape) => (shape.Next, firstShape) = (firstShape, shape);
+
+    internal void RemoveShape(Shape shape)
+    {
+        if (firstShape == shape)
+        {
+            firstShape = shape.Next;
+            return;
+        }
+
+        for (var before = firstShape; before is not null; before = before.Next)
+        {
+            if (before.Next == shape)
+                before.Next = shape.Next;
+        }
+    }
+
+    private void MarkShapes()
+    {
+        for (var shape = firstShape; shape is not null; shape = shape.Next)
+            shape.MarkStale();
+    }
+
     private void MarkMoved()
     {
         // Below a stale object everything is stale already.
@@ -111,6 +135,7 @@ public sealed partial class SceneObject
             return;
 
         isStale = true;
+        MarkShapes();
         foreach (var child in children)
             child.MarkMoved();
     }

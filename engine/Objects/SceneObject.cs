@@ -35,6 +35,7 @@ public sealed partial class SceneObject(string name)
         {
             ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)value, 31u, nameof(Layer));
             field = value;
+            MarkShapes();
         }
     }
 

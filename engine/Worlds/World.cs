@@ -28,6 +28,8 @@ public sealed partial class World : IDisposable
         Objects = new ObjectLife(this);
         Scenes = new SceneList(this);
         Settings = new StoredSettings(Options.DataFolder, Log);
+        Shapes = new ShapeSpace(Log);
+        Ticks.Triggering.Add(_ => Shapes.EvaluateTriggers(), Shapes);
     }
 
     /// <summary>The world being stepped on this thread.</summary>
@@ -50,6 +52,9 @@ public sealed partial class World : IDisposable
     public SceneList Scenes { get; }
 
     public StoredSettings Settings { get; }
+
+    /// <summary>Everything solid, and every trigger.</summary>
+    public ShapeSpace Shapes { get; }
 
     /// <summary>Each frame, after the components' own updates.</summary>
     public Pulse<float> Updates { get; }

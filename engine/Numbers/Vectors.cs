@@ -1,0 +1,38 @@
+namespace Borvane.Engine;
+
+/// <summary>Directions, distances and angles between vectors. Angles are degrees.</summary>
+public static class Vectors
+{
+    private const float Shortest = 1e-5f;
+
+    /// <summary>Length 1, or the zero vector when there is no direction in it.</summary>
+    public static Vector3 Unit(this Vector3 vector)
+    {
+        var length = vector.Length();
+        return length > Shortest ? vector / length : Vector3.Zero;
+    }
+
+    /// <inheritdoc cref="Unit(Vector3)"/>
+    public static Vector2 Unit(this Vector2 vector)
+    {
+        var length = vector.Length();
+        return length > Shortest ? vector / length : Vector2.Zero;
+    }
+
+    /// <summary>Whether two points are the same but for rounding.</summary>
+    public static bool IsNear(this Vector3 point, Vector3 other) => Vector3.DistanceSquared(point, other) < 9.9999994e-11f;
+
+    /// <summary>A step towards a point that lands exactly on it.</summary>
+    public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float step)
+    {
+        var distance = Vector3.Distance(from, to);
+        return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
+    }
+
+    public static float AngleTo(this Vector3 from, Vector3 to) =>
+        float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(from.Unit(), to.Unit()), -1, 1)));
+
+    /// <summary>-180 to 180: positive when the turn goes round the axis, as yaw does round up.</summary>
+    public static float SignedAngleTo(this Vector3 from, Vector3 to, Vector3 axis) =>
+        MathF.CopySign(from.AngleTo(to), Vector3.Dot(axis, Vector3.Cross(from, to)));
+}

@@ -1,0 +1,34 @@
+namespace Borvane.Engine;
+
+/// <summary>A capsule that stands on its object's up direction.</summary>
+public class CapsuleShape : Shape
+{
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkStale();
+        }
+    } = 0.5f;
+
+    /// <summary>From end to end, the round caps included.</summary>
+    public float Height
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkStale();
+        }
+    } = 2;
+
+    internal override RoundedBox Measure()
+    {
+        var scale = Vector3.Abs(Object.Scale);
+        var radius = Radius * MathF.Max(scale.X, scale.Z);
+        var line = MathF.Max(0, Height * scale.Y / 2 - radius);
+        return new(Object.ToWorld(Center), new(0, line, 0), Object.Rotation, radius);
+    }
+}

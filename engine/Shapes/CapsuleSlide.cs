@@ -1,0 +1,138 @@
+namespace Borvane.Engine;
+
+/// <summary>
+/// The way of a capsule over flat ground. Seen from above it is a circle among outlines, so each stretch ends exactly
+/// where it first touches one, and goes on along it.
+/// </summary>
+internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTable layers)
+{
+    private const float Ground = 0;
+
+    /// <summary>Kept between a mover and what stops it, so that rounding never puts it inside.</summary>
+    private const float Skin = 0.002f;
+
+    /// <summary>What rises less above its feet stops nobody.</summary>
+    private const float Threshold = 0.02f;
+
+    private const int MostStretches = 8;
+    private RoundedBox[] outlines = new RoundedBox[32];
+    private int count;
+    private int sceneryCount;
+
+    public Vector3 Move(CapsuleMover mover, Vector3 displacement)
+    {
+        var start = mover.Object.Position;
+        var height = MathF.Max(start.Y + displacement.Y, MathF.Min(start.Y, Ground));
+        var wish = displacement with { Y = 0 };
+        if (!(wish.LengthSquared() < 1e8f))
+            return start;
+
+        var form = mover.Measure();
+        var distance = form.Radius + Skin;
+        var middle = form.Center with { Y = 0 };
+        FindOutlines(mover, form.Bounds, wish);
+        var place = Slide(GetOut(middle, distance), wish, distance);
+        return new(start.X + place.X - middle.X, height, start.Z + place.Z - middle.Z);
+    }
+
+    private Vector3 Slide(Vector3 place, Vector3 wish, float distance)
+    {
+        var left = wish;
+        for (var stretch = 0; stretch < MostStretches; stretch++)
+        {
+            var length = left.Length();
+            if (length < 1e-6f)
+                break;
+
+            var direction = left / length;
+            var free = FirstContact(place, direction, distance, length, out var normal);
+            place += direction * free;
+            if (normal == Vector3.Zero)
+                break;
+
+            left = direction * (length - free);
+            left -= normal * Vector3.Dot(left, normal);
+            // In a corner the walls would send it back and forth.
+            if (Vector3.Dot(left, wish) <= 0)
+                break;
+        }
+
+        return place;
+    }
+
+    private float FirstContact(Vector3 place, Vector3 direction, float distance, float length, out Vector3 normal)
+    {
+        normal = Vector3.Zero;
+        for (var i = 0; i < count; i++)
+        {
+            ref readonly var outline = ref outlines[i];
+            var free = outline.Cast(place, direction, distance, length);
+            if (free > length)
+                continue;
+
+            // What it touches at the start stops it only on the way in: so it comes out of whatever it was placed in.
+            var at = place + direction * free;
+            var away = outline.Away(at);
+            if (Vector3.Dot(away, direction) > -1e-5f)
+                continue;
+
+            length = free;
+            normal = away;
+        }
+
+        return length;
+    }
+
+    /// <summary>Puts a mover that was placed inside scenery beside it.</summary>
+    private Vector3 GetOut(Vector3 place, float distance)
+    {
+        for (var attempt = 0; attempt < MostStretches; attempt++)
+        {
+            var isOut = true;
+            for (var i = 0; i < sceneryCount; i++)
+            {
+                var way = outlines[i].WayOut(place, distance - Skin / 4);
+                if (way == Vector3.Zero)
+                    continue;
+
+                place += way;
+                isOut = false;
+            }
+
+            if (isOut)
+                break;
+        }
+
+        return place;
+    }
+
+    private void FindOutlines(CapsuleMover mover, Bounds body, Vector3 wish)
+    {
+        var room = new Vector3(Skin, -Threshold, Skin);
+        var swept = body.With(new(body.Min + wish, body.Max + wish));
+        var around = new Bounds(swept.Min - room, swept.Max + room);
+        var mask = layers.MaskOf(mover.Layer);
+        count = 0;
+        foreach (var slot in solids.Collect(around, mask))
+        {
+            // The shape that shots hit on a character stops nobody: its capsule does.
+            if (solids.ShapeAt(slot).Object.GetInParents<CapsuleMover>() is null)
+                Add(solids.FormOf(slot));
+        }
+
+        sceneryCount = count;
+        foreach (var slot in volumes.Collect(around, mask))
+        {
+            if (volumes.ShapeAt(slot) is CapsuleMover { CanBeMet: true } other && other != mover)
+                Add(volumes.FormOf(slot));
+        }
+    }
+
+    private void Add(in RoundedBox form)
+    {
+        if (count == outlines.Length)
+            Array.Resize(ref outlines, count * 2);
+
+        outlines[count++] = form.Footprint();
+    }
+}

@@ -1,0 +1,282 @@
+namespace Borvane.Engine;
+
+/// <summary>
+/// Shapes by their place on the ground. The grid wraps around, so it has no edge: far apart places share a cell, which
+/// costs a test and changes no answer.
+/// </summary>
+internal sealed class ShapeGrid
+{
+    private const int Cells = 64;
+    private const float CellSize = 2.5f;
+    private const int MostCellsEach = 256;
+
+    /// <summary>The list of what stands in too many cells.</summary>
+    private const int Wide = Cells * Cells;
+
+    private readonly int[] heads = new int[Wide + 1];
+    private readonly Stack<int> free = new();
+    private Filed[] filed = new Filed[64];
+    private Link[] links = new Link[256];
+    private int[] found = new int[64];
+    private int count;
+    private int linkCount = 1;
+    private int freeLink;
+    private int query;
+
+    public int Add(Shape shape)
+    {
+        if (!free.TryPop(out var slot))
+            slot = count++;
+
+        if (slot == filed.Length)
+            Array.Resize(ref filed, slot * 2);
+
+        filed[slot] = new Filed { Shape = shape, Form = shape.Measure(), LayerBit = 1 << shape.Layer };
+        filed[slot].Place = PlaceOf(filed[slot].Form.Bounds);
+        Enter(slot);
+        return slot;
+    }
+
+    public void Remove(int slot)
+    {
+        Leave(slot);
+        filed[slot] = default;
+        free.Push(slot);
+    }
+
+    /// <summary>Brings a shape to where it stands now.</summary>
+    public void Refresh(int slot)
+    {
+        ref var entry = ref filed[slot];
+        entry.Form = entry.Shape.Measure();
+        entry.LayerBit = 1 << entry.Shape.Layer;
+        var place = PlaceOf(entry.Form.Bounds);
+        if (place == entry.Place)
+            return;
+
+        Leave(slot);
+        entry.Place = place;
+        Enter(slot);
+    }
+
+    public ref readonly RoundedBox FormOf(int slot) => ref filed[slot].Form;
+
+    /// <summary>The first shape that a sphere meets. A ray, a sphere without radius, passes over what holds its origin.</summary>
+    public Shape? Cast(Vector3 origin, Vector3 direction, float radius, ref float length, int mask, ReadOnlySpan<SceneObject> ignored)
+    {
+        query++;
+        Shape? first = null;
+        var flight = new Flight(origin, direction, radius, mask, ignored);
+        TestAll(Wide, flight, ref length, ref first);
+
+        // Column by column along the longer way, so the flight ends at the first column that lies behind a hit.
+        var isAlongX = MathF.Abs(direction.X) >= MathF.Abs(direction.Z);
+        var (start, slope) = isAlongX ? (origin.X, direction.X) : (origin.Z, direction.Z);
+        var (sideStart, sideSlope) = isAlongX ? (origin.Z, direction.Z) : (origin.X, direction.X);
+        var step = slope < 0 ? -1 : 1;
+        var speed = MathF.Max(MathF.Abs(slope), 1e-9f);
+        var last = Column(start + slope * length + step * radius);
+        for (var column = Column(start - step * radius); ; column += step)
+        {
+            var near = ((step > 0 ? column : column + 1) * CellSize - start) * step;
+            var entry = MathF.Max(0, (near - radius) / speed);
+            if (!(entry <= length))
+                break;
+
+            var exit = MathF.Min(length, (near + CellSize + radius) / speed);
+            var (one, other) = (sideStart + sideSlope * entry, sideStart + sideSlope * exit);
+            var to = Column(MathF.Max(one, other) + radius);
+            for (var side = Column(MathF.Min(one, other) - radius); side <= to; side++)
+                TestAll(isAlongX ? CellAt(column, side) : CellAt(side, column), flight, ref length, ref first);
+
+            if (column == last)
+                break;
+        }
+
+        return first;
+    }
+
+    /// <summary>The slots of all shapes whose bounds meet these, until the next call.</summary>
+    public ReadOnlySpan<int> Collect(Bounds bounds, int mask)
+    {
+        query++;
+        var total = 0;
+        Collect(Wide, bounds, mask, ref total);
+        var place = PlaceOf(bounds);
+        if (place.IsWide)
+        {
+            for (var cell = 0; cell < Wide; cell++)
+                Collect(cell, bounds, mask, ref total);
+
+            return found.AsSpan(0, total);
+        }
+
+        for (var z = place.FromZ; z <= place.ToZ; z++)
+        {
+            for (var x = place.FromX; x <= place.ToX; x++)
+                Collect(CellAt(x, z), bounds, mask, ref total);
+        }
+
+        return found.AsSpan(0, total);
+    }
+
+    public Shape ShapeAt(int slot) => filed[slot].Shape;
+
+    private static int Column(float position) => (int)MathF.Floor(position * (1 / CellSize));
+
+    private static Place PlaceOf(Bounds bounds)
+    {
+        var farthest = new Vector3(1e6f);
+        var (min, max) = (Vector3.Clamp(bounds.Min, -farthest, farthest), Vector3.Clamp(bounds.Max, -farthest, farthest));
+        return new(Column(min.X), Column(min.Z), Column(max.X), Column(max.Z));
+    }
+
+    private static int CellAt(int x, int z) => (z & (Cells - 1)) * Cells + (x & (Cells - 1));
+
+    private void TestAll(int cell, in Flight flight, ref float length, ref Shape? first)
+    {
+        for (var link = heads[cell]; link != 0; link = links[link].Next)
+        {
+            ref var entry = ref filed[links[link].Slot];
+            if (entry.Query == query || (entry.LayerBit & flight.Mask) == 0)
+                continue;
+
+            entry.Query = query;
+            var distance = entry.Form.Cast(flight.Origin, flight.Direction, flight.Radius, length);
+            if (distance > length || (distance == 0 && flight.Radius == 0))
+                continue;
+
+            if (flight.Ignored.Length > 0 && BelongsToAny(entry.Shape.Object, flight.Ignored))
+                continue;
+
+            length = distance;
+            first = entry.Shape;
+        }
+    }
+
+    private void Collect(int cell, Bounds bounds, int mask, ref int total)
+    {
+        for (var link = heads[cell]; link != 0; link = links[link].Next)
+        {
+            var slot = links[link].Slot;
+            ref var entry = ref filed[slot];
+            if (entry.Query == query || (entry.LayerBit & mask) == 0)
+                continue;
+
+            entry.Query = query;
+            if (!entry.Form.Bounds.Intersects(bounds))
+                continue;
+
+            if (total == found.Length)
+                Array.Resize(ref found, total * 2);
+
+            found[total++] = slot;
+        }
+    }
+
+    internal static bool BelongsToAny(SceneObject? place, ReadOnlySpan<SceneObject> owners)
+    {
+        for (; place is not null; place = place.Parent)
+        {
+            foreach (var owner in owners)
+            {
+                if (owner == place)
+                    return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void Enter(int slot)
+    {
+        var place = filed[slot].Place;
+        if (place.IsWide)
+        {
+            Enter(slot, Wide);
+            return;
+        }
+
+        for (var z = place.FromZ; z <= place.ToZ; z++)
+        {
+            for (var x = place.FromX; x <= place.ToX; x++)
+                Enter(slot, CellAt(x, z));
+        }
+    }
+
+    private void Enter(int slot, int cell)
+    {
+        var link = freeLink;
+        if (link != 0)
+            freeLink = links[link].Next;
+        else
+            link = linkCount++;
+
+        if (link == links.Length)
+            Array.Resize(ref links, link * 2);
+
+        links[link] = new(slot, heads[cell]);
+        heads[cell] = link;
+    }
+
+    private void Leave(int slot)
+    {
+        var place = filed[slot].Place;
+        if (place.IsWide)
+        {
+            Leave(slot, Wide);
+            return;
+        }
+
+        for (var z = place.FromZ; z <= place.ToZ; z++)
+        {
+            for (var x = place.FromX; x <= place.ToX; x++)
+                Leave(slot, CellAt(x, z));
+        }
+    }
+
+    private void Leave(int slot, int cell)
+    {
+        var before = 0;
+        var link = heads[cell];
+        while (links[link].Slot != slot)
+            (before, link) = (link, links[link].Next);
+
+        if (before == 0)
+            heads[cell] = links[link].Next;
+        else
+            links[before] = links[before] with { Next = links[link].Next };
+
+        links[link] = new(-1, freeLink);
+        freeLink = link;
+    }
+
+    private struct Filed
+    {
+        public Shape Shape;
+        public RoundedBox Form;
+        public Place Place;
+        public int LayerBit;
+
+        /// <summary>The last query that saw it: it stands in several cells.</summary>
+        public int Query;
+    }
+
+    /// <summary>One shape in one cell, and where the next one of that cell stands.</summary>
+    private readonly record struct Link(int Slot, int Next);
+
+    private readonly record struct Place(int FromX, int FromZ, int ToX, int ToZ)
+    {
+        /// <summary>What covers a large part of the grid is tested by every query instead.</summary>
+        public bool IsWide => ToX - FromX >= Cells || ToZ - FromZ >= Cells || (ToX - FromX + 1) * (ToZ - FromZ + 1) > MostCellsEach;
+    }
+
+    private readonly ref struct Flight(Vector3 origin, Vector3 direction, float radius, int mask, ReadOnlySpan<SceneObject> ignored)
+    {
+        public readonly Vector3 Origin = origin;
+        public readonly Vector3 Direction = direction;
+        public readonly float Radius = radius;
+        public readonly int Mask = mask;
+        public readonly ReadOnlySpan<SceneObject> Ignored = ignored;
+    }
+}

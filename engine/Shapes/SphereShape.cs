@@ -1,0 +1,21 @@
+namespace Borvane.Engine;
+
+/// <summary>A sphere. A stretched object makes it larger, not longer.</summary>
+public sealed class SphereShape : Shape
+{
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkStale();
+        }
+    } = 0.5f;
+
+    internal override RoundedBox Measure()
+    {
+        var scale = Vector3.Abs(Object.Scale);
+        return new(Object.ToWorld(Center), Vector3.Zero, Quaternion.Identity, Radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
+    }
+}

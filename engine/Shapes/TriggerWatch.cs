@@ -1,0 +1,205 @@
+namespace Borvane.Engine;
+
+/// <summary>Knows which shapes stand in which triggers, and tells the components on both objects.</summary>
+internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log)
+{
+    private readonly List<Shape> restless = [];
+    private readonly List<Meeting> meetings = [];
+    private readonly HashSet<(Shape, Shape)> known = [];
+    private readonly List<(Shape One, Shape Other)> entering = [];
+    private readonly Stack<Meeting> spare = new();
+    private int depth;
+
+    private enum Change
+    {
+        Entered,
+        Stayed,
+        Left,
+    }
+
+    /// <summary>Notes a shape that may have entered or left something.</summary>
+    public void Disturb(Shape shape)
+    {
+        if (shape.IsRestless || !shape.CanTrigger)
+            return;
+
+        shape.IsRestless = true;
+        restless.Add(shape);
+    }
+
+    public void Evaluate()
+    {
+        // First find out, then tell: whoever is told may move and switch shapes.
+        FindChanges();
+        depth++;
+        var old = meetings.Count;
+        for (var i = 0; i < old; i++)
+        {
+            var meeting = meetings[i];
+            if (meeting.IsParting)
+                End(meeting, gone: null);
+            else if (!meeting.IsOver)
+                Tell(meeting, Change.Stayed);
+        }
+
+        foreach (var (one, other) in entering)
+            Begin(one, other);
+
+        entering.Clear();
+        depth--;
+        Forget();
+    }
+
+    /// <summary>Ends all meetings of a shape at once. Its own object is told too if that stays.</summary>
+    public void Leave(Shape shape, bool objectGoes)
+    {
+        depth++;
+        for (var i = 0; i < meetings.Count; i++)
+        {
+            if (meetings[i].One == shape || meetings[i].Other == shape)
+                End(meetings[i], objectGoes ? shape : null);
+        }
+
+        depth--;
+        Forget();
+    }
+
+    private void FindChanges()
+    {
+        foreach (var meeting in meetings)
+            meeting.IsParting = (meeting.One.IsRestless || meeting.Other.IsRestless) && !Meet(meeting.One, meeting.Other);
+
+        foreach (var shape in restless)
+        {
+            shape.IsRestless = false;
+            if (shape.Grid is null)
+                continue;
+
+            foreach (var slot in volumes.Collect(volumes.FormOf(shape.Slot).Bounds, layers.MaskOf(shape.Layer)))
+            {
+                var other = volumes.ShapeAt(slot);
+                var pair = shape.Number < other.Number ? (shape, other) : (other, shape);
+                if (Meet(shape, other) && known.Add(pair))
+                    entering.Add(pair);
+            }
+        }
+
+        restless.Clear();
+    }
+
+    private bool Meet(Shape one, Shape other) =>
+        (one.IsTrigger || other.IsTrigger) && one.CanTrigger && other.CanTrigger
+        && one.Object != other.Object
+        && layers.Meets(one.Layer, other.Layer)
+        && volumes.FormOf(one.Slot).Touches(volumes.FormOf(other.Slot));
+
+    private void Begin(Shape one, Shape other)
+    {
+        if (one.Grid is null || other.Grid is null)
+        {
+            known.Remove((one, other));
+            return;
+        }
+
+        if (!spare.TryPop(out var meeting))
+            meeting = new Meeting();
+
+        meeting.Begin(one, other);
+        meetings.Add(meeting);
+        Tell(meeting, Change.Entered);
+    }
+
+    private void End(Meeting meeting, Shape? gone)
+    {
+        if (meeting.IsOver)
+            return;
+
+        meeting.IsOver = true;
+        meeting.IsParting = false;
+        known.Remove((meeting.One, meeting.Other));
+        if (meeting.OneKnows && meeting.One != gone)
+            Tell(meeting.One, meeting.Other, Change.Left);
+
+        if (meeting.OtherKnows && meeting.Other != gone)
+            Tell(meeting.Other, meeting.One, Change.Left);
+    }
+
+    private void Tell(Meeting meeting, Change change)
+    {
+        // The first to hear may end the meeting; then the other one never hears of it.
+        meeting.OneKnows = true;
+        Tell(meeting.One, meeting.Other, change);
+        if (meeting.IsOver)
+            return;
+
+        meeting.OtherKnows = true;
+        Tell(meeting.Other, meeting.One, change);
+    }
+
+    private void Tell(Shape listener, Shape about, Change change)
+    {
+        var components = listener.Object.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (!component.HasWoken || !component.IsAlive)
+                continue;
+
+            try
+            {
+                switch (change)
+                {
+                    case Change.Entered:
+                        component.RunTriggerEntered(about);
+                        break;
+                    case Change.Stayed:
+                        component.RunTriggerStayed(about);
+                        break;
+                    default:
+                        component.RunTriggerLeft(about);
+                        break;
+                }
+            }
+            catch (Exception error)
+            {
+                log.Exception(error, component);
+            }
+        }
+    }
+
+    private void Forget()
+    {
+        if (depth > 0)
+            return;
+
+        var kept = 0;
+        foreach (var meeting in meetings)
+        {
+            if (meeting.IsOver)
+                spare.Push(meeting);
+            else
+                meetings[kept++] = meeting;
+        }
+
+        meetings.RemoveRange(kept, meetings.Count - kept);
+    }
+
+    private sealed class Meeting
+    {
+        public Shape One { get; private set; } = null!;
+
+        public Shape Other { get; private set; } = null!;
+
+        public bool OneKnows { get; set; }
+
+        public bool OtherKnows { get; set; }
+
+        /// <summary>They stand apart now; nobody was told yet.</summary>
+        public bool IsParting { get; set; }
+
+        public bool IsOver { get; set; }
+
+        public void Begin(Shape one, Shape other) =>
+            (One, Other, OneKnows, OtherKnows, IsParting, IsOver) = (one, other, false, false, false, false);
+    }
+}
