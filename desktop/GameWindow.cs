@@ -131,6 +131,7 @@ public sealed class GameWindow : IDisposable
     private void Draw()
     {
         var start = Stopwatch.GetTimestamp();
+        world.View.Sparks.Advance(world.Clock.Delta);
         Raylib.BeginDrawing();
         renderer.Draw(world.View, Size, world.Clock.Time);
         DrawMilliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -16,7 +16,7 @@ internal sealed class LightEffects : IDisposable
         this.screen = screen;
         occlusion = new("screen.vertex", "occlusion.fragment", $"SAMPLES {picture.Level.Probes}");
         blur = new("screen.vertex", "blur.fragment");
-        compose = new("screen.vertex", "compose.fragment", $"OUTLINE {MathF.Max(1, picture.WindowSize.Y / 620):0.00}");
+        compose = new("screen.vertex", "compose.fragment", $"OUTLINE {MathF.Max(1.5f, picture.WindowSize.Y / 360):0.00}");
     }
 
     public void Draw(Picture picture, in EyeView eye, StormRing storm, float time, uint noise)
@@ -44,10 +44,7 @@ internal sealed class LightEffects : IDisposable
         compose.SetTexture("noiseMap", 4, noise);
         compose.Set("fromScreen", fromScreen);
         compose.Set("texel", Vector2.One / scene.Size);
-        compose.Set("storm", new Vector4(storm.Center.X, storm.Center.Z, storm.Radius, storm.IsVisible ? 1 : 0));
-        compose.Set("stormColor", Light(storm.Storm));
-        compose.Set("wallColor", Light(storm.Wall));
-        compose.Set("time", time);
+        SetStorm(compose, storm, time);
         screen.Cover();
     }
 
@@ -56,6 +53,15 @@ internal sealed class LightEffects : IDisposable
         occlusion.Dispose();
         blur.Dispose();
         compose.Dispose();
+    }
+
+    /// <summary>The storm shows in every quality: it decides matches.</summary>
+    public static void SetStorm(ShaderProgram program, StormRing storm, float time)
+    {
+        program.Set("stormRing", new Vector4(storm.Center.X, storm.Center.Z, storm.Radius, storm.IsVisible ? 1 : 0));
+        program.Set("stormColor", Light(storm.Storm));
+        program.Set("stormWall", Light(storm.Wall));
+        program.Set("stormTime", time);
     }
 
     private static Vector3 Light(Color color)

@@ -12,10 +12,12 @@ internal sealed class Renderer : IDisposable
     private readonly NoiseMap noise = new();
     private readonly ShaderProgram copy = new("screen.vertex", "copy.fragment");
     private readonly ShaderProgram smooth = new("screen.vertex", "smooth.fragment");
+    private readonly Canvas canvas = new(Typeface.Load(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-SemiBold.ttf")));
     private readonly DrawList seen;
     private readonly DrawList shaded;
     private Picture? picture;
     private SceneShaders? shaders;
+    private EffectBatch? sparks;
     private LightEffects? effects;
 
     public Renderer()
@@ -44,16 +46,19 @@ internal sealed class Renderer : IDisposable
         last.SetTexture("source", 0, finished.Color);
         last.Set("texel", Vector2.One / finished.Size);
         screen.Cover();
-        Rlgl.DisableShader();
+        Labels.Draw(view, canvas, windowSize);
+        canvas.Draw(windowSize);
     }
 
     public void Dispose()
     {
         picture?.Dispose();
         shaders?.Dispose();
+        sparks?.Dispose();
         effects?.Dispose();
         seen.Dispose();
         shaded.Dispose();
+        canvas.Dispose();
         copy.Dispose();
         smooth.Dispose();
         noise.Dispose();
@@ -76,7 +81,9 @@ internal sealed class Renderer : IDisposable
         if (picture?.Quality != quality)
         {
             shaders?.Dispose();
+            sparks?.Dispose();
             shaders = new SceneShaders(quality);
+            sparks = new EffectBatch(isDirect: !QualityLevel.Of(quality).HasEffects);
         }
 
         picture?.Dispose();
@@ -106,8 +113,9 @@ internal sealed class Renderer : IDisposable
 
         seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, level.HasDetails, false);
         Clear(picture.Scene, new(150, 176, 200));
-        shaders!.DrawColors(seen, eye, day, time, picture, noise.Texture);
+        shaders!.DrawColors(seen, eye, view, time, picture, noise.Texture);
         ScreenSpace.EndFaces();
+        sparks!.Draw(view, camera, eye);
         Rlgl.DisableVertexArray();
         Rlgl.EnableColorBlend();
         effects?.Draw(picture, eye, view.Storm, time, noise.Texture);

@@ -14,8 +14,9 @@ internal sealed class SceneShaders(int quality) : IDisposable
         [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "depth.fragment", ["DEPTH", .. Defines(kind, quality)]))];
 
     /// <summary>Draws all of a list in colour, lit by the day.</summary>
-    public void DrawColors(DrawList list, in EyeView eye, Daylight day, float time, Picture picture, uint noise)
+    public void DrawColors(DrawList list, in EyeView eye, ViewList view, float time, Picture picture, uint noise)
     {
+        var day = view.Daylight;
         for (var i = 0; i < Kinds.Length; i++)
         {
             var program = colors[i];
@@ -30,6 +31,9 @@ internal sealed class SceneShaders(int quality) : IDisposable
             program.Set("haze", new Vector4(day.Haze, day.HazeStart));
             program.Set("times", new Vector3(time, 1 / day.HazeLength, 1f / Math.Max(1, picture.Level.ShadowSize)));
             program.SetTexture("noiseMap", 1, noise);
+            if (!picture.Level.HasEffects)
+                LightEffects.SetStorm(program, view.Storm, time);
+
             if (picture.Shadows is { } shadows)
             {
                 program.Set("sunViewProjection", eye.SunToScreen);

@@ -1,4 +1,6 @@
 #include grade
+#include noise
+#include storm
 
 in vec2 at;
 out vec4 result;
@@ -6,19 +8,8 @@ uniform sampler2D source;
 uniform sampler2D depthMap;
 uniform sampler2D occlusionMap;
 uniform sampler2D glowMap;
-uniform sampler2D noiseMap;
 uniform mat4 fromScreen;
 uniform vec2 texel;
-uniform vec4 storm; // centre x and z, radius, on
-uniform vec3 stormColor;
-uniform vec3 wallColor;
-uniform float time;
-
-float noise(vec2 p)
-{
-    vec2 whole = floor(p), part = p - whole;
-    return texture(noiseMap, (whole + part * part * (3 - 2 * part) + 0.5) / 256).x;
-}
 
 float openSky()
 {
@@ -35,16 +26,15 @@ float openSky()
 // A dark line around whatever asks for one, drawn outside of it.
 float outline(float own)
 {
-    if (own > 0.5)
-        return 0.0;
-
-    vec2 reach = texel * OUTLINE;
-    float near = max(max(texture(source, at + vec2(reach.x, 0)).a, texture(source, at - vec2(reach.x, 0)).a),
-        max(texture(source, at + vec2(0, reach.y)).a, texture(source, at - vec2(0, reach.y)).a));
-    vec2 across = reach * 0.7;
-    near = max(near, max(max(texture(source, at + across).a, texture(source, at - across).a),
-        max(texture(source, at + vec2(across.x, -across.y)).a, texture(source, at + vec2(-across.x, across.y)).a)));
-    return clamp(near, 0.0, 1.0);
+    float close = 0, wide = 0;
+    for (int i = 0; i < 8; i++)
+    {
+        float angle = float(i) * 0.7853982;
+        vec2 way = vec2(cos(angle), sin(angle)) * texel * OUTLINE;
+        close = max(close, texture(source, at + way * 0.5).a);
+        wide = max(wide, texture(source, at + way).a);
+    }
+    return clamp(close + wide * 0.7, 0.0, 1.0) * (1 - clamp(own, 0.0, 1.0));
 }
 
 void main()
@@ -53,17 +43,10 @@ void main()
     vec3 c = seen.rgb * mix(0.30, 1.0, openSky());
     c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);
 
-    if (storm.w > 0)
+    if (stormRing.w > 0)
     {
         vec4 p = fromScreen * vec4(vec3(at, texture(depthMap, at).r) * 2 - 1, 1);
-        vec2 place = p.xz / p.w;
-        float beyond = distance(place, storm.xy) - storm.z;
-        float cloud = noise(place * 0.18 + time * 0.25) * 0.6 + noise(place * 0.5 - time * 0.4) * 0.4;
-        float inside = smoothstep(0.0, 1.2, beyond + cloud * 1.2);
-        float bright = dot(c, vec3(0.3, 0.59, 0.11));
-        vec3 dimmed = bright * mix(vec3(1), stormColor * 3, 0.7);
-        c = mix(c, mix(dimmed, stormColor * (0.4 + cloud), 0.34 + 0.26 * smoothstep(0.0, 30.0, beyond)), inside * 0.88);
-        c += wallColor * (1.6 * exp(-abs(beyond) * 3.2) + 0.22 * exp(-abs(beyond) * 0.7));
+        c = storm(c, p.xz / p.w);
     }
 
     c += texture(glowMap, at).rgb * 0.20;

@@ -1,3 +1,4 @@
+#include noise
 uniform vec3 eye;
 uniform vec3 sunDirection;
 uniform vec3 sunLight;
@@ -7,15 +8,6 @@ uniform vec4 haze; // colour, start
 uniform vec3 times; // seconds, 1 / haze length, 1 / shadow map size
 uniform mat4 sunViewProjection;
 uniform sampler2D sunDepth;
-uniform sampler2D noiseMap;
-
-// Smooth noise with a number of cells to a metre; four independent values.
-vec4 noise(vec2 at, float cells)
-{
-    vec2 texel = at * cells;
-    vec2 whole = floor(texel), part = texel - whole;
-    return texture(noiseMap, (whole + part * part * (3 - 2 * part) + 0.5) / 256);
-}
 
 float sunAt(vec2 at, float depth)
 {

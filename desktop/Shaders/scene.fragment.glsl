@@ -1,5 +1,8 @@
 #include light
 #include grade
+#ifdef DIRECT
+#include storm
+#endif
 #ifdef GROUND
 #include ground
 #endif
@@ -51,7 +54,7 @@ void main()
     float far = 1.0 - exp(-max(0.0, distance(eye, place) - haze.w) * times.y);
     c = mix(c, haze.rgb, far * 0.8);
 #ifdef DIRECT
-    result = vec4(grade(c), 1);
+    result = vec4(grade(storm(c, place.xz)), 1);
 #else
     result = vec4(c, traits.y);
 #endif

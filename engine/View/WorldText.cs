@@ -6,10 +6,10 @@ public sealed class WorldText : Component
     public string Text { get; set; } = "";
 
     /// <summary>From the object, in the world's directions.</summary>
-    public Vector3 Offset { get; set; } = new(0, 2.4f, 0);
+    public Vector3 Offset { get; set; } = new(0, 2.1f, 0);
 
     /// <summary>Pixels on a screen 720 high, up from the offset's place.</summary>
-    public float Lift { get; set; } = 10;
+    public float Lift { get; set; } = 26;
 
     public float Size { get; set; } = 17;
 
@@ -23,13 +23,13 @@ public sealed class WorldText : Component
 /// <summary>A bar above its object: health, armour, progress.</summary>
 public sealed class WorldBar : Component
 {
-    public Vector3 Offset { get; set; } = new(0, 2.4f, 0);
+    public Vector3 Offset { get; set; } = new(0, 2.1f, 0);
 
     /// <summary>Pixels on a screen 720 high.</summary>
     public Vector2 Size { get; set; } = new(62, 9);
 
     /// <summary>Pixels up from the offset's place, for a second bar over the first.</summary>
-    public float Lift { get; set; }
+    public float Lift { get; set; } = 10;
 
     /// <summary>How much of it is full, 0 to 1.</summary>
     public float Filled { get; set; } = 1;

@@ -105,8 +105,21 @@ public static class Village
             if (i == 0)
                 runner.Add(new WorldText { Text = "Player Ünë" });
 
+            if (i % 5 == 0)
+                AddAim(runner);
+
             scene.Place(runner);
         }
+    }
+
+    /// <summary>An aim line, the reach of its hands, and sparks at its muzzle.</summary>
+    private static void AddAim(SceneObject runner)
+    {
+        var aim = new LineView { IsLocal = true, StartWidth = 0.16f, EndWidth = 0.04f, StartColor = Color.White.WithOpacity(0.8f), EndColor = Color.White.WithOpacity(0) };
+        aim.Points.AddRange([new(0.3f, 1.1f, 0.9f), new(0.3f, 1.1f, 6)]);
+        runner.Add(aim);
+        runner.Add(new GroundMark { Radius = 1.2f, InnerRadius = 1.05f, Fill = Color.Hex(0x6BE36B).WithOpacity(0.5f), Edge = Color.Hex(0xC8FFC0), EdgeWidth = 0.04f });
+        runner.Add(new GroundMark { Radius = 5, InnerRadius = 1.4f, Angle = 50, Fill = Color.White.WithOpacity(0.14f), Edge = Color.White.WithOpacity(0.45f), EdgeWidth = 0.05f });
     }
 
     private static void Show(Scene scene, Model model, Vector3 place, float turn = 0, float scale = 1, Action<ModelView>? view = null)
@@ -127,6 +140,11 @@ public static class Village
 
         protected override void Started() => view = Get<ModelView>();
 
-        protected override void Update() => Figure.Pose(view!, (float)World.Clock.Time * 9 + Step, Speed);
+        protected override void Update()
+        {
+            Figure.Pose(view!, (float)World.Clock.Time * 9 + Step, Speed);
+            if (Step % 5 == 0)
+                World.View.Sparks.Throw(Object.ToWorld(new(0.3f, 1.1f, 1)), Object.Forward, new SparkBurst { Count = 3, Cone = 25, Speed = new(4, 9) });
+        }
     }
 }

@@ -1,0 +1,159 @@
+using System.Runtime.InteropServices;
+using Borvane.Desktop.Graphics;
+using Borvane.Engine;
+using Raylib_cs;
+using Color = Borvane.Engine.Color;
+
+namespace Borvane.Desktop.Drawing;
+
+/// <summary>Lines, sparks and marks on the ground: gathered anew each frame and drawn in one go, after all solid things.</summary>
+internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
+{
+    private const float AboveGround = 0.035f;
+
+    private readonly List<Corner> corners = [];
+    private readonly StreamBuffer<Corner> stream = new(4096);
+    private readonly ShaderProgram program = new("effect.vertex", "effect.fragment", isDirect ? "DIRECT" : "LIT");
+    private readonly uint array = Rlgl.LoadVertexArray();
+
+    public void Draw(ViewList view, Camera camera, in EyeView eye)
+    {
+        corners.Clear();
+        foreach (var mark in view.Marks)
+        {
+            if (camera.Sees(mark.Object.Layer))
+                Add(mark);
+        }
+
+        foreach (var line in view.Lines)
+        {
+            if (camera.Sees(line.Object.Layer))
+                Add(line, eye.Position);
+        }
+
+        foreach (ref readonly var spark in view.Sparks.All)
+        {
+            if (spark.Age < spark.Seconds)
+                Add(spark, eye.Position);
+        }
+
+        if (corners.Count > 0)
+            Draw(eye);
+    }
+
+    public void Dispose()
+    {
+        stream.Dispose();
+        program.Dispose();
+        Rlgl.UnloadVertexArray(array);
+    }
+
+    private void Add(GroundMark mark)
+    {
+        var center = mark.Position with { Y = mark.Position.Y + AboveGround };
+        var ahead = mark.Object.Forward with { Y = 0 };
+        ahead = ahead.LengthSquared() < 1e-6f ? Vector3.UnitZ : Vector3.Normalize(ahead);
+        var side = new Vector3(ahead.Z, 0, -ahead.X);
+        var reach = mark.Radius + 0.1f;
+        var shape = new Vector4(mark.Radius, mark.InnerRadius, mark.Angle * MathF.PI / 360, mark.EdgeWidth);
+        Corner At(float x, float z) => new(center + side * x + ahead * z, new(x, z), mark.Fill, mark.Edge, shape);
+        Add(At(-reach, -reach), At(reach, -reach), At(reach, reach), At(-reach, reach));
+    }
+
+    private void Add(LineView line, Vector3 eye)
+    {
+        var points = CollectionsMarshal.AsSpan(line.Points);
+        var pieces = line.IsClosed ? points.Length : points.Length - 1;
+        var glow = line.IsGlowing ? 1 : 0;
+        for (var i = 0; i < pieces; i++)
+        {
+            var (from, to) = (points[i], points[(i + 1) % points.Length]);
+            if (line.IsLocal)
+                (from, to) = (line.Object.ToWorld(from), line.Object.ToWorld(to));
+
+            var (start, end) = (i / (float)pieces, (i + 1) / (float)pieces);
+            AddBand(from, to, eye, float.Lerp(line.StartWidth, line.EndWidth, start), float.Lerp(line.StartWidth, line.EndWidth, end),
+                Color.Lerp(line.StartColor, line.EndColor, start), Color.Lerp(line.StartColor, line.EndColor, end), line.IsGlowing ? 0.9f : 0.25f, glow,
+                !line.IsClosed && i == 0, !line.IsClosed && i == pieces - 1);
+        }
+    }
+
+    private void Add(in Spark spark, Vector3 eye)
+    {
+        var part = spark.Age / spark.Seconds;
+        var color = Color.Lerp(spark.Look.Color, spark.Look.EndColor, part);
+        var size = spark.Size * float.Lerp(1, spark.Look.Growth, part);
+        var trail = spark.Velocity * spark.Look.Trail;
+        AddBand(spark.Position - trail, spark.Position, eye, size, size, color, color, 0.9f, spark.Look.IsGlowing ? 1 : 0);
+    }
+
+    /// <summary>A band with round ends whose flat side turns to the eye.</summary>
+    private void AddBand(Vector3 from, Vector3 to, Vector3 eye, float startWidth, float endWidth, Color start, Color end, float softness, float glow,
+        bool startsRound = true, bool endsRound = true)
+    {
+        var (along, view) = (to - from, Vector3.Normalize(eye - from));
+        var length = along.Length();
+        var way = length > 1e-4f ? along / length : Vector3.Normalize(Vector3.Cross(view, MathF.Abs(view.Y) < 0.99f ? Vector3.UnitY : Vector3.UnitX));
+        var side = Vector3.Cross(way, view);
+        side = side.LengthSquared() < 1e-8f ? Vector3.UnitX : Vector3.Normalize(side);
+        var (startHalf, endHalf) = (startWidth / 2, endWidth / 2);
+        // The ends lie beyond -1 and 1 by half a width.
+        var cap = MathF.Max(startHalf, endHalf) / MathF.Max(length / 2, 1e-4f);
+        var shape = new Vector4(-1, softness, glow, cap);
+        var (low, high) = (startsRound ? -1 - cap : -1, endsRound ? 1 + cap : 1);
+        from -= startsRound ? way * startHalf : Vector3.Zero;
+        to += endsRound ? way * endHalf : Vector3.Zero;
+        Add(
+            new(from - side * startHalf, new(low, -1), start, default, shape),
+            new(from + side * startHalf, new(low, 1), start, default, shape),
+            new(to + side * endHalf, new(high, 1), end, default, shape),
+            new(to - side * endHalf, new(high, -1), end, default, shape));
+    }
+
+    private void Add(in Corner a, in Corner b, in Corner c, in Corner d)
+    {
+        corners.Add(a);
+        corners.Add(b);
+        corners.Add(c);
+        corners.Add(a);
+        corners.Add(c);
+        corners.Add(d);
+    }
+
+    private void Draw(in EyeView eye)
+    {
+        // What the picture's opacity says about outlines stays as it is.
+        const int zero = 0, one = 1, oneMinusAlpha = 0x0303, add = 0x8006;
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendFactorsSeparate(one, oneMinusAlpha, zero, one, add, add);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        Rlgl.DisableDepthMask();
+        Rlgl.DisableBackfaceCulling();
+        program.Use();
+        program.Set("viewProjection", eye.ToScreen);
+
+        var buffer = stream.Write(CollectionsMarshal.AsSpan(corners));
+        const int real = 0x1406, small = 0x1401;
+        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexBuffer(buffer);
+        Attribute(0, 3, real, false, 0);
+        Attribute(1, 2, real, false, 12);
+        Attribute(2, 4, small, true, 20);
+        Attribute(3, 4, small, true, 24);
+        Attribute(4, 4, real, false, 28);
+        Rlgl.DrawVertexArray(0, corners.Count);
+        Rlgl.DisableVertexArray();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthMask();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    private static void Attribute(uint index, int count, int type, bool normalized, int offset)
+    {
+        Rlgl.SetVertexAttribute(index, count, type, normalized, sizeof(Corner), offset);
+        Rlgl.EnableVertexAttribute(index);
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly record struct Corner(Vector3 Place, Vector2 At, Color Color, Color Rim, Vector4 Shape);
+}

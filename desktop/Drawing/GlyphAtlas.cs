@@ -1,0 +1,92 @@
+using System.Text;
+using Borvane.Desktop.Graphics;
+using Borvane.Engine;
+using Raylib_cs;
+
+namespace Borvane.Desktop.Drawing;
+
+/// <summary>Where a letter stands in the atlas, and the box around it in parts of the letter height.</summary>
+internal readonly record struct Glyph(Vector2 AtlasLow, Vector2 AtlasHigh, Vector2 Low, Vector2 High, float Width);
+
+/// <summary>
+/// Letters as distances from their outlines, so that one small picture is sharp at every size and can have a rim.
+/// Each is drawn when it is first needed, in a tenth of a millisecond.
+/// </summary>
+internal sealed unsafe class GlyphAtlas : IDisposable
+{
+    public const int LetterPixels = 44;
+    public const int Reach = 6;
+    private const int Size = 1024;
+
+    private readonly Typeface face;
+    private readonly Dictionary<int, Glyph> glyphs = [];
+    private readonly List<(Vector2 From, Vector2 To)> lines = [];
+    private int nextX = 4, nextY = 4, rowHeight;
+
+    public GlyphAtlas(Typeface face)
+    {
+        this.face = face;
+        fixed (byte* empty = new byte[Size * Size])
+            Texture = Rlgl.LoadTexture(empty, Size, Size, PixelFormat.UncompressedGrayscale, 1);
+
+        RenderTarget.SetFilter(Texture, smooth: true);
+    }
+
+    public uint Texture { get; }
+
+    public Typeface Face => face;
+
+    public Glyph Get(Rune letter)
+    {
+        var glyph = face.GlyphOf(letter);
+        if (!glyphs.TryGetValue(glyph, out var known))
+            glyphs[glyph] = known = Draw(glyph);
+
+        return known;
+    }
+
+    public void Dispose() => Rlgl.UnloadTexture(Texture);
+
+    private Glyph Draw(int glyph)
+    {
+        lines.Clear();
+        face.Outline(glyph, lines);
+        var width = face.WidthOf(glyph);
+        if (lines.Count == 0)
+            return new(default, default, default, default, width);
+
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var (from, to) in lines)
+            (low, high) = (Vector2.Min(low, Vector2.Min(from, to)), Vector2.Max(high, Vector2.Max(from, to)));
+
+        // Rows of four bytes, as cards read them.
+        var corner = new Vector2(MathF.Floor(low.X * LetterPixels), MathF.Floor(low.Y * LetterPixels)) - new Vector2(Reach);
+        var columns = ((int)MathF.Ceiling(high.X * LetterPixels - corner.X) + Reach + 3) & ~3;
+        var rows = (int)MathF.Ceiling(high.Y * LetterPixels - corner.Y) + Reach;
+        var pixels = DistanceField.Draw(lines, corner, LetterPixels, columns, rows, Reach);
+        var place = Reserve(columns, rows);
+        fixed (byte* first = pixels)
+            Rlgl.UpdateTexture(Texture, (int)place.X, (int)place.Y, columns, rows, PixelFormat.UncompressedGrayscale, first);
+
+        var size = new Vector2(columns, rows);
+        return new(place / Size, (place + size) / Size, corner / LetterPixels, (corner + size) / LetterPixels, width);
+    }
+
+    private Vector2 Reserve(int columns, int rows)
+    {
+        if (nextX + columns > Size)
+            (nextX, nextY, rowHeight) = (4, nextY + rowHeight, 0);
+
+        if (nextY + rows > Size)
+        {
+            // Full: begin anew; what is still needed comes back by itself.
+            glyphs.Clear();
+            (nextX, nextY, rowHeight) = (4, 4, 0);
+        }
+
+        var place = new Vector2(nextX, nextY);
+        nextX += columns;
+        rowHeight = Math.Max(rowHeight, rows);
+        return place;
+    }
+}

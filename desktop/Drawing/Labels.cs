@@ -1,0 +1,53 @@
+using Borvane.Engine;
+
+namespace Borvane.Desktop.Drawing;
+
+/// <summary>Puts names and bars above what they belong to, and lines of text over the picture.</summary>
+internal static class Labels
+{
+    private const float DesignHeight = 720;
+
+    public static void Draw(ViewList view, Canvas canvas, Vector2 windowSize)
+    {
+        var scale = windowSize.Y / DesignHeight;
+        if (view.MainCamera is { } camera)
+        {
+            foreach (var bar in view.Bars)
+                Draw(bar, camera, canvas, scale);
+
+            foreach (var text in view.Texts)
+                Draw(text, camera, canvas, scale);
+        }
+
+        foreach (var line in view.Screen.Lines)
+            canvas.Text(line.Text, line.Place * scale, line.Size * scale, line.Color, line.Align, 1.6f * scale);
+    }
+
+    private static void Draw(WorldBar bar, Camera camera, Canvas canvas, float scale)
+    {
+        var place = camera.WorldToScreen(bar.Position + bar.Offset);
+        if (place.Z <= 0 || !camera.Sees(bar.Object.Layer))
+            return;
+
+        var size = bar.Size * scale;
+        var low = new Vector2(MathF.Round(place.X - size.X / 2), MathF.Round(place.Y + bar.Lift * scale));
+        var (corner, rim) = (size.Y * 0.35f, MathF.Max(1, MathF.Round(1.5f * scale)));
+        canvas.Box(low - new Vector2(rim), size + new Vector2(rim * 2), corner + rim, bar.Back);
+        var filled = size.X * Math.Clamp(bar.Filled, 0, 1);
+        if (filled >= 1)
+        {
+            canvas.Box(low, new(filled, size.Y), corner, bar.Color.Shade(0.82f));
+            canvas.Box(low + new Vector2(0, size.Y * 0.42f), new(filled, size.Y * 0.58f), corner, bar.Color.Shade(1.08f));
+        }
+
+        for (var part = 1; part < bar.Parts; part++)
+            canvas.Box(low + new Vector2(size.X * part / bar.Parts - 0.5f, 0), new(1, size.Y), 0, bar.Back);
+    }
+
+    private static void Draw(WorldText text, Camera camera, Canvas canvas, float scale)
+    {
+        var place = camera.WorldToScreen(text.Position + text.Offset);
+        if (place.Z > 0 && text.Text.Length > 0 && camera.Sees(text.Object.Layer))
+            canvas.Text(text.Text, new(place.X, place.Y + text.Lift * scale), text.Size * scale, text.Color, TextAlign.Center, 1.5f * scale);
+    }
+}
