@@ -12,7 +12,6 @@ internal sealed class PoseRoad(
     public void Send()
     {
         Begin();
-        var empty = packet.Length;
         foreach (var (id, target) in onServer)
         {
             if (target.Pose is null || !target.Pose.TryTake(out var pose))
@@ -27,8 +26,8 @@ internal sealed class PoseRoad(
             Begin();
         }
 
-        if (packet.Length > empty)
-            SendToAll();
+        // Also when nothing moves: clients keep time by it, and reliable packets come in bursts.
+        SendToAll();
     }
 
     public void Read(ByteReader reader)

@@ -1,0 +1,149 @@
+using Borvane.Engine;
+using Borvane.Network;
+
+namespace Borvane.Tests.Network;
+
+public sealed class ConnectionTests
+{
+    [Fact]
+    public void A_client_with_other_content_is_refused_with_a_sentence_and_both_sides_log_both_numbers()
+    {
+        var lines = new List<string>();
+        var seeds = 0u;
+        using var match = new TestMatch(clients: 0, prepare: network =>
+        {
+            network.ContentSeed = ++seeds;
+            return network;
+        });
+        var client = match.AddClient();
+        client.World.Log.Written += line => lines.Add(line.Text);
+        match.Server.World.Log.Written += line => lines.Add(line.Text);
+
+        match.Run(1);
+
+        Assert.Equal(LocalConnectionState.Stopped, client.Client.State);
+        Assert.Equal("This server plays with other content. Install the same version on both sides.", client.Client.Refusal);
+        Assert.Equal(2, lines.Count(line => line.Contains("00000001") && line.Contains("00000002")));
+        Assert.Empty(match.Server.Server.Clients);
+    }
+
+    [Fact]
+    public void A_server_that_stops_leaves_every_side_stopped_and_its_ports_free()
+    {
+        using var match = new TestMatch(clients: 2, roundTrip: 50);
+        for (var round = 0; round < 3; round++)
+        {
+            match.Server.World.Run(match.Server.Server.Stop);
+            Assert.Equal(LocalConnectionState.Stopped, match.Server.Server.State);
+            match.RunUntil(() => match.Clients.All(client => client.Client.State == LocalConnectionState.Stopped));
+
+            Assert.True(match.Server.World.Run(() => match.Server.Server.Start(7000)));
+            foreach (var client in match.Clients)
+                client.World.Run(() => client.Client.Start("server", 7000));
+
+            match.RunUntil(() => match.Server.Server.Clients.Count == 2);
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_client_that_finds_no_server_ends_stopped()
+    {
+        using var match = new TestMatch(clients: 1);
+        match.Server.World.Run(match.Server.Server.Stop);
+        match.Run(1);
+        var client = match.Clients[0];
+
+        client.World.Run(() => client.Client.Start("server", 7000));
+        match.Run(1);
+
+        Assert.Equal(LocalConnectionState.Stopped, client.Client.State);
+    }
+
+    [Fact]
+    public void A_kicked_client_still_gets_what_was_sent_before()
+    {
+        using var match = new TestMatch(clients: 1, roundTrip: 200, loss: 0.2);
+        var heard = new List<string?>();
+        var (server, client) = (match.Server, match.Clients[0]);
+        client.World.Run(() => client.Client.Register<string?>(heard.Add));
+
+        server.World.Run(() =>
+        {
+            server.Server.Send<string?>(server.Server.Clients[0], "you are second");
+            server.Server.Kick(server.Server.Clients[0], LogLevel.Information, "the match is over");
+        });
+        match.Run(2);
+
+        Assert.Equal(["you are second"], heard);
+        Assert.Equal((0, LocalConnectionState.Stopped), (server.Server.Clients.Count, client.Client.State));
+    }
+
+    [Fact]
+    public void A_clients_view_follows_the_server_evenly_through_jitter_and_loss()
+    {
+        using var match = new TestMatch(clients: 1, roundTrip: 150, loss: 0.05, jitter: 30);
+        match.Run(3);
+        var client = match.Clients[0];
+        var last = client.Time.Shown;
+        for (var i = 0; i < 600; i++)
+        {
+            match.Step();
+            var step = client.Time.Shown - last;
+            last = client.Time.Shown;
+            Assert.InRange(step, 0.3, 0.7);
+            Assert.InRange(match.Server.Time.LocalTick - client.Time.Shown, 3, 10);
+        }
+
+        Assert.InRange((int)client.Time.ServerTick - (int)match.Server.Time.LocalTick, -2, 2);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Real_sockets_carry_a_match(bool overWebsocket)
+    {
+        using var server = NewNetwork();
+        using var client = NewNetwork();
+        var heard = "";
+        var network = server.Run(() => NetworkManager.Instance!);
+        var own = client.Run(() => NetworkManager.Instance!);
+        var port = 20_000 + Environment.ProcessId % 20_000;
+        while (!server.Run(() => network.Server.Start(port)))
+            port += 2;
+
+        client.Run(() =>
+        {
+            own.Client.Register<string?>(text => heard = text);
+            own.Client.Start("127.0.0.1", port + (overWebsocket ? 1 : 0), overWebsocket ? own.Transports.Websocket() : null);
+        });
+        Until(() => network.Server.Clients.Count == 1);
+        var large = new string('x', 200_000);
+        server.Run(() => network.Server.Send<string?>(network.Server.Clients[0], large));
+        Until(() => heard == large);
+
+        server.Run(network.Server.Stop);
+        Until(() => own.Client.State == LocalConnectionState.Stopped);
+        Assert.True(server.Run(() => network.Server.Start(port)));
+
+        void Until(Func<bool> condition)
+        {
+            // Sockets need real time: a moment for each frame, and an end.
+            for (var frame = 0; !condition(); frame++)
+            {
+                Assert.True(frame < 3000, "It did not happen within three seconds.");
+                server.Step(0.001);
+                client.Step(0.001);
+                Thread.Sleep(1);
+            }
+        }
+    }
+
+    private static World NewNetwork()
+    {
+        var world = new World();
+        world.Run(() => world.Place(new SceneObject("network")).Add(new NetworkManager()));
+        return world;
+    }
+}
