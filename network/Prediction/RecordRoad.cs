@@ -172,14 +172,17 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         (correction, correctionTick, newestCorrection, LastReplicateTick, View) = (null, 0, 0, 0, default);
     }
 
-    /// <summary>Ticks a hair slower while records pile up on the server, and faster while it runs out of them.</summary>
+    /// <summary>
+    /// Keeps a record or two waiting on the server, so that a late packet does not make the figure stand still there: ticks a
+    /// hair faster while none waits, and slower while they pile up.
+    /// </summary>
     private void KeepPace(int waitingThere) =>
         component.World.Ticks.Speed = waitingThere switch
         {
-            0 => 1.01,
+            0 => 1.05,
             <= 2 => 1,
             <= 4 => 0.99,
-            _ => 0.97,
+            _ => 0.95,
         };
 
     private void SendPacket()

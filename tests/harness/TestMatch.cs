@@ -32,10 +32,11 @@ public class TestMatch : IDisposable
         Server = NewNetwork(isServer: true);
         Assert.True(Server.World.Run(() => Server.Server.Start(Port)));
         for (var i = 0; i < clients; i++)
-            AddClient();
-
-        if (clients > 0)
-            RunUntil(() => this.clients.All(client => client.Client.Connection is { IsAuthenticated: true }));
+        {
+            // One after the other, so that a client's id is its place in the list.
+            var client = AddClient();
+            RunUntil(() => client.Client.Connection is { IsAuthenticated: true });
+        }
     }
 
     public NetworkManager Server { get; }
