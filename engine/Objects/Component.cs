@@ -6,6 +6,8 @@ namespace Borvane.Engine;
 /// <summary>A piece of behaviour on a scene object. It wakes when its object is first active in a world.</summary>
 public abstract class Component
 {
+    private static readonly CompositeDisposable Ended = NewEnded();
+
     private SceneObject? sceneObject;
     private CompositeDisposable? subscriptions;
     private bool isEnabled = true;
@@ -40,7 +42,7 @@ public abstract class Component
     public bool IsAlive { get; private set; } = true;
 
     /// <summary>Whatever is added here ends with the component.</summary>
-    public CompositeDisposable Subscriptions => subscriptions ??= [];
+    public CompositeDisposable Subscriptions => subscriptions ??= IsAlive ? [] : Ended;
 
     public Vector3 Position
     {
@@ -205,6 +207,13 @@ public abstract class Component
 
         IsAlive = false;
         subscriptions?.Dispose();
+    }
+
+    private static CompositeDisposable NewEnded()
+    {
+        var ended = new CompositeDisposable();
+        ended.Dispose();
+        return ended;
     }
 
     private void Guard(Action step)

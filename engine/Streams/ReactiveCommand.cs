@@ -25,7 +25,7 @@ public class ReactiveCommand<T> : IObservable<T>, IDisposable
         return true;
     }
 
-    public IDisposable Subscribe(IObserver<T> observer) => subscribers.Add(observer);
+    public IDisposable Subscribe(IObserver<T> observer) => subscribers.Subscribe(observer);
 
     public void Dispose()
     {

@@ -18,19 +18,18 @@ public sealed class ReactiveProperty<T>(T initial = default!) : IReactivePropert
     private readonly Subscribers<T> subscribers = new();
     private IDisposable? source;
     private T present = initial;
-    private bool isDisposed;
 
-    /// <summary>Follows a stream and is silent until its first value.</summary>
+    /// <summary>Follows a stream and is silent until its first value. When the stream completes, the property lives on.</summary>
     public ReactiveProperty(IObservable<T> source)
         : this(default(T)!)
     {
         HasValue = false;
-        this.source = source.Subscribe(SetValueAndForceNotify, subscribers.Finish, () => subscribers.Finish());
+        Follow(source);
     }
 
     /// <summary>Follows a stream, beginning with a value.</summary>
     public ReactiveProperty(IObservable<T> source, T initial)
-        : this(initial) => this.source = source.Subscribe(value => Value = value, subscribers.Finish, () => subscribers.Finish());
+        : this(initial) => Follow(source);
 
     public bool HasValue { get; private set; } = true;
 
@@ -47,7 +46,7 @@ public sealed class ReactiveProperty<T>(T initial = default!) : IReactivePropert
     /// <summary>Sets it and tells everybody, also when nothing changed.</summary>
     public void SetValueAndForceNotify(T value)
     {
-        if (isDisposed)
+        if (subscribers.IsOver)
             return;
 
         present = value;
@@ -57,20 +56,23 @@ public sealed class ReactiveProperty<T>(T initial = default!) : IReactivePropert
 
     public IDisposable Subscribe(IObserver<T> observer)
     {
-        if (HasValue && !isDisposed)
+        // Joins first: a value that it sets while it hears this one reaches it too.
+        var subscription = subscribers.Subscribe(observer);
+        if (HasValue && !subscribers.IsOver)
             observer.OnNext(present);
 
-        return subscribers.Add(observer);
+        return subscription;
     }
 
     /// <summary>Completes the subscribers; later writes are ignored.</summary>
     public void Dispose()
     {
-        isDisposed = true;
         source?.Dispose();
         source = null;
         subscribers.Finish();
     }
 
     public override string ToString() => $"{present}";
+
+    private void Follow(IObservable<T> stream) => source = stream.Subscribe(value => Value = value, subscribers.Finish, static () => { });
 }

@@ -1,18 +1,20 @@
 namespace Borvane.Engine;
 
 /// <summary>Observers in the order in which they subscribed. They may come and go while they are told; telling allocates nothing.</summary>
-internal sealed class Subscribers<T>
+internal sealed class Subscribers<T> : IObservable<T>
 {
     private Subscription?[] list = [];
     private int count;
     private int depth;
     private bool hasGaps;
-    private bool isOver;
     private Exception? failure;
 
-    public IDisposable Add(IObserver<T> observer)
+    /// <summary>Whether they were completed or failed.</summary>
+    public bool IsOver { get; private set; }
+
+    public IDisposable Subscribe(IObserver<T> observer)
     {
-        if (isOver)
+        if (IsOver)
         {
             End(observer);
             return System.Reactive.Disposables.Disposable.Empty;
@@ -43,10 +45,10 @@ internal sealed class Subscribers<T>
     /// <summary>Completes them, or fails them with an error. Later ones hear the same at once.</summary>
     public void Finish(Exception? error = null)
     {
-        if (isOver)
+        if (IsOver)
             return;
 
-        (isOver, failure) = (true, error);
+        (IsOver, failure) = (true, error);
         for (var i = 0; i < count; i++)
         {
             if (list[i] is { } subscription)

@@ -1,0 +1,51 @@
+using System.Reactive.Disposables;
+
+namespace Borvane.Engine;
+
+/// <summary>How game code hears ticks, frames and whatever else must go on when one listener fails.</summary>
+public static class Listening
+{
+    /// <summary>Subscribes for as long as the owner lives. A handler that throws is logged with the owner and stays subscribed.</summary>
+    public static IDisposable Listen<T>(this IObservable<T> source, Component owner, Action<T> handler) =>
+        source.Listen(owner, owner.Subscriptions, handler);
+
+    /// <summary>Subscribes for an owner that is no component, until the group ends.</summary>
+    public static IDisposable Listen<T>(this IObservable<T> source, object owner, CompositeDisposable group, Action<T> handler)
+    {
+        var subscription = source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(new Listener<T>(owner, handler));
+        return subscription.AddTo(group);
+    }
+
+    /// <summary>Ends it with the group.</summary>
+    public static T AddTo<T>(this T subscription, CompositeDisposable group)
+        where T : IDisposable
+    {
+        group.Add(subscription);
+        return subscription;
+    }
+
+    /// <summary>Ends it with the component.</summary>
+    public static T AddTo<T>(this T subscription, Component owner)
+        where T : IDisposable => subscription.AddTo(owner.Subscriptions);
+
+    private sealed class Listener<T>(object owner, Action<T> handler) : IObserver<T>
+    {
+        public void OnNext(T value)
+        {
+            try
+            {
+                handler(value);
+            }
+            catch (Exception error) when (World.CurrentOrNone is not null)
+            {
+                OnError(error);
+            }
+        }
+
+        public void OnError(Exception error) => World.Current.Log.Exception(error, owner);
+
+        public void OnCompleted()
+        {
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+
+namespace Borvane.Engine;
+
+/// <summary>Timers and stream operators on the clock of the world in which they are subscribed.</summary>
+public static class StreamOperators
+{
+    /// <summary>One value after some seconds; after none, at the start of the next frame.</summary>
+    public static IObservable<long> After(this World world, double seconds) =>
+        Observable.Timer(TimeSpan.FromSeconds(seconds), world.Scheduler);
+
+    /// <summary>A value each period, the first after one period.</summary>
+    public static IObservable<long> Every(this World world, double seconds) =>
+        Observable.Interval(TimeSpan.FromSeconds(seconds), world.Scheduler);
+
+    /// <summary>Gives a value, then drops those of the seconds that follow it.</summary>
+    public static IObservable<T> ThrottleFirst<T>(this IObservable<T> source, double seconds) => Observable.Defer(() =>
+    {
+        var clock = World.Current.Clock;
+        var next = double.NegativeInfinity;
+        return source.Where(_ =>
+        {
+            if (clock.Time < next)
+                return false;
+
+            next = clock.Time + seconds;
+            return true;
+        });
+    });
+
+    /// <summary>Gives what came in each period, in order: an empty list when nothing did.</summary>
+    public static IObservable<IReadOnlyList<T>> Windows<T>(this IObservable<T> source, double seconds) =>
+        Observable.Create<IReadOnlyList<T>>(observer =>
+        {
+            List<T>? window = null;
+            return new CompositeDisposable(
+                source.Subscribe(value => (window ??= []).Add(value), observer.OnError, Complete),
+                World.Current.Scheduler.SchedulePeriodic(0, TimeSpan.FromSeconds(seconds), _ => Close()));
+
+            int Close()
+            {
+                IReadOnlyList<T> closed = window ?? (IReadOnlyList<T>)[];
+                window = null;
+                observer.OnNext(closed);
+                return 0;
+            }
+
+            void Complete()
+            {
+                Close();
+                observer.OnCompleted();
+            }
+        });
+
+    /// <summary>Each value with the one before it.</summary>
+    public static IObservable<(T Previous, T Current)> Pairwise<T>(this IObservable<T> source) => source
+        .Scan((Previous: default(T)!, Current: default(T)!), static (pair, value) => (pair.Current, value))
+        .Skip(1);
+}

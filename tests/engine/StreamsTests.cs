@@ -1,0 +1,353 @@
+using System.Reactive;
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using System.Reactive.Subjects;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Engine;
+
+public sealed class StreamsTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly List<string> heard = [];
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_property_tells_its_value_then_changes_in_the_order_of_subscription()
+    {
+        var health = new ReactiveProperty<int>(3);
+        health.Subscribe(value => heard.Add($"first {value}"));
+        health.Subscribe(value => heard.Add($"second {value}"));
+
+        health.Value = 3;
+        health.Value = 2;
+        health.SetValueAndForceNotify(2);
+        health.Dispose();
+        health.Value = 1;
+
+        Assert.Equal(["first 3", "second 3", "first 2", "second 2", "first 2", "second 2"], heard);
+        Assert.Equal(2, health.Value);
+    }
+
+    [Fact]
+    public void A_value_set_while_one_is_told_reaches_later_subscribers_first()
+    {
+        var tab = new ReactiveProperty<int>(0);
+        tab.Subscribe(value => tab.Value = Math.Min(value, 5));
+        tab.Subscribe(value => heard.Add($"{value} now {tab.Value}"));
+        heard.Clear();
+
+        tab.Value = 9;
+
+        Assert.Equal(["5 now 5", "9 now 5"], heard);
+    }
+
+    [Fact]
+    public void A_subscriber_hears_what_it_sets_while_it_is_told_the_first_value()
+    {
+        var step = new ReactiveProperty<int>(0);
+
+        step.Subscribe(value =>
+        {
+            heard.Add($"{value}");
+            step.Value = 1;
+        });
+
+        Assert.Equal(["0", "1"], heard);
+    }
+
+    [Fact]
+    public void A_property_made_from_a_stream_is_silent_until_its_first_value_and_outlives_it()
+    {
+        var source = new Subject<int>();
+        var silent = new ReactiveProperty<int>(source);
+        var started = new ReactiveProperty<int>(source, 7);
+        silent.Subscribe(value => heard.Add($"silent {value}"));
+        started.Subscribe(value => heard.Add($"started {value}"));
+
+        source.OnNext(0);
+        source.OnNext(0);
+        source.OnCompleted();
+        silent.Value = 4;
+
+        Assert.Equal(["started 7", "silent 0", "started 0", "silent 4"], heard);
+    }
+
+    [Fact]
+    public void Subscribers_may_leave_while_they_are_told()
+    {
+        var door = new ReactiveCommand();
+        var second = Disposable.Empty;
+        var first = Disposable.Empty;
+        first = door.Subscribe(_ =>
+        {
+            heard.Add("first");
+            first.Dispose();
+            second.Dispose();
+        });
+        second = door.Subscribe(_ => heard.Add("second"));
+        door.Subscribe(_ => heard.Add("third"));
+
+        door.Execute();
+        door.Execute();
+
+        Assert.Equal(["first", "third", "third"], heard);
+    }
+
+    [Fact]
+    public void Telling_allocates_nothing()
+    {
+        var property = new ReactiveProperty<int>();
+        var sum = 0;
+        using var positive = property.Where(value => value > 0).Subscribe(value => sum += value);
+        world.Updates.Listen(this, [], delta => sum++);
+        property.Value = 1;
+        world.Run(() => world.Updates.Raise(0));
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++)
+        {
+            property.Value = i;
+            world.Updates.Raise(0);
+        }
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.True(sum > 1000);
+    }
+
+    [Fact]
+    public void A_command_refuses_while_its_source_says_no()
+    {
+        var isAllowed = new Subject<bool>();
+        var buy = new ReactiveCommand<string>(isAllowed);
+        buy.Subscribe(heard.Add);
+
+        Assert.True(buy.Execute("one"));
+        isAllowed.OnNext(false);
+        Assert.False(buy.Execute("two"));
+        isAllowed.OnNext(true);
+        Assert.True(buy.Execute("three"));
+
+        Assert.Equal(["one", "three"], heard);
+    }
+
+    [Fact]
+    public void An_asynchronous_command_runs_once_at_a_time_until_all_its_streams_have_ended()
+    {
+        var (one, two) = (new Subject<Unit>(), new Subject<Unit>());
+        var load = new AsyncReactiveCommand<string>();
+        load.CanExecute.Subscribe(can => heard.Add($"{can}"));
+        var handler = load.Subscribe(name => Tell($"load {name}", one));
+        load.Subscribe(_ => two);
+
+        load.Execute("map");
+        load.Execute("again");
+        handler.Dispose();
+        two.OnCompleted();
+        Assert.False(load.CanExecute.Value);
+        one.OnCompleted();
+
+        Assert.Equal(["True", "False", "load map", "True"], heard);
+    }
+
+    [Fact]
+    public void Commands_that_share_a_flag_exclude_each_other_and_a_disposed_run_is_over()
+    {
+        var isAllowed = new ReactiveProperty<bool>(true);
+        var isRunning = new ReactiveProperty<bool>();
+        var equip = new AsyncReactiveCommand(isAllowed, isRunning);
+        var upgrade = new AsyncReactiveCommand(isAllowed, isRunning);
+        equip.Subscribe(() => Observable.Never<Unit>());
+
+        var run = equip.Execute();
+        Assert.False(upgrade.CanExecute.Value);
+        isAllowed.Value = false;
+        run.Dispose();
+        Assert.False(upgrade.CanExecute.Value);
+        isAllowed.Value = true;
+
+        Assert.True(upgrade.CanExecute.Value);
+    }
+
+    [Fact]
+    public void A_failed_run_is_logged_and_the_command_can_run_again()
+    {
+        var errors = new List<LogLine>();
+        world.Log.Written += errors.Add;
+        var save = new AsyncReactiveCommand();
+        save.Subscribe(() => throw new InvalidOperationException("disk full"));
+
+        world.Run(() => save.Execute());
+
+        Assert.Same(save, Assert.Single(errors).About);
+        Assert.True(save.CanExecute.Value);
+    }
+
+    [Fact]
+    public void A_list_tells_what_changed()
+    {
+        var items = new ReactiveCollection<string>(["a"]);
+        items.Added.Subscribe(change => heard.Add($"add {change.Value} at {change.Index}"));
+        items.Removed.Subscribe(change => heard.Add($"remove {change.Value} at {change.Index}"));
+        items.Replaced.Subscribe(change => heard.Add($"{change.NewValue} for {change.OldValue}"));
+        items.Moved.Subscribe(change => heard.Add($"move {change.Value} from {change.OldIndex} to {change.NewIndex}"));
+        items.Cleared.Subscribe(_ => heard.Add("clear"));
+        items.Counts.Subscribe(count => heard.Add($"{count}"));
+
+        items.Add("b");
+        items[0] = "c";
+        items.Move(0, 1);
+        items.Remove("b");
+        items.Clear();
+
+        Assert.Equal(["1", "add b at 1", "2", "c for a", "move c from 0 to 1", "remove b at 0", "1", "clear", "0"], heard);
+    }
+
+    [Fact]
+    public void A_dictionary_keeps_the_order_of_its_keys_through_removals()
+    {
+        var ammo = new ReactiveDictionary<string, int>();
+        ammo.Replaced.Subscribe(change => heard.Add($"{change.Key} {change.OldValue} to {change.NewValue}"));
+        ammo.Removed.Subscribe(change => heard.Add($"no {change.Key}"));
+        ammo.Counts.Subscribe(count => heard.Add($"{count}"));
+
+        (ammo["rifle"], ammo["pistol"], ammo["mine"]) = (1, 2, 3);
+        ammo.Remove("rifle");
+        ammo["rifle"] = 4;
+        ammo["pistol"] = 5;
+
+        Assert.Equal(["pistol", "mine", "rifle"], ammo.Keys);
+        Assert.Equal(["0", "1", "2", "3", "no rifle", "2", "3", "pistol 2 to 5"], heard);
+    }
+
+    [Fact]
+    public void A_group_ends_its_subscriptions_in_order_and_can_be_used_again_until_it_is_disposed()
+    {
+        var group = new CompositeDisposable();
+        Disposable.Create(() => heard.Add("a")).AddTo(group);
+        Disposable.Create(() => heard.Add("b")).AddTo(group);
+        group.Clear();
+        Disposable.Create(() => heard.Add("c")).AddTo(group);
+        group.Dispose();
+        Disposable.Create(() => heard.Add("d")).AddTo(group);
+
+        Assert.Equal(["a", "b", "c", "d"], heard);
+    }
+
+    [Fact]
+    public void A_listener_that_throws_is_logged_with_its_owner_stays_and_ends_with_it()
+    {
+        var errors = new List<LogLine>();
+        world.Log.Written += errors.Add;
+        var owner = world.Run(() => world.Place(new SceneObject("turret")).Add(new Part()));
+        var hits = new ReactiveProperty<int>(0);
+        world.Run(() => hits.Listen(owner, value => heard.Add($"{1 / value}")));
+        world.Ticks.Ticked.Listen(owner, _ => heard.Add("tick"));
+        hits.Subscribe(value => heard.Add($"other {value}"));
+
+        void Hit(int value) => world.Run(() => hits.Value = value);
+        Hit(1);
+        Hit(0);
+        Hit(-1);
+        world.Step(0.1);
+        world.Run(owner.Destroy);
+        world.Step(0.1);
+        Hit(2);
+        world.Ticks.Ticked.Listen(owner, _ => heard.Add("too late"));
+        world.Step(0.1);
+
+        Assert.Equal(["other 0", "1", "other 1", "other 0", "-1", "other -1", "tick", "tick", "other 2"], heard);
+        Assert.All(errors, line => Assert.Same(owner, line.About));
+    }
+
+    [Fact]
+    public void One_frame_later_is_the_next_update()
+    {
+        var source = new Subject<string>();
+        world.Run(() => source.DelayFrames(2).Subscribe(value => heard.Add($"{value} in {world.Clock.FrameCount}")));
+        world.Ticks.Ticked.Take(1).Subscribe(_ => source.OnNext("from a tick"));
+        world.LateUpdates.Take(1).Subscribe(_ => source.OnNext("from a late update"));
+
+        for (var i = 0; i < 4; i++)
+            world.Step(0.1);
+
+        Assert.Equal(["from a tick in 2", "from a late update in 3"], heard);
+    }
+
+    [Fact]
+    public void A_value_passes_at_the_end_of_the_first_frame_without_a_newer_one()
+    {
+        var source = new Subject<int>();
+        world.Run(() => source.DebounceFrame().Subscribe(value => heard.Add($"{value} in {world.Clock.FrameCount}")));
+        using var feed = world.Updates.Where(_ => world.Clock.FrameCount <= 3).Subscribe(_ => source.OnNext(world.Clock.FrameCount));
+
+        for (var i = 0; i < 6; i++)
+            world.Step(0.1);
+
+        Assert.Equal(["3 in 4"], heard);
+    }
+
+    [Fact]
+    public void A_watched_value_is_read_each_frame_and_told_when_it_differs()
+    {
+        var selected = "none";
+        world.Watch(() => selected).Subscribe(heard.Add);
+        world.Step(0.1);
+        world.Step(0.1);
+        selected = "play";
+        Assert.Equal(["none"], heard);
+        world.Step(0.1);
+
+        Assert.Equal(["none", "play"], heard);
+    }
+
+    [Fact]
+    public void Time_cuts_streams_on_the_worlds_clock()
+    {
+        var shots = new Subject<int>();
+        world.Run(() =>
+        {
+            shots.ThrottleFirst(1).Subscribe(shot => heard.Add($"first {shot}"));
+            shots.Windows(1).Subscribe(window => heard.Add($"[{string.Join(' ', window)}]"));
+            shots.Pairwise().Take(2).Subscribe(pair => heard.Add($"{pair.Previous}-{pair.Current}"));
+            world.After(2).Subscribe(_ => heard.Add("after"));
+        });
+
+        for (var i = 1; i <= 4; i++)
+        {
+            shots.OnNext(i);
+            world.Step(0.5);
+        }
+
+        world.Step(1);
+        Assert.Equal(["first 1", "1-2", "[1 2]", "first 3", "2-3", "[3 4]", "after", "[]"], heard);
+    }
+
+    [Fact]
+    public async Task A_tasks_result_arrives_on_the_worlds_thread()
+    {
+        var reply = new TaskCompletionSource<string>();
+        var failure = new TaskCompletionSource();
+        world.Run(() =>
+        {
+            reply.Task.AsStream().Subscribe(text => heard.Add($"{text} {World.CurrentOrNone == world}"));
+            failure.Task.AsStream().Subscribe(_ => { }, error => heard.Add($"{error.Message} {World.CurrentOrNone == world}"));
+        });
+
+        await Task.Run(() => reply.SetResult("pong"), TestContext.Current.CancellationToken);
+        await Task.Run(() => failure.SetException(new IOException("cut")), TestContext.Current.CancellationToken);
+        Assert.Equal([], heard);
+        world.Step(0.1);
+
+        Assert.Equal(["pong True", "cut True"], heard);
+    }
+
+    private IObservable<Unit> Tell(string text, IObservable<Unit> work)
+    {
+        heard.Add(text);
+        return work;
+    }
+
+    private sealed class Part : Component;
+}
