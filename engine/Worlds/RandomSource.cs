@@ -23,6 +23,9 @@ public sealed class RandomSource
     /// <summary>A number from 0 to 1; both can come.</summary>
     public float Fraction() => (Next() >> 8) / (float)0xFFFFFF;
 
+    /// <summary>A number from 0 up to, but not including, 1.</summary>
+    public double Share() => Next() / 4294967296.0;
+
     /// <summary>Anywhere within 1 of the origin, as likely here as there.</summary>
     public Vector2 InUnitDisc()
     {

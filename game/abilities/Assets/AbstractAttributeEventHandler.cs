@@ -11,12 +11,12 @@ public abstract class AbstractAttributeEventHandler : DataAsset
         IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> previousValues,
         AttributeMap currentAttributeValues);
 
-    /// <summary>Adds a listener that receives the character's object.</summary>
-    public virtual void RegisterEvent(Action<SceneObject> action, int priority)
+    /// <summary>Adds a listener that receives the character's object, the old value and the new one; lower priorities hear first.</summary>
+    public virtual void RegisterEvent(Action<SceneObject, float, float> action, int priority)
     {
     }
 
-    public virtual void UnregisterEvent(Action<SceneObject> action)
+    public virtual void UnregisterEvent(Action<SceneObject, float, float> action)
     {
     }
 

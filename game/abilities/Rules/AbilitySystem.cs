@@ -14,7 +14,7 @@ public sealed class AbilitySystem(
     ISet<GameplayTag> grantedGameplayTags)
 {
     private readonly HashSet<GameplayTag> previousGameplayTags = [];
-    private readonly TagListeners listeners = new();
+    private readonly PriorityListeners<Action<ISet<GameplayTag>>> listeners = new();
     private bool grantedGameplayTagsDirty;
 
     /// <summary>The stored effects, lowest priority first.</summary>
@@ -331,6 +331,7 @@ public sealed class AbilitySystem(
             return;
 
         grantedGameplayTagsDirty = false;
-        listeners.Raise(GrantedGameplayTags);
+        foreach (var listener in listeners.InOrder)
+            listener(GrantedGameplayTags);
     }
 }

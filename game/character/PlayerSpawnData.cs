@@ -1,0 +1,12 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Character;
+
+/// <summary>A hero that bots come as.</summary>
+public sealed class PlayerSpawnData : DataAsset
+{
+    [Stored]
+    private ItemId characterItemId = null!;
+
+    public ItemId CharacterItemId => characterItemId;
+}

@@ -1,0 +1,31 @@
+using Borvane.Animation;
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>Every ability by its text id.</summary>
+public interface IAbilityRepository : IReadOnlyDictionary<string, AbstractAbilityScriptableObject>
+{
+    GadgetProjectileAbilityStatsConfig GadgetProjectileAbilityStatsConfig { get; }
+
+    /// <summary>The movement ability that plays an action of the whole body.</summary>
+    MovementAbilityScriptableObject? GetMovementAbilityData(CharacterFullBodyInMatchAction action);
+}
+
+/// <inheritdoc cref="IAbilityRepository"/>
+public sealed class AbilityRepository : ScriptableRepository<string, AbstractAbilityScriptableObject>, IAbilityRepository
+{
+    [Stored]
+    private GadgetProjectileAbilityStatsConfig gadgetProjectileAbilityStatsConfig = null!;
+
+    [Stored]
+    private Dictionary<CharacterFullBodyInMatchAction, MovementAbilityScriptableObject> movementAbilityActionData = [];
+
+    public GadgetProjectileAbilityStatsConfig GadgetProjectileAbilityStatsConfig => gadgetProjectileAbilityStatsConfig;
+
+    public MovementAbilityScriptableObject? GetMovementAbilityData(CharacterFullBodyInMatchAction action) =>
+        movementAbilityActionData.GetValueOrDefault(action);
+
+    protected override void InitDictionary() => dictionary = items.ToDictionary(ability => ability.Id.Id);
+}

@@ -1,0 +1,15 @@
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>Somebody regained health.</summary>
+public sealed class HealEvent : GameplayEvent<HealEventContext>
+{
+    public void TriggerHealEvent(AbilitySystemCharacter? target, float healValue)
+    {
+        if (target?.IsAlive == true)
+            TriggerServer(new(target, healValue));
+    }
+}
+
+public readonly record struct HealEventContext(AbilitySystemCharacter? Target, float HealValue);

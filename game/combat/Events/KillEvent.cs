@@ -1,0 +1,11 @@
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>Somebody was eliminated by somebody.</summary>
+public sealed class KillEvent : GameplayEvent<KillEventContext>
+{
+    public void TriggerKillEvent(AbilitySystemCharacter? caster, AbilitySystemCharacter? target) => TriggerServer(new(caster, target));
+}
+
+public readonly record struct KillEventContext(AbilitySystemCharacter? Caster, AbilitySystemCharacter? Target);

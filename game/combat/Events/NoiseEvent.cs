@@ -1,0 +1,20 @@
+namespace Borvane.Game.Combat;
+
+/// <summary>A shot that others may hear.</summary>
+public sealed class NoiseEvent : GameplayEvent<NoiseEventContext>;
+
+public record struct NoiseEventContext
+{
+    /// <summary>Lengthens the sign on the screen by this share.</summary>
+    public float NoiseDurationModifier;
+
+    /// <summary>Metres on the ground.</summary>
+    public float NoiseRange;
+
+    public Vector3 SourcePosition;
+
+    /// <summary>The shooter's object id.</summary>
+    public int SourceId;
+
+    public NoiseProfile? NoiseProfile;
+}

@@ -1,0 +1,54 @@
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>Rolls out of the way, under shots.</summary>
+public sealed class DodgeRollAbilityScriptableObject : MovementAbilityScriptableObject
+{
+    public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new DodgeRollAbilitySpec(this, owner, owner.Level, false);
+}
+
+/// <summary>A short burst of speed.</summary>
+public sealed class DashAbilityScriptableObject : MovementAbilityScriptableObject
+{
+    public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new DashAbilitySpec(this, owner, owner.Level, false);
+}
+
+/// <summary>Runs through everybody until a wall ends it.</summary>
+public sealed class ChargeAbilityScriptableObject : MovementAbilityScriptableObject
+{
+    [Stored]
+    private float characterHitRadius = 1;
+
+    public float CharacterHitRadius => characterHitRadius;
+
+    public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new ChargeAbilitySpec(this, owner, owner.Level, false);
+}
+
+/// <summary>Leaps at one opponent and sends them flying.</summary>
+public sealed class FlyingKickAbilityScriptableObject : MovementAbilityScriptableObject
+{
+    /// <summary>Run by whoever is hit.</summary>
+    [Stored]
+    private AbstractAbilityScriptableObject[] onDamageAppliedAbilities = [];
+
+    [Stored]
+    private float characterHitRadius = 1;
+
+    public AbstractAbilityScriptableObject[] OnDamageAppliedAbilities => onDamageAppliedAbilities;
+
+    public float CharacterHitRadius => characterHitRadius;
+
+    public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new FlyingKickAbilitySpec(this, owner, owner.Level, false);
+}
+
+/// <summary>What somebody does who is kicked.</summary>
+public sealed class KnockBackAbilityScriptableObject : MovementAbilityScriptableObject
+{
+    [Stored]
+    private GameplayEffectScriptableObject[] onHitEnvironmentGameplayEffects = [];
+
+    public GameplayEffectScriptableObject[] OnHitEnvironmentGameplayEffects => onHitEnvironmentGameplayEffects;
+
+    public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new KnockBackAbilitySpec(this, owner, owner.Level, false);
+}

@@ -1,0 +1,55 @@
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>What all triggers of effects share.</summary>
+public abstract class EffectTriggerContainer : IEffectTriggerContainer
+{
+    private List<GameplayEffectSpec> appliedEffectSpecs = [];
+
+    public IReadOnlyList<GameplayEffectSpec> AppliedEffectsSpecs => appliedEffectSpecs;
+
+    protected AbilitySystemCharacter? Owner { get; private set; }
+
+    public void RegisterEvent(AbilitySystemCharacter owner)
+    {
+        Owner = owner;
+        appliedEffectSpecs.Clear();
+        Listen();
+    }
+
+    public void UnregisterEvent()
+    {
+        appliedEffectSpecs.Clear();
+        StopListening();
+    }
+
+    public IEffectTriggerContainer Clone()
+    {
+        var copy = (EffectTriggerContainer)MemberwiseClone();
+        (copy.Owner, copy.appliedEffectSpecs) = (null, []);
+        return copy;
+    }
+
+    protected abstract void Listen();
+
+    protected abstract void StopListening();
+
+    protected void Apply(GameplayEffectScriptableObject[] effects)
+    {
+        foreach (var effect in effects)
+        {
+            var spec = Owner!.MakeOutgoingSpec(effect, 1);
+            Owner.ApplyGameplayEffectSpecToSelf(spec);
+            appliedEffectSpecs.Add(spec);
+        }
+    }
+
+    protected void RemoveApplied()
+    {
+        foreach (var spec in appliedEffectSpecs)
+            Owner!.RemoveGameplayEffectSpecFromSelf(spec);
+
+        appliedEffectSpecs.Clear();
+    }
+}

@@ -1,0 +1,45 @@
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>When the owner is hit, is healed, or eliminates somebody: whichever of the events is named.</summary>
+public sealed class ScriptableEventTriggerContainer : EffectTriggerContainer
+{
+    [Stored]
+    private DamageEvent? damageEvent;
+
+    [Stored]
+    private HealEvent? healEvent;
+
+    [Stored]
+    private KillEvent? killEvent;
+
+    [Stored]
+    private GameplayEffectScriptableObject[] effects = [];
+
+    protected override void Listen()
+    {
+        damageEvent?.OnServerTrigger += OnDamage;
+        healEvent?.OnServerTrigger += OnHeal;
+        killEvent?.OnServerTrigger += OnKill;
+    }
+
+    protected override void StopListening()
+    {
+        damageEvent?.OnServerTrigger -= OnDamage;
+        healEvent?.OnServerTrigger -= OnHeal;
+        killEvent?.OnServerTrigger -= OnKill;
+    }
+
+    private void OnDamage(DamageEventContext context) => ApplyIf(context.Target);
+
+    private void OnHeal(HealEventContext context) => ApplyIf(context.Target);
+
+    private void OnKill(KillEventContext context) => ApplyIf(context.Caster);
+
+    private void ApplyIf(AbilitySystemCharacter? character)
+    {
+        if (character == Owner)
+            Apply(effects);
+    }
+}

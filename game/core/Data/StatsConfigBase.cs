@@ -1,0 +1,27 @@
+namespace Borvane.Game.Core;
+
+/// <summary>What the points of a stat are worth: the value for n points stands at n − <see cref="MinPoints"/>.</summary>
+public abstract class StatsConfigBase<TU, TV> : DataAsset
+{
+    [Stored]
+    private StatValuesPair<TU, TV>[] statValues = [];
+
+    [Stored]
+    private AttributeRange<int> pointsRange;
+
+    public StatValuesPair<TU, TV>[] StatValues => statValues;
+
+    public int MinPoints => pointsRange.Min;
+}
+
+public struct StatValuesPair<TU, TV>
+{
+    public TU Stat;
+    public TV[] Values;
+}
+
+public struct AttributeRange<T>
+{
+    public T Min;
+    public T Max;
+}
