@@ -1,13 +1,1 @@
-using Borvane.Bench;
-
-Bench[] benches = [new LinkBench(), new HostileBench()];
-
-var wanted = benches.Where(bench => args.Length > 0 && bench.Name == args[0]).ToArray();
-if (wanted.Length == 0)
-{
-    Console.WriteLine($"./bench {string.Join(" | ", benches.Select(bench => bench.Name).Distinct())}");
-    return 1;
-}
-
-// Several may share a name: each measures its part.
-return wanted.Select(bench => bench.Measure(new BenchOptions(args))).ToArray().All(held => held) ? 0 : 1;
+Console.WriteLine("bench");

@@ -1,0 +1,61 @@
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Game.Core;
+
+/// <summary>A recipe or a crate: what it takes, what comes out, and how likely.</summary>
+public sealed class BlueprintData : ItemData
+{
+    [Stored]
+    private ItemQuantity[] requirements = [];
+
+    [Stored]
+    private ItemQuantity[] results = [];
+
+    [Stored]
+    private ItemQuantity[] failResults = [];
+
+    [Stored]
+    private ItemData[] successRateModifierItems = [];
+
+    [Stored]
+    private float successRate;
+
+    [Stored]
+    private float cappedSuccessRate;
+
+    [Stored]
+    private RecipeType recipeType;
+
+    public IReadOnlyList<ItemQuantity> Requirements => requirements;
+
+    public IReadOnlyList<ItemQuantity> Results => results;
+
+    public IReadOnlyList<ItemQuantity> FailResults => failResults;
+
+    /// <summary>Items that raise the success rate when they are added.</summary>
+    public IReadOnlyList<ItemData> SuccessRateModifierItems => successRateModifierItems;
+
+    /// <summary>In percent.</summary>
+    public float SuccessRate => successRate;
+
+    /// <summary>In percent; added items raise the rate no further.</summary>
+    public float CappedSuccessRate => cappedSuccessRate;
+
+    public RecipeType RecipeType => recipeType;
+
+    /// <summary>The first currency among the requirements.</summary>
+    public bool TryGetCurrency(out ItemQuantity currency)
+    {
+        foreach (var requirement in requirements)
+        {
+            if (requirement.ItemData.ItemCollection.CollectionType != CollectionType.Currency)
+                continue;
+
+            currency = requirement;
+            return true;
+        }
+
+        currency = default;
+        return false;
+    }
+}

@@ -1,0 +1,28 @@
+using Borvane.Protocol.Assets;
+using Borvane.Utility;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Borvane.Game.Core;
+
+public static class BorvaneAssetExtensions
+{
+    /// <summary>The asset that a game without a backend grants; a unit that is not like others gets a number of its own.</summary>
+    public static Asset GenerateEmbeddedAsset(this ItemData itemData, uint quantity)
+    {
+        var message = itemData.ToBorvaneAssetWithDynamicDataGenerated();
+        return new Asset
+        {
+            AssetId = new AssetId
+            {
+                CollectionAddress = message.AssetCollection.CollectionType.ToOriginalName().ToLowerInvariant(),
+                TokenId = message.AssetType == AssetType.NonFungible
+                    ? (ulong)World.Current.Random.Range(0, int.MaxValue)
+                    : itemData.TokenId,
+                IsOnChain = message.AssetCollection.IsOnChain,
+            },
+            Quantity = quantity,
+            Type = message.AssetType,
+            Metadata = Any.Pack(message),
+        };
+    }
+}

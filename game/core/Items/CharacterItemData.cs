@@ -1,0 +1,89 @@
+using System.Diagnostics.CodeAnalysis;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Game.Core;
+
+/// <summary>A hero to own: its looks, its class and how its stats and abilities are rolled.</summary>
+public sealed class CharacterItemData : ItemData
+{
+    [Stored]
+    private CharacterId characterId = null!;
+
+    [Stored]
+    private PerkSlotsConfig perkSlotsConfig = null!;
+
+    [Stored]
+    private HeroClass heroClass;
+
+    [Stored]
+    private StatsDistributionTable? statsDistributionTable;
+
+    [Stored]
+    private RangeDropTable? heroAbilityDropTable;
+
+    [Stored]
+    private RangeDropTable? supportAbilityDropTable;
+
+    public CharacterId CharacterId => characterId;
+
+    public PerkSlotsConfig PerkSlotsConfig => perkSlotsConfig;
+
+    public HeroClass HeroClass => heroClass;
+
+    public StatsDistributionTable? StatsDistributionTable => statsDistributionTable;
+
+    public RangeDropTable? HeroAbilityDropTable => heroAbilityDropTable;
+
+    public RangeDropTable? SupportAbilityDropTable => supportAbilityDropTable;
+
+    /// <summary>Rolls the hero's stats, in points, into the array; one of another length is replaced.</summary>
+    public bool TryGetCharacterAttributeValues([NotNullWhen(true)] ref AttributeValue[]? values)
+    {
+        if (statsDistributionTable is null)
+        {
+            World.Current.Log.Error("Unable to randomize core stats without stats distribution table");
+            return false;
+        }
+
+        var ranges = statsDistributionTable.StatsRangeLookup;
+        if (values?.Length != ranges.Count)
+            values = new AttributeValue[ranges.Count];
+
+        var points = 0u;
+        var open = new List<int>(ranges.Count);
+        var index = 0;
+        foreach (var (attribute, range) in ranges)
+        {
+            if (range.Min < range.Max)
+                open.Add(index);
+
+            values[index++] = new AttributeValue { Attribute = attribute, BaseValue = range.Min };
+            points += range.Min;
+        }
+
+        for (; points < statsDistributionTable.TotalPoints && open.Count > 0; points++)
+        {
+            var picked = World.Current.Random.Range(0, open.Count);
+            ref var value = ref values[open[picked]];
+            value.BaseValue++;
+            if (value.BaseValue >= ranges[value.Attribute!].Max)
+                open.RemoveAt(picked);
+        }
+
+        return true;
+    }
+
+    /// <summary>The text id of a random ability of the table; empty when it yields none.</summary>
+    public string GenerateRandomAbility(RangeDropTable? abilityDropTable)
+    {
+        foreach (var slot in abilityDropTable?.RangeDropTableSlots ?? [])
+        {
+            if (slot.GetRandomSlotItem()?.GetRandomItemData() is AbilityItemData ability)
+                return ability.AbilityId.Id;
+        }
+
+        return "";
+    }
+}

@@ -1,0 +1,98 @@
+using Borvane.Game.Abilities;
+using Borvane.Protocol.Assets;
+using Borvane.Utility;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Borvane.Game.Core;
+
+/// <summary>Turns owned items into the backend's assets and back.</summary>
+public static class InventoryAssetConverter
+{
+    public static Asset ToAsset(this InventoryItem inventoryItem) => inventoryItem.ToAsset((uint)inventoryItem.Quantity);
+
+    /// <summary>So many of an owned item.</summary>
+    public static Asset ToAsset(this InventoryItem inventoryItem, uint quantity) => new()
+    {
+        AssetId = new AssetId
+        {
+            CollectionAddress = inventoryItem.InventoryItemId!.CollectionAddress!.ToLowerInvariant(),
+            TokenId = inventoryItem.InventoryItemId.TokenId,
+            IsOnChain = inventoryItem.ItemData!.ItemCollection.IsOnChain,
+        },
+        Quantity = quantity,
+        Type = inventoryItem.TokenFungibility.ToAssetType(),
+        Metadata = Any.Pack(inventoryItem.ItemData.ToBorvaneAsset(populateItemData: true, populateAssetPath: true)),
+    };
+
+    /// <summary>So many of a catalogue item whose units are alike.</summary>
+    public static Asset ToAsset(this ItemData itemData, uint quantity)
+    {
+        if (itemData.TokenFungibility == TokenFungibility.NonFungible)
+            throw new ArgumentException("Cannot convert non fungible item to asset");
+
+        return new Asset
+        {
+            AssetId = new AssetId
+            {
+                // Upper case, unlike everywhere else.
+                CollectionAddress = itemData.ItemCollection.CollectionType.ToOriginalName(),
+                TokenId = itemData.TokenId,
+                IsOnChain = itemData.ItemCollection.IsOnChain,
+            },
+            Quantity = quantity,
+            Type = itemData.TokenFungibility.ToAssetType(),
+            Metadata = Any.Pack(itemData.ToBorvaneAsset(populateItemData: true, populateAssetPath: true)),
+        };
+    }
+
+    public static InventoryItem ToInventoryItem(this Asset asset, ItemData? itemData) =>
+        ToInventoryItem(asset, itemData, asset.Metadata.Unpack<BorvaneAsset>());
+
+    public static InventoryItem ToInventoryItem(this Asset asset, IItemRepository itemRepository)
+    {
+        var metadata = asset.Metadata.Unpack<BorvaneAsset>();
+        itemRepository.TryGetValue(metadata.Id, out var itemData);
+        return ToInventoryItem(asset, itemData, metadata);
+    }
+
+    public static InventoryItem ToInventoryItem(this ItemData itemData, IItemRepository itemRepository, uint quantity) =>
+        itemData.ToAsset(quantity).ToInventoryItem(itemRepository);
+
+    private static InventoryItem ToInventoryItem(Asset asset, ItemData? itemData, BorvaneAsset metadata)
+    {
+        InventoryItem item = itemData switch
+        {
+            AbilityItemData ability => new InventoryItemAbility { AbilityItemData = ability },
+            BlueprintData blueprint => new InventoryItemBluePrint { BlueprintData = blueprint },
+            CharacterItemData character => ToCharacter(character, metadata.Character?.CharacterDynamicData),
+            RangeDropTable table => new InventoryItemDropTable { RangeDropTable = table },
+            PartsData part => new InventoryItemParts { PartsData = part },
+            StatsDistributionTable table => new InventoryItemStatsDistributionTable { StatsDistributionTable = table },
+            _ => throw new ArgumentOutOfRangeException(nameof(itemData), itemData, $"The catalogue has no item '{metadata.Id}'."),
+        };
+
+        item.InventoryItemId = new InventoryItemId
+        {
+            CollectionAddress = asset.AssetId.CollectionAddress.ToLowerInvariant(),
+            TokenId = asset.AssetId.TokenId,
+        };
+        item.Quantity = (int)asset.Quantity;
+        item.TokenFungibility = asset.Type.ToTokenFungibility();
+        return item;
+    }
+
+    private static InventoryItemCharacter ToCharacter(CharacterItemData character, CharacterDynamicData? rolled) => new()
+    {
+        CharacterItemData = character,
+        DynamicAttributes = rolled?.StatValues.Select(ToAttributeValue).ToArray(),
+        HeroAbilityId = rolled?.HeroAbilityId,
+        SupportAbilityId = rolled?.SupportAbilityId,
+    };
+
+    private static AttributeValue ToAttributeValue(CharacterStatValue stat)
+    {
+        AttributeScriptableObject? attribute = null;
+        NetworkedScriptableObjects.Instance?.TryGetAttribute(stat.Name, out attribute);
+        return new AttributeValue { Attribute = attribute, BaseValue = stat.Value };
+    }
+}

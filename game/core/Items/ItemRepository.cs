@@ -1,0 +1,45 @@
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Game.Core;
+
+/// <summary>The catalogue: every item by its id.</summary>
+public interface IItemRepository : IReadOnlyDictionary<string, ItemData>
+{
+    /// <summary>The blueprint that crafts shells, whose price follows demand.</summary>
+    ItemId ShellBlueprintId { get; }
+
+    /// <summary>What buying the season pass grants.</summary>
+    ItemData SeasonPassTicketItemData { get; }
+
+    RangeDropTable DailyRewardDropTable { get; }
+
+    /// <summary>The item that an asset id means; none when the catalogue does not hold it.</summary>
+    ItemData? FindByAssetId(AssetId assetId);
+}
+
+/// <inheritdoc cref="IItemRepository"/>
+public sealed class ItemRepository : ScriptableRepository<string, ItemData>, IItemRepository, IIdRepository
+{
+    [Stored]
+    private ItemId shellBlueprintId = null!;
+
+    [Stored]
+    private ItemData seasonPassTicketItemData = null!;
+
+    [Stored]
+    private RangeDropTable dailyRewardDropTable = null!;
+
+    public ItemId ShellBlueprintId => shellBlueprintId;
+
+    public ItemData SeasonPassTicketItemData => seasonPassTicketItemData;
+
+    public RangeDropTable DailyRewardDropTable => dailyRewardDropTable;
+
+    // The member's name, not the schema's: a supply crate answers to "supplycrate".
+    public ItemData? FindByAssetId(AssetId assetId) =>
+        Array.Find(items, item =>
+            item.TokenId == assetId.TokenId
+            && item.ItemCollection.CollectionType.ToString().ToLowerInvariant() == assetId.CollectionAddress);
+
+    protected override void InitDictionary() => dictionary = items.ToDictionary(item => item.Id);
+}

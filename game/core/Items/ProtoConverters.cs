@@ -1,0 +1,39 @@
+using Borvane.Protocol.Assets;
+using Proto = Borvane.Protocol.Assets;
+
+namespace Borvane.Game.Core;
+
+public static class RarityConverter
+{
+    public static Rarity ToRarity(this Proto.Rarity rarity) =>
+        Enum.IsDefined(rarity) ? (Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "There is no such rarity.");
+
+    public static Proto.Rarity ToProtoRarity(this Rarity rarity) =>
+        Enum.IsDefined(rarity) ? (Proto.Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "There is no such rarity.");
+}
+
+public static class TokenStandardConverter
+{
+    public static AssetType ToAssetType(this TokenFungibility tokenFungibility) => tokenFungibility switch
+    {
+        TokenFungibility.Fungible => AssetType.Fungible,
+        TokenFungibility.NonFungible => AssetType.NonFungible,
+        _ => AssetType.UnknownAsset,
+    };
+
+    public static TokenFungibility ToTokenFungibility(this AssetType assetType) => assetType switch
+    {
+        AssetType.Fungible => TokenFungibility.Fungible,
+        AssetType.NonFungible or AssetType.UnknownAsset => TokenFungibility.NonFungible,
+        _ => throw new ArgumentOutOfRangeException(nameof(assetType), assetType, "There is no such type of asset."),
+    };
+}
+
+public static class ItemAssetCollectionConverter
+{
+    public static AssetCollection ToAssetCollection(this ItemCollection collection) =>
+        new() { CollectionType = collection.CollectionType, IsOnChain = collection.IsOnChain };
+
+    public static ItemCollection ToItemCollection(this AssetCollection collection) =>
+        new() { CollectionType = collection.CollectionType, IsOnChain = collection.IsOnChain };
+}

@@ -1,0 +1,17 @@
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Core;
+
+/// <summary>How a hero's stats are rolled: each starts at its least, then random ones rise until all points are spent.</summary>
+public sealed class StatsDistributionTable : ItemData
+{
+    [Stored]
+    private uint totalPoints;
+
+    [Stored]
+    private Dictionary<AttributeScriptableObject, AttributeRange<uint>> statsRangeLookup = [];
+
+    public uint TotalPoints => totalPoints;
+
+    public IReadOnlyDictionary<AttributeScriptableObject, AttributeRange<uint>> StatsRangeLookup => statsRangeLookup;
+}

@@ -1,0 +1,60 @@
+using Google.Protobuf.WellKnownTypes;
+using Proto = Borvane.Protocol.Progression;
+
+namespace Borvane.Game.Core;
+
+/// <summary>A season: levels to climb, and a reward on two tracks for each.</summary>
+public sealed class SeasonPass : DataAsset, IProtoConvertible<Proto.SeasonPass>, IAssetIdProvider<SeasonPassId, SeasonPassRepository>
+{
+    public SeasonPassId SeasonPassId = null!;
+
+    /// <summary>Seconds since 1970, like the end. A season runs from its start up to, but not including, its end.</summary>
+    public uint StartEpochTime;
+
+    public uint EndEpochTime;
+
+    [Stored]
+    private CurrencyRequirementData currencyRequirementData = null!;
+
+    [Stored]
+    private PathRewards freePathRewards = null!;
+
+    [Stored]
+    private PathRewards premiumPathRewards = null!;
+
+    /// <summary>The player's level is how many of it the player owns.</summary>
+    public ItemData LevelCurrencyItemData = null!;
+
+    public string? PartnershipIcon;
+    public string? PartnershipUrl;
+
+    public CurrencyRequirementData CurrencyRequirementData => currencyRequirementData;
+
+    public PathRewards FreePathRewards => freePathRewards;
+
+    public PathRewards PremiumPathRewards => premiumPathRewards;
+
+    public string Id => SeasonPassId.Id;
+
+    public SeasonPassId IdAsset => SeasonPassId;
+
+    public Proto.SeasonPass Convert() => new()
+    {
+        Id = Id,
+        StartTime = new Timestamp { Seconds = StartEpochTime },
+        EndTime = new Timestamp { Seconds = EndEpochTime },
+        CurrencyRequirement = currencyRequirementData.Convert(),
+        FreePathRewardsId = freePathRewards.Id,
+        PremiumPathRewardsId = premiumPathRewards.Id,
+        LevelCurrencyId = LevelCurrencyItemData.Id,
+    };
+}
+
+/// <summary>Every season by its id.</summary>
+public interface ISeasonPassRepository : IReadOnlyDictionary<string, SeasonPass>;
+
+/// <inheritdoc cref="ISeasonPassRepository"/>
+public sealed class SeasonPassRepository : ScriptableRepository<string, SeasonPass>, ISeasonPassRepository, IIdRepository
+{
+    protected override void InitDictionary() => dictionary = items.ToDictionary(season => season.Id);
+}

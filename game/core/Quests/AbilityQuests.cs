@@ -1,0 +1,80 @@
+using Borvane.Game.Abilities;
+using Borvane.Protocol.Quests;
+
+namespace Borvane.Game.Core;
+
+/// <summary>Eliminate opponents with certain abilities; without any named, with whatever.</summary>
+public sealed class QuestKillWithAbility : AbstractQuestScriptableObject
+{
+    [Stored]
+    private AbilityId[] abilities = [];
+
+    public IReadOnlyList<AbilityId> Abilities => abilities;
+
+    public override QuestType QuestType => QuestType.TypeKillWithAbility;
+}
+
+/// <summary>Eliminate so many in one match.</summary>
+public sealed class QuestKillWithAbilityPerMatch : AbstractQuestScriptableObject
+{
+    [Stored]
+    private int killCount;
+
+    [Stored]
+    private AbilityId[] abilities = [];
+
+    public int KillCount => killCount;
+
+    public IReadOnlyList<AbilityId> Abilities => abilities;
+
+    public override QuestType QuestType => QuestType.TypeKillWithAbilityPerMatch;
+}
+
+/// <summary>Deal damage with certain abilities.</summary>
+public sealed class QuestDamageWithAbility : AbstractQuestScriptableObject
+{
+    [Stored]
+    private AbilityId[] abilities = [];
+
+    public IReadOnlyList<AbilityId> Abilities => abilities;
+
+    public override QuestType QuestType => QuestType.TypeDamageWithAbility;
+}
+
+/// <summary>Deal so much damage in one match.</summary>
+public sealed class QuestDamageDealtPerMatch : AbstractQuestScriptableObject
+{
+    [Stored]
+    private float damageAmount;
+
+    [Stored]
+    private AbilityId[] abilities = [];
+
+    public float DamageAmount => damageAmount;
+
+    public IReadOnlyList<AbilityId> Abilities => abilities;
+
+    public override QuestType QuestType => QuestType.TypeDamageDealtPerMatch;
+}
+
+/// <summary>Use hero abilities to good effect.</summary>
+public sealed class QuestHeroAbilityExecution : AbstractQuestScriptableObject
+{
+    [Stored]
+    private AbilityId[] abilities = [];
+
+    public IReadOnlyList<AbilityId> Abilities => abilities;
+
+    public override QuestType QuestType => QuestType.TypeHeroAbilityExecuted;
+}
+
+/// <summary>Regain so much health in one match.</summary>
+public sealed class QuestHealthRecoveredPerMatch : AbstractQuestScriptableObject
+{
+    [Stored]
+    private float healAmount;
+
+    public float HealAmount => healAmount;
+
+    public override QuestType QuestType => QuestType.TypeHealthRecoveredPerMatch;
+}

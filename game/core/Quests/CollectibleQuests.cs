@@ -1,0 +1,47 @@
+using Borvane.Game.Items;
+using Borvane.Protocol.Quests;
+
+namespace Borvane.Game.Core;
+
+/// <summary>Pick things up.</summary>
+public sealed class QuestCollectCollectible : AbstractQuestScriptableObject
+{
+    [Stored]
+    private CollectibleData[] collectibles = [];
+
+    public IReadOnlyList<CollectibleData> Collectibles => collectibles;
+
+    public override QuestType QuestType => QuestType.TypeCollectibleCollected;
+}
+
+/// <summary>Pick up so many things in one match.</summary>
+public sealed class QuestCollectCollectiblePerMatch : AbstractQuestScriptableObject
+{
+    [Stored]
+    private int collectAmount;
+
+    [Stored]
+    private CollectibleData[] collectibles = [];
+
+    public int CollectAmount => collectAmount;
+
+    public IReadOnlyList<CollectibleData> Collectibles => collectibles;
+
+    public override QuestType QuestType => QuestType.TypeCollectibleCollectedPerMatch;
+}
+
+/// <summary>Pick up so many kinds of things in one match.</summary>
+public sealed class QuestCollectDifferentCollectiblePerMatch : AbstractQuestScriptableObject
+{
+    [Stored]
+    private int collectAmount;
+
+    [Stored]
+    private CollectibleData[] collectibles = [];
+
+    public int CollectAmount => collectAmount;
+
+    public IReadOnlyList<CollectibleData> Collectibles => collectibles;
+
+    public override QuestType QuestType => QuestType.TypeCollectDifferentCollectiblesPerMatch;
+}

@@ -1,0 +1,10 @@
+namespace Borvane.Game.Core;
+
+/// <summary>Every quest by its id.</summary>
+public interface IQuestRepository : IReadOnlyDictionary<string, AbstractQuestScriptableObject>;
+
+/// <inheritdoc cref="IQuestRepository"/>
+public sealed class QuestRepository : ScriptableRepository<string, AbstractQuestScriptableObject>, IQuestRepository, IIdRepository
+{
+    protected override void InitDictionary() => dictionary = items.ToDictionary(quest => quest.Id);
+}
