@@ -99,33 +99,18 @@ public sealed class GameWindow : IDisposable
 
     private static void Open(WindowOptions options)
     {
+        DisplayCheck.Run();
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(options.WaitsForScreen ? flags | ConfigFlags.VSyncHint : flags);
-        try
-        {
-            Raylib.InitWindow(options.Width, options.Height, options.Title);
-        }
-        catch (DllNotFoundException error)
-        {
-            throw new WindowException($"The window's library can't be loaded ({error.Message}). On Debian or Ubuntu: sudo apt install libgl1");
-        }
-
+        Raylib.InitWindow(options.Width, options.Height, options.Title);
         if (!Raylib.IsWindowReady())
-            throw new WindowException(Missing());
+            throw new WindowException("No window with OpenGL 3.3 can be opened. A newer graphics driver may help.");
 
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(640, 360);
         if (options.IsFullscreen)
             Raylib.ToggleBorderlessWindowed();
-    }
-
-    private static string Missing()
-    {
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
-            return "There is no screen to open a window on: DISPLAY is not set. Start the game on a desktop, or under xvfb-run.";
-
-        return "No window with OpenGL 3.3 can be opened. On Debian or Ubuntu: sudo apt install libgl1. Elsewhere a newer graphics driver may help.";
     }
 
     private void Draw()

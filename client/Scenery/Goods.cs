@@ -87,7 +87,7 @@ public static class Goods
 
         mesh.Rod(new(-0.92f, 1.75f, 0), new(0.92f, 1.75f, 0), 0.07f);
         mesh.Color = Color.Hex(0xC85C40);
-        mesh.Roof(new(0, 2.10f, 0), new(2.5f, 1.9f), 0.75f, 3, 0.10f);
+        mesh.Roof(new(0, 2.10f, 0), new(2.5f, 1.9f), 0.75f, 0.42f);
     });
 
     public static readonly Model Hay = Make("Hay", mesh =>

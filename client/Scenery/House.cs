@@ -38,7 +38,7 @@ public sealed record House(Vector2 Size, Color Plaster, Color Tiles)
     {
         var mesh = new MeshBuilder { Color = Tiles };
         var height = Size.Y * 0.36f;
-        mesh.Roof(new(0, Height - 0.02f, 0), new(Size.X + 1.1f, Size.Y + 1.2f), height + 0.4f, 7);
+        mesh.Roof(new(0, Height - 0.02f, 0), new(Size.X + 1.1f, Size.Y + 1.2f), height + 0.4f);
 
         // The gables under it.
         mesh.Color = Plaster;

@@ -40,7 +40,7 @@ float outline(float own)
 void main()
 {
     vec4 seen = texture(source, at);
-    vec3 c = seen.rgb * mix(0.30, 1.0, openSky());
+    vec3 c = seen.rgb * mix(0.12, 1.0, openSky());
     c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);
 
     if (stormRing.w > 0)

@@ -12,15 +12,15 @@ vec3 groundPaint(vec3 at, vec3 weights)
 #endif
 
     // Grass in broad soft patches, with strokes of blades.
-    vec3 grass = mix(vec3(0.145, 0.285, 0.060), vec3(0.290, 0.420, 0.085), smoothstep(0.25, 0.75, wide.x * 0.65 + near.x * 0.35));
-    grass = mix(grass, vec3(0.430, 0.450, 0.130), smoothstep(0.45, 0.9, weights.b + (near.y - 0.5) * 0.8));
+    vec3 grass = mix(vec3(0.115, 0.245, 0.060), vec3(0.255, 0.375, 0.085), smoothstep(0.25, 0.75, wide.x * 0.65 + near.x * 0.35));
+    grass = mix(grass, vec3(0.360, 0.420, 0.105), smoothstep(0.45, 0.9, weights.b + (near.y - 0.5) * 0.8));
     grass *= 0.84 + 0.20 * fine.x + 0.16 * grain.x;
 
     // Trodden earth: its edge is torn by noise, and a darker lip of grass hangs over it.
     float torn = weights.r + (near.z - 0.5) * 0.34 + (fine.y - 0.5) * 0.26;
     float earth = smoothstep(0.47, 0.53, torn);
     float lip = smoothstep(0.30, 0.47, torn) * (1 - earth);
-    vec3 soil = mix(vec3(0.560, 0.380, 0.190), vec3(0.700, 0.520, 0.290), smoothstep(0.4, 1.1, torn + (wide.z - 0.5) * 0.5));
+    vec3 soil = mix(vec3(0.470, 0.300, 0.140), vec3(0.610, 0.430, 0.220), smoothstep(0.4, 1.1, torn + (wide.z - 0.5) * 0.5));
     soil *= 0.88 + 0.14 * fine.z + 0.12 * grain.y;
     float pebble = smoothstep(0.80, 0.86, fine.w * 0.7 + grain.z * 0.3);
     soil = mix(soil, vec3(0.62, 0.55, 0.45), pebble * 0.7);

@@ -8,6 +8,7 @@
 #endif
 
 in vec3 place;
+in vec3 still;
 in vec3 normal;
 in vec3 paint;
 in vec4 surface;
@@ -32,15 +33,21 @@ void main()
 #else
     vec3 color = paint;
 #endif
+    float leaf = step(0.01, surface.z);
+#if QUALITY > 1 && !defined(GROUND) && !defined(SKINNED)
+    // A brush's touch on all that stands still; on leaves it also breaks the light.
+    vec4 touch = noise(still.xz + still.y * vec2(0.73, 0.41), mix(1.3, 7.0, leaf));
+    color *= mix(0.92 + 0.16 * touch.x, 0.70 + 0.60 * touch.x, leaf);
+    facing = normalize(facing + (touch.yzw - 0.5) * 1.1 * leaf);
+#endif
 
     // Clouds pass over the land.
     float cloud = 1.0;
 #if QUALITY > 1
-    cloud = 1.0 - 0.30 * smoothstep(0.52, 0.72, noise(place.xz + times.x * vec2(1.1, 0.5), 0.028).w);
+    cloud = 1.0 - 0.24 * smoothstep(0.52, 0.72, noise(place.xz + times.x * vec2(1.1, 0.5), 0.028).w);
 #endif
 
     float slope = dot(facing, sunDirection);
-    float leaf = step(0.01, surface.z);
     float direct = clamp(mix(slope, slope * 0.75 + 0.25, leaf), 0.0, 1.0) * sunlight(place, facing) * cloud;
     vec3 light = mix(bounceLight, skyLight, facing.y * 0.5 + 0.5) + sunLight * direct;
 

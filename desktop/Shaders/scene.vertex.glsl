@@ -20,6 +20,7 @@ uniform vec4 bones[144];
 
 #ifndef DEPTH
 out vec3 place;
+out vec3 still; // the place without wind, for patterns that stay on what they paint
 out vec3 normal;
 out vec3 paint;
 out vec4 surface;
@@ -50,6 +51,9 @@ void main()
 #endif
 
     vec3 world = apply(worldX, worldY, worldZ, position);
+#ifndef DEPTH
+    still = world;
+#endif
     float gust = sin(wind.y * 1.7 + world.x * 0.35 + world.z * 0.21) + 0.5 * sin(wind.y * 4.3 + world.x * 1.9 - world.z * 1.3);
     world.xz += vertexSurface.z * wind.x * gust * vec2(1, 0.6);
     gl_Position = viewProjection * vec4(world, 1);

@@ -84,7 +84,7 @@ public sealed class GroundBuilder(float size)
     }
 
     /// <summary>Tufts and flowers that stand on the grass, in squares that are drawn only when they are near.</summary>
-    public IEnumerable<(Vector3 Place, MeshData Mesh)> Grass(float tuftsToMetre = 1.6f, float square = 12)
+    public IEnumerable<(Vector3 Place, MeshData Mesh)> Grass(float tuftsToMetre = 2.4f, float square = 12)
     {
         var (count, seed) = ((int)MathF.Ceiling(size / square), 1u);
         for (var i = 0; i < count * count; i++)

@@ -118,30 +118,66 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// <summary>A saddle roof in rows of tiles, its ridge along x. Size is what it covers, eaves included.</summary>
-    public void Roof(Vector3 eaves, Vector2 size, float height, int rows = 6, float thickness = 0.14f)
+    /// <summary>A saddle roof of tiles, its ridge along x. Size is what it covers, eaves included.</summary>
+    public void Roof(Vector3 eaves, Vector2 size, float height, float tile = 0.52f)
     {
         var (outer, color) = (transform, Color);
-        var slope = MathF.Atan2(height, size.Y / 2);
         var length = MathF.Sqrt(height * height + size.Y * size.Y / 4);
+        var (rows, columns) = ((int)MathF.Round(length / tile / 1.15f), (int)MathF.Round(size.X / tile));
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
         {
+            // From here on x runs along the eaves, z up the slope and y away from it.
+            var slope = new Vector3(0, height, -side * size.Y / 2) / length;
+            var away = new Vector3(0, size.Y / 2, side * height) / length;
+            var turn = new Matrix4x4(1, 0, 0, 0, 0, away.Y, away.Z, 0, 0, slope.Y, slope.Z, 0, 0, 0, 0, 1);
+            Transform = turn * Matrix4x4.CreateTranslation(eaves + new Vector3(0, 0, side * size.Y / 2)) * outer;
+            Color = color.Shade(0.62f);
+            Box(new(0, -0.05f, length / 2), new(size.X - 0.06f, 0.1f, length), 0.01f);
             for (var row = 0; row < rows; row++)
-            {
-                // Each row lies a little steeper than the roof, over the one below it.
-                var along = (row + 0.5f) / rows;
-                var middle = new Vector3(0, height * along, side * size.Y / 2 * (1 - along));
-                Transform = Matrix4x4.CreateRotationX(side * (slope - 0.07f)) * Matrix4x4.CreateTranslation(eaves + middle) * outer;
-                Color = color.Shade(row % 2 == 0 ? 1 : 0.94f);
-                var inset = row % 2 == 0 ? 0 : 0.05f;
-                Box(Vector3.Zero, new(size.X - inset, thickness, length / rows * 1.12f), thickness * 0.3f);
-            }
+                TileRow(row, columns, size.X, length / rows, color, (uint)(side + 2));
+
+            Color = Color.Hex(0x6F4A31);
+            Box(new(-size.X / 2, 0, length / 2), new(0.12f, 0.26f, length + 0.05f), 0.03f);
+            Box(new(size.X / 2, 0, length / 2), new(0.12f, 0.26f, length + 0.05f), 0.03f);
         }
 
         Transform = outer;
-        Color = color.Shade(0.86f);
-        Box(eaves + new Vector3(0, height + thickness * 0.4f, 0), new(size.X + 0.1f, thickness * 1.3f, 0.34f), 0.05f);
+        var top = eaves + new Vector3(0, height + 0.05f, 0);
+        for (var i = 0; i < columns / 2; i++)
+        {
+            Color = color.Shade(0.80f + 0.14f * Noise(9, (uint)i));
+            var width = size.X / (columns / 2);
+            Box(top + new Vector3(-size.X / 2 + (i + 0.5f) * width, 0, 0), new(width * 0.97f, 0.16f, 0.36f), 0.06f);
+        }
+
         Color = color;
+    }
+
+    /// <summary>Tiles lie over the row below them, each a little bent and of a tone of its own.</summary>
+    private void TileRow(int row, int columns, float width, float length, Color color, uint seed)
+    {
+        const float lift = 0.085f, bend = 0.05f;
+        var (half, tile) = (width / 2, width / columns);
+        var (low, high) = (row * length - 0.04f, (row + 1) * length + 0.03f);
+        for (var column = 0; column <= columns; column++)
+        {
+            var from = MathF.Max(-half, -half + (column - row % 2 * 0.5f) * tile) + 0.012f;
+            var to = MathF.Min(half, -half + (column + 1 - row % 2 * 0.5f) * tile) - 0.012f;
+            if (to - from < 0.05f)
+                continue;
+
+            Color = color.Shade(0.86f + 0.24f * Noise(seed, (uint)(row * 100 + column)));
+            var middle = (from + to) / 2;
+            Vector3 lowLeft = new(from, lift, low), lowTop = new(middle, lift + bend, low), lowRight = new(to, lift, low);
+            Vector3 highLeft = new(from, 0, high), highTop = new(middle, bend, high), highRight = new(to, 0, high);
+            Vector3 left = new(-0.35f, 1, 0), right = new(0.35f, 1, 0), front = new(0, 0.2f, -1);
+            Quad(Vertex(lowLeft, left), Vertex(lowTop, Vector3.UnitY), Vertex(highTop, Vector3.UnitY), Vertex(highLeft, left));
+            Quad(Vertex(lowTop, Vector3.UnitY), Vertex(lowRight, right), Vertex(highRight, right), Vertex(highTop, Vector3.UnitY));
+            Color = Color.Shade(0.8f);
+            var (footLeft, footRight) = (Vertex(new(from, 0, low), front), Vertex(new(to, 0, low), front));
+            Quad(footLeft, footRight, Vertex(lowRight, front), Vertex(lowLeft, front));
+            Triangle(Vertex(lowLeft, front), Vertex(lowTop, front), Vertex(lowRight, front));
+        }
     }
 
     private static Vector2 Across(Vector2 low, Vector2 high) => Vector2.Normalize(new(high.Y - low.Y, low.X - high.X));

@@ -1,0 +1,49 @@
+using System.Runtime.InteropServices;
+
+namespace Borvane.Desktop;
+
+/// <summary>
+/// Finds out whether a window can open, before the window's library tries: without a screen it would take the process down.
+/// </summary>
+internal static partial class DisplayCheck
+{
+    private const string X11 = "libX11.so.6";
+
+    public static void Run()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        if (!CanLoad("libGL.so.1") && !CanLoad("libGLX.so.0"))
+            throw new WindowException("OpenGL is missing, so there is no window. On Debian or Ubuntu: sudo apt install libgl1");
+
+        if (!CanLoad(X11))
+            throw new WindowException("The X11 library is missing, so there is no window. On Debian or Ubuntu: sudo apt install libx11-6");
+
+        var display = XOpenDisplay(0);
+        if (display == 0)
+        {
+            var name = Environment.GetEnvironmentVariable("DISPLAY");
+            throw new WindowException(name is null or ""
+                ? "There is no screen to open a window on: DISPLAY is not set. Start the game on a desktop, or with xvfb-run."
+                : $"The screen '{name}' that DISPLAY names can't be reached. Start the game on a desktop, or with xvfb-run.");
+        }
+
+        XCloseDisplay(display);
+    }
+
+    private static bool CanLoad(string library)
+    {
+        if (!NativeLibrary.TryLoad(library, out var handle))
+            return false;
+
+        NativeLibrary.Free(handle);
+        return true;
+    }
+
+    [LibraryImport(X11)]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport(X11)]
+    private static partial int XCloseDisplay(nint display);
+}

@@ -1,0 +1,75 @@
+using Borvane.Engine;
+
+namespace Borvane.Tests.Engine;
+
+public sealed class ViewTests
+{
+    [Fact]
+    public void A_point_on_the_ground_comes_back_through_the_pointer()
+    {
+        using var world = new World();
+        world.View.ScreenSize = new(1600, 900);
+        var camera = world.Place(new SceneObject("Camera") { LocalPosition = new(3, 20, -12) }).Add(new Camera());
+        camera.LookAt(new(4, 0, 2));
+        var target = new Vector3(9, 0, 5);
+
+        var seen = camera.WorldToScreen(target);
+        var ray = camera.ScreenRay(new(seen.X, seen.Y));
+
+        Assert.True(ray.Meets(new Plane(Vector3.UnitY, 0), out var distance));
+        Assert.True(Vector3.Distance(target, ray.At(distance)) < 0.01f);
+        Assert.True(seen.X > 800 && seen.Y > 450, "What lies to the right and ahead is seen right and above the middle.");
+        Assert.True(camera.WorldToViewport(new(3, 20, -30)).Z < 0);
+    }
+
+    [Fact]
+    public void The_picture_and_the_camera_agree_where_things_are()
+    {
+        using var world = new World();
+        var camera = world.Place(new SceneObject("Camera") { LocalPosition = new(-2, 9, 4) }).Add(new Camera());
+        camera.LookAt(new(6, 1, 9));
+        var point = new Vector3(5, 2, 8);
+
+        var drawn = Vector4.Transform(new Vector4(point, 1), camera.ViewProjection);
+        var seen = camera.WorldToViewport(point);
+
+        Assert.Equal(seen.X, drawn.X / drawn.W / 2 + 0.5f, 4);
+        Assert.Equal(seen.Y, drawn.Y / drawn.W / 2 + 0.5f, 4);
+    }
+
+    [Fact]
+    public void Views_enter_and_leave_the_lists_with_their_objects()
+    {
+        using var world = new World();
+        var thing = world.Place(new SceneObject("Crate"));
+        thing.Add(new ModelView { Model = new Model("Nothing") });
+        Assert.Single(world.View.Models);
+
+        thing.IsActive = false;
+        Assert.Empty(world.View.Models);
+
+        thing.IsActive = true;
+        thing.Destroy();
+        world.Step(0.1);
+        Assert.Empty(world.View.Models);
+    }
+
+    [Fact]
+    public void Shapes_face_outwards_and_keep_their_size()
+    {
+        var builder = new MeshBuilder { Transform = Matrix4x4.CreateScale(-1, 1, 1) };
+        builder.Box(Vector3.Zero, new(2, 1, 1), 0.1f);
+        builder.Cushion(new(0, 3, 0), new(2, 1, 1), 0.3f);
+        var mesh = builder.Build();
+
+        Assert.Equal(1, mesh.Vertices.Max(vertex => vertex.Position.X), 3);
+        Assert.Equal(3.5f, mesh.Vertices.Max(vertex => vertex.Position.Y), 3);
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
+            var facing = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+            var outwards = a.Position - new Vector3(0, a.Position.Y > 1.5f ? 3 : 0, 0);
+            Assert.True(Vector3.Dot(facing, outwards) > 0, $"Triangle {i / 3} faces inwards.");
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Borvane.Engine;
+
+namespace Borvane.Tests.Pictures;
+
+[Collection("Window")]
+public sealed class PictureTests(TestWindow screen)
+{
+    /// <summary>What stands at a place of the village must be seen where the camera says, and look like itself.</summary>
+    [Theory]
+    [InlineData(0, "village-low")]
+    [InlineData(2, "village")]
+    public void The_village_looks_like_one(int quality, string picture) => screen.Run((window, world) =>
+    {
+        world.View.Quality = quality;
+        var camera = world.View.MainCamera!;
+        var colorAt = TestWindow.Shoot(window, picture);
+        Color Seen(float x, float y, float z)
+        {
+            var place = camera.WorldToScreen(new(x, y, z));
+            return colorAt(new(place.X, place.Y));
+        }
+
+        var (grass, roof, water) = (Seen(-9, 0, 15), Seen(-12.5f, 4, 6.5f), Seen(-1, 0.58f, 0.35f));
+        Assert.True(grass.G > grass.R && grass.G > grass.B * 1.5f, $"The grass is {grass}.");
+        Assert.True(roof.B > roof.R * 1.3f, $"The blue roof is {roof}.");
+        Assert.True(water.B > water.R * 1.5f, $"The water in the well is {water}.");
+    });
+
+    [Fact]
+    public void The_storm_drowns_what_lies_outside_of_it() => screen.Run((window, world) =>
+    {
+        world.View.Quality = 0;
+        var (storm, camera) = (world.View.Storm, world.View.MainCamera!);
+        (storm.IsVisible, storm.Center, storm.Radius) = (true, new(-14, 0, 0), 12);
+        var colorAt = TestWindow.Shoot(window, "storm-low");
+        var (inside, outside) = (camera.WorldToScreen(new(-8, 0, 0.5f)), camera.WorldToScreen(new(8, 0, 0)));
+        var (calm, drowned) = (colorAt(new(inside.X, inside.Y)), colorAt(new(outside.X, outside.Y)));
+        storm.IsVisible = false;
+
+        Assert.True(calm.G > calm.B, $"Inside the ground is {calm}.");
+        Assert.True(drowned.B > drowned.G * 1.2f, $"Outside the ground is {drowned}.");
+    });
+}

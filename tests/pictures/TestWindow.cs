@@ -1,0 +1,114 @@
+using System.Collections.Concurrent;
+using Borvane.Desktop;
+using Borvane.Engine;
+using Raylib_cs;
+using Color = Borvane.Engine.Color;
+
+namespace Borvane.Tests.Pictures;
+
+/// <summary>The one window that a test process can have. It lives on a thread of its own, as graphics cards demand.</summary>
+public sealed class TestWindow : IDisposable
+{
+    private readonly BlockingCollection<Action> work = [];
+    private readonly Thread thread;
+    private readonly VirtualScreen screen = new();
+    private readonly World world = new(new WorldOptions { HasGraphics = true, Scenes = [Village.Scene] });
+    private GameWindow? window;
+
+    public TestWindow()
+    {
+        thread = new Thread(() =>
+        {
+            foreach (var action in work.GetConsumingEnumerable())
+                action();
+        });
+        thread.Start();
+        Do(Open);
+    }
+
+    /// <summary>Runs in the window's thread; a machine without a screen skips the test and says why.</summary>
+    public void Run(Action<GameWindow, World> story)
+    {
+        if (screen.Missing is { } missing)
+            Assert.Skip(missing);
+
+        Do(() => story(window!, world));
+    }
+
+    /// <summary>Takes a picture, keeps it under artifacts/pictures, and answers its colours by pixels from the lower left.</summary>
+    public static Func<Vector2, Color> Shoot(GameWindow window, string name)
+    {
+        var path = Path.Combine(Artifacts(), "pictures", name + ".png");
+        void Save() => window.Screenshot(path);
+        window.Drawn += Save;
+        window.Step(0);
+        window.Drawn -= Save;
+
+        var image = Raylib.LoadImage(path);
+        var pixels = new Color[image.Width, image.Height];
+        for (var x = 0; x < image.Width; x++)
+        {
+            for (var y = 0; y < image.Height; y++)
+            {
+                var color = Raylib.GetImageColor(image, x, image.Height - 1 - y);
+                pixels[x, y] = new(color.R, color.G, color.B);
+            }
+        }
+
+        Raylib.UnloadImage(image);
+        return place => pixels[(int)place.X, (int)place.Y];
+    }
+
+    public void Dispose()
+    {
+        Do(() =>
+        {
+            world.Dispose();
+            window?.Dispose();
+        });
+        work.CompleteAdding();
+        thread.Join();
+        screen.Dispose();
+    }
+
+    private static string Artifacts()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (folder is not null && !File.Exists(Path.Combine(folder.FullName, "Borvane.slnx")))
+            folder = folder.Parent;
+
+        return Path.Combine(folder?.FullName ?? AppContext.BaseDirectory, "artifacts");
+    }
+
+    private void Open()
+    {
+        screen.Open();
+        if (screen.Missing is not null)
+            return;
+
+        window = new GameWindow(world, new WindowOptions { WaitsForScreen = false });
+        world.Scenes.Load(Village.Scene.Name);
+        window.Step(0.02);
+    }
+
+    private void Do(Action action)
+    {
+        var done = new TaskCompletionSource();
+        work.Add(() =>
+        {
+            try
+            {
+                action();
+                done.SetResult();
+            }
+            catch (Exception error)
+            {
+                done.SetException(error);
+            }
+        });
+        done.Task.GetAwaiter().GetResult();
+    }
+}
+
+[CollectionDefinition("Window")]
+public sealed class WindowTests : ICollectionFixture<TestWindow>;
