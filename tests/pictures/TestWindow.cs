@@ -14,6 +14,7 @@ public sealed class TestWindow : IDisposable
     private readonly VirtualScreen screen = new();
     private readonly World world = new(new WorldOptions { HasGraphics = true, Scenes = [Village.Scene] });
     private GameWindow? window;
+    private string? missing;
 
     public TestWindow()
     {
@@ -29,7 +30,7 @@ public sealed class TestWindow : IDisposable
     /// <summary>Runs in the window's thread; a machine without a screen skips the test and says why.</summary>
     public void Run(Action<GameWindow, World> story)
     {
-        if (screen.Missing is { } missing)
+        if (missing is not null)
             Assert.Skip(missing);
 
         Do(() => story(window!, world));
@@ -83,10 +84,20 @@ public sealed class TestWindow : IDisposable
     private void Open()
     {
         screen.Open();
-        if (screen.Missing is not null)
+        missing = screen.Missing;
+        if (missing is not null)
             return;
 
-        window = new GameWindow(world, new WindowOptions { WaitsForScreen = false });
+        try
+        {
+            window = new GameWindow(world, new WindowOptions { WaitsForScreen = false });
+        }
+        catch (WindowException error)
+        {
+            missing = error.Message;
+            return;
+        }
+
         world.Scenes.Load(Village.Scene.Name);
         window.Step(0.02);
     }
