@@ -108,9 +108,10 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
 
     private void FindOutlines(CapsuleMover mover, Bounds body, Vector3 wish)
     {
-        var room = new Vector3(Skin, -Threshold, Skin);
-        var swept = body.With(new(body.Min + wish, body.Max + wish));
-        var around = new Bounds(swept.Min - room, swept.Max + room);
+        // Walls may turn it to any side on its way.
+        var reach = wish.Length() + Skin;
+        var room = new Vector3(reach, -Threshold, reach);
+        var around = new Bounds(body.Min - room, body.Max + room);
         var mask = layers.MaskOf(mover.Layer);
         count = 0;
         foreach (var slot in solids.Collect(around, mask))

@@ -115,7 +115,8 @@ internal readonly struct RoundedBox
                 return false;
         }
 
-        return false;
+        // No gap was proven: they overlap by a hair.
+        return true;
     }
 
     /// <summary>The point of the body that is closest to a point; the point itself inside.</summary>

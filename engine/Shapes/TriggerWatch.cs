@@ -173,12 +173,12 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
             return;
 
         var kept = 0;
-        foreach (var meeting in meetings)
+        for (var i = 0; i < meetings.Count; i++)
         {
-            if (meeting.IsOver)
-                spare.Push(meeting);
+            if (meetings[i].IsOver)
+                spare.Push(meetings[i]);
             else
-                meetings[kept++] = meeting;
+                meetings[kept++] = meetings[i];
         }
 
         meetings.RemoveRange(kept, meetings.Count - kept);
