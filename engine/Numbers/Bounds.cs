@@ -11,9 +11,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     /// <summary>Whether they share a point; touching counts.</summary>
     public bool Intersects(Bounds other) =>
-        Min.X <= other.Max.X && other.Min.X <= Max.X &&
-        Min.Y <= other.Max.Y && other.Min.Y <= Max.Y &&
-        Min.Z <= other.Max.Z && other.Min.Z <= Max.Z;
+        Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
 
     public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 

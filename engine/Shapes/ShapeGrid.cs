@@ -7,7 +7,7 @@ namespace Borvane.Engine;
 internal sealed class ShapeGrid
 {
     private const int Cells = 64;
-    private const float CellSize = 2.5f;
+    private const float CellSize = 3;
     private const int MostCellsEach = 256;
 
     /// <summary>The list of what stands in too many cells.</summary>
@@ -15,7 +15,10 @@ internal sealed class ShapeGrid
 
     private readonly int[] heads = new int[Wide + 1];
     private readonly Stack<int> free = new();
-    private Filed[] filed = new Filed[64];
+    private Sight[] sights = new Sight[64];
+    private RoundedBox[] forms = new RoundedBox[64];
+    private Shape?[] shapes = new Shape?[64];
+    private Place[] places = new Place[64];
     private Link[] links = new Link[256];
     private int[] found = new int[64];
     private int count;
@@ -28,11 +31,16 @@ internal sealed class ShapeGrid
         if (!free.TryPop(out var slot))
             slot = count++;
 
-        if (slot == filed.Length)
-            Array.Resize(ref filed, slot * 2);
+        if (slot == shapes.Length)
+        {
+            Array.Resize(ref sights, slot * 2);
+            Array.Resize(ref forms, slot * 2);
+            Array.Resize(ref shapes, slot * 2);
+            Array.Resize(ref places, slot * 2);
+        }
 
-        filed[slot] = new Filed { Shape = shape, Form = shape.Measure(), LayerBit = 1 << shape.Layer };
-        filed[slot].Place = PlaceOf(filed[slot].Form.Bounds);
+        shapes[slot] = shape;
+        places[slot] = Look(slot);
         Enter(slot);
         return slot;
     }
@@ -40,26 +48,25 @@ internal sealed class ShapeGrid
     public void Remove(int slot)
     {
         Leave(slot);
-        filed[slot] = default;
+        shapes[slot] = null;
         free.Push(slot);
     }
 
     /// <summary>Brings a shape to where it stands now.</summary>
     public void Refresh(int slot)
     {
-        ref var entry = ref filed[slot];
-        entry.Form = entry.Shape.Measure();
-        entry.LayerBit = 1 << entry.Shape.Layer;
-        var place = PlaceOf(entry.Form.Bounds);
-        if (place == entry.Place)
+        var place = Look(slot);
+        if (place == places[slot])
             return;
 
         Leave(slot);
-        entry.Place = place;
+        places[slot] = place;
         Enter(slot);
     }
 
-    public ref readonly RoundedBox FormOf(int slot) => ref filed[slot].Form;
+    public ref readonly RoundedBox FormOf(int slot) => ref forms[slot];
+
+    public Shape ShapeAt(int slot) => shapes[slot]!;
 
     /// <summary>The first shape that a sphere meets. A ray, a sphere without radius, passes over what holds its origin.</summary>
     public Shape? Cast(Vector3 origin, Vector3 direction, float radius, ref float length, int mask, ReadOnlySpan<SceneObject> ignored)
@@ -120,7 +127,14 @@ internal sealed class ShapeGrid
         return found.AsSpan(0, total);
     }
 
-    public Shape ShapeAt(int slot) => filed[slot].Shape;
+    private Place Look(int slot)
+    {
+        var shape = ShapeAt(slot);
+        forms[slot] = shape.Measure();
+        var bounds = forms[slot].Bounds;
+        sights[slot] = new Sight { Min = bounds.Min, Max = bounds.Max, LayerBit = 1 << shape.Layer };
+        return PlaceOf(bounds);
+    }
 
     private static int Column(float position) => (int)MathF.Floor(position * (1 / CellSize));
 
@@ -137,20 +151,24 @@ internal sealed class ShapeGrid
     {
         for (var link = heads[cell]; link != 0; link = links[link].Next)
         {
-            ref var entry = ref filed[links[link].Slot];
-            if (entry.Query == query || (entry.LayerBit & flight.Mask) == 0)
+            var slot = links[link].Slot;
+            ref var sight = ref sights[slot];
+            if (sight.Query == query || (sight.LayerBit & flight.Mask) == 0)
                 continue;
 
-            entry.Query = query;
-            var distance = entry.Form.Cast(flight.Origin, flight.Direction, flight.Radius, length);
+            sight.Query = query;
+            if (!flight.ComesNear(sight, length))
+                continue;
+
+            var distance = forms[slot].Cast(flight.Origin, flight.Direction, flight.Radius, length);
             if (distance > length || (distance == 0 && flight.Radius == 0))
                 continue;
 
-            if (flight.Ignored.Length > 0 && BelongsToAny(entry.Shape.Object, flight.Ignored))
+            if (flight.Ignored.Length > 0 && BelongsToAny(ShapeAt(slot).Object, flight.Ignored))
                 continue;
 
             length = distance;
-            first = entry.Shape;
+            first = ShapeAt(slot);
         }
     }
 
@@ -159,12 +177,12 @@ internal sealed class ShapeGrid
         for (var link = heads[cell]; link != 0; link = links[link].Next)
         {
             var slot = links[link].Slot;
-            ref var entry = ref filed[slot];
-            if (entry.Query == query || (entry.LayerBit & mask) == 0)
+            ref var sight = ref sights[slot];
+            if (sight.Query == query || (sight.LayerBit & mask) == 0)
                 continue;
 
-            entry.Query = query;
-            if (!entry.Form.Bounds.Intersects(bounds))
+            sight.Query = query;
+            if (!new Bounds(sight.Min, sight.Max).Intersects(bounds))
                 continue;
 
             if (total == found.Length)
@@ -190,7 +208,7 @@ internal sealed class ShapeGrid
 
     private void Enter(int slot)
     {
-        var place = filed[slot].Place;
+        var place = places[slot];
         if (place.IsWide)
         {
             Enter(slot, Wide);
@@ -221,7 +239,7 @@ internal sealed class ShapeGrid
 
     private void Leave(int slot)
     {
-        var place = filed[slot].Place;
+        var place = places[slot];
         if (place.IsWide)
         {
             Leave(slot, Wide);
@@ -251,12 +269,12 @@ internal sealed class ShapeGrid
         freeLink = link;
     }
 
-    private struct Filed
+    /// <summary>All that a query needs to pass over most shapes.</summary>
+    private struct Sight
     {
-        public Shape Shape;
-        public RoundedBox Form;
-        public Place Place;
+        public Vector3 Min;
         public int LayerBit;
+        public Vector3 Max;
 
         /// <summary>The last query that saw it: it stands in several cells.</summary>
         public int Query;
@@ -278,5 +296,16 @@ internal sealed class ShapeGrid
         public readonly float Radius = radius;
         public readonly int Mask = mask;
         public readonly ReadOnlySpan<SceneObject> Ignored = ignored;
+        private readonly Vector3 inverse = Vector3.One / (direction + new Vector3(1e-20f));
+
+        public bool ComesNear(in Sight sight, float length)
+        {
+            var one = (sight.Min - new Vector3(Radius) - Origin) * inverse;
+            var other = (sight.Max + new Vector3(Radius) - Origin) * inverse;
+            var entries = Vector3.Min(one, other);
+            var exits = Vector3.Max(one, other);
+            return MathF.Max(MathF.Max(entries.X, entries.Y), MathF.Max(entries.Z, 0))
+                <= MathF.Min(MathF.Min(exits.X, exits.Y), MathF.Min(exits.Z, length));
+        }
     }
 }
