@@ -3,8 +3,10 @@ namespace Borvane.Engine;
 /// <summary>What designers tune: its fields stand in a file under content/. One object for each asset and world.</summary>
 public abstract class DataAsset
 {
-    /// <summary>The id under which other assets name it.</summary>
-    public string AssetName { get; internal set; } = "";
+    /// <summary>The id under which other assets name it; empty for one that was made in code.</summary>
+    public string AssetName => Entry?.Id ?? "";
+
+    internal AssetEntry? Entry { get; set; }
 
     public override string ToString() => AssetName;
 }

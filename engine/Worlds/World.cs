@@ -30,6 +30,7 @@ public sealed partial class World : IDisposable
         Settings = new StoredSettings(Options.DataFolder, Log);
         Shapes = new ShapeSpace(Log);
         Ticks.Triggering.Add(_ => Shapes.EvaluateTriggers(), Shapes);
+        Assets = new AssetStore(Options.Content, Options.Templates, Post);
     }
 
     /// <summary>The world being stepped on this thread.</summary>
@@ -55,6 +56,9 @@ public sealed partial class World : IDisposable
 
     /// <summary>Everything solid, and every trigger.</summary>
     public ShapeSpace Shapes { get; }
+
+    /// <summary>What designers tune, and the texts that stand beside it.</summary>
+    public AssetStore Assets { get; }
 
     /// <summary>Each frame, after the components' own updates.</summary>
     public Pulse<float> Updates { get; }

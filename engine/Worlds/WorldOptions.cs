@@ -14,6 +14,9 @@ public sealed record WorldOptions
     /// <summary>Where settings are kept between runs; none keeps them in memory.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>What stands under content/; worlds of one process share it.</summary>
+    public AssetCatalogue Content { get; init; } = AssetCatalogue.Empty;
+
     /// <summary>The scenes that can be loaded by name.</summary>
     public IReadOnlyList<SceneTemplate> Scenes { get; init; } = [];
 

@@ -1,0 +1,180 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Borvane.Engine;
+
+/// <summary>All files under content/, parsed once a process. Worlds make their own objects from it, on any thread.</summary>
+public sealed class AssetCatalogue
+{
+    private readonly List<AssetEntry> entries = [];
+    private readonly Dictionary<string, AssetEntry> byId = [];
+    private readonly List<ContentFault> faults = [];
+    private readonly List<byte[]> damaged = [];
+    private readonly Dictionary<string, ContentFile> texts;
+
+    public AssetCatalogue(AssetTypes types, params IReadOnlyList<ContentFile> files)
+    {
+        Types = types;
+        texts = files.Where(file => file.IsText).ToDictionary(file => file.TextPath);
+
+        var assetFiles = files.Where(file => file.IsAsset).OrderBy(file => file.Path, StringComparer.Ordinal).ToArray();
+        var parsed = new AssetFile?[assetFiles.Length];
+        Parallel.For(0, assetFiles.Length, i => parsed[i] = Parse(assetFiles[i]));
+        foreach (var file in parsed)
+        {
+            if (file is not null)
+                AddAssets(file);
+        }
+    }
+
+    /// <summary>No content, for worlds that need none.</summary>
+    public static AssetCatalogue Empty { get; } = new(new AssetTypes());
+
+    internal AssetTypes Types { get; }
+
+    internal IReadOnlyList<AssetEntry> Entries => entries;
+
+    /// <summary>Makes every asset once, apart from all worlds, and gives what is wrong, file by file. Any thread may ask.</summary>
+    public IReadOnlyList<ContentFault> Check(IReadOnlyList<Template> templates)
+    {
+        var filler = new AssetFiller(this, templates);
+        foreach (var entry in entries)
+            filler.Make(entry);
+
+        filler.Finish();
+        return [.. faults.Concat(filler.Faults).OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
+    }
+
+    /// <summary>A text under content/texts/ by its path without extension: "Profile/profile".</summary>
+    internal string? ReadText(string path) => texts.TryGetValue(path, out var file) ? Encoding.UTF8.GetString(file.Read()).TrimStart('\uFEFF') : null;
+
+    /// <summary>The one asset of an id that can stand where a class is asked for; else what the trouble is, if it is a new one.</summary>
+    internal AssetEntry? Find(string id, Type wanted, out string? trouble)
+    {
+        AssetEntry? found = null;
+        trouble = null;
+        var first = byId.GetValueOrDefault(id);
+        for (var entry = first; entry is not null; entry = entry.Next)
+        {
+            if (!entry.Type.IsAssignableTo(wanted))
+                continue;
+
+            if (found is not null)
+            {
+                trouble = $"'{id}', which is a {found.Type.Name} as well as a {entry.Type.Name}: give one of them another id";
+                return null;
+            }
+
+            found = entry;
+        }
+
+        if (found is not null)
+            return found;
+
+        if (first is not null)
+            trouble = $"'{id}', which is a {first.Type.Name}, not a {wanted.Name}";
+        else if (!damaged.Exists(file => file.AsSpan().IndexOf(Encoding.UTF8.GetBytes($"\"{id}\"")) >= 0))
+            trouble = $"'{id}', but no file defines a {wanted.Name} of that id{NearMiss.Suggest(id, EntriesOf(wanted).Select(entry => entry.Id), "add it or name another")}";
+
+        return null;
+    }
+
+    /// <summary>All assets that can stand where a class is asked for, in an order that is the same on every machine.</summary>
+    internal IEnumerable<AssetEntry> EntriesOf(Type wanted) => entries
+        .Where(entry => entry.Type.IsAssignableTo(wanted))
+        .OrderBy(entry => entry.Id, StringComparer.Ordinal)
+        .ThenBy(entry => entry.Type.Name, StringComparer.Ordinal);
+
+    internal static ContentFault FaultAt(AssetNode node, string text)
+    {
+        var owner = node.File.OwnerOf(node.Index);
+        var path = owner?.Node.PathTo(node.Index);
+        var place = owner is null ? "" : path is "" ? $"{owner} " : $"{owner}: {path} ";
+        return new(place + text, node.File.Path, node.Line);
+    }
+
+    private AssetFile? Parse(ContentFile file)
+    {
+        var text = file.Read();
+        try
+        {
+            return AssetFile.Parse(file.ShownPath, text);
+        }
+        catch (ContentException error)
+        {
+            lock (faults)
+            {
+                faults.AddRange(error.Faults);
+                damaged.Add(text);
+            }
+
+            return null;
+        }
+    }
+
+    private void AddAssets(AssetFile file)
+    {
+        var root = file.Root;
+        var outermost = root.Kind == JsonTokenType.StartArray ? root.Elements.ToArray() : [root];
+        foreach (var node in outermost)
+        {
+            if (node["type"u8] is null)
+                faults.Add(FaultAt(node, "an asset is an object with a \"type\" and an \"id\": { \"type\": \"GameplayTag\", \"id\": \"tag_dead\" }"));
+        }
+
+        var isOutermost = outermost.Select(node => node.Index).ToHashSet();
+        foreach (var index in file.Typed)
+            AddAsset(new AssetNode(file, index), isOutermost.Contains(index));
+
+        foreach (var index in file.Repeated)
+            faults.Add(FaultAt(new AssetNode(file, index), "stands there twice: take one out"));
+    }
+
+    private void AddAsset(AssetNode node, bool isOutermost)
+    {
+        var name = node["type"u8]!.Value;
+        if (!name.IsText || Types.Find(name.Text, typeof(DataAsset)) is not { } type)
+        {
+            // Inside an asset it may be a record's type; whoever reads the field knows.
+            if (isOutermost)
+                faults.Add(FaultAt(name, $"'{name.Text}' is no type of asset{NearMiss.Suggest(name.Text, Types.NamesOf(typeof(DataAsset)), "mend the name or write the class")}"));
+
+            return;
+        }
+
+        var id = node["id"u8];
+        if (id is { IsText: false } or { Raw.Length: 0 } || (id is null && isOutermost))
+        {
+            faults.Add(FaultAt(id ?? node, $"this {type.Name} needs an \"id\", a text of its own"));
+            return;
+        }
+
+        var entry = new AssetEntry(entries.Count, id?.Text ?? NameOfPlace(node), type, node);
+        entries.Add(entry);
+        node.File.Entries.Add(entry);
+        if (byId.TryAdd(entry.Id, entry))
+            return;
+
+        for (var other = byId[entry.Id]; ; other = other.Next)
+        {
+            if (other.Kind == entry.Kind)
+            {
+                faults.Add(new($"the id '{entry}' is taken by {other.Node.File.Path}:{other.Node.Line}: give one of them another", node.File.Path, node.Line));
+                return;
+            }
+
+            if (other.Next is null)
+            {
+                other.Next = entry;
+                return;
+            }
+        }
+    }
+
+    /// <summary>An asset that is defined inside another one and has no id is named after its place.</summary>
+    private static string NameOfPlace(AssetNode node)
+    {
+        var owner = node.File.OwnerOf(node.Index);
+        return $"{owner}.{(owner?.Node ?? node.File.Root).PathTo(node.Index)}";
+    }
+}

@@ -1,0 +1,200 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Borvane.Engine;
+
+/// <summary>
+/// Makes the objects of one store. An asset that is referred to is made at once and filled later, so assets may refer to
+/// each other in circles and chains of any length.
+/// </summary>
+internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Template> templates)
+{
+    private readonly DataAsset?[] made = new DataAsset?[catalogue.Entries.Count];
+    private readonly Queue<AssetEntry> unfilled = new();
+    private readonly List<Pair> pairs = [];
+    private readonly Dictionary<string, Template> templatesByName = templates.ToDictionary(template => template.Name);
+
+    /// <summary>What was found to be wrong, each fault once.</summary>
+    public HashSet<ContentFault> Faults { get; } = [];
+
+    /// <summary>An asset's object, whole with all that it refers to once <see cref="Finish"/> ran.</summary>
+    public DataAsset? Make(AssetEntry entry)
+    {
+        if (made[entry.Number] is { } present)
+            return present;
+
+        if (!TryMake(entry.Type, entry.Node, out var fresh))
+            return null;
+
+        var asset = (DataAsset)fresh!;
+        asset.Entry = entry;
+        made[entry.Number] = asset;
+        unfilled.Enqueue(entry);
+        return asset;
+    }
+
+    public void Finish()
+    {
+        while (unfilled.TryDequeue(out var entry))
+            FillAsset(made[entry.Number]!, entry);
+
+        // The hash of a key may come from its fields, so keys go in when all assets are whole.
+        foreach (var (dictionary, key, value, node) in pairs)
+        {
+            if (dictionary.Contains(key))
+                Fault(node, "stands there twice: take one out");
+            else
+                dictionary.Add(key, value);
+        }
+
+        pairs.Clear();
+    }
+
+    public void Fill(object target, AssetNode node, bool isAsset = false)
+    {
+        var fields = catalogue.Types.FieldsOf(target.GetType());
+        foreach (var (name, value) in node.Members)
+        {
+            var text = name.Text;
+            if (isAsset && AssetEntry.IsReserved(text))
+                continue;
+
+            if (fields.Find(text) is not { } field)
+            {
+                if (isAsset || text != "type")
+                    Fault(name, $"is no field of {target.GetType().Name}{NearMiss.Suggest(text, fields.Names, $"it has {string.Join(", ", fields.Names)}")}");
+            }
+            else if (field.Reader.Read(value, field.Get(target), this, out var read))
+            {
+                field.Set(target, read);
+            }
+        }
+    }
+
+    public bool TryMake(Type type, AssetNode node, out object? fresh)
+    {
+        try
+        {
+            fresh = Activator.CreateInstance(type, nonPublic: true)!;
+            return true;
+        }
+        catch (MissingMethodException)
+        {
+            fresh = null;
+            return Fault(node, $"can't be made: {type.Name} needs a constructor without parameters");
+        }
+        catch (TargetInvocationException error)
+        {
+            fresh = null;
+            return Fault(node, $"can't be made: {type.Name} failed with {error.InnerException!.Message}");
+        }
+    }
+
+    public bool Fault(AssetNode node, string text)
+    {
+        Faults.Add(AssetCatalogue.FaultAt(node, text));
+        return false;
+    }
+
+    public Template? FindTemplate(AssetNode name)
+    {
+        if (templatesByName.TryGetValue(name.Text, out var template))
+            return template;
+
+        Fault(name, $"names the template '{name.Text}', which the program does not have{NearMiss.Suggest(name.Text, templatesByName.Keys, "mend the name")}");
+        return null;
+    }
+
+    public DataAsset? Refer(AssetNode id, Type wanted)
+    {
+        var entry = catalogue.Find(id.Text, wanted, out var trouble);
+        if (entry is not null)
+            return Make(entry);
+
+        if (trouble is not null)
+            Fault(id, $"names {trouble}");
+
+        return null;
+    }
+
+    public IEnumerable<DataAsset> ReferToAll(Type wanted) =>
+        catalogue.EntriesOf(wanted).Select(Make).OfType<DataAsset>();
+
+    /// <summary>The asset that is defined right there, if one is; none after a fault.</summary>
+    public bool TryDefine(AssetNode node, Type wanted, out object? asset)
+    {
+        asset = null;
+        if (node.File.EntryAt(node.Index) is not { } entry)
+            return false;
+
+        if (entry.Type.IsAssignableTo(wanted))
+            asset = Make(entry);
+        else
+            Fault(node, $"is a {entry.Type.Name}, where a {wanted.Name} is asked for");
+
+        return true;
+    }
+
+    public void AddLater(IDictionary dictionary, object key, object? value, AssetNode node) => pairs.Add(new(dictionary, key, value, node));
+
+    private void FillAsset(DataAsset asset, AssetEntry entry)
+    {
+        // Ids and names that a class stores for itself are the asset's own, unless its file says otherwise.
+        var fields = catalogue.Types.FieldsOf(entry.Type);
+        foreach (var own in (ReadOnlySpan<string>)["id", "Name"])
+        {
+            if (fields.Find(own) is { } field && field.Type == typeof(string))
+                field.Set(asset, entry.Id);
+        }
+
+        foreach (var definition in ChainOf(entry))
+            Fill(asset, definition.Node, isAsset: true);
+    }
+
+    /// <summary>An asset and those that it is like, the plainest first.</summary>
+    private Stack<AssetEntry> ChainOf(AssetEntry entry)
+    {
+        var chain = new Stack<AssetEntry>();
+        for (var at = entry; at is not null; at = LikeOf(at))
+        {
+            if (chain.Contains(at))
+            {
+                // Each asset of the circle comes here; one of them reports it.
+                if (at == entry && chain.All(other => string.CompareOrdinal(entry.Id, other.Id) <= 0))
+                    Fault(entry.Node["like"u8]!.Value, $"goes in a circle: {string.Join(", ", chain.Reverse())}, {entry}. One of them must stand for itself");
+
+                break;
+            }
+
+            chain.Push(at);
+        }
+
+        return chain;
+    }
+
+    private AssetEntry? LikeOf(AssetEntry entry)
+    {
+        if (entry.Node["like"u8] is not { } like)
+            return null;
+
+        if (!like.IsText)
+        {
+            Fault(like, $"must be the id of another {entry.Type.Name}, not {like.Description}");
+            return null;
+        }
+
+        var found = catalogue.Find(like.Text, entry.Type, out var trouble);
+        if (found?.Type == entry.Type)
+            return found;
+
+        if (found is not null)
+            trouble = $"'{found}', which is a {found.Type.Name}: only assets of one type can be like each other";
+
+        if (trouble is not null)
+            Fault(like, $"names {trouble}");
+
+        return null;
+    }
+
+    private readonly record struct Pair(IDictionary Dictionary, object Key, object? Value, AssetNode Node);
+}

@@ -1,0 +1,97 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Borvane.Engine;
+
+/// <summary>A world's assets: one object for each, made when first asked for, together with all that it refers to.</summary>
+public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template> templates, Action<Action> post)
+{
+    private readonly Dictionary<Type, object> lists = [];
+    private AssetFiller? filler;
+
+    private AssetFiller Filler => filler ??= new(catalogue, templates);
+
+    /// <summary>The asset of an id that is a <typeparamref name="T"/>.</summary>
+    public T Get<T>(string id)
+        where T : class
+    {
+        if (catalogue.Find(id, typeof(T), out var trouble) is not { } entry)
+            throw new KeyNotFoundException($"The program asks for {trouble ?? $"'{id}', which stands in a damaged file"}");
+
+        return Make<T>([entry])[0];
+    }
+
+    public bool TryGet<T>(string id, [NotNullWhen(true)] out T? asset)
+        where T : class
+    {
+        asset = catalogue.Find(id, typeof(T), out _) is { } entry ? Make<T>([entry])[0] : null;
+        return asset is not null;
+    }
+
+    /// <summary>All assets of a type, by id: in the same order on every machine.</summary>
+    public IReadOnlyList<T> All<T>()
+        where T : class
+    {
+        if (!lists.TryGetValue(typeof(T), out var list))
+            lists[typeof(T)] = list = Make<T>(catalogue.EntriesOf(typeof(T)));
+
+        return (IReadOnlyList<T>)list;
+    }
+
+    /// <summary>Those that carry a label.</summary>
+    public IReadOnlyList<T> All<T>(string label)
+        where T : class =>
+        Make<T>(catalogue.EntriesOf(typeof(T)).Where(entry => entry.HasLabel(label)));
+
+    /// <summary>A text under content/texts/ by its path without extension: "Profile/profile".</summary>
+    public string Text(string path) => catalogue.ReadText(path)
+        ?? throw new FileNotFoundException($"There is no text content/texts/{path}.txt or .json.");
+
+    /// <summary>Starts to load an asset; it is there in the next frame.</summary>
+    public AsyncOperation<T> Load<T>(string id)
+        where T : class =>
+        Begin(() => Get<T>(id));
+
+    /// <summary>Starts to load all assets of a type that carry a label; each is handed over as it comes.</summary>
+    public AsyncOperation<IReadOnlyList<T>> LoadAll<T>(string label, Action<T>? each = null)
+        where T : class =>
+        Begin(() =>
+        {
+            var assets = All<T>(label);
+            foreach (var asset in assets)
+                each?.Invoke(asset);
+
+            return assets;
+        });
+
+    private AsyncOperation<T> Begin<T>(Func<T> load)
+    {
+        var operation = new AsyncOperation<T>();
+        post(() =>
+        {
+            T result;
+            try
+            {
+                result = load();
+            }
+            catch (Exception error)
+            {
+                operation.Fail(error);
+                return;
+            }
+
+            operation.Succeed(result);
+        });
+        return operation;
+    }
+
+    private T[] Make<T>(IEnumerable<AssetEntry> entries)
+    {
+        var assets = entries.Select(Filler.Make).ToArray();
+        Filler.Finish();
+        // What is half read must not be played with, however often somebody asks.
+        if (Filler.Faults.Count > 0)
+            throw new ContentException([.. Filler.Faults]);
+
+        return [.. assets.Cast<T>()];
+    }
+}

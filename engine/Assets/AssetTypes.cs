@@ -1,0 +1,30 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Borvane.Engine;
+
+/// <summary>The classes that files under content/ can name, and how their fields are read.</summary>
+public sealed class AssetTypes
+{
+    private readonly ILookup<string, Type> byName;
+    private readonly ConcurrentDictionary<Type, StoredFields> fields = new();
+    private readonly ConcurrentDictionary<Type, ValueReader> readers = new();
+
+    public AssetTypes(params IEnumerable<Assembly> assemblies) =>
+        byName = assemblies
+            .SelectMany(assembly => assembly.GetTypes())
+            .Where(type => type is { IsAbstract: false, IsGenericTypeDefinition: false, IsEnum: false })
+            .ToLookup(type => type.Name);
+
+    /// <summary>The class of a name that can stand where another one is asked for.</summary>
+    internal Type? Find(string name, Type wanted) =>
+        byName[name].FirstOrDefault(wanted.IsAssignableFrom);
+
+    /// <summary>The names that can stand where a class is asked for.</summary>
+    internal IEnumerable<string> NamesOf(Type wanted) =>
+        byName.Where(group => group.Any(wanted.IsAssignableFrom)).Select(group => group.Key);
+
+    internal StoredFields FieldsOf(Type type) => fields.GetOrAdd(type, static (type, types) => new StoredFields(type, types), this);
+
+    internal ValueReader ReaderOf(Type type) => readers.GetOrAdd(type, ValueReader.For, this);
+}

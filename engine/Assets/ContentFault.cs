@@ -1,0 +1,13 @@
+namespace Borvane.Engine;
+
+/// <summary>What is wrong in a file under content/, what to do about it, and where.</summary>
+public readonly record struct ContentFault(string Text, string File, int Line)
+{
+    public override string ToString() => $"{Text} ({File}:{Line})";
+}
+
+/// <summary>Content that can't be used: one line for each fault.</summary>
+public sealed class ContentException(params IReadOnlyList<ContentFault> faults) : Exception(string.Join('\n', faults))
+{
+    public IReadOnlyList<ContentFault> Faults { get; } = faults;
+}

@@ -1,0 +1,51 @@
+using System.Reflection;
+
+namespace Borvane.Engine;
+
+/// <summary>The fields of a class that files set: public ones, public properties that can be set, and those marked [Stored].</summary>
+internal sealed class StoredFields
+{
+    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private readonly Dictionary<string, StoredField> byName = [];
+
+    public StoredFields(Type type, AssetTypes types)
+    {
+        // Each class for itself: a class does not show the private fields of those it derives from.
+        for (var declaring = type; declaring is not null && declaring != typeof(DataAsset); declaring = declaring.BaseType)
+        {
+            foreach (var field in declaring.GetFields(Declared))
+            {
+                if (field.IsPublic || field.IsDefined(typeof(StoredAttribute)))
+                    byName.TryAdd(field.Name, new(field.Name, field.FieldType, types, field.GetValue, field.SetValue));
+            }
+
+            foreach (var property in declaring.GetProperties(Declared))
+            {
+                if (property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0)
+                    byName.TryAdd(property.Name, new(property.Name, property.PropertyType, types, property.GetValue, property.SetValue));
+            }
+        }
+    }
+
+    public IEnumerable<string> Names => byName.Keys;
+
+    public StoredField? Find(string name) => byName.GetValueOrDefault(name);
+}
+
+/// <summary>One field that files set.</summary>
+internal sealed class StoredField(string name, Type type, AssetTypes types, Func<object, object?> get, Action<object, object?> set)
+{
+    private ValueReader? reader;
+
+    public string Name => name;
+
+    public Type Type => type;
+
+    // Made when a file first sets the field: a class may have public fields that no file can hold.
+    public ValueReader Reader => reader ??= types.ReaderOf(type);
+
+    public object? Get(object owner) => get(owner);
+
+    public void Set(object owner, object? value) => set(owner, value);
+}

@@ -1,0 +1,75 @@
+namespace Borvane.Engine;
+
+/// <summary>Turns what stands in a file into a value of one type.</summary>
+internal abstract class ValueReader
+{
+    private static readonly Dictionary<Type, Func<ValueReader>> Simple = new()
+    {
+        [typeof(bool)] = () => new SimpleReader("true or false", PlainValues.ReadBool),
+        [typeof(string)] = () => new SimpleReader("a text", PlainValues.ReadText),
+        [typeof(sbyte)] = () => new NumberReader<sbyte>(),
+        [typeof(byte)] = () => new NumberReader<byte>(),
+        [typeof(short)] = () => new NumberReader<short>(),
+        [typeof(ushort)] = () => new NumberReader<ushort>(),
+        [typeof(int)] = () => new NumberReader<int>(),
+        [typeof(uint)] = () => new NumberReader<uint>(),
+        [typeof(long)] = () => new NumberReader<long>(),
+        [typeof(ulong)] = () => new NumberReader<ulong>(),
+        [typeof(float)] = () => new NumberReader<float>(),
+        [typeof(double)] = () => new NumberReader<double>(),
+        [typeof(Vector2)] = () => new SimpleReader("two numbers: [x, y]", PlainValues.ReadVector2),
+        [typeof(Vector3)] = () => new SimpleReader("three numbers: [x, y, z]", PlainValues.ReadVector3),
+        [typeof(Vector4)] = () => new SimpleReader("four numbers: [x, y, z, w]", PlainValues.ReadVector4),
+        [typeof(Quaternion)] = () => new SimpleReader("three angles in degrees, [x, y, z], or a quaternion, [x, y, z, w]", PlainValues.ReadRotation),
+        [typeof(Color)] = () => new SimpleReader("a colour: \"#RRGGBB\" or \"#RRGGBBAA\"", PlainValues.ReadColor),
+        [typeof(AnimationCurve)] = () => new SimpleReader("a curve: a list of [time, value], times rising", PlainValues.ReadCurve),
+        [typeof(Template)] = () => new TemplateReader(),
+    };
+
+    /// <summary>
+    /// Reads a value. <paramref name="present"/> is what the field holds already: a record changes only the fields that the
+    /// file names. False when the value does not fit; that is reported by then.
+    /// </summary>
+    public abstract bool Read(AssetNode node, object? present, AssetFiller filler, out object? value);
+
+    public static ValueReader For(Type type, AssetTypes types)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return new NullableReader(types.ReaderOf(inner));
+
+        if (Simple.TryGetValue(type, out var make))
+            return make();
+
+        if (type.IsEnum)
+            return new EnumReader(type);
+
+        return (ValueReader?)ListReader.TryMake(type, types) ?? (ValueReader?)DictionaryReader.TryMake(type, types) ?? new ObjectReader(type, types);
+    }
+}
+
+/// <summary>A value that may be missing.</summary>
+internal sealed class NullableReader(ValueReader inner) : ValueReader
+{
+    public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
+    {
+        value = null;
+        return node.IsNull || inner.Read(node, present, filler, out value);
+    }
+}
+
+/// <summary>A template by its name.</summary>
+internal sealed class TemplateReader : ValueReader
+{
+    public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
+    {
+        value = null;
+        if (node.IsNull)
+            return true;
+
+        if (!node.IsText)
+            return filler.Fault(node, $"must be the name of a template, not {node.Description}");
+
+        value = filler.FindTemplate(node);
+        return value is not null;
+    }
+}

@@ -1,0 +1,86 @@
+using Borvane.Engine;
+
+namespace Borvane.Tests.Engine;
+
+/// <summary>Each broken file gives one line that says what is wrong, what to do and where.</summary>
+public sealed class AssetFaultTests
+{
+    public static TheoryData<string, string> Broken => new()
+    {
+        { "[\n  3 ]", """an asset is an object with a "type" and an "id": { "type": "GameplayTag", "id": "tag_dead" } (content/x.json:2)""" },
+        { """{ "id": "a" }""", """an asset is an object with a "type" and an "id": { "type": "GameplayTag", "id": "tag_dead" } (content/x.json:1)""" },
+        { """{ "type": "Swa", "id": "a" }""", "'Swa' is no type of asset: did you mean 'Saw'? (content/x.json:1)" },
+        { """{ "type": "Tool", "id": "a" }""", "'Tool' is no type of asset: mend the name or write the class (content/x.json:1)" },
+        { """{ "type": "Saw" }""", """this Saw needs an "id", a text of its own (content/x.json:1)""" },
+        { "{ \"type\": \"Saw\", \"id\": \"a\",\n\n \"Wieght\": 1 }", "a: Wieght is no field of Saw: did you mean 'Weight'? (content/x.json:3)" },
+        { """{ "type": "Saw", "id": "a", "Weight": 1, "Weight": 2 }""", "a: Weight stands there twice: take one out (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "Weight": "heavy" }""", "a: Weight must be a number, not 'heavy' (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "Weight": 1e99 }""", "a: Weight must be a number, not 1e99 (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "Spare": "b" }""", "a: Spare names 'b', but no file defines a Tool of that id: add it or name another (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "Spare": "mark" }""", "a: Spare names 'mark', which is a Mark, not a Tool (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "Spare": { "id": "b" } }""", """a: Spare must say its "type": one of Drill, Saw (content/x.json:1)""" },
+        { """{ "type": "Saw", "id": "a", "Spare": { "type": "Swa", "id": "b" } }""", "a: Spare.type can't be 'Swa': did you mean 'Saw'? (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "Spare": { "type": "Mark", "id": "b" } }""", "b is a Mark, where a Tool is asked for (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "like": "a" }""", "a: like goes in a circle: a, a. One of them must stand for itself (content/x.json:1)" },
+        { """{ "type": "Saw", "id": "a", "like": "drill" }""", "a: like names 'drill', which is a Drill, not a Saw (content/x.json:1)" },
+        { "[{ \"type\": \"Saw\", \"id\": \"c\", \"like\": \"b\" },\n{ \"type\": \"Saw\", \"id\": \"b\", \"like\": \"a\" },\n{ \"type\": \"Saw\", \"id\": \"a\", \"like\": \"b\" }]", "a: like goes in a circle: a, b, a. One of them must stand for itself (content/x.json:3)" },
+        { "[{ \"type\": \"Mark\", \"id\": \"a\" },\n{ \"type\": \"Saw\", \"id\": \"a\" },\n{ \"type\": \"Drill\", \"id\": \"a\" }]", "the id 'a' is taken by content/x.json:2: give one of them another (content/x.json:3)" },
+        { """{ "type": "Drill", "id": "a", "Settings": { "Gears": 2.5 } }""", "a: Settings.Gears must be a whole number from -2147483648 to 2147483647, not 2.5 (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Settings": { "Notes": "b" } }""", "a: Settings.Notes must be a list, [...], not 'b' (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Marks": ["mark", null] }""", "a: Marks[1] is empty: take it out of the list (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Grip": "twohanded" }""", "a: Grip can't be 'twohanded': did you mean 'TwoHanded'? (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Surfaces": "Wood|Glass" }""", "a: Surfaces can't be 'Glass': take one of None, Wood, Stone, Steel (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Power": [[1, 0], [0, 1]] }""", "a: Power must be a curve: a list of [time, value], times rising (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Muzzle": [1, 2] }""", "a: Muzzle must be three numbers: [x, y, z] (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Paint": "red" }""", """a: Paint must be a colour: "#RRGGBB" or "#RRGGBBAA", not 'red' (content/x.json:1)""" },
+        { """{ "type": "Drill", "id": "a", "View": "bulet_view" }""", "a: View names the template 'bulet_view', which the program does not have: did you mean 'bullet_view'? (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Job": { "type": "HolJob" } }""", "a: Job.type can't be 'HolJob': did you mean 'HoleJob'? (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Job": { "Depth": 1 } }""", """a: Job must say its "type": one of HoleJob, RowJob (content/x.json:1)""" },
+        { """{ "type": "Drill", "id": "a", "Job": { "type": "RowJob", "Jobs": [{ "type": "HoleJob", "Deep": 1 }] } }""", "a: Job.Jobs[0].Deep is no field of HoleJob: it has Depth (content/x.json:1)" },
+        { "{ \"type\": \"Drill\", \"id\": \"a\", \"Wear\": { \"mark\": {},\n\"twin\": {} } }", "a: Wear.twin stands there twice: take one out (content/x.json:2)" },
+        { """{ "type": "Drill", "id": "a", "Wear": { "mark": { "Both": 1 } } }""", "a: Wear.mark.Both can't be 'Both': take one of OneHanded, TwoHanded (content/x.json:1)" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Broken))]
+    public void A_broken_file_is_named_with_its_line(string text, string fault)
+    {
+        var content = AssetSamples.Catalogue(("x.json", text), ("others.json", """
+            [{ "type": "Mark", "id": "mark", "Name": "one" }, { "type": "Mark", "id": "twin", "Name": "one" }, { "type": "Drill", "id": "drill" }]
+            """));
+
+        Assert.Equal(fault, string.Join('\n', content.Check([new Template("bullet_view", _ => { })])));
+    }
+
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("{ \"type\": \"Saw\",\n \"id\": ", 2)]
+    [InlineData("[\n{ \"type\": \"Saw\", \"id\": \"a\" }\n{ \"type\": \"Saw\", \"id\": \"b\" }]", 3)]
+    public void A_damaged_file_is_named_where_it_breaks_off(string text, int line)
+    {
+        var fault = Assert.Single(AssetSamples.Catalogue(("x.json", text)).Check([]));
+
+        Assert.StartsWith("the file is damaged: ", fault.Text);
+        Assert.Equal(("content/x.json", line), (fault.File, fault.Line));
+    }
+
+    [Fact]
+    public void All_faults_are_told_at_once_and_none_because_of_another()
+    {
+        var content = AssetSamples.Catalogue(
+            ("c.json", """{ "type": "Saw", "id": "c", "Spare": "a" }"""),
+            ("b.json", """{ "type": "Saw", "id": "b", "Weight": "x", "Spare": "d" }"""),
+            ("a.json", """{ "type": "Saw", "id": "a", """));
+
+        Assert.Equal(["content/a.json", "content/b.json", "content/b.json"], content.Check([]).Select(fault => fault.File));
+    }
+
+    [Fact]
+    public void Nobody_gets_an_asset_that_is_half_read()
+    {
+        using var world = AssetSamples.World(("a.json", """[{ "type": "Saw", "id": "a", "Weight": "x" }, { "type": "Saw", "id": "b", "Spare": "a" }]"""));
+
+        Assert.Throws<ContentException>(() => world.Assets.Get<Saw>("b"));
+        Assert.Throws<ContentException>(() => world.Assets.Get<Saw>("b"));
+    }
+}
