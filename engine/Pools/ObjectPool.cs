@@ -1,0 +1,85 @@
+namespace Borvane.Engine;
+
+/// <summary>Keeps objects that are used again and again. Hooks run when one is taken, given back, or let go for good.</summary>
+public sealed class ObjectPool<T>(
+    Func<T> create,
+    Action<T>? onGet = null,
+    Action<T>? onRelease = null,
+    Action<T>? onDestroy = null,
+    bool collectionCheck = true,
+    int defaultCapacity = 10,
+    int maxSize = 10_000)
+    where T : class
+{
+    private readonly List<T> idle = new(defaultCapacity);
+
+    public int CountIdle => idle.Count;
+
+    /// <summary>The item given back last, or a new one.</summary>
+    public T Get()
+    {
+        T item;
+        if (idle.Count == 0)
+        {
+            item = create();
+        }
+        else
+        {
+            item = idle[^1];
+            idle.RemoveAt(idle.Count - 1);
+        }
+
+        onGet?.Invoke(item);
+        return item;
+    }
+
+    /// <summary>The same, with a handle whose disposal gives the item back.</summary>
+    public IDisposable Get(out T item) => new Loan(this, item = Get());
+
+    /// <summary>Takes an item back. It is let go when as many are idle as the pool keeps.</summary>
+    public void Release(T item)
+    {
+        if (collectionCheck && IsIdle(item))
+            throw new InvalidOperationException($"{item} was given back to its pool already.");
+
+        onRelease?.Invoke(item);
+        if (idle.Count < maxSize)
+            idle.Add(item);
+        else
+            onDestroy?.Invoke(item);
+    }
+
+    /// <summary>Lets every idle item go. Those in use stay with their users.</summary>
+    public void Clear()
+    {
+        var gone = idle.ToArray();
+        idle.Clear();
+        if (onDestroy is not null)
+            Array.ForEach(gone, onDestroy);
+    }
+
+    private bool IsIdle(T item)
+    {
+        foreach (var other in idle)
+        {
+            if (ReferenceEquals(other, item))
+                return true;
+        }
+
+        return false;
+    }
+
+    private sealed class Loan(ObjectPool<T> pool, T item) : IDisposable
+    {
+        private bool isOver;
+
+        public void Dispose()
+        {
+            if (isOver)
+                return;
+
+            isOver = true;
+            pool.Release(item);
+        }
+    }
+}
