@@ -1,3 +1,5 @@
+using Borvane.Engine;
+
 namespace Borvane.Network;
 
 /// <summary>Typed messages that travel outside objects, and who hears them.</summary>

@@ -1,4 +1,4 @@
-namespace Borvane.Network;
+namespace Borvane.Engine;
 
 /// <summary>A hash of texts that is the same on every machine and in every run.</summary>
 public static class StableHash

@@ -1,0 +1,147 @@
+using System.Collections;
+using System.Diagnostics;
+
+namespace WQZ.Utility.SerializableCollections;
+
+/// <content>Live, read-only views of the keys and of the values.</content>
+public partial class SerializableDictionary<TKey, TValue>
+{
+    /// <summary>The keys.</summary>
+    [DebuggerTypeProxy(typeof(DictionaryKeyCollectionDebugView<,>))]
+    public sealed class KeyCollection(SerializableDictionary<TKey, TValue> dictionary)
+        : View<TKey>(dictionary, SR.NotSupported_KeyCollectionSet)
+    {
+        public Enumerator GetEnumerator() => new(Dictionary);
+
+        private protected override TKey ItemAt(int slot) => Dictionary.entriesKey[slot];
+
+        private protected override bool Has(TKey item) => Dictionary.ContainsKey(item);
+
+        private protected override IEnumerator<TKey> Walk() => GetEnumerator();
+
+        /// <summary>Gives the keys.</summary>
+        public struct Enumerator : IEnumerator<TKey>
+        {
+            private SlotWalk walk;
+
+            internal Enumerator(SerializableDictionary<TKey, TValue> dictionary)
+            {
+                walk = new(dictionary);
+                Current = default!;
+            }
+
+            public TKey Current { get; private set; }
+
+            readonly object? IEnumerator.Current => walk.Check(Current);
+
+            public bool MoveNext()
+            {
+                var isThere = walk.MoveNext(out var slot);
+                Current = isThere ? walk.Dictionary.entriesKey[slot] : default!;
+                return isThere;
+            }
+
+            public readonly void Dispose()
+            {
+            }
+
+            void IEnumerator.Reset()
+            {
+                walk.Reset();
+                Current = default!;
+            }
+        }
+    }
+
+    /// <summary>The values.</summary>
+    [DebuggerTypeProxy(typeof(DictionaryValueCollectionDebugView<,>))]
+    public sealed class ValueCollection(SerializableDictionary<TKey, TValue> dictionary)
+        : View<TValue>(dictionary, SR.NotSupported_ValueCollectionSet)
+    {
+        public Enumerator GetEnumerator() => new(Dictionary);
+
+        private protected override TValue ItemAt(int slot) => Dictionary.entriesValue[slot];
+
+        private protected override bool Has(TValue item) => Dictionary.ContainsValue(item);
+
+        private protected override IEnumerator<TValue> Walk() => GetEnumerator();
+
+        /// <summary>Gives the values.</summary>
+        public struct Enumerator : IEnumerator<TValue>
+        {
+            private SlotWalk walk;
+
+            internal Enumerator(SerializableDictionary<TKey, TValue> dictionary)
+            {
+                walk = new(dictionary);
+                Current = default!;
+            }
+
+            public TValue Current { get; private set; }
+
+            readonly object? IEnumerator.Current => walk.Check(Current);
+
+            public bool MoveNext()
+            {
+                var isThere = walk.MoveNext(out var slot);
+                Current = isThere ? walk.Dictionary.entriesValue[slot] : default!;
+                return isThere;
+            }
+
+            public readonly void Dispose()
+            {
+            }
+
+            void IEnumerator.Reset()
+            {
+                walk.Reset();
+                Current = default!;
+            }
+        }
+    }
+
+    /// <summary>What the two views have in common.</summary>
+    public abstract class View<T> : ICollection<T>, ICollection
+    {
+        private readonly string refusal;
+
+        private protected View(SerializableDictionary<TKey, TValue> dictionary, string refusal)
+        {
+            ArgumentNullException.ThrowIfNull(dictionary);
+            Dictionary = dictionary;
+            this.refusal = refusal;
+        }
+
+        public int Count => Dictionary.Count;
+
+        bool ICollection<T>.IsReadOnly => true;
+
+        bool ICollection.IsSynchronized => false;
+
+        object ICollection.SyncRoot => Dictionary.SyncRoot;
+
+        private protected SerializableDictionary<TKey, TValue> Dictionary { get; }
+
+        public void CopyTo(T[] array, int index) => Dictionary.CopySlots(array, index, ItemAt);
+
+        void ICollection.CopyTo(Array array, int index) => Dictionary.CopySlotsUntyped(array, index, ItemAt);
+
+        bool ICollection<T>.Contains(T item) => Has(item);
+
+        void ICollection<T>.Add(T item) => throw new NotSupportedException(refusal);
+
+        bool ICollection<T>.Remove(T item) => throw new NotSupportedException(refusal);
+
+        void ICollection<T>.Clear() => throw new NotSupportedException(refusal);
+
+        IEnumerator<T> IEnumerable<T>.GetEnumerator() => Walk();
+
+        IEnumerator IEnumerable.GetEnumerator() => Walk();
+
+        private protected abstract T ItemAt(int slot);
+
+        private protected abstract bool Has(T item);
+
+        private protected abstract IEnumerator<T> Walk();
+    }
+}

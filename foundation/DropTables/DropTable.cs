@@ -1,0 +1,38 @@
+using Borvane.Engine;
+
+namespace WQZ.Utility.DropTable;
+
+/// <summary>What a place or a character may drop, and how many at once.</summary>
+public sealed class DropTable : IEquatable<DropTable>
+{
+    public List<IntEntry> CountWeightEntries = [];
+    public List<ItemEntry> ItemWeightEntries = [];
+
+    private Dictionary<int, float>? countWeights;
+    private Dictionary<DataAsset, float>? itemWeights;
+
+    /// <summary>The weight of each count, as they were when this was first read.</summary>
+    public IReadOnlyDictionary<int, float> CountWeights =>
+        countWeights ??= CountWeightEntries.ToDictionary(entry => entry.Key, entry => entry.Weight);
+
+    /// <summary>The weight of each item, as they were when this was first read.</summary>
+    public IReadOnlyDictionary<DataAsset, float> ItemWeights =>
+        itemWeights ??= ItemWeightEntries.ToDictionary(entry => entry.Key!, entry => entry.Weight);
+
+    /// <summary>Whether both hold the same entries, in whatever order.</summary>
+    public bool Equals(DropTable? other) => other is not null
+        && HaveSame(CountWeightEntries, other.CountWeightEntries)
+        && HaveSame(ItemWeightEntries, other.ItemWeightEntries);
+
+    public override bool Equals(object? other) => Equals(other as DropTable);
+
+    public override int GetHashCode() => HashCode.Combine(CountWeightEntries, ItemWeightEntries);
+
+    private static bool HaveSame<T>(List<T> a, List<T> b) => a.Count == b.Count && a.TrueForAll(b.Contains) && b.TrueForAll(a.Contains);
+}
+
+/// <summary>Drop tables that places share. Weights are compared within one table, so a collection does best with one.</summary>
+public sealed class DropTableCollection : DataAsset
+{
+    public List<DropTable> DropTables = [];
+}
