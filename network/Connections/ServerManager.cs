@@ -17,7 +17,7 @@ public sealed class ServerManager : ILinkListener
     private readonly ByteWriter writer = new();
     private readonly List<Connection> connections = [];
     private readonly Dictionary<int, Connection> clients = [];
-    private IReadOnlyList<Transport> transports = [];
+    private Transport[] transports = [];
     private int lastClientId = -1;
 
     internal ServerManager(NetworkManager network) => this.network = network;
@@ -49,10 +49,10 @@ public sealed class ServerManager : ILinkListener
         if (State != LocalConnectionState.Stopped)
             return State == LocalConnectionState.Started;
 
-        transports = network.Transports.Listening();
+        transports = [.. network.Transports.Listening()];
         lastClientId = -1;
         Change(LocalConnectionState.Starting);
-        for (var i = 0; i < transports.Count; i++)
+        for (var i = 0; i < transports.Length; i++)
         {
             if (transports[i].Listen(port == 0 ? 0 : port + i))
                 continue;
@@ -314,7 +314,7 @@ public sealed class ServerManager : ILinkListener
     private void Change(LocalConnectionState state)
     {
         State = state;
-        for (var i = 0; i < transports.Count; i++)
+        for (var i = 0; i < transports.Length; i++)
             ConnectionStateChanged?.Invoke(state, i);
     }
 }

@@ -12,6 +12,9 @@ public sealed class UdpTransport : Transport, INetEventListener
     private ILinkListener? listener;
     private UnreachableLink? unreachable;
 
+    // The library would write a line for every packet of rubbish that strangers send.
+    static UdpTransport() => NetDebug.Logger = new SilentLogger();
+
     public UdpTransport()
     {
         manager = new NetManager(this)
@@ -115,6 +118,13 @@ public sealed class UdpTransport : Transport, INetEventListener
             peer.Send(data, channel == Channel.Reliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
 
         public override void Close() => peer.Disconnect();
+    }
+
+    private sealed class SilentLogger : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string str, params object[] args)
+        {
+        }
     }
 
     private sealed class UnreachableLink(string address) : Link

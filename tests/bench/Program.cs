@@ -1,18 +1,13 @@
 using Borvane.Bench;
 
-// What can be measured, and by whom. Each prints "name value" lines.
-var benches = new Dictionary<string, Action[]>
-{
-    ["world"] = [QueryBench.Run],
-};
+Bench[] benches = [new LinkBench(), new HostileBench(), new QueryBench()];
 
-if (args.Length != 1 || !benches.TryGetValue(args[0], out var parts))
+var wanted = benches.Where(bench => args.Length > 0 && bench.Name == args[0]).ToArray();
+if (wanted.Length == 0)
 {
-    Console.Error.WriteLine($"Say what to measure: {string.Join(", ", benches.Keys)}");
+    Console.WriteLine($"./bench {string.Join(" | ", benches.Select(bench => bench.Name).Distinct())}");
     return 1;
 }
 
-foreach (var part in parts)
-    part();
-
-return 0;
+// Several may share a name: each measures its part.
+return wanted.Select(bench => bench.Measure(new BenchOptions(args))).ToArray().All(held => held) ? 0 : 1;

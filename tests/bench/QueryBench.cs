@@ -3,19 +3,22 @@ using Borvane.Engine;
 namespace Borvane.Bench;
 
 /// <summary>Rays, sphere casts and overlaps over 20 m through the village, among 20 running characters.</summary>
-public static class QueryBench
+public sealed class QueryBench : Bench
 {
     private const int Questions = 4096;
     private const float Length = 20;
+    private const double AtMost = 0.4;
     private const int Mask = (1 << 11) | (1 << 9);
 
-    public static void Run()
+    public override string Name => "world";
+
+    public override void Run(BenchOptions options)
     {
         using var world = new World();
         world.Run(() => Ask(world));
     }
 
-    private static void Ask(World world)
+    private void Ask(World world)
     {
         _ = new Village(world);
         var random = new RandomSource(20);
@@ -43,25 +46,25 @@ public static class QueryBench
         for (var i = 0; i < Questions; i++)
             hits += shapes.Raycast(origins[i], directions[i], Length, Mask, out _) ? 1 : 0;
 
-        Measure.Print("query.hit_share", hits / (double)Questions);
-        Measure.Print("query.ray_us", Measure.MicrosecondsWithoutGarbage(Questions, i =>
+        Print("query.hit_share", hits / (double)Questions);
+        Print("query.ray_us", Timing.Microseconds(Questions, i =>
         {
             Tick(i);
             shapes.Raycast(origins[i], directions[i], Length, Mask, out _);
-        }));
-        Measure.Print("query.sphere_us", Measure.MicrosecondsWithoutGarbage(Questions, i =>
+        }), AtMost);
+        Print("query.sphere_us", Timing.Microseconds(Questions, i =>
         {
             Tick(i);
             shapes.SphereCast(origins[i], directions[i], 0.15f, Length, Mask, out _, runners[i % 20]);
-        }));
+        }), AtMost);
 
         var found = new List<Shape>(256);
-        Measure.Print("query.overlap_us", Measure.MicrosecondsWithoutGarbage(Questions, i =>
+        Print("query.overlap_us", Timing.Microseconds(Questions, i =>
         {
             Tick(i);
             found.Clear();
             shapes.Overlap(origins[i], 3, Mask, found);
-        }));
+        }), AtMost);
     }
 
     private static SceneObject Runner(World world, int number)

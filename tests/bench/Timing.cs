@@ -1,40 +1,28 @@
 using System.Diagnostics;
-using System.Globalization;
 
 namespace Borvane.Bench;
 
 /// <summary>Times what runs too briefly to be timed once.</summary>
-public static class Measure
+public static class Timing
 {
     private const int Rounds = 41;
 
-    /// <summary>Microseconds that one call takes: the median of many rounds, each of so many calls.</summary>
+    /// <summary>Microseconds that one call takes: the median of many rounds. The calls must not allocate.</summary>
     public static double Microseconds(int calls, Action<int> call)
     {
         // Long enough for the compiler to have finished with it.
         for (var warmUp = Stopwatch.StartNew(); warmUp.ElapsedMilliseconds < 400;)
             Round(calls, call);
 
-        var rounds = new double[Rounds];
+        var rounds = new Series();
         for (var i = 0; i < Rounds; i++)
-            rounds[i] = Round(calls, call);
+            rounds.Add(Round(calls, call));
 
-        Array.Sort(rounds);
-        return rounds[Rounds / 2];
-    }
-
-    /// <summary>The same, for what must not allocate.</summary>
-    public static double MicrosecondsWithoutGarbage(int calls, Action<int> call)
-    {
-        var median = Microseconds(calls, call);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Round(calls, call);
         var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
-        return allocated == 0 ? median : throw new InvalidOperationException($"{calls} calls allocated {allocated} bytes; they must not allocate.");
+        return allocated == 0 ? rounds.Median : throw new InvalidOperationException($"{calls} calls allocated {allocated} bytes.");
     }
-
-    public static void Print(string name, double value) =>
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.###}"));
 
     private static double Round(int calls, Action<int> call)
     {

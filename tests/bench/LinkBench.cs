@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using Borvane.Engine;
+using Borvane.Network;
+using Borvane.Tests;
+
+namespace Borvane.Bench;
+
+/// <summary>Twenty clients, each with a figure that it runs about with: what the connection alone costs.</summary>
+public sealed class LinkBench : Bench
+{
+    private const int Clients = 20;
+
+    private static readonly Template Runner = new("runner", runner =>
+    {
+        runner.Add(new NetworkObject());
+        runner.Add(new NetworkPose());
+        runner.Add(new CircleRunner());
+    });
+
+    public override string Name => "link";
+
+    public override void Run(BenchOptions options)
+    {
+        CircleRunner.RegisterCodec();
+        using var match = new TestMatch(Clients, roundTrip: options.Get("round-trip", 100), loss: options.Get("loss", 5) / 100, templates: [Runner]);
+        var server = match.Server;
+        server.World.Run(() =>
+        {
+            foreach (var connection in server.Server.Clients.Values)
+                server.Objects.Spawn(server.Objects.Make(Runner, new Vector3(connection.ClientId * 3, 0, 0)), connection);
+        });
+        match.Run(3);
+
+        var (down, up) = (Sum(server, connection => connection.BytesSent), Sum(server, connection => connection.BytesReceived));
+        foreach (var client in match.Clients)
+            Own(client).Corrections = 0;
+
+        var seconds = options.Get("seconds", 20);
+        var (times, allocated) = MeasureServer(match, seconds);
+        Print("server.tick_ms_p50", times.Median);
+        Print("server.tick_ms_p99", times.Percentile(99), atMost: 2);
+        Print("server.allocated_bytes", allocated.Median, atMost: 0);
+        Print("client.down_bytes_per_s", (Sum(server, connection => connection.BytesSent) - down) / Clients / seconds, atMost: 8000);
+        Print("client.up_bytes_per_s", (Sum(server, connection => connection.BytesReceived) - up) / Clients / seconds);
+        Print("owner.corrections_per_minute", match.Clients.Sum(client => Own(client).Corrections) / (double)Clients / seconds * 60, atMost: 6);
+    }
+
+    /// <summary>Time and allocations of the server's frames in which it ticked.</summary>
+    internal static (Series Times, Series Allocated) MeasureServer(TestMatch match, double seconds)
+    {
+        var (times, allocated) = (new Series(), new Series());
+        for (var frame = 0; frame < seconds * 60; frame++)
+        {
+            var tick = match.Server.Time.LocalTick;
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
+            match.StepServer();
+            if (match.Server.Time.LocalTick != tick)
+            {
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                allocated.Add(GC.GetAllocatedBytesForCurrentThread() - bytes);
+            }
+
+            match.StepClients();
+        }
+
+        return (times, allocated);
+    }
+
+    private static CircleRunner Own(NetworkManager client) =>
+        client.Objects.Spawned.Values.SelectMany(each => each.Components).OfType<CircleRunner>().Single(runner => runner.IsOwner);
+
+    private static long Sum(NetworkManager server, Func<Connection, long> bytes) => server.Server.Clients.Values.Sum(bytes);
+}

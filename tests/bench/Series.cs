@@ -1,0 +1,17 @@
+namespace Borvane.Bench;
+
+/// <summary>Measured values, of which the middle and the worst are asked.</summary>
+public sealed class Series
+{
+    private readonly List<double> values = [];
+
+    public void Add(double value) => values.Add(value);
+
+    public double Median => Percentile(50);
+
+    public double Percentile(double share)
+    {
+        values.Sort();
+        return values.Count == 0 ? 0 : values[Math.Min(values.Count - 1, (int)(values.Count * share / 100))];
+    }
+}
