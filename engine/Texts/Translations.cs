@@ -7,33 +7,41 @@ public sealed class Translations
 {
     private static readonly JsonSerializerOptions Strict = new() { AllowDuplicateProperties = false };
 
-    private readonly Func<string, string> readText;
+    private readonly AssetStore assets;
     private readonly Log log;
     private readonly HashSet<string> missing = [];
     private Dictionary<string, string> texts = [];
-    private string language = "";
+    private string language = "en";
 
-    public Translations(Func<string, string> readText, Log log)
+    public Translations(AssetStore assets, Log log)
     {
-        this.readText = readText;
+        this.assets = assets;
         this.log = log;
-        Language = "en";
+        try
+        {
+            texts = Read(language);
+        }
+        catch (FileNotFoundException error)
+        {
+            // A game that shows its terms can still be played, and a test needs no words.
+            log.Warning(error.Message);
+        }
     }
 
-    /// <summary>The present language, named like its file under content/texts/. One without a readable file is refused.</summary>
+    /// <summary>The present language, named like its file under content/texts/. One that cannot be read is refused.</summary>
     public string Language
     {
         get => language;
         set
         {
-            if (value == language)
-                return;
-
-            texts = Parse(value, readText(value));
+            texts = Read(value);
             language = value;
             missing.Clear();
         }
     }
+
+    /// <summary>All terms that have a text in the present language.</summary>
+    public IReadOnlyCollection<string> Terms => texts.Keys;
 
     /// <summary>The text of a term; a term without one shows as itself.</summary>
     public string this[string term]
@@ -44,22 +52,29 @@ public sealed class Translations
                 return text;
 
             if (term.Length > 0 && missing.Add(term))
-                log.Warning($"term '{term}' has no text in content/texts/{language}.json");
+                log.Warning($"The term '{term}' has no text: add it to content/texts/{language}.json.");
 
             return term;
         }
     }
 
-    /// <summary>Reads a language file: one object of terms and texts, no term twice.</summary>
-    public static Dictionary<string, string> Parse(string language, string json)
+    private Dictionary<string, string> Read(string name)
     {
+        var json = assets.Text(name);
         try
         {
             return JsonSerializer.Deserialize<Dictionary<string, string>>(json, Strict) ?? [];
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"content/texts/{language}.json:{error.LineNumber + 1}: {error.Message}", error);
+            throw new ContentException(new ContentFault(error.Message, $"content/texts/{name}.json", (int)(error.LineNumber ?? 0) + 1));
         }
     }
+}
+
+public sealed partial class World
+{
+    private Translations? translations;
+
+    public Translations Translations => translations ??= new(Assets, Log);
 }

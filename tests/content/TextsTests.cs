@@ -4,17 +4,22 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Content;
 
-public sealed partial class TextsTests
+public sealed partial class TextsTests : IDisposable
 {
-    private static readonly string Folder = FindFolder();
+    private static readonly IReadOnlyList<ContentFile> Files = ContentFile.In(ContentFile.FindFolder());
+    private static readonly AssetCatalogue Content = new(new AssetTypes(), Files);
+
+    private readonly World world = new(new WorldOptions { Content = Content });
+
+    public void Dispose() => world.Dispose();
 
     [Fact]
     public void Every_language_says_every_term()
     {
-        var reference = Read("en");
-        var faults = Directory.GetFiles(Folder, "*.json")
-            .Select(file => Path.GetFileNameWithoutExtension(file))
-            .SelectMany(language => Faults(reference, Read(language)).Select(fault => $"content/texts/{language}.json: {fault}"));
+        var english = Read("en");
+        var faults = Files.Select(file => file.Path.Split('/', '.'))
+            .Where(path => path is ["texts", _, "json"])
+            .SelectMany(path => Faults(english, Read(path[1])).Select(fault => $"{fault} (content/texts/{path[1]}.json)"));
 
         Assert.Empty(faults);
     }
@@ -41,9 +46,9 @@ public sealed partial class TextsTests
     [InlineData("Names/playerNames", 50)]
     public void Names_stand_one_a_line_and_never_twice(string path, int atLeast)
     {
-        var names = File.ReadAllText(Path.Combine(Folder, path + ".txt")).Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
+        var names = world.Assets.Text(path).Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
 
-        Assert.All(names, name => Assert.InRange(name.Trim().Length, 2, 16));
+        Assert.All(names, name => Assert.Matches(@"^\S.{0,14}\S$", name));
         Assert.Distinct(names, StringComparer.OrdinalIgnoreCase);
         Assert.InRange(names.Length, atLeast, int.MaxValue);
     }
@@ -51,14 +56,17 @@ public sealed partial class TextsTests
     [Fact]
     public void A_fresh_build_plays_without_a_backend()
     {
-        var name = File.ReadAllText(Path.Combine(Folder, "Profile/profile.txt")).Trim();
-        using var profile = JsonDocument.Parse(File.ReadAllText(Path.Combine(Folder, $"Profile/{name}.json")));
+        var name = world.Assets.Text("Profile/profile").Trim();
+        using var profile = JsonDocument.Parse(world.Assets.Text($"Profile/{name}"));
 
         Assert.Equal("EMBEDDED", profile.RootElement.GetProperty("MetaServer").GetProperty("Hostname").GetString());
     }
 
-    private static Dictionary<string, string> Read(string language) =>
-        Translations.Parse(language, File.ReadAllText(Path.Combine(Folder, language + ".json")));
+    private Dictionary<string, string> Read(string language)
+    {
+        world.Translations.Language = language;
+        return world.Translations.Terms.ToDictionary(term => term, term => world.Translations[term]);
+    }
 
     private static IEnumerable<string> Faults(Dictionary<string, string> english, Dictionary<string, string> other)
     {
@@ -75,15 +83,6 @@ public sealed partial class TextsTests
             else if (Filled(translation) != Filled(text))
                 yield return $"'{term}' fills {Filled(translation)}, English fills {Filled(text)}";
         }
-    }
-
-    private static string FindFolder()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content/texts")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/texts stands in no folder above the tests");
-
-        return Path.Combine(folder, "content/texts");
     }
 
     private static string Filled(string text)

@@ -2,50 +2,46 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Engine;
 
-public sealed class TranslationsTests
+public sealed class TranslationsTests : IDisposable
 {
-    private readonly Dictionary<string, string> files = new()
-    {
-        ["en"] = """{ "btn_play": "Play", "btn_ok": "OK" }""",
-        ["de"] = """{ "btn_play": "Spielen" }""",
-        ["twice"] = "{\n  \"btn_play\": \"Play\",\n  \"btn_play\": \"Go\"\n}",
-    };
-
     private readonly List<string> lines = [];
-    private readonly Translations texts;
+    private readonly World world = AssetSamples.World(
+        ("texts/en.json", """{ "btn_play": "Play", "btn_ok": "OK" }"""),
+        ("texts/de.json", """{ "btn_play": "Spielen" }"""),
+        ("texts/twice.json", "{\n  \"btn_play\": \"Play\",\n  \"btn_play\": \"Go\"\n}"));
 
-    public TranslationsTests()
-    {
-        var log = new Log(toConsole: false);
-        log.Written += line => lines.Add(line.Text);
-        texts = new Translations(path => files[path], log);
-    }
+    public TranslationsTests() => world.Log.Written += line => lines.Add(line.Text);
+
+    private Translations Texts => world.Translations;
+
+    public void Dispose() => world.Dispose();
 
     [Fact]
     public void A_change_of_language_shows_at_the_next_reading()
     {
-        Assert.Equal("Play", texts["btn_play"]);
+        Assert.Equal("Play", Texts["btn_play"]);
 
-        texts.Language = "de";
+        Texts.Language = "de";
 
-        Assert.Equal("Spielen", texts["btn_play"]);
+        Assert.Equal("Spielen", Texts["btn_play"]);
     }
 
     [Fact]
-    public void A_term_without_a_text_shows_as_itself_and_is_logged_once_a_language()
+    public void A_term_without_a_text_shows_as_itself_and_is_logged_once()
     {
-        texts.Language = "de";
-        Assert.Equal(["btn_ok", "btn_ok", ""], [texts["btn_ok"], texts["btn_ok"], texts[""]]);
+        Texts.Language = "de";
 
-        Assert.Equal(["term 'btn_ok' has no text in content/texts/de.json"], lines);
+        Assert.Equal(["btn_ok", "btn_ok", ""], [Texts["btn_ok"], Texts["btn_ok"], Texts[""]]);
+        Assert.Equal(["The term 'btn_ok' has no text: add it to content/texts/de.json."], lines);
     }
 
     [Fact]
     public void A_language_that_cannot_be_read_leaves_the_old_one()
     {
-        var error = Assert.Throws<InvalidDataException>(() => texts.Language = "twice");
+        Assert.Throws<FileNotFoundException>(() => Texts.Language = "fr");
+        var fault = Assert.Single(Assert.Throws<ContentException>(() => Texts.Language = "twice").Faults);
 
-        Assert.StartsWith("content/texts/twice.json:3: ", error.Message);
-        Assert.Equal(("en", "Play"), (texts.Language, texts["btn_play"]));
+        Assert.Equal(("content/texts/twice.json", 3), (fault.File, fault.Line));
+        Assert.Equal(("en", "Play"), (Texts.Language, Texts["btn_play"]));
     }
 }
