@@ -19,9 +19,10 @@ public sealed partial class TextsTests : IDisposable
         var english = Read("en");
         var faults = Files.Select(file => file.Path.Split('/', '.'))
             .Where(path => path is ["texts", _, "json"])
-            .SelectMany(path => Faults(english, Read(path[1])).Select(fault => $"{fault} (content/texts/{path[1]}.json)"));
+            .SelectMany(path => Faults(english, Read(path[1])).Select(fault => $"{fault} (content/texts/{path[1]}.json)"))
+            .ToArray();
 
-        Assert.Empty(faults);
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
     [Theory]
