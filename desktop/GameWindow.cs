@@ -42,6 +42,9 @@ public sealed class GameWindow : IDisposable
     /// <summary>Milliseconds that the last picture took to draw, without waiting for the screen.</summary>
     public double DrawMilliseconds { get; private set; }
 
+    /// <summary>Triangles in the last picture, shadows included.</summary>
+    public int Triangles => renderer.Triangles;
+
     /// <summary>Raised with each finished picture, before it is shown: the moment for <see cref="Screenshot"/>.</summary>
     public event Action? Drawn;
 
@@ -76,6 +79,9 @@ public sealed class GameWindow : IDisposable
         world.View.ScreenSize = Size;
         devices.Read(Size);
         world.Step(seconds);
+        var keys = world.Input.Keyboard;
+        if (keys.IsPressed(Key.F11) || keys.IsPressed(Key.Enter) && keys.IsHeld(Key.LeftAlt))
+            IsFullscreen = !IsFullscreen;
     }
 
     /// <summary>Saves the picture as it is now.</summary>
@@ -115,6 +121,14 @@ public sealed class GameWindow : IDisposable
 
     private void Draw()
     {
+        if (Raylib.IsWindowMinimized())
+        {
+            // Nothing waits for a screen that shows nothing: the world goes on without using up a core.
+            Raylib.PollInputEvents();
+            Thread.Sleep(10);
+            return;
+        }
+
         var start = Stopwatch.GetTimestamp();
         world.View.Sparks.Advance(world.Clock.Delta);
         Raylib.BeginDrawing();

@@ -10,25 +10,37 @@ internal sealed class WindowDevices(InputDevices devices)
     private static readonly Raylib_cs.MouseButton[] MouseButtons =
         [Raylib_cs.MouseButton.Left, Raylib_cs.MouseButton.Right, Raylib_cs.MouseButton.Middle, Raylib_cs.MouseButton.Side, Raylib_cs.MouseButton.Extra];
 
-    private bool hadFocus = true;
+    private bool isPointerShown = true;
 
     public void Read(Vector2 pictureSize)
     {
-        var hasFocus = (bool)Raylib.IsWindowFocused();
-        if (!hasFocus)
+        ShowPointer(devices.Pointer.IsShown);
+        var hadFocus = devices.HasFocus;
+        devices.HasFocus = Raylib.IsWindowFocused();
+        if (!devices.HasFocus)
         {
             if (hadFocus)
                 devices.ReleaseAll();
 
-            hadFocus = false;
             return;
         }
 
-        hadFocus = true;
         ReadKeyboard();
         ReadMouse(pictureSize);
         for (var i = 0; i < devices.Gamepads.Count; i++)
             ReadGamepad(devices.Gamepads[i], i);
+    }
+
+    private void ShowPointer(bool show)
+    {
+        if (show == isPointerShown)
+            return;
+
+        isPointerShown = show;
+        if (show)
+            Raylib.ShowCursor();
+        else
+            Raylib.HideCursor();
     }
 
     private void ReadKeyboard()

@@ -22,6 +22,10 @@ internal sealed class DrawList(MeshStore meshes) : IDisposable
         foreach (var batch in used)
             batch.Instances.Clear();
 
+        // Meshes that are gone must not be held here.
+        if (batches.Count > used.Count * 4 + 200)
+            batches.Clear();
+
         used.Clear();
         figures.Clear();
         Triangles = 0;
@@ -31,15 +35,14 @@ internal sealed class DrawList(MeshStore meshes) : IDisposable
             if ((layers & 1 << sceneObject.Layer) == 0 || view.IsDetail && !details || shadows && !view.CastsShadow || view.Opacity <= 0)
                 continue;
 
-            var world = sceneObject.WorldMatrix;
             var scale = Vector3.Abs(sceneObject.Scale);
             var size = MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
             foreach (var mesh in view.Model.Meshes)
             {
                 // A pose may reach a little beyond the model at rest.
                 var radius = mesh.Radius * size * (mesh.Kind == MeshKind.Skinned ? 1.5f : 1);
-                if (frustum.Shows(Vector3.Transform(mesh.Center, world), radius))
-                    Add(mesh, new Instance(world, view), view);
+                if (frustum.Shows(sceneObject.ToWorld(mesh.Center), radius))
+                    Add(mesh, new Instance(sceneObject.WorldMatrix, view), view);
             }
         }
 
@@ -66,10 +69,13 @@ internal sealed class DrawList(MeshStore meshes) : IDisposable
     private void Add(MeshData mesh, in Instance instance, ModelView view)
     {
         if (!batches.TryGetValue(mesh, out var batch))
-            batches[mesh] = batch = new Batch(meshes.Get(mesh));
+            batches[mesh] = batch = new Batch();
 
         if (batch.Instances.Count == 0)
+        {
+            batch.Mesh = meshes.Get(mesh);
             used.Add(batch);
+        }
 
         batch.Instances.Add(instance);
         Triangles += mesh.TriangleCount;
@@ -111,9 +117,9 @@ internal sealed class DrawList(MeshStore meshes) : IDisposable
         }
     }
 
-    private sealed class Batch(GpuMesh mesh)
+    private sealed class Batch
     {
-        public GpuMesh Mesh { get; } = mesh;
+        public GpuMesh Mesh { get; set; } = null!;
 
         public List<Instance> Instances { get; } = [];
 

@@ -19,6 +19,9 @@ internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
     public void Draw(ViewList view, Camera camera, in EyeView eye)
     {
         corners.Clear();
+        if (view.Quality == 0)
+            AddFeet(view, camera);
+
         foreach (var mark in view.Marks)
         {
             if (camera.Sees(mark.Object.Layer))
@@ -48,15 +51,27 @@ internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
         Rlgl.UnloadVertexArray(array);
     }
 
-    private void Add(GroundMark mark)
+    /// <summary>Where the sun casts no shadows, figures stand on a dark spot.</summary>
+    private void AddFeet(ViewList view, Camera camera)
     {
-        var center = mark.Position with { Y = mark.Position.Y + AboveGround };
-        var ahead = mark.Object.Forward with { Y = 0 };
+        foreach (var model in view.Models)
+        {
+            if (model is { CastsShadow: true, Opacity: > 0.5f, Model.Skeleton: not null } && camera.Sees(model.Object.Layer))
+                AddMark(model.Position, Vector3.UnitZ, Color.Black.WithOpacity(0.34f), Color.Black.WithOpacity(0.15f), new(0.55f, 0, MathF.PI, 0.16f));
+        }
+    }
+
+    private void Add(GroundMark mark) => AddMark(
+        mark.Position, mark.Object.Forward, mark.Fill, mark.Edge, new(mark.Radius, mark.InnerRadius, mark.Angle * MathF.PI / 360, mark.EdgeWidth));
+
+    private void AddMark(Vector3 place, Vector3 forward, Color fill, Color edge, Vector4 shape)
+    {
+        var center = place with { Y = place.Y + AboveGround };
+        var ahead = forward with { Y = 0 };
         ahead = ahead.LengthSquared() < 1e-6f ? Vector3.UnitZ : Vector3.Normalize(ahead);
         var side = new Vector3(ahead.Z, 0, -ahead.X);
-        var reach = mark.Radius + 0.1f;
-        var shape = new Vector4(mark.Radius, mark.InnerRadius, mark.Angle * MathF.PI / 360, mark.EdgeWidth);
-        Corner At(float x, float z) => new(center + side * x + ahead * z, new(x, z), mark.Fill, mark.Edge, shape);
+        var reach = shape.X + 0.1f;
+        Corner At(float x, float z) => new(center + side * x + ahead * z, new(x, z), fill, edge, shape);
         Add(At(-reach, -reach), At(reach, -reach), At(reach, reach), At(-reach, reach));
     }
 

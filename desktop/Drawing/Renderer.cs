@@ -17,6 +17,7 @@ internal sealed class Renderer : IDisposable
     private readonly DrawList shaded;
     private Picture? picture;
     private SceneShaders? shaders;
+    private SceneShaders? plainShaders;
     private EffectBatch? sparks;
     private LightEffects? effects;
 
@@ -46,6 +47,10 @@ internal sealed class Renderer : IDisposable
         last.SetTexture("source", 0, finished.Color);
         last.Set("texel", Vector2.One / finished.Size);
         screen.Cover();
+        for (var i = 1; i < view.Cameras.Count; i++)
+            DrawOver(view, view.Cameras[i], time);
+
+        meshes.EndFrame();
         Labels.Draw(view, canvas, windowSize);
         canvas.Draw(windowSize);
     }
@@ -54,6 +59,7 @@ internal sealed class Renderer : IDisposable
     {
         picture?.Dispose();
         shaders?.Dispose();
+        plainShaders?.Dispose();
         sparks?.Dispose();
         effects?.Dispose();
         seen.Dispose();
@@ -82,8 +88,9 @@ internal sealed class Renderer : IDisposable
         {
             shaders?.Dispose();
             sparks?.Dispose();
-            shaders = new SceneShaders(quality);
-            sparks = new EffectBatch(isDirect: !QualityLevel.Of(quality).HasEffects);
+            var isDirect = !QualityLevel.Of(quality).HasEffects;
+            shaders = new SceneShaders(quality, isDirect);
+            sparks = new EffectBatch(isDirect);
         }
 
         picture?.Dispose();
@@ -99,11 +106,7 @@ internal sealed class Renderer : IDisposable
         var sun = SunEye.ViewProjection(camera, day.SunDirection, Math.Max(1, level.ShadowSize));
         var eye = new EyeView(camera.Position, ScreenSpace.From(viewProjection), ScreenSpace.From(sun));
 
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.DisableColorBlend();
-        ScreenSpace.BeginFaces();
+        BeginSolids();
         if (picture.Shadows is { } shadows)
         {
             shaded.Gather(view.Models, new Frustum(sun), camera.LayerMask, false, true);
@@ -113,11 +116,36 @@ internal sealed class Renderer : IDisposable
 
         seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, level.HasDetails, false);
         Clear(picture.Scene, new(150, 176, 200));
-        shaders!.DrawColors(seen, eye, view, time, picture, noise.Texture);
+        shaders!.DrawColors(seen, eye, view, time, picture.Shadows, noise.Texture);
         ScreenSpace.EndFaces();
         sparks!.Draw(view, camera, eye);
         Rlgl.DisableVertexArray();
         Rlgl.EnableColorBlend();
         effects?.Draw(picture, eye, view.Storm, time, noise.Texture);
+    }
+
+    /// <summary>Further cameras draw over the finished picture, in even light: figures in menus, things held up to be seen.</summary>
+    private void DrawOver(ViewList view, Camera camera, float time)
+    {
+        plainShaders ??= new SceneShaders(0, isDirect: true);
+        var viewProjection = camera.ViewProjection;
+        seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, false, false);
+        BeginSolids();
+        Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
+        plainShaders.DrawColors(seen, new EyeView(camera.Position, ScreenSpace.From(viewProjection), default), view, time, null, noise.Texture);
+        ScreenSpace.EndFaces();
+        Rlgl.DisableVertexArray();
+        Rlgl.EnableColorBlend();
+    }
+
+    private static void BeginSolids()
+    {
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.DisableColorBlend();
+        ScreenSpace.BeginFaces();
     }
 }

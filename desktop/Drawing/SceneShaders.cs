@@ -3,18 +3,18 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>The shaders that draw things, for one quality.</summary>
-internal sealed class SceneShaders(int quality) : IDisposable
+/// <summary>The shaders that draw things, for one quality. Direct ones give the finished colours: no effects follow.</summary>
+internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
 {
     private static readonly MeshKind[] Kinds = [MeshKind.Ground, MeshKind.Solid, MeshKind.Skinned];
 
-    private readonly ShaderProgram[] colors = [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "scene.fragment", Defines(kind, quality)))];
+    private readonly ShaderProgram[] colors = [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "scene.fragment", Defines(kind, quality, isDirect)))];
 
     private readonly ShaderProgram[] depths = quality == 0 ? [] :
-        [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "depth.fragment", ["DEPTH", .. Defines(kind, quality)]))];
+        [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "depth.fragment", ["DEPTH", .. Defines(kind, quality, isDirect)]))];
 
     /// <summary>Draws all of a list in colour, lit by the day.</summary>
-    public void DrawColors(DrawList list, in EyeView eye, ViewList view, float time, Picture picture, uint noise)
+    public void DrawColors(DrawList list, in EyeView eye, ViewList view, float time, RenderTarget? shadows, uint noise)
     {
         var day = view.Daylight;
         for (var i = 0; i < Kinds.Length; i++)
@@ -29,12 +29,12 @@ internal sealed class SceneShaders(int quality) : IDisposable
             program.Set("skyLight", day.Sky);
             program.Set("bounceLight", day.Bounce);
             program.Set("haze", new Vector4(day.Haze, day.HazeStart));
-            program.Set("times", new Vector3(time, 1 / day.HazeLength, 1f / Math.Max(1, picture.Level.ShadowSize)));
+            program.Set("times", new Vector3(time, 1 / day.HazeLength, 1f / Math.Max(1, shadows?.Width ?? 1)));
             program.SetTexture("noiseMap", 1, noise);
-            if (!picture.Level.HasEffects)
+            if (isDirect)
                 LightEffects.SetStorm(program, view.Storm, time);
 
-            if (picture.Shadows is { } shadows)
+            if (shadows is not null)
             {
                 program.Set("sunViewProjection", eye.SunToScreen);
                 program.SetTexture("sunDepth", 2, shadows.Depth);
@@ -65,10 +65,10 @@ internal sealed class SceneShaders(int quality) : IDisposable
             program.Dispose();
     }
 
-    private static string[] Defines(MeshKind kind, int quality)
+    private static string[] Defines(MeshKind kind, int quality, bool isDirect)
     {
         var defines = new List<string> { $"QUALITY {quality}" };
-        if (!QualityLevel.Of(quality).HasEffects)
+        if (isDirect)
             defines.Add("DIRECT");
 
         if (kind == MeshKind.Skinned)

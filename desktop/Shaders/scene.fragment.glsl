@@ -61,7 +61,7 @@ void main()
     float far = 1.0 - exp(-max(0.0, distance(eye, place) - haze.w) * times.y);
     c = mix(c, haze.rgb, far * 0.8);
 #ifdef DIRECT
-    result = vec4(grade(storm(c, place.xz)), 1);
+    result = vec4(grade(storm(c, place.xz) * 0.88), 1);
 #else
     result = vec4(c, traits.y);
 #endif

@@ -13,6 +13,9 @@ public sealed class Pointer
 
     public Vector2 Motion { get; private set; }
 
+    /// <summary>Whether the system shows its arrow over the picture.</summary>
+    public bool IsShown { get; set; } = true;
+
     /// <summary>Notches turned in this frame; up is positive.</summary>
     public Vector2 Wheel { get; private set; }
 
@@ -68,6 +71,9 @@ public sealed class InputDevices
 
     /// <summary>Letters that were typed in this frame, for text fields.</summary>
     public IReadOnlyList<char> Typed => typed;
+
+    /// <summary>Whether the player's keys come here and not to another program.</summary>
+    public bool HasFocus { get; set; } = true;
 
     public void Type(char letter) => nextTyped.Add(letter);
 

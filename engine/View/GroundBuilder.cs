@@ -12,6 +12,7 @@ public enum GroundKind
 public sealed class GroundBuilder(float size)
 {
     private const float Cell = 1;
+    private const float Piece = 20;
     private const float Rim = 1.6f;
 
     private readonly List<(GroundKind Kind, Func<Vector2, float> Distance)> parts = [];
@@ -59,28 +60,15 @@ public sealed class GroundBuilder(float size)
         return Math.Clamp(weight, 0, 1);
     }
 
-    public MeshData Build()
+    /// <summary>The ground in square pieces, of which only those in sight are drawn.</summary>
+    public MeshData[] Build()
     {
-        var cells = (int)MathF.Ceiling(size / Cell);
-        var lines = cells + 1;
-        var vertices = new MeshVertex[lines * lines];
-        for (var i = 0; i < vertices.Length; i++)
-        {
-            var place = new Vector2(i % lines - cells / 2f, i / lines - cells / 2f) * Cell;
-            var color = new Color(Weight(GroundKind.Earth, place), Weight(GroundKind.Stone, place), Weight(GroundKind.Meadow, place));
-            vertices[i] = new(new(place.X, 0, place.Y), Vector3.UnitY, color, default, default);
-        }
+        var count = (int)MathF.Ceiling(size / Piece);
+        var pieces = new MeshData[count * count];
+        for (var i = 0; i < pieces.Length; i++)
+            pieces[i] = Build(new Vector2(i % count, i / count) * Piece - new Vector2(size / 2));
 
-        var indices = new ushort[cells * cells * 6];
-        for (var i = 0; i < cells * cells; i++)
-        {
-            var corner = i / cells * lines + i % cells;
-            ReadOnlySpan<int> around = [corner, corner + lines, corner + lines + 1, corner, corner + lines + 1, corner + 1];
-            for (var j = 0; j < around.Length; j++)
-                indices[i * 6 + j] = (ushort)around[j];
-        }
-
-        return new(vertices, indices, MeshKind.Ground);
+        return pieces;
     }
 
     /// <summary>Tufts and flowers that stand on the grass, in squares that are drawn only when they are near.</summary>
@@ -101,6 +89,29 @@ public sealed class GroundBuilder(float size)
             if (builder.VertexCount > 0)
                 yield return (new(middle.X, 0, middle.Y), builder.Build());
         }
+    }
+
+    private MeshData Build(Vector2 corner)
+    {
+        const int cells = (int)(Piece / Cell), lines = cells + 1;
+        var vertices = new MeshVertex[lines * lines];
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            var place = Vector2.Min(corner + new Vector2(i % lines, i / lines) * Cell, new(size / 2));
+            var color = new Color(Weight(GroundKind.Earth, place), Weight(GroundKind.Stone, place), Weight(GroundKind.Meadow, place));
+            vertices[i] = new(new(place.X, 0, place.Y), Vector3.UnitY, color, default, default);
+        }
+
+        var indices = new ushort[cells * cells * 6];
+        for (var i = 0; i < cells * cells; i++)
+        {
+            var first = i / cells * lines + i % cells;
+            ReadOnlySpan<int> around = [first, first + lines, first + lines + 1, first, first + lines + 1, first + 1];
+            for (var j = 0; j < around.Length; j++)
+                indices[i * 6 + j] = (ushort)around[j];
+        }
+
+        return new(vertices, indices, MeshKind.Ground);
     }
 
     private static float DistanceToLine(Vector2 place, Vector2 from, Vector2 to)

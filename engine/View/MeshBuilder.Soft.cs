@@ -5,8 +5,9 @@ public sealed partial class MeshBuilder
 {
     private static readonly (Vector3[] Points, int[] Faces)[] Balls = [Ball(0), Ball(1), Ball(2), Ball(3)];
 
-    /// <summary>A box with round edges, for bodies and cushions. More steps make it rounder.</summary>
-    public void Cushion(Vector3 center, Vector3 size, float radius, int steps = 2)
+    /// <summary>A box with round edges, for bodies and cushions. More steps make it rounder close up;
+    /// from above one is enough.</summary>
+    public void Cushion(Vector3 center, Vector3 size, float radius, int steps = 1)
     {
         var half = size / 2;
         var inner = Vector3.Max(half - new Vector3(radius), Vector3.Zero);

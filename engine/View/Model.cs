@@ -9,7 +9,7 @@ public sealed class Model(string name, params MeshData[] meshes)
 {
     public string Name { get; } = name;
 
-    public IReadOnlyList<MeshData> Meshes { get; } = meshes;
+    public MeshData[] Meshes { get; } = meshes;
 
     public Skeleton? Skeleton { get; init; }
 
