@@ -1,6 +1,7 @@
 using Borvane.Animation;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
+using WQZ.Utility.SerializableCollections;
 
 namespace Borvane.Game.Combat;
 
@@ -20,12 +21,12 @@ public sealed class AbilityRepository : ScriptableRepository<string, AbstractAbi
     private GadgetProjectileAbilityStatsConfig gadgetProjectileAbilityStatsConfig = null!;
 
     [Stored]
-    private Dictionary<CharacterFullBodyInMatchAction, MovementAbilityScriptableObject> movementAbilityActionData = [];
+    private SerializableDictionary<CharacterFullBodyInMatchAction, MovementAbilityScriptableObject> movementAbilityActionData = [];
 
     public GadgetProjectileAbilityStatsConfig GadgetProjectileAbilityStatsConfig => gadgetProjectileAbilityStatsConfig;
 
     public MovementAbilityScriptableObject? GetMovementAbilityData(CharacterFullBodyInMatchAction action) =>
-        movementAbilityActionData.GetValueOrDefault(action);
+        movementAbilityActionData.TryGetValue(action, out var ability) ? ability : null;
 
     protected override void InitDictionary() => dictionary = items.ToDictionary(ability => ability.Id.Id);
 }

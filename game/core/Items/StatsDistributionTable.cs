@@ -1,4 +1,5 @@
 using Borvane.Game.Abilities;
+using WQZ.Utility.SerializableCollections;
 
 namespace Borvane.Game.Core;
 
@@ -9,9 +10,9 @@ public sealed class StatsDistributionTable : ItemData
     private uint totalPoints;
 
     [Stored]
-    private Dictionary<AttributeScriptableObject, AttributeRange<uint>> statsRangeLookup = [];
+    private SerializableDictionary<AttributeScriptableObject, AttributeRange<uint>> statsRangeLookup = [];
 
     public uint TotalPoints => totalPoints;
 
-    public IReadOnlyDictionary<AttributeScriptableObject, AttributeRange<uint>> StatsRangeLookup => statsRangeLookup;
+    public SerializableDictionary<AttributeScriptableObject, AttributeRange<uint>> StatsRangeLookup => statsRangeLookup;
 }

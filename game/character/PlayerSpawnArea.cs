@@ -1,0 +1,25 @@
+using Borvane.Game.Core;
+using WQZ.Utility.DropTable;
+
+namespace Borvane.Game.Character;
+
+/// <summary>Where characters begin on a map.</summary>
+public sealed class PlayerSpawnAreaCollection : DropAreaCollection<PlayerSpawnArea, PlayerSpawnData>;
+
+/// <summary>A place where a character begins, and as which hero a bot comes there.</summary>
+public sealed class PlayerSpawnArea : DropArea<PlayerSpawnData>
+{
+    private IItemRepository? itemRepository;
+
+    public override void Init()
+    {
+        itemRepository = ServiceLocator.Resolve<IItemRepository>();
+        base.Init();
+    }
+
+    protected override bool CanAddItemWeightEntry(PlayerSpawnData? dropTableItemWeightEntryKey) =>
+        base.CanAddItemWeightEntry(dropTableItemWeightEntryKey)
+        && dropTableItemWeightEntryKey is not null
+        && itemRepository!.TryGetValue(dropTableItemWeightEntryKey.CharacterItemId.Id, out var hero)
+        && !hero.IsWip;
+}

@@ -1,0 +1,17 @@
+using Borvane.Game.Abilities;
+using WQZ.Utility.DropTable;
+
+namespace Borvane.Game.Items;
+
+/// <summary>What a character leaves behind when it dies.</summary>
+public sealed class CollectibleDropAbility : AbstractAbilityScriptableObject
+{
+    /// <summary>Metres around the character.</summary>
+    [Stored]
+    private float radius;
+
+    [Stored]
+    private List<DropTable> dropTables = [];
+
+    public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new CollectibleDropSpec(this, owner, radius, dropTables);
+}
