@@ -85,6 +85,20 @@ public sealed class AssetCatalogue
         .OrderBy(entry => entry.Id, StringComparer.Ordinal)
         .ThenBy(entry => entry.Type.Name, StringComparer.Ordinal);
 
+    /// <summary>Where a field stands: in the asset's own file, or in that of an asset which it is like.</summary>
+    internal AssetNode Locate(AssetEntry asset, string path)
+    {
+        for (var entry = asset; entry is not null; entry = entry.Node["like"u8] is { } like ? Find(like.Text, entry.Type, out _) : null)
+        {
+            if (entry.Node.Locate(path) is { } node)
+                return node;
+        }
+
+        // A field that no file sets belongs where the record around it stands.
+        var end = path.LastIndexOfAny(['.', '[']);
+        return end < 0 ? asset.Node : Locate(asset, path[..end]);
+    }
+
     internal static ContentFault FaultAt(AssetNode node, string text)
     {
         var owner = node.File.OwnerOf(node.Index);

@@ -5,7 +5,7 @@ namespace Borvane.Engine;
 
 /// <summary>
 /// Makes the objects of one store. An asset that is referred to is made at once and filled later, so assets may refer to
-/// each other in circles and chains of any length.
+/// each other in circles and chains of any length. A world that has no templates at all takes any name for one.
 /// </summary>
 internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Template> templates)
 {
@@ -96,13 +96,14 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
         return false;
     }
 
-    public Template? FindTemplate(AssetNode name)
-    {
-        if (templatesByName.TryGetValue(name.Text, out var template))
-            return template;
+    public IEnumerable<string> TemplateNames => templatesByName.Keys;
 
-        Fault(name, $"names the template '{name.Text}', which the program does not have{NearMiss.Suggest(name.Text, templatesByName.Keys, "mend the name")}");
-        return null;
+    public Template? FindTemplate(string name)
+    {
+        if (!templatesByName.TryGetValue(name, out var template) && templates.Count == 0)
+            templatesByName[name] = template = new Template(name, _ => { });
+
+        return template;
     }
 
     public DataAsset? Refer(AssetNode id, Type wanted)

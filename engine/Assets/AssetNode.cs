@@ -83,6 +83,20 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
         return path.ToString();
     }
 
+    /// <summary>The value at the end of such a way, if there is one.</summary>
+    public AssetNode? Locate(string path)
+    {
+        AssetNode? at = this;
+        foreach (var step in path.Split(['.', '['], StringSplitOptions.RemoveEmptyEntries))
+        {
+            at = step.EndsWith(']')
+                ? at?.Kind == JsonTokenType.StartArray && int.TryParse(step[..^1], out var i) ? at.Value.Elements.Cast<AssetNode?>().ElementAtOrDefault(i) : null
+                : at?[Encoding.UTF8.GetBytes(step)];
+        }
+
+        return at;
+    }
+
     private AssetNode? Step(int inner, StringBuilder path)
     {
         if (Kind == JsonTokenType.StartArray)

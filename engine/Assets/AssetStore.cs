@@ -63,6 +63,14 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
             return assets;
         });
 
+    /// <summary>Starts to load a template by its name.</summary>
+    public AsyncOperation<Template> LoadTemplate(string name) =>
+        Begin(() => Filler.FindTemplate(name) ?? throw new KeyNotFoundException($"The program has no template '{name}'."));
+
+    internal bool HasTemplate(string name) => Filler.FindTemplate(name) is not null;
+
+    internal IEnumerable<StoredValue> ValuesOf(DataAsset asset) => StoredValue.Of(asset, catalogue.Types);
+
     private AsyncOperation<T> Begin<T>(Func<T> load)
     {
         var operation = new AsyncOperation<T>();

@@ -6,15 +6,22 @@ namespace Borvane.Engine;
 /// <summary>The classes that files under content/ can name, and how their fields are read.</summary>
 public sealed class AssetTypes
 {
+    private readonly HashSet<Assembly> assemblies;
     private readonly ILookup<string, Type> byName;
     private readonly ConcurrentDictionary<Type, StoredFields> fields = new();
     private readonly ConcurrentDictionary<Type, ValueReader> readers = new();
 
-    public AssetTypes(params IEnumerable<Assembly> assemblies) =>
-        byName = assemblies
+    public AssetTypes(params IEnumerable<Assembly> assemblies)
+    {
+        this.assemblies = [.. assemblies];
+        byName = this.assemblies
             .SelectMany(assembly => assembly.GetTypes())
             .Where(type => type is { IsAbstract: false, IsGenericTypeDefinition: false, IsEnum: false })
             .ToLookup(type => type.Name);
+    }
+
+    /// <summary>Whether a class is one of those that files can speak of.</summary>
+    internal bool Holds(Type type) => assemblies.Contains(type.Assembly);
 
     /// <summary>The class of a name that can stand where another one is asked for.</summary>
     internal Type? Find(string name, Type wanted) =>

@@ -17,16 +17,18 @@ internal sealed class StoredFields
             foreach (var field in declaring.GetFields(Declared))
             {
                 if (field.IsPublic || field.IsDefined(typeof(StoredAttribute)))
-                    byName.TryAdd(field.Name, new(field.Name, field.FieldType, types, field.GetValue, field.SetValue));
+                    byName.TryAdd(field.Name, new(field, field.FieldType, types, field.GetValue, field.SetValue));
             }
 
             foreach (var property in declaring.GetProperties(Declared))
             {
                 if (property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0)
-                    byName.TryAdd(property.Name, new(property.Name, property.PropertyType, types, property.GetValue, property.SetValue));
+                    byName.TryAdd(property.Name, new(property, property.PropertyType, types, property.GetValue, property.SetValue));
             }
         }
     }
+
+    public IEnumerable<StoredField> All => byName.Values;
 
     public IEnumerable<string> Names => byName.Keys;
 
@@ -34,11 +36,13 @@ internal sealed class StoredFields
 }
 
 /// <summary>One field that files set.</summary>
-internal sealed class StoredField(string name, Type type, AssetTypes types, Func<object, object?> get, Action<object, object?> set)
+internal sealed class StoredField(MemberInfo member, Type type, AssetTypes types, Func<object, object?> get, Action<object, object?> set)
 {
     private ValueReader? reader;
 
-    public string Name => name;
+    public MemberInfo Member => member;
+
+    public string Name => member.Name;
 
     public Type Type => type;
 

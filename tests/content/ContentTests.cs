@@ -1,15 +1,31 @@
 using Borvane.Engine;
-using Borvane.Game.Core;
-using WQZ.Utility.DropTable;
 
 namespace Borvane.Tests.Content;
 
 public sealed class ContentTests
 {
-    private static readonly AssetCatalogue Content = new(
-        new AssetTypes(typeof(ItemData).Assembly, typeof(DropTableCollection).Assembly),
-        ContentFile.In(ContentFile.FindFolder()));
-
     [Fact]
-    public void Every_file_can_be_read() => Assert.Empty(string.Join('\n', Content.Check([])));
+    public void All_content_keeps_all_rules()
+    {
+        var faults = GameContent.All.Check([]).Union(GameContent.Server.Check([])).ToList();
+        if (faults.Count == 0)
+            faults = CheckRules();
+
+        if (faults.Count > 0)
+            Assert.Fail($"{faults.Count} faults in content/:\n{string.Join('\n', faults)}");
+    }
+
+    private static List<ContentFault> CheckRules()
+    {
+        using var world = new World(new WorldOptions { Content = GameContent.All });
+        var report = new ContentReport(GameContent.All);
+        report.Run(world, Checks());
+        return [.. report.Faults];
+    }
+
+    private static IEnumerable<IContentCheck> Checks() => new[] { typeof(IContentCheck).Assembly, typeof(ContentTests).Assembly }
+        .SelectMany(assembly => assembly.GetTypes())
+        .Where(type => type is { IsAbstract: false, IsNested: false } && type.IsAssignableTo(typeof(IContentCheck)))
+        .OrderBy(type => type.Name, StringComparer.Ordinal)
+        .Select(type => (IContentCheck)Activator.CreateInstance(type)!);
 }

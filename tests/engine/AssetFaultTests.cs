@@ -76,6 +76,35 @@ public sealed class AssetFaultTests
     }
 
     [Fact]
+    public void Checks_name_the_line_that_holds_a_field_even_in_an_asset_that_is_only_like_it()
+    {
+        var content = AssetSamples.Catalogue(("a.json", """
+            [
+              { "type": "Robot", "id": "new", "like": "old" },
+              {
+                "type": "Robot",
+                "id": "old",
+                "Arms": [{ "Tool": "saw", "View": "arm" }, { "View": "amr" }]
+              },
+              { "type": "Saw", "id": "saw" }
+            ]
+            """));
+        using var world = new World(new WorldOptions { Content = content, Templates = [new Template("arm", _ => { })] });
+        var report = new ContentReport(content);
+
+        report.Run(world, [new EmptyFieldCheck(), new TemplateReferenceCheck()]);
+
+        Assert.Equal(
+            [
+                "new: Arms[1].Tool is empty, and the program can't do without it: say what belongs there (content/a.json:6)",
+                "old: Arms[1].Tool is empty, and the program can't do without it: say what belongs there (content/a.json:6)",
+                "new: Arms[1].View names the template 'amr', which the program does not have (content/a.json:6)",
+                "old: Arms[1].View names the template 'amr', which the program does not have (content/a.json:6)",
+            ],
+            report.Faults.Select(fault => fault.ToString()));
+    }
+
+    [Fact]
     public void Nobody_gets_an_asset_that_is_half_read()
     {
         using var world = AssetSamples.World(("a.json", """[{ "type": "Saw", "id": "a", "Weight": "x" }, { "type": "Saw", "id": "b", "Spare": "a" }]"""));

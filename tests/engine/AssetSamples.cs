@@ -66,6 +66,18 @@ public sealed class Mark : DataAsset
     public override int GetHashCode() => Name.GetHashCode();
 }
 
+public sealed class Robot : DataAsset
+{
+    public RobotArm[] Arms = [];
+    public RobotArm? Third;
+}
+
+public sealed class RobotArm
+{
+    public Tool Tool = null!;
+    public AssetReference? View;
+}
+
 public struct DrillSettings()
 {
     public float Speed;

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Borvane.Engine;
 
 /// <summary>Turns what stands in a file into a value of one type.</summary>
@@ -40,6 +42,9 @@ internal abstract class ValueReader
         if (Simple.TryGetValue(type, out var make))
             return make();
 
+        if (type.IsAssignableTo(typeof(AssetReference)))
+            return new AssetReferenceReader(type);
+
         if (type.IsEnum)
             return new EnumReader(type);
 
@@ -69,7 +74,28 @@ internal sealed class TemplateReader : ValueReader
         if (!node.IsText)
             return filler.Fault(node, $"must be the name of a template, not {node.Description}");
 
-        value = filler.FindTemplate(node);
-        return value is not null;
+        var name = node.Text;
+        value = filler.FindTemplate(name);
+        return value is not null
+            || filler.Fault(node, $"names the template '{name}', which the program does not have{NearMiss.Suggest(name, filler.TemplateNames, "mend the name")}");
+    }
+}
+
+/// <summary>A template by its name, to be loaded later.</summary>
+internal sealed class AssetReferenceReader(Type type) : ValueReader
+{
+    private readonly ConstructorInfo make = type.GetConstructors().First(made => made.GetParameters() is [{ ParameterType: var first }, ..] && first == typeof(string));
+
+    public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
+    {
+        value = null;
+        if (node.IsNull)
+            return true;
+
+        if (!node.IsText)
+            return filler.Fault(node, $"must be the name of a template, not {node.Description}");
+
+        value = make.Invoke([node.Text, .. make.GetParameters().Skip(1).Select(parameter => parameter.DefaultValue)]);
+        return true;
     }
 }

@@ -1,0 +1,28 @@
+using System.Reflection;
+
+namespace Borvane.Engine;
+
+/// <summary>A field that its class declares without a question mark holds something.</summary>
+public sealed class EmptyFieldCheck : IContentCheck
+{
+    private readonly NullabilityInfoContext nullability = new();
+
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        foreach (var asset in assets.All<DataAsset>())
+        {
+            foreach (var (path, field, value) in assets.ValuesOf(asset))
+            {
+                if (value is null && !MayBeEmpty(field.Member))
+                    report.Error(asset, path, "is empty, and the program can't do without it: say what belongs there");
+            }
+        }
+    }
+
+    private bool MayBeEmpty(MemberInfo member) => member switch
+    {
+        FieldInfo field => nullability.Create(field).ReadState != NullabilityState.NotNull,
+        PropertyInfo property => nullability.Create(property).ReadState != NullabilityState.NotNull,
+        _ => true,
+    };
+}

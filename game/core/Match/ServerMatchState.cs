@@ -1,0 +1,17 @@
+namespace Borvane.Game.Core;
+
+/// <summary>Where the match stands, on the server and on every client.</summary>
+[Flags]
+public enum ServerMatchState
+{
+    None = 0,
+    WaitingForPlayers = 2,
+    Matchmaking = 4,
+    AllocateBots = 8,
+    Loading = 16,
+    MatchFound = 32,
+    Starting = 64,
+    InGame = 128,
+    EndGame = 256,
+    Ended = 512,
+}
