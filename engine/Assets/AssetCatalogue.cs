@@ -10,20 +10,17 @@ public sealed class AssetCatalogue
     private readonly Dictionary<string, AssetEntry> byId = [];
     private readonly List<ContentFault> faults = [];
     private readonly List<byte[]> damaged = [];
-    private readonly Dictionary<string, ContentFile> texts;
+    private readonly Dictionary<string, ContentFile> texts = [];
 
-    public AssetCatalogue(AssetTypes types, params IReadOnlyList<ContentFile> files)
+    public AssetCatalogue(AssetTypes types, params IEnumerable<ContentFile> files)
     {
         Types = types;
-        texts = files.Where(file => file.IsText).ToDictionary(file => file.TextPath);
-
-        var assetFiles = files.Where(file => file.IsAsset).OrderBy(file => file.Path, StringComparer.Ordinal).ToArray();
-        var parsed = new AssetFile?[assetFiles.Length];
-        Parallel.For(0, assetFiles.Length, i => parsed[i] = Parse(assetFiles[i]));
-        foreach (var file in parsed)
+        foreach (var file in files.OrderBy(file => file.Path, StringComparer.Ordinal))
         {
-            if (file is not null)
-                AddAssets(file);
+            if (file.IsText && !texts.TryAdd(file.TextPath, file))
+                faults.Add(new($"the text '{file.TextPath}' is there twice, as .txt and as .json: take one away", file.ShownPath, 1));
+            else if (file.IsAsset && Parse(file) is { } parsed)
+                AddAssets(parsed);
         }
     }
 
@@ -43,6 +40,14 @@ public sealed class AssetCatalogue
 
         filler.Finish();
         return [.. faults.Concat(filler.Faults).OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
+    }
+
+    /// <summary>Stops a program that was given broken content: the exception tells all faults, a line for each.</summary>
+    public void ThrowIfFaulty(IReadOnlyList<Template> templates)
+    {
+        var found = Check(templates);
+        if (found.Count > 0)
+            throw new ContentException(found);
     }
 
     /// <summary>A text under content/texts/ by its path without extension: "Profile/profile".</summary>
@@ -73,7 +78,7 @@ public sealed class AssetCatalogue
 
         if (first is not null)
             trouble = $"'{id}', which is a {first.Type.Name}, not a {wanted.Name}";
-        else if (!damaged.Exists(file => file.AsSpan().IndexOf(Encoding.UTF8.GetBytes($"\"{id}\"")) >= 0))
+        else if (!IsInDamagedFile(id))
             trouble = $"'{id}', but no file defines a {wanted.Name} of that id{NearMiss.Suggest(id, EntriesOf(wanted).Select(entry => entry.Id), "add it or name another")}";
 
         return null;
@@ -107,23 +112,32 @@ public sealed class AssetCatalogue
         return new(place + text, node.File.Path, node.Line);
     }
 
+    /// <summary>Whether an asset is probably missing only because its file can't be read: that is reported already.</summary>
+    private bool IsInDamagedFile(string id)
+    {
+        var quoted = Encoding.UTF8.GetBytes($"\"{id}\"");
+        return damaged.Exists(file => file.AsSpan().IndexOf(quoted) >= 0);
+    }
+
     private AssetFile? Parse(ContentFile file)
     {
-        var text = file.Read();
+        byte[] text = [];
         try
         {
+            text = file.Read();
             return AssetFile.Parse(file.ShownPath, text);
         }
         catch (ContentException error)
         {
-            lock (faults)
-            {
-                faults.AddRange(error.Faults);
-                damaged.Add(text);
-            }
-
-            return null;
+            faults.AddRange(error.Faults);
+            damaged.Add(text);
         }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            faults.Add(new($"the file can't be read: {error.Message}", file.ShownPath, 1));
+        }
+
+        return null;
     }
 
     private void AddAssets(AssetFile file)
@@ -159,7 +173,7 @@ public sealed class AssetCatalogue
         var id = node["id"u8];
         if (id is { IsText: false } or { Raw.Length: 0 } || (id is null && isOutermost))
         {
-            faults.Add(FaultAt(id ?? node, $"this {type.Name} needs an \"id\", a text of its own"));
+            faults.Add(new($"this {type.Name} needs an \"id\", a text of its own", node.File.Path, (id ?? node).Line));
             return;
         }
 

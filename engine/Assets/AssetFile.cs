@@ -38,9 +38,17 @@ internal sealed class AssetFile
     /// <summary>The innermost asset that a value belongs to.</summary>
     public AssetEntry? OwnerOf(int index)
     {
-        for (var i = Entries.Count - 1; i >= 0; i--)
+        var (from, to) = (0, Entries.Count);
+        while (from < to)
         {
-            if (Entries[i].Node.Index <= index && index < Entries[i].Node.End)
+            var middle = (from + to) / 2;
+            (from, to) = Entries[middle].Node.Index <= index ? (middle + 1, to) : (from, middle);
+        }
+
+        // The last one that begins before it may have ended already; then an outer one holds it.
+        for (var i = from - 1; i >= 0; i--)
+        {
+            if (index < Entries[i].Node.End)
                 return Entries[i];
         }
 

@@ -66,7 +66,14 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
             }
             else if (field.Reader.Read(value, field.Get(target), this, out var read))
             {
-                field.Set(target, read);
+                try
+                {
+                    field.Set(target, read);
+                }
+                catch (TargetInvocationException error)
+                {
+                    Fault(value, $"is refused: {error.InnerException!.Message}");
+                }
             }
         }
     }

@@ -17,13 +17,13 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
         if (catalogue.Find(id, typeof(T), out var trouble) is not { } entry)
             throw new KeyNotFoundException($"The program asks for {trouble ?? $"'{id}', which stands in a damaged file"}");
 
-        return Make<T>([entry])[0];
+        return Make<T>(entry);
     }
 
     public bool TryGet<T>(string id, [NotNullWhen(true)] out T? asset)
         where T : class
     {
-        asset = catalogue.Find(id, typeof(T), out _) is { } entry ? Make<T>([entry])[0] : null;
+        asset = catalogue.Find(id, typeof(T), out _) is { } entry ? Make<T>(entry) : null;
         return asset is not null;
     }
 
@@ -32,7 +32,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
         where T : class
     {
         if (!lists.TryGetValue(typeof(T), out var list))
-            lists[typeof(T)] = list = Make<T>(catalogue.EntriesOf(typeof(T)));
+            lists[typeof(T)] = list = MakeAll<T>(catalogue.EntriesOf(typeof(T)));
 
         return (IReadOnlyList<T>)list;
     }
@@ -40,7 +40,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
     /// <summary>Those that carry a label.</summary>
     public IReadOnlyList<T> All<T>(string label)
         where T : class =>
-        Make<T>(catalogue.EntriesOf(typeof(T)).Where(entry => entry.HasLabel(label)));
+        MakeAll<T>(catalogue.EntriesOf(typeof(T)).Where(entry => entry.HasLabel(label)));
 
     /// <summary>A text under content/texts/ by its path without extension: "Profile/profile".</summary>
     public string Text(string path) => catalogue.ReadText(path)
@@ -92,14 +92,26 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
         return operation;
     }
 
-    private T[] Make<T>(IEnumerable<AssetEntry> entries)
+    private T[] MakeAll<T>(IEnumerable<AssetEntry> entries)
     {
         var assets = entries.Select(Filler.Make).ToArray();
+        Finish();
+        return [.. assets.Cast<T>()];
+    }
+
+    private T Make<T>(AssetEntry entry)
+        where T : class
+    {
+        var asset = Filler.Make(entry);
+        Finish();
+        return (T)(object)asset!;
+    }
+
+    private void Finish()
+    {
         Filler.Finish();
         // What is half read must not be played with, however often somebody asks.
         if (Filler.Faults.Count > 0)
             throw new ContentException([.. Filler.Faults]);
-
-        return [.. assets.Cast<T>()];
     }
 }

@@ -24,8 +24,22 @@ public sealed class AssetTypes
     internal bool Holds(Type type) => assemblies.Contains(type.Assembly);
 
     /// <summary>The class of a name that can stand where another one is asked for.</summary>
-    internal Type? Find(string name, Type wanted) =>
-        byName[name].FirstOrDefault(wanted.IsAssignableFrom);
+    internal Type? Find(string name, Type wanted)
+    {
+        Type? found = null;
+        foreach (var type in byName[name])
+        {
+            if (!type.IsAssignableTo(wanted))
+                continue;
+
+            if (found is not null)
+                throw new InvalidOperationException($"Files can't tell {found} from {type}: rename one of the classes.");
+
+            found = type;
+        }
+
+        return found;
+    }
 
     /// <summary>The names that can stand where a class is asked for.</summary>
     internal IEnumerable<string> NamesOf(Type wanted) =>

@@ -18,7 +18,9 @@ public sealed record ContentFile(string Path, Func<byte[]> Read)
     public static IReadOnlyList<ContentFile> In(string folder, params IReadOnlyList<string> except)
     {
         var files = new List<ContentFile>();
-        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+        // Editors keep their own notes in hidden files.
+        var visible = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = false };
+        foreach (var file in Directory.EnumerateFiles(folder, "*", visible))
         {
             var path = System.IO.Path.GetRelativePath(folder, file).Replace('\\', '/');
             if (!except.Any(skipped => path.StartsWith(skipped + "/", StringComparison.Ordinal)))

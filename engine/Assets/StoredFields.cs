@@ -22,7 +22,7 @@ internal sealed class StoredFields
 
             foreach (var property in declaring.GetProperties(Declared))
             {
-                if (property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0)
+                if (property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
                     byName.TryAdd(property.Name, new(property, property.PropertyType, types, property.GetValue, property.SetValue));
             }
         }

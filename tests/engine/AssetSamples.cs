@@ -1,5 +1,6 @@
 using System.Text;
 using Borvane.Engine;
+using WQZ.Utility.SerializableCollections;
 
 namespace Borvane.Tests.Engine;
 
@@ -41,7 +42,7 @@ public sealed class Drill : Tool
     public Template? View;
     public Mark[] Marks = [];
     public IJob? Job;
-    public Dictionary<Mark, Dictionary<Grip, float>> Wear = [];
+    public Dictionary<Mark, SerializableDictionary<Grip, float>> Wear = [];
     public List<Tool> Kit = [];
 
     public double Torque { get; init; }

@@ -1,0 +1,23 @@
+using System.Diagnostics;
+using System.Reflection;
+using Borvane.Engine;
+using Borvane.Game.Core;
+
+namespace Borvane.Bench;
+
+/// <summary>How long a program that has just started takes to read all content and to make every asset.</summary>
+public sealed class ContentLoadBench : Bench
+{
+    public override string Name => "content";
+
+    public override void Run(BenchOptions options)
+    {
+        var start = Stopwatch.GetTimestamp();
+        var content = GameAssets.Read(Assembly.Load("Borvane.Client"));
+        content.ThrowIfFaulty([]);
+        Print("content.load_ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, atMost: 250);
+
+        using var world = new World(new WorldOptions { Content = content });
+        Print("content.assets", world.Assets.All<DataAsset>().Count);
+    }
+}
