@@ -10,6 +10,7 @@ public sealed class AssetCatalogue
     private readonly Dictionary<string, AssetEntry> byId = [];
     private readonly List<ContentFault> faults = [];
     private readonly List<byte[]> damaged = [];
+    private readonly HashSet<string> refused = [];
     private readonly Dictionary<string, ContentFile> texts = [];
 
     public AssetCatalogue(AssetTypes types, params IEnumerable<ContentFile> files)
@@ -78,7 +79,7 @@ public sealed class AssetCatalogue
 
         if (first is not null)
             trouble = $"'{id}', which is a {first.Type.Name}, not a {wanted.Name}";
-        else if (!IsInDamagedFile(id))
+        else if (!IsReportedAlready(id))
             trouble = $"'{id}', but no file defines a {wanted.Name} of that id{NearMiss.Suggest(id, EntriesOf(wanted).Select(entry => entry.Id), "add it or name another")}";
 
         return null;
@@ -112,9 +113,12 @@ public sealed class AssetCatalogue
         return new(place + text, node.File.Path, node.Line);
     }
 
-    /// <summary>Whether an asset is probably missing only because its file can't be read: that is reported already.</summary>
-    private bool IsInDamagedFile(string id)
+    /// <summary>Whether an asset is missing only because its type is unknown or its file can't be read.</summary>
+    private bool IsReportedAlready(string id)
     {
+        if (refused.Contains(id))
+            return true;
+
         var quoted = Encoding.UTF8.GetBytes($"\"{id}\"");
         return damaged.Exists(file => file.AsSpan().IndexOf(quoted) >= 0);
     }
@@ -163,6 +167,9 @@ public sealed class AssetCatalogue
         var name = node["type"u8]!.Value;
         if (!name.IsText || Types.Find(name.Text, typeof(DataAsset)) is not { } type)
         {
+            if (node["id"u8] is { IsText: true } unknown)
+                refused.Add(unknown.Text);
+
             // Inside an asset it may be a record's type; whoever reads the field knows.
             if (isOutermost)
                 faults.Add(FaultAt(name, $"'{name.Text}' is no type of asset{NearMiss.Suggest(name.Text, Types.NamesOf(typeof(DataAsset)), "mend the name or write the class")}"));

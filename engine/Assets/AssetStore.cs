@@ -15,7 +15,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
         where T : class
     {
         if (catalogue.Find(id, typeof(T), out var trouble) is not { } entry)
-            throw new KeyNotFoundException($"The program asks for {trouble ?? $"'{id}', which stands in a damaged file"}");
+            throw new KeyNotFoundException($"The program asks for {trouble ?? $"'{id}', which stands in a file that can't be read"}");
 
         return Make<T>(entry);
     }

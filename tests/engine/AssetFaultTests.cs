@@ -70,9 +70,10 @@ public sealed class AssetFaultTests
         var content = AssetSamples.Catalogue(
             ("c.json", """{ "type": "Saw", "id": "c", "Spare": "a" }"""),
             ("b.json", """{ "type": "Saw", "id": "b", "Weight": "x", "Spare": "d" }"""),
-            ("a.json", """{ "type": "Saw", "id": "a", """));
+            ("a.json", """{ "type": "Saw", "id": "a", """),
+            ("e.json", """[{ "type": "Hammer", "id": "e" }, { "type": "Saw", "id": "f", "Spare": "e" }]"""));
 
-        Assert.Equal(["content/a.json", "content/b.json", "content/b.json"], content.Check([]).Select(fault => fault.File));
+        Assert.Equal(["content/a.json", "content/b.json", "content/b.json", "content/e.json"], content.Check([]).Select(fault => fault.File));
     }
 
     [Fact]
