@@ -9,6 +9,8 @@ public sealed record House(Vector2 Size, Color Plaster, Color Tiles)
     public const float Height = 2.9f;
     public const float Thickness = 0.26f;
     public const float DoorWidth = 1.5f;
+    private const float Slope = 0.74f;
+    private const float Eaves = 0.55f;
 
     private static readonly Color Timber = Color.Hex(0x6F4A31);
     private static readonly Color Stone = Color.Hex(0x9A9188);
@@ -37,8 +39,8 @@ public sealed record House(Vector2 Size, Color Plaster, Color Tiles)
     public Model Roof()
     {
         var mesh = new MeshBuilder { Color = Tiles };
-        var height = Size.Y * 0.36f;
-        mesh.Roof(new(0, Height - 0.02f, 0), new(Size.X + 1.1f, Size.Y + 1.2f), height + 0.4f);
+        var height = Size.Y / 2 * Slope;
+        mesh.Roof(new(0, Height - Eaves * Slope, 0), new(Size.X + 1.1f, Size.Y + Eaves * 2), height + Eaves * Slope);
 
         // The gables under it.
         mesh.Color = Plaster;

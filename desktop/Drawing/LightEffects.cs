@@ -19,7 +19,7 @@ internal sealed class LightEffects : IDisposable
         compose = new("screen.vertex", "compose.fragment", $"OUTLINE {MathF.Max(1.5f, picture.WindowSize.Y / 360):0.00}");
     }
 
-    public void Draw(Picture picture, in EyeView eye, StormRing storm, float time, uint noise)
+    public void Draw(Picture picture, in EyeView eye, ViewList view, float time, uint noise)
     {
         Matrix4x4.Invert(eye.ToScreen, out var fromScreen);
         var scene = picture.Scene;
@@ -43,8 +43,11 @@ internal sealed class LightEffects : IDisposable
         compose.SetTexture("glowMap", 3, picture.Glow!.Color);
         compose.SetTexture("noiseMap", 4, noise);
         compose.Set("fromScreen", fromScreen);
+        compose.Set("eye", eye.Position);
+        compose.Set("skyLow", view.Daylight.Haze);
+        compose.Set("skyHigh", view.Daylight.Zenith);
         compose.Set("texel", Vector2.One / scene.Size);
-        SetStorm(compose, storm, time);
+        SetStorm(compose, view.Storm, time);
         screen.Cover();
     }
 

@@ -41,16 +41,16 @@ internal sealed class Renderer : IDisposable
             Clear(picture!.Scene, new(24, 28, 40));
 
         var finished = camera is not null && picture!.Composed is { } composed ? composed : picture!.Scene;
+        for (var i = 1; i < view.Cameras.Count; i++)
+            DrawOver(finished, view, view.Cameras[i], time);
+
+        meshes.EndFrame();
         Screen.BeginWindow(windowSize);
         var last = view.Quality == 0 ? copy : smooth;
         last.Use();
         last.SetTexture("source", 0, finished.Color);
         last.Set("texel", Vector2.One / finished.Size);
         screen.Cover();
-        for (var i = 1; i < view.Cameras.Count; i++)
-            DrawOver(view, view.Cameras[i], time);
-
-        meshes.EndFrame();
         Labels.Draw(view, canvas, windowSize);
         canvas.Draw(windowSize);
     }
@@ -121,15 +121,16 @@ internal sealed class Renderer : IDisposable
         sparks!.Draw(view, camera, eye);
         Rlgl.DisableVertexArray();
         Rlgl.EnableColorBlend();
-        effects?.Draw(picture, eye, view.Storm, time, noise.Texture);
+        effects?.Draw(picture, eye, view, time, noise.Texture);
     }
 
     /// <summary>Further cameras draw over the finished picture, in even light: figures in menus, things held up to be seen.</summary>
-    private void DrawOver(ViewList view, Camera camera, float time)
+    private void DrawOver(RenderTarget target, ViewList view, Camera camera, float time)
     {
         plainShaders ??= new SceneShaders(0, isDirect: true);
         var viewProjection = camera.ViewProjection;
         seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, false, false);
+        target.Begin();
         BeginSolids();
         Rlgl.ColorMask(false, false, false, false);
         Rlgl.ClearScreenBuffers();

@@ -9,18 +9,20 @@ uniform sampler2D depthMap;
 uniform sampler2D occlusionMap;
 uniform sampler2D glowMap;
 uniform mat4 fromScreen;
+uniform vec3 eye;
+uniform vec3 skyLow;
+uniform vec3 skyHigh;
 uniform vec2 texel;
 
+// As wide as the pattern that the probes were turned by, so that it does not show.
 float openSky()
 {
-    // Four by four: as wide as the pattern that the probes were turned by.
-    vec2 reach = texel * 2;
     float sum = 0;
-    for (int x = 0; x < 2; x++)
-        for (int y = 0; y < 2; y++)
-            sum += texture(occlusionMap, at + (vec2(x, y) * 2 - 1) * reach).r;
+    for (int x = -1; x <= 1; x++)
+        for (int y = -1; y <= 1; y++)
+            sum += texture(occlusionMap, at + vec2(x, y) * texel * 2).r;
 
-    return sum / 4;
+    return sum / 9;
 }
 
 // A dark line around whatever asks for one, drawn outside of it.
@@ -40,15 +42,15 @@ float outline(float own)
 void main()
 {
     vec4 seen = texture(source, at);
+    float depth = texture(depthMap, at).r;
+    vec4 p = fromScreen * vec4(vec3(at, depth) * 2 - 1, 1);
+    vec3 place = p.xyz / p.w;
     vec3 c = seen.rgb * mix(0.12, 1.0, openSky());
+    if (depth >= 1.0)
+        c = mix(skyLow, skyHigh, smoothstep(0.0, 0.45, normalize(place - eye).y));
+
     c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);
-
-    if (stormRing.w > 0)
-    {
-        vec4 p = fromScreen * vec4(vec3(at, texture(depthMap, at).r) * 2 - 1, 1);
-        c = storm(c, p.xz / p.w);
-    }
-
+    c = storm(c, place.xz);
     c += texture(glowMap, at).rgb * 0.20;
     c = grade(c);
     vec2 off = at - 0.5;

@@ -22,8 +22,8 @@ vec3 groundPaint(vec3 at, vec3 weights)
     float lip = smoothstep(0.30, 0.47, torn) * (1 - earth);
     vec3 soil = mix(vec3(0.470, 0.300, 0.140), vec3(0.610, 0.430, 0.220), smoothstep(0.4, 1.1, torn + (wide.z - 0.5) * 0.5));
     soil *= 0.88 + 0.14 * fine.z + 0.12 * grain.y;
-    float pebble = smoothstep(0.80, 0.86, fine.w * 0.7 + grain.z * 0.3);
-    soil = mix(soil, vec3(0.62, 0.55, 0.45), pebble * 0.7);
+    float pebble = smoothstep(0.80, 0.88, grain.z * 0.75 + near.w * 0.25);
+    soil = mix(soil, vec3(0.60, 0.50, 0.37), pebble * 0.55);
 
     vec3 color = mix(grass * (1 - 0.30 * lip), soil, earth);
 

@@ -63,6 +63,7 @@ void main()
 #ifdef DIRECT
     result = vec4(grade(storm(c, place.xz) * 0.88), 1);
 #else
-    result = vec4(c, traits.y);
+    // Outlines would fill the gaps of thin things.
+    result = vec4(c, traits.y * step(0.99, traits.x));
 #endif
 }

@@ -8,13 +8,16 @@ public sealed record Daylight
 
     public Vector3 Sun { get; init; } = new(2.5f, 2.05f, 1.45f);
 
-    public Vector3 Sky { get; init; } = new(0.33f, 0.45f, 0.68f);
+    public Vector3 Sky { get; init; } = new(0.36f, 0.45f, 0.62f);
 
     /// <summary>What the ground throws back from below.</summary>
     public Vector3 Bounce { get; init; } = new(0.30f, 0.25f, 0.16f);
 
     /// <summary>What far things fade into.</summary>
-    public Vector3 Haze { get; init; } = new(0.55f, 0.66f, 0.80f);
+    public Vector3 Haze { get; init; } = new(0.52f, 0.68f, 0.92f);
+
+    /// <summary>The sky straight above.</summary>
+    public Vector3 Zenith { get; init; } = new(0.10f, 0.27f, 0.72f);
 
     public float HazeStart { get; init; } = 45;
 
