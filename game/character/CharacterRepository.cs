@@ -19,10 +19,10 @@ public interface ICharacterRepository
 public sealed class CharacterRepository : DataAsset, ICharacterRepository
 {
     [Stored]
-    private Template characterPrefab = null!;
+    private Template? characterPrefab;
 
     [Stored]
-    private Template spectatorPrefab = null!;
+    private Template? spectatorPrefab;
 
     [Stored]
     private HeroStatsConfig heroStatsConfig = null!;
@@ -30,9 +30,9 @@ public sealed class CharacterRepository : DataAsset, ICharacterRepository
     [Stored]
     private AttributeValue[] characterAttributes = [];
 
-    public Template CharacterPrefab => characterPrefab;
+    public Template CharacterPrefab => characterPrefab!;
 
-    public Template SpectatorPrefab => spectatorPrefab;
+    public Template SpectatorPrefab => spectatorPrefab!;
 
     public HeroStatsConfig HeroStatsConfig => heroStatsConfig;
 

@@ -1,0 +1,47 @@
+using Borvane.Engine;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>Every recipe can be crafted, every crate opens once, every perk has one way up.</summary>
+public sealed class BlueprintCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var upgrades = assets.Get<PerkRepository>("perk_upgrades");
+        var shells = assets.Get<ItemRepository>("items").ShellBlueprintId;
+        foreach (var blueprint in assets.All<BlueprintData>())
+        {
+            CheckRates(blueprint, report);
+            if (blueprint.ItemId == shells && (blueprint.Requirements.Count, blueprint.Results.Count) != (1, 1))
+                report.Error(blueprint, "", "must turn exactly one kind of item into one other, since its price is a chart");
+
+            if (blueprint.RecipeType == RecipeType.RecipePerk)
+                CheckUpgrade(blueprint, upgrades, report);
+
+            if (blueprint.ItemCollection.CollectionType == CollectionType.OffChainSupplyCrate
+                && (blueprint.Requirements is not [{ Quantity: 1 } self] || self.ItemData != blueprint || blueprint.Results is not [{ ItemData: RangeDropTable }, ..]))
+                report.Error(blueprint, "", "must require itself, once, and result in a table first; else it opens for ever");
+        }
+    }
+
+    private static void CheckRates(BlueprintData blueprint, ContentReport report)
+    {
+        if (blueprint.SuccessRate is <= 0 or > 100 || blueprint.CappedSuccessRate < blueprint.SuccessRate || blueprint.CappedSuccessRate > 100)
+            report.Error(blueprint, "successRate", "must lie above 0 and no higher than cappedSuccessRate, which ends at 100");
+
+        if (blueprint.SuccessRateModifierItems is not ([] or [PartsData { CraftingFailureReduction: > 0 }]))
+            report.Error(blueprint, "successRateModifierItems", "works with a single part that has a CraftingFailureReduction");
+    }
+
+    private static void CheckUpgrade(BlueprintData blueprint, PerkRepository upgrades, ContentReport report)
+    {
+        if (blueprint.ItemCollection.CollectionType != CollectionType.OffChainBlueprint
+            || blueprint.Requirements is not [{ ItemData: AbilityItemData perk }, { ItemData.ItemCollection.CollectionType: CollectionType.Currency }])
+            report.Error(blueprint, "requirements", "of a perk's upgrade are the perk, then one currency; its collection is OffChainBlueprint");
+        else if (!upgrades.TryGetValue(perk, out var upgrade) || upgrade != blueprint)
+            report.Error(blueprint, "", $"is not the upgrade of '{perk}' in '{upgrades}'");
+    }
+}

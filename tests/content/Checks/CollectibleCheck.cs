@@ -1,0 +1,28 @@
+using Borvane.Engine;
+using Borvane.Game.Combat;
+using Borvane.Game.Items;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>Every weapon can be dropped and picked up again, and bots see what a kit is good for.</summary>
+public sealed class CollectibleCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var kinds = assets.All<CollectibleData>();
+        foreach (var weapon in assets.All<WeaponAbilityScriptableObject>().Where(weapon => weapon.Cost is not null))
+        {
+            if (kinds.Count(kind => kind.Ability == weapon) != 1)
+                report.Error(weapon, "", "needs one CollectibleData that holds it, or it vanishes when dropped");
+        }
+
+        foreach (var kind in kinds)
+        {
+            if (!kind.AssetName.StartsWith("data_collectible_", StringComparison.Ordinal))
+                report.Error(kind, "", "must begin with data_collectible_, by which statistics know pick-ups");
+
+            if (kind is { GameplayEffect.GameplayEffect.Modifiers: [] })
+                report.Error(kind, "GameplayEffect", "must change an attribute by its Modifiers: bots look there");
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>The cooldown of a slot is known by its tag, so no other effect grants that tag.</summary>
+public sealed class CooldownTagCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var tagOf = assets.All<AbstractAbilityScriptableObject>()
+            .Where(ability => ability.Cooldown is not null)
+            .ToLookup(ability => ability.Cooldown!, TagOf);
+
+        foreach (var effect in assets.All<GameplayEffectScriptableObject>())
+        {
+            var granted = effect.GameplayEffectTags.GrantedTags.Select(tag => tag.AssetName).Where(tag => tag.StartsWith("Cooldown", StringComparison.Ordinal)).ToArray();
+            var expected = tagOf[effect].Distinct().Where(tag => tag.StartsWith("Cooldown", StringComparison.Ordinal)).ToArray();
+            if (!granted.SequenceEqual(expected))
+                report.Error(effect, "GameplayEffectTags.GrantedTags", $"has the cooldown tags '{string.Join(' ', granted)}' in place of '{string.Join(' ', expected)}'");
+        }
+
+        foreach (var weapon in assets.All<WeaponAbilityScriptableObject>())
+        {
+            var tags = weapon.WeaponSwapDelay?.GameplayEffectTags.GrantedTags.Select(tag => tag.AssetName) ?? ["SwitchingWeapon", "DisableWeaponSwap"];
+            if (!tags.ToHashSet().IsSupersetOf(["SwitchingWeapon", "DisableWeaponSwap"]))
+                report.Error(weapon, "weaponSwapDelay", "must grant SwitchingWeapon and DisableWeaponSwap");
+        }
+    }
+
+    private static string TagOf(AbstractAbilityScriptableObject ability) => ability switch
+    {
+        WeaponAbilityScriptableObject => "CooldownWeapon",
+        GadgetAbilityScriptableObject => "CooldownGadget",
+        MovementAbilityScriptableObject => "CooldownHero",
+        SummonAircraftAbilityScriptableObject => "CooldownSupport",
+        ReloadingAbilityScriptableObject { AmmoAttribute.Name: "GadgetCharge" } => "CooldownGadgetReload",
+        _ => "",
+    };
+}

@@ -1,0 +1,26 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+using WQZ.Utility.DropTable;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>What lies on a map is drawn from one table of pick-ups or of heroes.</summary>
+public sealed class DropTableCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var items = assets.Get<ItemRepository>("items");
+        foreach (var collection in assets.All<DropTableCollection>())
+        {
+            if (collection.DropTables is not [{ CountWeightEntries.Count: > 0, ItemWeightEntries: { Count: > 0 } entries }])
+                report.Error(collection, "DropTables", "must be one table with counts and items: the weights of several don't add up");
+            else if (!entries.TrueForAll(entry => entry.Key is CollectibleData) && !entries.TrueForAll(entry => entry.Key is PlayerSpawnData))
+                report.Error(collection, "DropTables[0].ItemWeightEntries", "must all be pick-ups or all be heroes");
+        }
+
+        foreach (var spawn in assets.All<PlayerSpawnData>().Where(spawn => !items.ContainsKey(spawn.CharacterItemId.Id)))
+            report.Error(spawn, "characterItemId", "names a hero that the catalogue does not have");
+    }
+}

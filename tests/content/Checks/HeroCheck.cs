@@ -1,0 +1,31 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>Every hero comes with stats and two abilities that can be played, and its perk slots open.</summary>
+public sealed class HeroCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var wip = assets.All<AbstractAbilityScriptableObject>().Where(ability => ability.IsWip).Select(ability => ability.Id).ToHashSet();
+        foreach (var hero in assets.All<CharacterItemData>())
+        {
+            if (hero.StatsDistributionTable is null)
+                report.Error(hero, "", "needs a statsDistributionTable");
+
+            if (!AlwaysYields(hero.HeroAbilityDropTable, wip) || !AlwaysYields(hero.SupportAbilityDropTable, wip))
+                report.Error(hero, "", "needs a heroAbilityDropTable and a supportAbilityDropTable that always yield an ability that is ready");
+        }
+
+        foreach (var slots in assets.All<PerkSlotsConfig>().Where(slots => slots.PerkData.Any(perk => perk.UnlockLevel > 1)))
+            report.Error(slots, "perkData", "has a slot above level 1, and heroes never get there");
+    }
+
+    private static bool AlwaysYields(RangeDropTable? table, HashSet<AbilityId> wip) =>
+        table?.RangeDropTableSlots is [var slot]
+        && slot.RangeDropTableSlotItems.Sum(item => item.Weight) >= slot.TotalWeightOverride
+        && slot.RangeDropTableSlotItems.SelectMany(item => item.DropEntries).All(entry => entry.ItemData is AbilityItemData ability && !wip.Contains(ability.AbilityId));
+}

@@ -1,0 +1,55 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>Every roll of a hero's stats gives values that the table has, and no character gets an attribute twice.</summary>
+public sealed class HeroStatsCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var characters = assets.Get<CharacterRepository>("characters");
+        var config = characters.HeroStatsConfig;
+        var stats = config.StatValues.Select(pair => pair.Stat).ToList();
+        var begun = new List<object?>(stats);
+        foreach (var value in characters.CharacterAttributes)
+        {
+            if (begun.Contains(value.Attribute))
+                report.Error(characters, "characterAttributes", $"has '{value.Attribute}', which characters have already");
+
+            begun.Add(value.Attribute);
+        }
+
+        foreach (var dependency in config.AttributeValueDependencies)
+        {
+            var (source, target) = (begun.IndexOf(dependency.Attribute), begun.IndexOf(dependency.DependentAttribute));
+            if (source < 0 || target < stats.Count || source >= target)
+                report.Error(config, "attributeValueDependencies", $"lets '{dependency.DependentAttribute}' follow '{dependency.Attribute}', which does not come before it");
+        }
+
+        foreach (var table in assets.All<StatsDistributionTable>())
+            CheckTable(table, config, report);
+    }
+
+    private static void CheckTable(StatsDistributionTable table, HeroStatsConfig config, ContentReport report)
+    {
+        var stats = config.StatValues.ToDictionary(pair => pair.Stat, pair => pair.Values.Length);
+        if (!stats.Keys.ToHashSet().SetEquals(table.StatsRangeLookup.Keys))
+        {
+            report.Error(table, "statsRangeLookup", $"must hold {string.Join(", ", stats.Keys)}");
+            return;
+        }
+
+        var (least, most) = (0u, 0u);
+        foreach (var (stat, range) in table.StatsRangeLookup)
+        {
+            (least, most) = (least + range.Min, most + range.Max);
+            if (range.Min > range.Max || range.Min < config.MinPoints || range.Max >= config.MinPoints + stats[stat])
+                report.Error(table, $"statsRangeLookup.{stat}", $"leaves the points that '{config}' knows, {config.MinPoints} to {config.MinPoints + stats[stat] - 1}");
+        }
+
+        if (least > table.TotalPoints || most < table.TotalPoints)
+            report.Error(table, "totalPoints", $"is {table.TotalPoints}, but the ranges take {least} to {most}");
+    }
+}

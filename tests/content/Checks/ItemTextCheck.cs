@@ -1,0 +1,21 @@
+using Borvane.Engine;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>Every item has a name and a description that players can read.</summary>
+public sealed class ItemTextCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var terms = World.Current.Translations.Terms.ToHashSet();
+        foreach (var item in assets.All<ItemData>())
+        {
+            foreach (var (field, term) in new[] { ("nameLocalizationKey", item.NameLocalizationKey), ("descriptionLocalizationKey", item.DescriptionLocalizationKey) })
+            {
+                if (!terms.Contains(term))
+                    report.Error(item, field, $"names the term '{term}', which content/texts/en.json does not have");
+            }
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Borvane.Engine;
+using Borvane.Game.Match;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>A match gets through all its phases, and the safe zone ends it.</summary>
+public sealed class MatchCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        foreach (var match in assets.All<ServerMatchConfig>())
+        {
+            int[] times =
+            [
+                match.BotAllocationDurationSeconds, match.MatchFoundDuration, match.MaxWaitingTimeToLoadSeconds, match.MatchStartDurationSeconds,
+                match.MaxWaitingTimeForResults, match.MaxMatchDurationSeconds,
+            ];
+            if (times.Min() < 1 || match.MatchmakingDurationSeconds <= match.BotAllocationDurationSeconds)
+                report.Error(match, "", "needs times of 1 second or more, and a lobby that is longer than its bot phase");
+
+            if (match.NoOfMaxPlayers is < 2 or > 255 || match.FakePlayerMinSlotDuration > match.FakePlayerMaxSlotDuration)
+                report.Error(match, "", "needs 2 to 255 players, and a fakePlayerMinSlotDuration no longer than the longest");
+        }
+
+        foreach (var zone in assets.All<ShrinkingSafeZoneConfigList>())
+            CheckRounds(zone, report);
+    }
+
+    private static void CheckRounds(ShrinkingSafeZoneConfigList zone, ContentReport report)
+    {
+        var rounds = zone.ShrinkingSafeZoneConfigs;
+        for (var i = 0; i < rounds.Count; i++)
+        {
+            var round = rounds[i];
+            if (round.damageInterval <= 0 || round.shrinkPercentageOfPreviousRadius is < 0 or > 100 || round.centerOffsetDistributionCurve.Keys.Any(key => key.Y is < 0 or > 1))
+                report.Error(zone, $"ShrinkingSafeZoneConfigs[{i}]", "needs a damageInterval above 0, 0 to 100 percent, and a curve within 0 and 1");
+        }
+
+        if (rounds is not [.., { shrinkPercentageOfPreviousRadius: 100 }])
+            report.Error(zone, "ShrinkingSafeZoneConfigs", "must end with 100 percent, or the last two can hide for ever");
+    }
+}

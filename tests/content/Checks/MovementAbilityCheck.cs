@@ -1,0 +1,24 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>A move takes time, and shows as the state of whoever makes it.</summary>
+public sealed class MovementAbilityCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var states = assets.Get<CharacterTagSetting>("character_tags").TagStatePairs.Select(pair => pair.Tag).ToHashSet();
+        foreach (var move in assets.All<MovementAbilityScriptableObject>())
+        {
+            var cast = move.OnCastGameplayEffect;
+            if (cast.GameplayEffect.DurationPolicy != DurationPolicy.HasDuration || !cast.GameplayEffectTags.GrantedTags.Any(states.Contains))
+                report.Error(move, "onCastGameplayEffect", "must have a duration, which is the move's, and grant the tag of its state");
+
+            if (move is { Counter: > 1, TimeBetweenAbilityActivation: <= 0 })
+                report.Error(move, "timeBetweenAbilityActivation", "must be above 0 where a move can be made again");
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>Owned items are told apart by collection and number, and what is paid or granted can be counted.</summary>
+public sealed class OwnedItemCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var items = assets.All<ItemData>();
+        foreach (var same in items.Where(IsFungible).GroupBy(item => (item.ItemCollection.CollectionType, item.TokenId)).Where(group => group.Count() > 1))
+            report.Error(same.Last(), "itemId", $"has the number {same.Key.TokenId} like '{same.First()}' of the same collection");
+
+        foreach (var currency in items.Where(item => item.ItemCollection.CollectionType == CollectionType.Currency && !IsFungible(item)))
+            report.Error(currency, "tokenFungibility", "must be Fungible for a currency");
+
+        foreach (var quest in assets.All<AbstractQuestScriptableObject>().Where(quest => !quest.Rewards.All(reward => IsFungible(reward.ItemData))))
+            report.Error(quest, "rewards", "must be Fungible items");
+    }
+
+    private static bool IsFungible(ItemData item) => item.TokenFungibility == TokenFungibility.Fungible;
+}

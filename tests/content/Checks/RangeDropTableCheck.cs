@@ -1,0 +1,33 @@
+using Borvane.Engine;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>A random reward can be drawn, and what it yields can be kept.</summary>
+public sealed class RangeDropTableCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        foreach (var table in assets.All<RangeDropTable>())
+        {
+            for (var i = 0; i < table.RangeDropTableSlots.Count; i++)
+            {
+                var items = table.RangeDropTableSlots[i].RangeDropTableSlotItems;
+                for (var k = 0; k < items.Length; k++)
+                    CheckItem(table, items[k], $"rangeDropTableSlots[{i}].RangeDropTableSlotItems[{k}]", report);
+            }
+        }
+    }
+
+    private static void CheckItem(RangeDropTable table, RangeDropTableSlotItem item, string path, ContentReport report)
+    {
+        if (item.Weight <= 0 || item.DropEntries.Length == 0 || item.DropEntries.Any(entry => entry.Weight <= 0))
+            report.Error(table, path, "can't be drawn: it needs entries, and weights above 0");
+
+        if (item.RangeEntry.Min < 0 || item.RangeEntry.Min > item.RangeEntry.Max)
+            report.Error(table, path + ".RangeEntry", "must rise from 0 or more");
+
+        if (item.DropEntries.Any(entry => entry.ItemData is RangeDropTable))
+            report.Error(table, path, "holds a table, and nobody draws from tables inside tables");
+    }
+}

@@ -1,0 +1,31 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>What is stored with players or sent by text means one thing.</summary>
+public sealed class UniqueIdCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        Unique(assets.All<AbilityId>(), id => id.Id, report);
+        Unique(assets.All<CharacterId>(), id => id.Id, report);
+        Unique(assets.All<ItemId>(), id => id.Id, report);
+        Unique(assets.All<ItemId>(), id => id.IntegerId, report);
+        Unique(assets.All<QuestId>(), id => id.Id, report);
+        Unique(assets.All<AbstractAbilityScriptableObject>(), ability => ability.Id.Id, report);
+        Unique(assets.All<ItemData>(), item => item.Id, report);
+        Unique(assets.All<AbstractQuestScriptableObject>(), quest => quest.Id, report);
+    }
+
+    private static void Unique<T, TKey>(IReadOnlyList<T> all, Func<T, TKey> keyOf, ContentReport report)
+        where T : DataAsset
+    {
+        foreach (var same in all.GroupBy(keyOf).Where(group => group.Count() > 1))
+        {
+            foreach (var asset in same.Skip(1))
+                report.Error(asset, "", $"goes by '{same.Key}' like '{same.First()}': give it an id of its own");
+        }
+    }
+}

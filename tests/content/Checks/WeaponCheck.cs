@@ -1,0 +1,34 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>A weapon fires, is heard, and brings its clip along.</summary>
+public sealed class WeaponCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        foreach (var weapon in assets.All<WeaponAbilityScriptableObject>())
+        {
+            if (weapon.Cooldown is null)
+                report.Error(weapon, "Cooldown", "is missing: without it every tick fires");
+
+            if (weapon.FiringPattern.ProjectileCount < 1)
+                report.Error(weapon, "firingPattern", "fires nothing: ProjectileCount must be 1 or more");
+
+            if (weapon is { FiringType: FiringType.FullAutomatic, FireRate: <= 0 })
+                report.Error(weapon, "fireRate", "must be above 0 for an automatic weapon");
+
+            if (weapon.NoiseProfile.NoiseLevelCurve.Keys.Count == 0)
+                report.Error(weapon.NoiseProfile, "NoiseLevelCurve", "needs a key: its last one says how long the noise shows");
+
+            if (weapon.Cost is not null && !weapon.OnEquipEffects.Any(SetsClip))
+                report.Error(weapon, "onEquipEffects", "must set MaxAmmo at once, or the weapon keeps the clip of the one before");
+        }
+    }
+
+    private static bool SetsClip(GameplayEffectScriptableObject effect) =>
+        effect.GameplayEffect.DurationPolicy == DurationPolicy.Instant
+        && effect.GameplayEffect.Modifiers.Any(modifier => modifier is { Attribute.Name: "MaxAmmo", ModifierOperator: AttributeModifierType.Override });
+}

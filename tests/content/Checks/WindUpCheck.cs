@@ -1,0 +1,17 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>What winds up is held: with another kind of press the winding up never happens.</summary>
+public sealed class WindUpCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        foreach (var ability in assets.All<AbstractAbilityScriptableObject>())
+        {
+            if (ability.ShouldWindUp && (ability.MouseControlActivationType, ability.JoystickControlActivationType) != (ActivationType.OnButtonHold, ActivationType.OnButtonHold))
+                report.Error(ability, "ShouldWindUp", "needs OnButtonHold for mouse and joystick");
+        }
+    }
+}
