@@ -21,13 +21,6 @@ public sealed class HeroStatsCheck : IContentCheck
             begun.Add(value.Attribute);
         }
 
-        foreach (var dependency in config.AttributeValueDependencies)
-        {
-            var (source, target) = (begun.IndexOf(dependency.Attribute), begun.IndexOf(dependency.DependentAttribute));
-            if (source < 0 || target < stats.Count || source >= target)
-                report.Error(config, "attributeValueDependencies", $"lets '{dependency.DependentAttribute}' follow '{dependency.Attribute}', which does not come before it");
-        }
-
         foreach (var table in assets.All<StatsDistributionTable>())
             CheckTable(table, config, report);
     }

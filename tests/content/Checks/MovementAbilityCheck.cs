@@ -10,11 +10,10 @@ public sealed class MovementAbilityCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
     {
-        var states = assets.Get<CharacterTagSetting>("character_tags").TagStatePairs.Select(pair => pair.Tag).ToHashSet();
         foreach (var move in assets.All<MovementAbilityScriptableObject>())
         {
             var cast = move.OnCastGameplayEffect;
-            if (cast.GameplayEffect.DurationPolicy != DurationPolicy.HasDuration || !cast.GameplayEffectTags.GrantedTags.Any(states.Contains))
+            if (cast.GameplayEffect.DurationPolicy != DurationPolicy.HasDuration || !cast.GameplayEffectTags.GrantedTags.Any(tag => Enum.IsDefined(typeof(CharacterStates), tag.AssetName)))
                 report.Error(move, "onCastGameplayEffect", "must have a duration, which is the move's, and grant the tag of its state");
 
             if (move is { Counter: > 1, TimeBetweenAbilityActivation: <= 0 })
