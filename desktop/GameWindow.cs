@@ -20,6 +20,9 @@ public sealed record WindowOptions
     public bool WaitsForScreen { get; init; } = true;
 }
 
+/// <summary>What a picture takes: draw calls and triangles for the scene and its shadows, and the time to hand them over.</summary>
+public readonly record struct PictureCost(int Draws, int Triangles, double Milliseconds);
+
 /// <summary>The game's window: feeds the world what the player presses, steps it, and draws it. One a process.</summary>
 public sealed class GameWindow : IDisposable
 {
@@ -39,11 +42,8 @@ public sealed class GameWindow : IDisposable
         drawing = world.Drawing.Add(_ => Draw(), this);
     }
 
-    /// <summary>Milliseconds that the last picture took to draw, without waiting for the screen.</summary>
-    public double DrawMilliseconds { get; private set; }
-
-    /// <summary>Triangles in the last picture, shadows included.</summary>
-    public int Triangles => renderer.Triangles;
+    /// <summary>What the last picture took.</summary>
+    public PictureCost Cost { get; private set; }
 
     /// <summary>Raised with each finished picture, before it is shown: the moment for <see cref="Screenshot"/>.</summary>
     public event Action? Drawn;
@@ -133,7 +133,7 @@ public sealed class GameWindow : IDisposable
         world.View.Sparks.Advance(world.Clock.Delta);
         Raylib.BeginDrawing();
         renderer.Draw(world.View, Size, world.Clock.Time);
-        DrawMilliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Cost = renderer.Cost with { Milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds };
         Drawn?.Invoke();
         Raylib.EndDrawing();
     }

@@ -17,6 +17,8 @@ internal sealed class DrawList(MeshStore meshes) : IDisposable
     /// <summary>Triangles that the last gathering found.</summary>
     public int Triangles { get; private set; }
 
+    public int Draws => used.Count + figures.Count;
+
     public void Gather(List<ModelView> views, in Frustum frustum, int layers, bool details, bool shadows)
     {
         foreach (var batch in used)

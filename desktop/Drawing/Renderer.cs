@@ -27,7 +27,7 @@ internal sealed class Renderer : IDisposable
         shaded = new(meshes);
     }
 
-    public int Triangles => seen.Triangles + shaded.Triangles;
+    public PictureCost Cost => new(seen.Draws + shaded.Draws, seen.Triangles + shaded.Triangles, 0);
 
     public void Draw(ViewList view, Vector2 windowSize, double seconds)
     {

@@ -6,7 +6,7 @@ namespace Borvane.Desktop.Drawing;
 /// <summary>The shaders that draw things, for one quality. Direct ones give the finished colours: no effects follow.</summary>
 internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
 {
-    private static readonly MeshKind[] Kinds = [MeshKind.Ground, MeshKind.Solid, MeshKind.Skinned];
+    private static readonly MeshKind[] Kinds = [MeshKind.Solid, MeshKind.Skinned, MeshKind.Ground, MeshKind.Water];
 
     private readonly ShaderProgram[] colors = [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "scene.fragment", Defines(kind, quality, isDirect)))];
 
@@ -48,8 +48,8 @@ internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
     {
         for (var i = 0; i < Kinds.Length; i++)
         {
-            // The ground shades nothing but itself.
-            if (Kinds[i] == MeshKind.Ground)
+            // What lies flat shades nothing.
+            if (Kinds[i] is MeshKind.Ground or MeshKind.Water)
                 continue;
 
             depths[i].Use();
@@ -76,6 +76,9 @@ internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
 
         if (kind == MeshKind.Ground)
             defines.Add("GROUND");
+
+        if (kind == MeshKind.Water)
+            defines.Add("WATER");
 
         return [.. defines];
     }

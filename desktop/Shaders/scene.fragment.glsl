@@ -6,6 +6,9 @@
 #ifdef GROUND
 #include ground
 #endif
+#ifdef WATER
+#include water
+#endif
 
 in vec3 place;
 in vec3 still;
@@ -34,7 +37,7 @@ void main()
     vec3 color = paint;
 #endif
     float leaf = step(0.01, surface.z);
-#if QUALITY > 1 && !defined(GROUND) && !defined(SKINNED)
+#if QUALITY > 1 && !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
     // A brush's touch on all that stands still; on leaves it also breaks the light.
     vec4 touch = noise(still.xz + still.y * vec2(0.73, 0.41), mix(1.3, 7.0, leaf));
     color *= mix(0.92 + 0.16 * touch.x, 0.70 + 0.60 * touch.x, leaf);
@@ -49,12 +52,16 @@ void main()
 
     float slope = dot(facing, sunDirection);
     float direct = clamp(mix(slope, slope * 0.75 + 0.25, leaf), 0.0, 1.0) * sunlight(place, facing) * cloud;
+#ifdef WATER
+    vec3 c = water(color, place, view, surface.w, direct, times.x);
+#else
     vec3 light = mix(bounceLight, skyLight, facing.y * 0.5 + 0.5) + sunLight * direct;
 
     vec3 c = color * light;
     float edge = pow(1.0 - clamp(dot(facing, view), 0.0, 1.0), 3.0) * clamp(facing.y * 0.5 + 0.6, 0.0, 1.0);
     c += (color * 0.7 + 0.05) * skyLight * edge * (0.6 + 2.2 * traits.y);
     c += sunLight * direct * surface.w * pow(clamp(dot(facing, normalize(sunDirection + view)), 0.0, 1.0), 40.0) * 0.5;
+#endif
     c = mix(c, paint * 3.5, surface.y);
     c = mix(c, overlay.rgb * 2.0, overlay.a);
 

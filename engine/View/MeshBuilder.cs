@@ -44,6 +44,9 @@ public sealed partial class MeshBuilder
         }
     }
 
+    /// <summary>How the mesh is drawn; without it what follows bones is skinned and all else solid.</summary>
+    public MeshKind? Kind { get; set; }
+
     public int VertexCount => vertices.Count;
 
     /// <summary>What is added from now on follows one bone.</summary>
@@ -117,11 +120,11 @@ public sealed partial class MeshBuilder
         (Color, Surface) = (color, surface);
     }
 
-    public MeshData Build(MeshKind? kind = null)
+    public MeshData Build()
     {
         if (vertices.Count > MeshData.MostVertices)
             throw new InvalidOperationException($"The mesh has {vertices.Count} corners, more than {MeshData.MostVertices}: build it in parts.");
 
-        return new([.. vertices], [.. indices], kind ?? (isSkinned ? MeshKind.Skinned : MeshKind.Solid));
+        return new([.. vertices], [.. indices], Kind ?? (isSkinned ? MeshKind.Skinned : MeshKind.Solid));
     }
 }

@@ -36,8 +36,11 @@ public enum MeshKind
     /// <summary>Follows a skeleton.</summary>
     Skinned,
 
-    /// <summary>The ground: red, green and blue say how much grass, earth and stone a place has.</summary>
+    /// <summary>The ground: red, green and blue say how much earth, stone and meadow a place has.</summary>
     Ground,
+
+    /// <summary>A flat surface with ripples; its gloss says how much it mirrors.</summary>
+    Water,
 }
 
 /// <summary>

@@ -20,21 +20,40 @@ public static class Village
             .Path(GroundKind.Earth, 4.5f, new(6, -60), new(10, -25), new(0, 0), new(-6, 25), new(4, 60))
             .Disc(GroundKind.Earth, new(0, 0), 9)
             .Disc(GroundKind.Stone, new(-1, 1), 6)
+            .Disc(GroundKind.Earth, new(-24, -1), 6.5f)
             .Disc(GroundKind.Meadow, new(30, 28), 16)
             .Disc(GroundKind.Meadow, new(-32, -30), 14);
         Show(scene, new Model("Ground", ground.Build()), default);
         foreach (var (place, grass) in ground.Grass())
             Show(scene, new Model("Grass", grass), place, view: view => (view.IsDetail, view.CastsShadow) = (true, false));
 
-        var taken = new List<(Vector2 Place, float Radius)> { (Vector2.Zero, 7) };
+        var taken = new List<(Vector2 Place, float Radius)> { (Vector2.Zero, 7), (new(-24, -1), 6) };
         AddHouses(scene, taken);
         AddProps(scene, ground, taken);
         Show(scene, Goods.Well, new(-1, 0, 1));
+        Show(scene, Pond(), new(-24, 0, -1));
         AddRunners(scene, taken);
 
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 22, -16) };
         camera.Add(new Camera()).Object.Forward = new Vector3(0, 0, 0.5f) - camera.LocalPosition;
         scene.Place(camera);
+    }
+
+    private static Model Pond()
+    {
+        var mesh = new MeshBuilder { Kind = MeshKind.Water, Surface = new(Gloss: 255), Color = Color.Hex(0x2F86AE) };
+        var middle = mesh.Vertex(new(0, 0.05f, 0), Vector3.UnitY);
+        mesh.Color = Color.Hex(0x66BCC4);
+        for (var side = 0; side < 24; side++)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / 24);
+            mesh.Vertex(new Vector3(cos * 5.6f, 0.05f, sin * 4.8f) * (0.94f + 0.12f * MeshBuilder.Noise(3, (uint)side)), Vector3.UnitY);
+            if (side > 0)
+                mesh.Triangle(middle, middle + side, middle + side + 1);
+        }
+
+        mesh.Triangle(middle, middle + 24, middle + 1);
+        return new Model("Pond", mesh.Build());
     }
 
     private static void AddHouses(Scene scene, List<(Vector2, float)> taken)
