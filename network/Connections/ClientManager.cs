@@ -34,6 +34,16 @@ public sealed class ClientManager : ILinkListener
 
     public Transport? Transport => transport;
 
+    /// <summary>Connects to the server that the transports name. What runs already goes on.</summary>
+    public void Start()
+    {
+        var (roads, server) = (network.Transports, network.Transports.Server);
+        if (roads.ClientUsesWebsocket)
+            Start(server.Host, server.Port + 1, roads.Websocket(server.IsSecure));
+        else
+            Start(server.Host, server.Port);
+    }
+
     /// <summary>Connects to a server. What runs already goes on.</summary>
     public void Start(string host, int port, Transport? over = null)
     {

@@ -22,6 +22,9 @@ public sealed class Connection
 
     public string Address => Link.Address;
 
+    /// <summary>Whose it is; none until it was identified, and never changed after that.</summary>
+    public string? Name { get; internal set; }
+
     /// <summary>It was let in; before that only messages for strangers are read.</summary>
     public bool IsAuthenticated { get; internal set; }
 

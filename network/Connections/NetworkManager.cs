@@ -21,6 +21,7 @@ public sealed class NetworkManager : Component
         Time = new TimeManager(this);
         Objects = new NetworkObjects(this);
         Scenes = new NetworkScenes(this);
+        Pool = new NetworkObjectPool(this);
     }
 
     /// <summary>The world's own one; none between matches.</summary>
@@ -36,7 +37,7 @@ public sealed class NetworkManager : Component
 
     public NetworkScenes Scenes { get; }
 
-    public NetworkObjectPool Pool { get; } = new();
+    public NetworkObjectPool Pool { get; }
 
     public Authenticator? Authenticator { get; init; }
 
@@ -106,6 +107,7 @@ public sealed class NetworkManager : Component
         if (--sides > 0)
             return;
 
+        Scenes.Clear();
         World.Ticks.Rate = 0;
         World.Ticks.Speed = 1;
     }

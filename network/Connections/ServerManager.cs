@@ -54,6 +54,7 @@ public sealed class ServerManager : ILinkListener
         Change(LocalConnectionState.Starting);
         for (var i = 0; i < transports.Length; i++)
         {
+            transports[i].BindAddress = network.Transports.BindAddress;
             if (transports[i].Listen(port == 0 ? 0 : port + i))
                 continue;
 
@@ -116,6 +117,18 @@ public sealed class ServerManager : ILinkListener
             End(connection);
         else
             SayGoodbye(connection);
+    }
+
+    /// <summary>
+    /// Binds a client to a name for as long as it stays. False when it goes by another name already, or when another live
+    /// connection has this one.
+    /// </summary>
+    public bool Identify(Connection connection, string name)
+    {
+        if (connection.Name is null && !connections.Exists(other => other.ClosesAt is null && other.Name == name))
+            connection.Name = name;
+
+        return connection.Name == name;
     }
 
     void ILinkListener.Opened(Link link) =>

@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>The roads of a process. Tests and the game's options exchange them.</summary>
+/// <summary>The roads of a process, and where its client goes. Tests and the game's options exchange them.</summary>
 public sealed class TransportSet
 {
     /// <summary>What the server listens on, each one port above the one before.</summary>
@@ -8,5 +8,18 @@ public sealed class TransportSet
 
     public Func<Transport> Datagram { get; set; } = () => new UdpTransport();
 
-    public Func<Transport> Websocket { get; set; } = () => new WebSocketTransport();
+    /// <summary>Told whether the road is to be encrypted.</summary>
+    public Func<bool, Transport> Websocket { get; set; } = isSecure => new WebSocketTransport(isSecure);
+
+    /// <summary>The IPv4 address on which the server listens; on the loopback address only this machine finds it.</summary>
+    public string BindAddress { get; set; } = "0.0.0.0";
+
+    /// <summary>The match server that the client joins.</summary>
+    public ServerAddress Server { get; set; } = new("127.0.0.1", 0);
+
+    /// <summary>Whether the client goes by websocket instead of by datagrams.</summary>
+    public bool ClientUsesWebsocket { get; set; }
 }
+
+/// <summary>Where a match server listens: datagrams on the port, websockets on the one above.</summary>
+public readonly record struct ServerAddress(string Host, int Port, bool IsSecure = false);

@@ -3,9 +3,26 @@ using Borvane.Engine;
 namespace Borvane.Network;
 
 /// <summary>Instances of network templates that wait for their next life.</summary>
-public sealed class NetworkObjectPool
+public sealed class NetworkObjectPool(NetworkManager network)
 {
     private readonly Dictionary<(Template Template, bool AsServer), Stack<SceneObject>> idle = [];
+
+    /// <summary>Makes the instances beforehand that templates ask for, so that none has to be made in play.</summary>
+    public void Initialize()
+    {
+        foreach (var template in network.Templates)
+        {
+            if (template.Make().Get<NetworkItemToPool>() is not { ForceLoad: true } item)
+                continue;
+
+            var made = new SceneObject[item.PoolCount];
+            for (var i = 0; i < made.Length; i++)
+                made[i] = Retrieve(template, asServer: true);
+
+            foreach (var instance in made)
+                Store(instance, template, asServer: true);
+        }
+    }
 
     /// <summary>The instance stored last that still exists, else a new one; active either way.</summary>
     public SceneObject Retrieve(Template template, bool asServer, Vector3 position = default, Quaternion? rotation = null)

@@ -118,12 +118,13 @@ public sealed class NetworkObjects
         target.ObjectId = -1;
         target.ResetValues();
         (target.Owner, target.OwnerId) = (null, -1);
-        if (isDestroyed)
+        // What stands in a scene stays there for the next match.
+        if (isDestroyed || target.Object.Template is not { } template)
             return;
 
-        if (target.ReturnsToPool && target.Object.Template is { } template)
+        if (target.ReturnsToPool)
             network.Pool.Store(target.Object, template, wasOnServer);
-        else if (!target.IsSceneObject)
+        else
             target.Object.Destroy();
     }
 

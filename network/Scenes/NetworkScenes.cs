@@ -31,6 +31,7 @@ public sealed class NetworkScenes
 
     private readonly NetworkManager network;
     private readonly List<string?> scenes = [];
+    private readonly HashSet<string> limited = [];
     private readonly Dictionary<short, NetworkObject> sceneObjects = [];
     private readonly ByteWriter writer = new(128);
 
@@ -69,8 +70,29 @@ public sealed class NetworkScenes
                 Unload(each);
 
             if (replace != ReplaceScenes.All)
-                Open(name, old);
+                Open(name, old, network.Server.Admitted);
 
+            LoadEnded?.Invoke([name]);
+        });
+    }
+
+    /// <summary>On the server: loads a scene for some clients, beside those that they have. Who comes later does not get it.</summary>
+    public void LoadFor(IReadOnlyList<Connection> connections, string scene)
+    {
+        var name = Path.GetFileNameWithoutExtension(scene);
+        if (scenes.Contains(name))
+        {
+            foreach (var connection in connections)
+                network.Server.Send(connection, new SceneOrder(name, [], scenes.IndexOf(name)));
+
+            LoadEnded?.Invoke([name]);
+            return;
+        }
+
+        Load(name, SceneLoadMode.Additive, () =>
+        {
+            limited.Add(name);
+            Open(name, [], connections);
             LoadEnded?.Invoke([name]);
         });
     }
@@ -86,7 +108,7 @@ public sealed class NetworkScenes
     {
         for (var i = 0; i < scenes.Count; i++)
         {
-            if (scenes[i] is { } scene)
+            if (scenes[i] is { } scene && !limited.Contains(scene))
                 network.Server.Send(connection, new SceneOrder(scene, [], i));
         }
     }
@@ -118,11 +140,12 @@ public sealed class NetworkScenes
     internal void Clear()
     {
         scenes.Clear();
+        limited.Clear();
         sceneObjects.Clear();
     }
 
     /// <summary>After the first frame of its objects the scene goes out, and they begin their network lives.</summary>
-    private void Open(string name, string[] old)
+    private void Open(string name, string[] old, IReadOnlyList<Connection> connections)
     {
         var index = scenes.IndexOf(null);
         if (index < 0)
@@ -135,7 +158,7 @@ public sealed class NetworkScenes
         foreach (var (id, target) in Number(name, index))
             network.Objects.SpawnInScene(target, id, 2u << index);
 
-        foreach (var connection in network.Server.Admitted)
+        foreach (var connection in connections)
             network.Server.Send(connection, new SceneOrder(name, old, index));
     }
 
@@ -210,6 +233,7 @@ public sealed class NetworkScenes
             return;
 
         scenes[index] = null;
+        limited.Remove(name);
         foreach (var connection in network.Server.Admitted)
         {
             if ((connection.Groups & (2u << index)) == 0)

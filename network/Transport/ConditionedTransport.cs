@@ -11,6 +11,12 @@ public sealed class ConditionedTransport(Transport road, LinkConditions conditio
 
     public override string TypeName => road.TypeName;
 
+    public override string BindAddress
+    {
+        get => road.BindAddress;
+        set => road.BindAddress = value;
+    }
+
     public override bool Listen(int port)
     {
         var listens = road.Listen(port);

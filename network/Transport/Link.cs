@@ -48,7 +48,7 @@ public abstract class Transport
     public int Port { get; protected set; }
 
     /// <summary>The IPv4 address on which it listens.</summary>
-    public string BindAddress { get; protected set; } = "0.0.0.0";
+    public virtual string BindAddress { get; set; } = "0.0.0.0";
 
     /// <summary>Whether waiting for a moment lets packets arrive; not where a test turns the clock.</summary>
     public virtual bool IsRealTime => true;

@@ -32,7 +32,7 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     public override bool Listen(int port)
     {
-        if (!manager.Start(port))
+        if (!manager.Start(IPAddress.Parse(BindAddress), IPAddress.IPv6None, port))
             return false;
 
         Port = manager.LocalPort;

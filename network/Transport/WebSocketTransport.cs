@@ -29,7 +29,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
     {
         try
         {
-            server = new TcpListener(IPAddress.Any, port);
+            server = new TcpListener(IPAddress.Parse(BindAddress), port);
             server.Start();
         }
         catch (SocketException)

@@ -99,6 +99,23 @@ public sealed class ConnectionTests
         Assert.InRange((int)client.Time.ServerTick - (int)match.Server.Time.LocalTick, -2, 2);
     }
 
+    [Fact]
+    public void A_name_belongs_to_one_live_connection_and_a_connection_to_one_name()
+    {
+        using var match = new TestMatch(clients: 2);
+        var server = match.Server.Server;
+        var (first, second) = (server.Clients[0], server.Clients[1]);
+
+        Assert.True(server.Identify(first, "ann"));
+        Assert.True(server.Identify(first, "ann"));
+        Assert.False(server.Identify(first, "bob"));
+        Assert.False(server.Identify(second, "ann"));
+
+        match.Clients[0].World.Run(match.Clients[0].Client.Stop);
+        match.Run(0.1);
+        Assert.True(server.Identify(second, "ann"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -116,7 +133,7 @@ public sealed class ConnectionTests
         client.Run(() =>
         {
             own.Client.Register<string?>(text => heard = text);
-            own.Client.Start("127.0.0.1", port + (overWebsocket ? 1 : 0), overWebsocket ? own.Transports.Websocket() : null);
+            own.Client.Start("127.0.0.1", port + (overWebsocket ? 1 : 0), overWebsocket ? own.Transports.Websocket(false) : null);
         });
         Until(() => network.Server.Clients.Count == 1);
         var large = new string('x', 200_000);

@@ -12,6 +12,13 @@ public sealed class ObjectTests
         thing.Add(new Probe());
     });
 
+    private static readonly SceneTemplate Square = new("Square", scene =>
+    {
+        var fountain = scene.Place("fountain");
+        fountain.Add(new NetworkObject { ReturnsToPool = false });
+        fountain.Add(new Probe());
+    });
+
     [Fact]
     public void An_object_starts_on_the_server_within_its_spawn_and_on_clients_with_its_values()
     {
@@ -163,15 +170,33 @@ public sealed class ObjectTests
     }
 
     [Fact]
+    public void A_server_makes_beforehand_what_templates_ask_for()
+    {
+        var made = 0;
+        var pooled = new Template("pooled", thing =>
+        {
+            thing.Add(new NetworkObject());
+            thing.Add(new NetworkItemToPool { ForceLoad = true, PoolCount = 3 });
+            made++;
+        });
+        using var match = new TestMatch(templates: [pooled, Thing]);
+        match.Server.World.Run(match.Server.Pool.Initialize);
+        made = 0;
+
+        match.Server.World.Run(() =>
+        {
+            for (var i = 0; i < 3; i++)
+                match.Server.Objects.Spawn(match.Server.Objects.Make(pooled));
+        });
+
+        Assert.Equal(0, made);
+        Assert.Equal(3, match.Server.Objects.Spawned.Count);
+    }
+
+    [Fact]
     public void Objects_of_a_networked_scene_share_their_state_with_whoever_has_loaded_it()
     {
-        var square = new SceneTemplate("Square", scene =>
-        {
-            var fountain = scene.Place("fountain");
-            fountain.Add(new NetworkObject { ReturnsToPool = false });
-            fountain.Add(new Probe());
-        });
-        using var match = new TestMatch(clients: 1, roundTrip: 60, templates: [Thing], scenes: [square]);
+        using var match = new TestMatch(clients: 1, roundTrip: 60, templates: [Thing], scenes: [Square]);
         match.Server.World.Run(() => match.Server.Scenes.LoadForAll("Scenes/Square", ReplaceScenes.Online));
         match.RunUntil(() => match.Server.Objects.Spawned.Count == 1);
         var fountain = (Probe)match.Server.Objects.Spawned.Values.Single().Components[0];
@@ -183,6 +208,37 @@ public sealed class ObjectTests
             Assert.Equal(9, TestMatch.On<Probe>(client, fountain).Number.Value);
 
         Assert.Equal("started", fountain.Steps[0]);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_scene_for_some_clients_reaches_nobody_else()
+    {
+        using var match = new TestMatch(clients: 2, templates: [Thing], scenes: [Square]);
+        match.Server.World.Run(() => match.Server.Scenes.LoadFor([match.Server.Server.Clients[1]], "Square"));
+        match.RunUntil(() => match.Clients[1].Objects.Spawned.Count == 1);
+        match.AddClient();
+        match.Run(1);
+
+        Assert.Equal([0, 1, 0], match.Clients.Select(client => client.Objects.Spawned.Count));
+    }
+
+    [Fact]
+    public void A_scene_that_outlives_its_match_serves_the_next_one()
+    {
+        using var match = new TestMatch(clients: 1, templates: [Thing], scenes: [Square]);
+        for (var round = 0; round < 2; round++)
+        {
+            match.Server.World.Run(() => match.Server.Scenes.LoadForAll("Square", ReplaceScenes.Online));
+            match.RunUntil(() => match.Clients[0].Objects.Spawned.Count == 1);
+
+            match.Server.World.Run(match.Server.Server.Stop);
+            match.RunUntil(() => match.Clients[0].Client.State == LocalConnectionState.Stopped);
+            match.Server.World.Run(() => match.Server.Server.Start(7000));
+            match.Clients[0].World.Run(() => match.Clients[0].Client.Start("server", 7000));
+            match.RunUntil(() => match.Server.Server.Clients.Count == 1);
+        }
+
         Assert.Empty(match.Troubles);
     }
 
