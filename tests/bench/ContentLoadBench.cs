@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using Borvane.Engine;
 using Borvane.Game.Core;
+using Borvane.Tests;
 
 namespace Borvane.Bench;
 
@@ -14,10 +15,10 @@ public sealed class ContentLoadBench : Bench
     {
         var start = Stopwatch.GetTimestamp();
         var content = GameAssets.Read(Assembly.Load("Borvane.Client"));
-        content.ThrowIfFaulty([]);
+        content.ThrowIfFaulty(GameContent.Templates);
         Print("content.load_ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, atMost: 250);
 
-        using var world = new World(new WorldOptions { Content = content });
+        using var world = new World(new WorldOptions { Content = content, Templates = GameContent.Templates });
         Print("content.assets", world.Assets.All<DataAsset>().Count);
     }
 }
