@@ -1,0 +1,93 @@
+using Borvane.Protocol.Matchmaking;
+using Borvane.Protocol.PlayerData;
+
+namespace Borvane.Game.Core;
+
+/// <summary>The hero that the player takes into the next match, with the gadget and the perks equipped on it.</summary>
+public sealed class PlayerLoadOutSelectionModel(IReadOnlyReactiveProperty<string> walletId, IReadOnlyReactiveProperty<string> sessionId)
+{
+    private readonly ReactiveProperty<string?> selectedHeroAssetId = new();
+    private readonly ReactiveProperty<CharacterItemData?> selectedHeroCharacterItemData = new();
+    private readonly ReactiveProperty<string> selectedGadgetAssetId = new("");
+    private readonly ReactiveCollection<string> selectedPerksAssetIds = [];
+
+    /// <summary>The catalogue's entry of every owned item, by the owned item's id. The lobby keeps it.</summary>
+    public Dictionary<string, ItemData>? AssetIdItemDataLookUp { get; set; } = [];
+
+    public IReadOnlyReactiveProperty<string> WalletId => walletId;
+
+    public IReadOnlyReactiveProperty<string> SessionId => sessionId;
+
+    /// <summary>None before the first selection; empty after one that was no hero.</summary>
+    public IReadOnlyReactiveProperty<string?> SelectedHeroAssetId => selectedHeroAssetId;
+
+    public IReadOnlyReactiveProperty<CharacterItemData?> SelectedHeroCharacterItemData => selectedHeroCharacterItemData;
+
+    public IReadOnlyReactiveCollection<string> SelectedPerksAssetIds => selectedPerksAssetIds;
+
+    public void SetSelectedHero(InventoryItem? selectedHeroItem, AllCharactersEquipment? allCharactersEquipment)
+    {
+        var character = selectedHeroItem?.ItemData as CharacterItemData;
+        selectedHeroAssetId.Value = character is null ? "" : AssetIdUtils.ToStringId(selectedHeroItem!.InventoryItemId);
+        selectedHeroCharacterItemData.Value = character;
+        UpdateSelectedGadgetAssetId(allCharactersEquipment);
+        UpdateSelectedPerksAssetIds(allCharactersEquipment);
+    }
+
+    public void UpdateSelectedGadgetAssetId(AllCharactersEquipment? allEquipment)
+    {
+        var gadgets = EquipmentOfHero(allEquipment)?.Gadgets ?? [];
+        if (gadgets.Count > 1)
+            World.Current.Log.Error($"[Gadget] Character {selectedHeroAssetId.Value} has more than 1 gadget equipped");
+
+        selectedGadgetAssetId.Value = gadgets.Count > 0 ? gadgets[0] : "";
+    }
+
+    public void UpdateSelectedPerksAssetIds(AllCharactersEquipment? allEquipment)
+    {
+        selectedPerksAssetIds.Clear();
+        foreach (var perk in EquipmentOfHero(allEquipment)?.Perks ?? [])
+            selectedPerksAssetIds.Add(perk);
+    }
+
+    /// <summary>The owned hero's id and its item's; false and two empty texts when it is not owned.</summary>
+    public bool TryGetSelectedHeroAssetAndCharacterItemId(out string assetId, out string characterItemId) =>
+        TryGetSelectedAssetAndItemId(selectedHeroAssetId.Value, out assetId, out characterItemId, item => item is CharacterItemData);
+
+    /// <inheritdoc cref="TryGetSelectedHeroAssetAndCharacterItemId"/>
+    public bool TryGetSelectedGadgetAssetAndItemId(out string assetId, out string itemId) =>
+        TryGetSelectedAssetAndItemId(selectedGadgetAssetId.Value, out assetId, out itemId);
+
+    /// <summary>Appends the owned ones of the selected perks. A perk that is no longer owned leaves its slot free.</summary>
+    public bool TryGetSelectedPerksAssetAndItemId(IList<PerksSlotData> perksSlotData)
+    {
+        if (AssetIdItemDataLookUp is not { } owned || selectedPerksAssetIds.Count == 0)
+            return false;
+
+        for (var i = 0; i < selectedPerksAssetIds.Count; i++)
+        {
+            var perk = selectedPerksAssetIds[i];
+            if (owned.TryGetValue(perk, out var item))
+                perksSlotData.Add(new PerksSlotData { Slot = (uint)i + 1, AssetId = perk, ItemId = item.Id });
+        }
+
+        return true;
+    }
+
+    private bool TryGetSelectedAssetAndItemId(string? selectedAssetId, out string assetId, out string itemId, Predicate<ItemData>? isWanted = null)
+    {
+        if (string.IsNullOrEmpty(selectedAssetId)
+            || AssetIdItemDataLookUp?.TryGetValue(selectedAssetId, out var item) != true
+            || isWanted?.Invoke(item!) == false)
+        {
+            (assetId, itemId) = ("", "");
+            return false;
+        }
+
+        (assetId, itemId) = (selectedAssetId, item!.Id);
+        return true;
+    }
+
+    private CharacterEquipment? EquipmentOfHero(AllCharactersEquipment? allEquipment) =>
+        selectedHeroAssetId.Value is { } hero && allEquipment?.Entries.TryGetValue(hero, out var equipment) == true ? equipment : null;
+}

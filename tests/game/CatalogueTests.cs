@@ -1,0 +1,92 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Google.Protobuf;
+
+namespace Borvane.Tests.Game;
+
+public sealed class CatalogueTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates, Seed = 1 });
+    private readonly ItemRepository items;
+
+    public CatalogueTests()
+    {
+        items = world.Assets.Get<ItemRepository>("items");
+        world.Run(() => world.Assets.All<NetworkedScriptableObjects>("NetworkedObject")[0].Use());
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Every_item_comes_back_from_the_backend_as_what_it_was() => world.Run(() =>
+    {
+        foreach (var item in items.Values)
+        {
+            var asset = Asset.Parser.ParseFrom(item.GenerateEmbeddedAsset(3).ToByteArray());
+
+            var owned = asset.ToInventoryItem(items);
+
+            Assert.Same(item, owned.ItemData);
+            Assert.Equal((3, item.TokenFungibility), (owned.Quantity, owned.TokenFungibility));
+            Assert.Equal(asset.AssetId, owned.ToAsset().AssetId);
+        }
+    });
+
+    [Fact]
+    public void A_granted_hero_keeps_its_rolled_stats_and_abilities() => world.Run(() =>
+    {
+        var hero = (InventoryItemCharacter)items["id_item_hero_bao"].GenerateEmbeddedAsset(1).ToInventoryItem(items);
+
+        Assert.Equal(["MaxHealth", "MaxArmour", "MovementSpeed", "Luck"], hero.DynamicAttributes!.Select(value => value.Attribute!.Name));
+        Assert.Equal(20, hero.DynamicAttributes!.Sum(value => value.BaseValue));
+        Assert.Contains(hero.HeroAbilityId, new[] { "dodge_roll", "dash", "flying_kick" });
+        Assert.Equal("aircraft", hero.SupportAbilityId);
+    });
+
+    [Fact]
+    public void Stats_are_rolled_within_their_ranges_into_the_same_array() => world.Run(() =>
+    {
+        var hero = (CharacterItemData)items["id_item_hero_guardian"];
+        var ranges = hero.StatsDistributionTable!.StatsRangeLookup;
+        AttributeValue[]? values = null;
+        hero.TryGetCharacterAttributeValues(ref values);
+        var first = values;
+        var seen = new HashSet<float>();
+        for (var i = 0; i < 200; i++)
+        {
+            Assert.True(hero.TryGetCharacterAttributeValues(ref values));
+            Assert.All(values, value => Assert.InRange(value.BaseValue, ranges[value.Attribute!].Min, ranges[value.Attribute!].Max));
+            Assert.Equal(20, values.Sum(value => value.BaseValue));
+            seen.Add(values[0].BaseValue);
+        }
+
+        Assert.Same(first, values);
+        Assert.Equal(4, seen.Count);
+    });
+
+    [Theory]
+    [InlineData("currency", 233ul, "currency_hard")]
+    [InlineData("CURRENCY", 233ul, null)]
+    [InlineData("supplycrate", 801ul, null)]
+    [InlineData("offchainsupplycrate", 801ul, "supply_crate_uncommon")]
+    [InlineData("off_chain_supply_crate", 801ul, null)]
+    public void An_asset_id_finds_its_item(string collection, ulong token, string? item) =>
+        Assert.Equal(item, items.FindByAssetId(new AssetId { CollectionAddress = collection, TokenId = token })?.AssetName);
+
+    [Theory]
+    [InlineData("id_item_currency_bundle_soft_2", true, 1000)]
+    [InlineData("id_item_supply_crate_uncommon", false, 0)]
+    [InlineData("id_item_hero_bao", false, 0)]
+    public void A_bundle_shows_how_much_it_holds(string id, bool shows, int count) =>
+        Assert.Equal((shows, count), (items[id].FetchQuantityOfFirstItemInDropTable(out var shown), shown));
+
+    [Fact]
+    public void A_craft_knows_its_price()
+    {
+        Assert.True(((BlueprintData)items["id_item_blueprint_perk_ace_thick_skin_02"]).TryGetCurrency(out var price));
+        Assert.Equal(("currency_soft", 600u), (price.ItemData.AssetName, price.Quantity));
+        Assert.False(((BlueprintData)items["id_item_blueprint_shells"]).TryGetCurrency(out _));
+    }
+}
