@@ -132,9 +132,24 @@ public sealed class GameWindow : IDisposable
         var start = Stopwatch.GetTimestamp();
         world.View.Sparks.Advance(world.Clock.Delta);
         Raylib.BeginDrawing();
-        renderer.Draw(world.View, Size, world.Clock.Time);
+        DrawWorld();
         Cost = renderer.Cost with { Milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds };
         Drawn?.Invoke();
         Raylib.EndDrawing();
+    }
+
+    /// <summary>A driver that refuses a quality gets the next lower one.</summary>
+    private void DrawWorld()
+    {
+        var view = world.View;
+        try
+        {
+            renderer.Draw(view, Size, world.Clock.Time);
+        }
+        catch (WindowException error) when (view.Quality > 0)
+        {
+            view.Quality--;
+            world.Log.Warning($"{error.Message} The picture's quality is now {view.Quality}.");
+        }
     }
 }

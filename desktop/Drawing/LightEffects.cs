@@ -11,12 +11,12 @@ internal sealed class LightEffects : IDisposable
     private readonly ShaderProgram blur;
     private readonly ShaderProgram compose;
 
-    public LightEffects(Screen screen, Picture picture)
+    public LightEffects(Screen screen, QualityLevel level)
     {
         this.screen = screen;
-        occlusion = new("screen.vertex", "occlusion.fragment", $"SAMPLES {picture.Level.Probes}");
+        occlusion = new("screen.vertex", "occlusion.fragment", $"SAMPLES {level.Probes}");
         blur = new("screen.vertex", "blur.fragment");
-        compose = new("screen.vertex", "compose.fragment", $"OUTLINE {MathF.Max(1.5f, picture.WindowSize.Y / 360):0.00}");
+        compose = new("screen.vertex", "compose.fragment");
     }
 
     public void Draw(Picture picture, in EyeView eye, ViewList view, float time, uint noise)
@@ -43,6 +43,7 @@ internal sealed class LightEffects : IDisposable
         compose.SetTexture("glowMap", 3, picture.Glow!.Color);
         compose.SetTexture("noiseMap", 4, noise);
         compose.Set("fromScreen", fromScreen);
+        compose.Set("outlineWidth", MathF.Max(1.5f, picture.WindowSize.Y / 360));
         compose.Set("eye", eye.Position);
         compose.Set("skyLow", view.Daylight.Haze);
         compose.Set("skyHigh", view.Daylight.Zenith);

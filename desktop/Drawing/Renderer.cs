@@ -58,10 +58,8 @@ internal sealed class Renderer : IDisposable
     public void Dispose()
     {
         picture?.Dispose();
-        shaders?.Dispose();
+        DropShaders();
         plainShaders?.Dispose();
-        sparks?.Dispose();
-        effects?.Dispose();
         seen.Dispose();
         shaded.Dispose();
         canvas.Dispose();
@@ -85,18 +83,25 @@ internal sealed class Renderer : IDisposable
             return;
 
         if (picture?.Quality != quality)
-        {
-            shaders?.Dispose();
-            sparks?.Dispose();
-            var isDirect = !QualityLevel.Of(quality).HasEffects;
-            shaders = new SceneShaders(quality, isDirect);
-            sparks = new EffectBatch(isDirect);
-        }
+            DropShaders();
 
         picture?.Dispose();
-        effects?.Dispose();
+        picture = null;
+        var level = QualityLevel.Of(quality);
+        shaders ??= new SceneShaders(quality, isDirect: !level.HasEffects);
+        sparks ??= new EffectBatch(isDirect: !level.HasEffects);
+        if (level.HasEffects)
+            effects ??= new LightEffects(screen, level);
+
         picture = new Picture(windowSize, quality);
-        effects = picture.Level.HasEffects ? new LightEffects(screen, picture) : null;
+    }
+
+    private void DropShaders()
+    {
+        shaders?.Dispose();
+        sparks?.Dispose();
+        effects?.Dispose();
+        (shaders, sparks, effects) = (null, null, null);
     }
 
     private void DrawScene(ViewList view, Camera camera, float time)

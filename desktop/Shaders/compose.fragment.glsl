@@ -13,6 +13,7 @@ uniform vec3 eye;
 uniform vec3 skyLow;
 uniform vec3 skyHigh;
 uniform vec2 texel;
+uniform float outlineWidth; // pixels
 
 // As wide as the pattern that the probes were turned by, so that it does not show.
 float openSky()
@@ -32,7 +33,7 @@ float outline(float own)
     for (int i = 0; i < 8; i++)
     {
         float angle = float(i) * 0.7853982;
-        vec2 way = vec2(cos(angle), sin(angle)) * texel * OUTLINE;
+        vec2 way = vec2(cos(angle), sin(angle)) * texel * outlineWidth;
         close = max(close, texture(source, at + way * 0.5).a);
         wide = max(wide, texture(source, at + way).a);
     }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Borvane.Engine;
 
 public enum TextAlign
@@ -16,7 +18,7 @@ public sealed class ScreenText(World world)
     private readonly List<ScreenLine> lines = [];
     private int frame = -1;
 
-    public IReadOnlyList<ScreenLine> Lines => frame == world.Clock.FrameCount ? lines : [];
+    public ReadOnlySpan<ScreenLine> Lines => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(lines) : default;
 
     public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left)
     {
