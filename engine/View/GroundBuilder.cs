@@ -37,11 +37,13 @@ public sealed class GroundBuilder(float size)
         return this;
     }
 
-    public GroundBuilder Square(GroundKind kind, Vector2 center, Vector2 extent)
+    /// <summary>A rectangle, turned clockwise by degrees.</summary>
+    public GroundBuilder Square(GroundKind kind, Vector2 center, Vector2 extent, float yaw = 0)
     {
+        var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(yaw));
         parts.Add((kind, place =>
         {
-            var beyond = Vector2.Abs(place - center) - extent / 2;
+            var beyond = Vector2.Abs(Vector2.Transform(place - center, turn)) - extent / 2;
             return Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0);
         }));
         return this;

@@ -1,0 +1,82 @@
+using System.Collections.Concurrent;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match.Maps;
+
+/// <summary>
+/// A thing that stands on a map. Its class says what is solid about it and what it looks like: the server takes the one,
+/// the client both.
+/// </summary>
+public abstract class MapPiece
+{
+    // Models never change, so a process needs each of them once.
+    private static readonly ConcurrentDictionary<object, Lazy<Model>> Models = new();
+
+    /// <summary>Metres to the east and to the north of the map's middle.</summary>
+    public Vector2 At;
+
+    /// <summary>Degrees that it is turned, clockwise as seen from above. At 0 its front looks south.</summary>
+    public float Yaw;
+
+    public float Scale = 1;
+
+    /// <summary>Pieces of one kind come in several looks.</summary>
+    public int Variant;
+
+    /// <summary>Builds its object.</summary>
+    /// <param name="isSeen">Whether somebody looks: a match server needs no pictures.</param>
+    public SceneObject Build(bool isSeen)
+    {
+        var built = new SceneObject(GetType().Name)
+        {
+            Layer = Layer.Environment,
+            LocalPosition = new(At.X, 0, At.Y),
+            LocalRotation = Rotations.FromEuler(new(0, Yaw, 0)),
+            LocalScale = new(Scale),
+        };
+        AddShapes(built);
+        if (isSeen)
+            AddViews(built);
+
+        return built;
+    }
+
+    /// <summary>Makes the models that it shows, ahead of time and on any thread.</summary>
+    public virtual void Prepare() => ModelOf((GetType(), Variant), Draw);
+
+    /// <summary>What it does to the ground: no grass grows through a floor.</summary>
+    internal virtual void AddGround(GroundBuilder ground)
+    {
+    }
+
+    /// <summary>What is solid about it. All of it must reach down to the ground: some shots are tested at foot height.</summary>
+    protected virtual void AddShapes(SceneObject place)
+    {
+    }
+
+    protected virtual void AddViews(SceneObject place) =>
+        place.Add(new ModelView { Model = ModelOf((GetType(), Variant), Draw) });
+
+    /// <summary>What it looks like, at the origin with its front towards -z.</summary>
+    protected abstract void Draw(MeshBuilder mesh);
+
+    protected static Model ModelOf(object look, Action<MeshBuilder> draw)
+    {
+        Model Make()
+        {
+            var mesh = new MeshBuilder();
+            draw(mesh);
+            return new Model(look.ToString()!, mesh.Build());
+        }
+
+        return Models.GetOrAdd(look, static (_, make) => new Lazy<Model>(make), (Func<Model>)Make).Value;
+    }
+
+    /// <summary>A solid box that stands on the ground.</summary>
+    protected static void Block(SceneObject place, float x, float z, float width, float height, float depth) =>
+        place.Add(new BoxShape { Center = new(x, height / 2, z), Size = new(width, height, depth) });
+
+    /// <summary>A solid post that stands on the ground; its round foot is below.</summary>
+    protected static void Post(SceneObject place, float radius, float height, float x = 0, float z = 0) =>
+        place.Add(new CapsuleShape { Center = new(x, (height - radius) / 2, z), Radius = radius, Height = height + radius });
+}

@@ -1,0 +1,24 @@
+namespace Borvane.Game.Match.Maps;
+
+/// <summary>A clipped hedge, higher than a head: it stops steps, shots and looks.</summary>
+public sealed class Hedge : MapLine
+{
+    protected override float Stretch => 1.5f;
+
+    protected override float Thickness => 0.9f;
+
+    protected override float Height => 1.9f;
+
+    protected override int Looks => 4;
+
+    protected override void Draw(MeshBuilder mesh, uint look)
+    {
+        (mesh.Surface, mesh.Fade) = (new(Sway: 90), new(0, 1.7f, 0.58f));
+        for (var i = 0u; i < 5; i++)
+        {
+            mesh.Color = Color.Lerp(Color.Hex(0x3F7D45), Color.Hex(0x639F49), MeshBuilder.Noise(look + 60, i));
+            var center = new Vector3(-0.55f + i % 3 * 0.55f, i < 3 ? 0.62f : 1.32f, (MeshBuilder.Noise(look, i) - 0.5f) * 0.12f);
+            Foliage.Clump(mesh, center + new Vector3(i < 3 ? 0 : 0.28f, 0, 0), new(0.56f, 0.66f, 0.52f), look * 11 + i);
+        }
+    }
+}
