@@ -20,10 +20,10 @@ public sealed class PictureTests(TestWindow screen)
             return colorAt(new(place.X, place.Y));
         }
 
-        var (grass, roof, water) = (Seen(-9, 0, 15), Seen(-12.5f, 4, 6.5f), Seen(-1, 0.58f, 0.85f));
+        var (grass, roof, water) = (Seen(-6, 0, 10.4f), Seen(12.5f, 3.6f, 14), Seen(0, 0.63f, -2.2f));
         Assert.True(grass.G > grass.R && grass.G > grass.B * 1.5f, $"The grass is {grass}.");
         Assert.True(roof.B > roof.R * 1.3f, $"The blue roof is {roof}.");
-        Assert.True(water.B > water.R * 1.5f, $"The water in the well is {water}.");
+        Assert.True(water.B > water.R * 1.5f, $"The water in the fountain is {water}.");
     });
 
     [Fact]

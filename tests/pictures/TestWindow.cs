@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Borvane.Desktop;
 using Borvane.Engine;
+using Borvane.Game.Match.Maps;
 using Raylib_cs;
 using Color = Borvane.Engine.Color;
 
@@ -12,7 +13,7 @@ public sealed class TestWindow : IDisposable
     private readonly BlockingCollection<Action> work = [];
     private readonly Thread thread;
     private readonly VirtualScreen screen = new();
-    private readonly World world = new(new WorldOptions { HasGraphics = true, Scenes = [Village.Scene] });
+    private readonly World world = new(new WorldOptions { HasGraphics = true, Content = GameContent.All, Scenes = [MapScene.Village, Village.Runners] });
     private GameWindow? window;
     private string? missing;
 
@@ -98,7 +99,8 @@ public sealed class TestWindow : IDisposable
             return;
         }
 
-        world.Scenes.Load(Village.Scene.Name);
+        world.Scenes.Load(MapScene.Village.Name);
+        world.Scenes.Load(Village.Runners.Name, SceneLoadMode.Additive);
         window.Step(0.02);
     }
 

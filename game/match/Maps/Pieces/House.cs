@@ -15,17 +15,17 @@ public enum Sides
 }
 
 /// <summary>A half-timbered house that can be entered. Its roof is an object of its own and can be taken off.</summary>
-public sealed class House : MapPiece
+public class House : MapPiece
 {
     public const float Height = 2.5f;
-    private const float Thickness = 0.26f;
+    protected const float Thickness = 0.26f;
     private const float DoorWidth = 1.6f;
     private const float DoorHeight = 2.05f;
     private const float Slope = 0.74f;
     private const float Eaves = 0.55f;
 
-    private static readonly Color Timber = Color.Hex(0x6F4A31);
-    private static readonly Color Stone = Color.Hex(0x9A9188);
+    protected static readonly Color Timber = Color.Hex(0x6F4A31);
+    protected static readonly Color Stone = Color.Hex(0x9A9188);
 
     private static readonly (Color Plaster, Color Tiles)[] Paints =
     [
@@ -46,11 +46,11 @@ public sealed class House : MapPiece
     /// <summary>Tells this interior from all others on the map.</summary>
     public int Interior;
 
-    private (Color Plaster, Color Tiles) Paint => Paints[Variant % Paints.Length];
+    protected (Color Plaster, Color Tiles) Paint => Paints[Variant % Paints.Length];
 
-    private object WallsLook => (nameof(House), Size, Doors, Variant);
+    private object WallsLook => (GetType().Name, Size, Doors, Variant);
 
-    private object RoofLook => ("Roof", Size, Variant);
+    private object RoofLook => (GetType().Name + "Roof", Size, Variant);
 
     public override void Prepare()
     {
@@ -111,7 +111,7 @@ public sealed class House : MapPiece
     private static IEnumerable<(float From, float To)> Panels(float length, bool hasDoor) =>
         hasDoor ? [(-length / 2, -DoorWidth / 2), (DoorWidth / 2, length / 2)] : [(-length / 2, length / 2)];
 
-    private static void Beam(MeshBuilder mesh, Vector2 center, Vector2 size)
+    protected static void Beam(MeshBuilder mesh, Vector2 center, Vector2 size)
     {
         mesh.Color = Timber;
         mesh.Box(new(center, 0), new(size.X, size.Y, Thickness + 0.09f), 0.02f);
@@ -136,11 +136,7 @@ public sealed class House : MapPiece
             mesh.Triangle(Corner(new(0, Height, -Size.Y / 2)), Corner(new(0, Height, Size.Y / 2)), Corner(new(0, Height + height, 0)));
         }
 
-        mesh.Color = Color.Hex(0xA4664F);
-        var chimney = new Vector3(Size.X * 0.27f, Height + height * 0.9f, Size.Y * 0.16f);
-        mesh.Box(chimney, new(0.75f, 1.7f, 0.75f), 0.04f);
-        mesh.Color = Stone;
-        mesh.Box(chimney + new Vector3(0, 0.88f, 0), new(0.92f, 0.18f, 0.92f), 0.05f);
+        DrawChimney(mesh, new(Size.X * 0.27f, Height + height * 0.9f, Size.Y * 0.16f));
     }
 
     /// <summary>One wall along x, its outside towards -z.</summary>
@@ -176,8 +172,16 @@ public sealed class House : MapPiece
         mesh.Fade = Fade.None;
     }
 
+    protected virtual void DrawChimney(MeshBuilder mesh, Vector3 place)
+    {
+        mesh.Color = Color.Hex(0xA4664F);
+        mesh.Box(place, new(0.75f, 1.7f, 0.75f), 0.04f);
+        mesh.Color = Stone;
+        mesh.Box(place + new Vector3(0, 0.88f, 0), new(0.92f, 0.18f, 0.92f), 0.05f);
+    }
+
     /// <summary>A piece of wall on a foot of stone, with a window where there is room for one.</summary>
-    private void DrawPanel(MeshBuilder mesh, float from, float to)
+    protected virtual void DrawPanel(MeshBuilder mesh, float from, float to)
     {
         const float width = 0.95f, sill = 0.85f, lintel = 1.75f;
         var (center, middle) = ((from + to) / 2, (sill + lintel) / 2);
@@ -214,7 +218,7 @@ public sealed class House : MapPiece
         }
     }
 
-    private void DrawPlaster(MeshBuilder mesh, float from, float to, float low, float high)
+    protected void DrawPlaster(MeshBuilder mesh, float from, float to, float low, float high)
     {
         mesh.Color = Paint.Plaster;
         mesh.Box(new((from + to) / 2, (low + high) / 2, 0), new(to - from, high - low, Thickness), 0);
