@@ -20,9 +20,9 @@ public sealed class PictureTests(TestWindow screen)
             return colorAt(new(place.X, place.Y));
         }
 
-        var (grass, roof, water) = (Seen(-6, 0, 10.4f), Seen(12.5f, 3.6f, 14), Seen(0, 0.63f, -2.2f));
+        var (grass, paving, water) = (Seen(-13.5f, 0, 10.4f), Seen(3, 0, -4), Seen(0, 0.63f, -2.2f));
         Assert.True(grass.G > grass.R && grass.G > grass.B * 1.5f, $"The grass is {grass}.");
-        Assert.True(roof.B > roof.R * 1.3f, $"The blue roof is {roof}.");
+        Assert.True(paving.R > paving.B && paving.R < paving.B * 1.6f, $"The paving is {paving}.");
         Assert.True(water.B > water.R * 1.5f, $"The water in the fountain is {water}.");
     });
 

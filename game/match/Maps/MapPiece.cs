@@ -41,8 +41,11 @@ public abstract class MapPiece
         return built;
     }
 
+    /// <summary>What is seen of it.</summary>
+    protected virtual Model Model => ModelOf((GetType(), Variant), Draw);
+
     /// <summary>Makes the models that it shows, ahead of time and on any thread.</summary>
-    public virtual void Prepare() => ModelOf((GetType(), Variant), Draw);
+    public virtual void Prepare() => _ = Model;
 
     /// <summary>What it does to the ground: no grass grows through a floor.</summary>
     internal virtual void AddGround(GroundBuilder ground)
@@ -55,21 +58,20 @@ public abstract class MapPiece
     }
 
     protected virtual void AddViews(SceneObject place) =>
-        place.Add(new ModelView { Model = ModelOf((GetType(), Variant), Draw) });
+        place.Add(new ModelView { Model = Model });
 
     /// <summary>What it looks like, at the origin with its front towards -z.</summary>
     protected abstract void Draw(MeshBuilder mesh);
 
-    protected static Model ModelOf(object look, Action<MeshBuilder> draw)
-    {
-        Model Make()
-        {
-            var mesh = new MeshBuilder();
-            draw(mesh);
-            return new Model(look.ToString()!, mesh.Build());
-        }
+    /// <summary>The model of a look, drawn when it is first asked for; each drawing makes a mesh.</summary>
+    protected static Model ModelOf(object look, params Action<MeshBuilder>[] drawings) =>
+        Models.GetOrAdd(look, static (look, drawings) => new Lazy<Model>(() => new Model($"{look}", [.. drawings.Select(Build)])), drawings).Value;
 
-        return Models.GetOrAdd(look, static (_, make) => new Lazy<Model>(make), (Func<Model>)Make).Value;
+    private static MeshData Build(Action<MeshBuilder> draw)
+    {
+        var mesh = new MeshBuilder();
+        draw(mesh);
+        return mesh.Build();
     }
 
     /// <summary>A solid box that stands on the ground.</summary>

@@ -5,6 +5,8 @@ public sealed class Fountain : MapPiece
 {
     private const float Radius = 3.1f;
 
+    protected override Model Model => ModelOf(nameof(Fountain), Draw, DrawWater);
+
     protected override void AddShapes(SceneObject place)
     {
         Post(place, Radius, 0.9f);
@@ -33,17 +35,20 @@ public sealed class Fountain : MapPiece
             new(1.32f, 1.46f), new(1.40f, 1.58f), new(1.26f, 1.58f), new(0.9f, 1.46f), new(0, 1.46f)], 14);
         mesh.Turned(new(0, 1.8f, 0), [new(0, 0), new(0.24f, 0), new(0.14f, 0.55f), new(0.30f, 0.70f), new(0.30f, 0.80f), new(0, 0.92f)], 10);
 
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x3E9CC4), new(Gloss: 255));
-        mesh.Cylinder(new(0, 0.55f, 0), 0.08f, Radius - 0.38f, sides: 16);
-        mesh.Cylinder(new(0, 1.86f, 0), 0.06f, 1.22f, sides: 14);
-
         // Threads of water from bowl to basin, and where they fall.
-        mesh.Color = Color.Hex(0xBFE6F2);
+        (mesh.Color, mesh.Surface) = (Color.Hex(0xBFE6F2), new(Gloss: 255));
         for (var thread = 0; thread < 6; thread++)
         {
             var (sin, cos) = MathF.SinCos(thread * MathF.Tau / 6);
             mesh.Rod(new(cos * 1.36f, 1.95f, sin * 1.36f), new(cos * 1.75f, 0.66f, sin * 1.75f), 0.06f, 0.10f, 6);
             mesh.Cylinder(new(cos * 1.75f, 0.62f, sin * 1.75f), 0.03f, 0.34f, sides: 10);
         }
+    }
+
+    private static void DrawWater(MeshBuilder mesh)
+    {
+        (mesh.Kind, mesh.Color, mesh.Surface) = (MeshKind.Water, Color.Hex(0x2F9AC4), new(Gloss: 255));
+        mesh.Cylinder(new(0, 0.55f, 0), 0.08f, Radius - 0.38f, sides: 16);
+        mesh.Cylinder(new(0, 1.86f, 0), 0.06f, 1.22f, sides: 14);
     }
 }

@@ -48,15 +48,11 @@ public class House : MapPiece
 
     protected (Color Plaster, Color Tiles) Paint => Paints[Variant % Paints.Length];
 
-    private object WallsLook => (GetType().Name, Size, Doors, Variant);
+    protected override Model Model => ModelOf((GetType(), Size, Doors, Variant), Draw);
 
-    private object RoofLook => (GetType().Name + "Roof", Size, Variant);
+    private Model Roof => ModelOf((GetType(), nameof(Roof), Size, Variant), DrawRoof);
 
-    public override void Prepare()
-    {
-        ModelOf(WallsLook, Draw);
-        ModelOf(RoofLook, DrawRoof);
-    }
+    public override void Prepare() => _ = (Model, Roof);
 
     // Around a house the earth is trodden.
     internal override void AddGround(GroundBuilder ground) =>
@@ -85,8 +81,8 @@ public class House : MapPiece
 
     protected override void AddViews(SceneObject place)
     {
-        place.Add(new ModelView { Model = ModelOf(WallsLook, Draw) });
-        place.AddChild("Roof").Add(new ModelView { Model = ModelOf(RoofLook, DrawRoof) });
+        base.AddViews(place);
+        place.AddChild("Roof").Add(new ModelView { Model = Roof });
     }
 
     protected override void Draw(MeshBuilder mesh)

@@ -13,9 +13,7 @@ public sealed class River : MapPiece
 
     public float Width = 12;
 
-    private object Look => (nameof(River), Width, string.Join(' ', Points));
-
-    public override void Prepare() => ModelOf(Look, Draw);
+    protected override Model Model => ModelOf((nameof(River), Width, string.Join(' ', Points)), Draw);
 
     internal override void AddGround(GroundBuilder ground) =>
         ground.Path(GroundKind.Earth, Width + 3, [.. Points]);
@@ -26,11 +24,9 @@ public sealed class River : MapPiece
             Block(MapLine.AddSide(place, Points[i], Points[i + 1]), 0, 0, Vector2.Distance(Points[i], Points[i + 1]) + 1, 0.6f, Width);
     }
 
-    protected override void AddViews(SceneObject place) =>
-        place.Add(new ModelView { Model = ModelOf(Look, Draw), CastsShadow = false });
-
     protected override void Draw(MeshBuilder mesh)
     {
+        mesh.Kind = MeshKind.Water;
         var before = 0;
         for (var i = 0; i < Points.Count; i++)
         {

@@ -5,11 +5,9 @@ public sealed class Windmill : MapPiece
 {
     private const float Height = 6.4f;
 
-    public override void Prepare()
-    {
-        base.Prepare();
-        ModelOf("Sails", DrawSails);
-    }
+    private static Model Sails => ModelOf(nameof(Sails), DrawSails);
+
+    public override void Prepare() => _ = (Model, Sails);
 
     protected override void AddShapes(SceneObject place) => Post(place, 3, Height);
 
@@ -18,7 +16,7 @@ public sealed class Windmill : MapPiece
         base.AddViews(place);
         var sails = place.AddChild("Sails");
         sails.LocalPosition = new(0, Height + 0.6f, -2.7f);
-        sails.Add(new ModelView { Model = ModelOf("Sails", DrawSails) });
+        sails.Add(new ModelView { Model = Sails });
         sails.Add(new Turning());
     }
 
