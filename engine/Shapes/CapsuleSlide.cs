@@ -12,7 +12,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
     private const float Skin = 0.002f;
 
     /// <summary>What rises less above its feet stops nobody.</summary>
-    private const float Threshold = 0.02f;
+    public const float Threshold = 0.02f;
 
     private const int MostStretches = 8;
     private RoundedBox[] outlines = new RoundedBox[32];

@@ -103,6 +103,20 @@ internal sealed class ShapeGrid
         return first;
     }
 
+    /// <summary>Adds all shapes that reach into a sphere to a list.</summary>
+    public void Overlap(Vector3 center, float radius, int mask, List<Shape> into, ReadOnlySpan<SceneObject> ignored)
+    {
+        query++;
+        Overlap(Wide, center, radius, mask, into, ignored);
+        var (fromX, toX) = (Column(center.X - radius), Column(center.X + radius));
+        var (fromZ, toZ) = (Column(center.Z - radius), Column(center.Z + radius));
+        for (var z = fromZ; z <= Math.Min(toZ, fromZ + Cells - 1); z++)
+        {
+            for (var x = fromX; x <= Math.Min(toX, fromX + Cells - 1); x++)
+                Overlap(CellAt(x, z), center, radius, mask, into, ignored);
+        }
+    }
+
     /// <summary>The slots of all shapes whose bounds meet these, until the next call.</summary>
     public ReadOnlySpan<int> Collect(Bounds bounds, int mask)
     {
@@ -110,17 +124,9 @@ internal sealed class ShapeGrid
         var total = 0;
         Collect(Wide, bounds, mask, ref total);
         var place = PlaceOf(bounds);
-        if (place.IsWide)
+        for (var z = place.FromZ; z <= Math.Min(place.ToZ, place.FromZ + Cells - 1); z++)
         {
-            for (var cell = 0; cell < Wide; cell++)
-                Collect(cell, bounds, mask, ref total);
-
-            return found.AsSpan(0, total);
-        }
-
-        for (var z = place.FromZ; z <= place.ToZ; z++)
-        {
-            for (var x = place.FromX; x <= place.ToX; x++)
+            for (var x = place.FromX; x <= Math.Min(place.ToX, place.FromX + Cells - 1); x++)
                 Collect(CellAt(x, z), bounds, mask, ref total);
         }
 
@@ -169,6 +175,24 @@ internal sealed class ShapeGrid
 
             length = distance;
             first = ShapeAt(slot);
+        }
+    }
+
+    private void Overlap(int cell, Vector3 center, float radius, int mask, List<Shape> into, ReadOnlySpan<SceneObject> ignored)
+    {
+        for (var link = heads[cell]; link != 0; link = links[link].Next)
+        {
+            var slot = links[link].Slot;
+            ref var sight = ref sights[slot];
+            if (sight.Query == query || (sight.LayerBit & mask) == 0)
+                continue;
+
+            sight.Query = query;
+            if (Vector3.DistanceSquared(center, Vector3.Clamp(center, sight.Min, sight.Max)) > radius * radius)
+                continue;
+
+            if (forms[slot].Touches(center, radius) && (ignored.Length == 0 || !BelongsToAny(ShapeAt(slot).Object, ignored)))
+                into.Add(ShapeAt(slot));
         }
     }
 

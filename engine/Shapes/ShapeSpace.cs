@@ -71,11 +71,7 @@ public sealed class ShapeSpace
     public void Overlap(Vector3 center, float radius, int mask, List<Shape> into, params ReadOnlySpan<SceneObject> ignored)
     {
         Settle();
-        foreach (var slot in solids.Collect(Bounds.Around(center, new(radius)), mask))
-        {
-            if (solids.FormOf(slot).Touches(center, radius) && !ShapeGrid.BelongsToAny(solids.ShapeAt(slot).Object, ignored))
-                into.Add(solids.ShapeAt(slot));
-        }
+        solids.Overlap(center, radius, mask, into, ignored);
     }
 
     /// <summary>Tells components which shapes entered, stayed in and left their triggers. The tick loop does it once a tick.</summary>
@@ -83,6 +79,17 @@ public sealed class ShapeSpace
     {
         Settle();
         triggers.Evaluate();
+    }
+
+    /// <summary>Adds the scenery whose bounds meet these to a list: what is solid and belongs to nobody who moves.</summary>
+    internal void CollectScenery(Bounds bounds, int mask, List<Shape> into)
+    {
+        Settle();
+        foreach (var slot in solids.Collect(bounds, mask))
+        {
+            if (solids.ShapeAt(slot).Object.GetInParents<CapsuleMover>() is null)
+                into.Add(solids.ShapeAt(slot));
+        }
     }
 
     internal void Add(Shape shape)

@@ -1,6 +1,14 @@
 using Borvane.Bench;
 
-Bench[] benches = [new ContentLoadBench(), new CatalogueBench(), new LinkBench(), new HostileBench(), new QueryBench()];
+Bench[] benches =
+[
+    new ContentLoadBench(),
+    new CatalogueBench(),
+    new LinkBench(),
+    new HostileBench(),
+    new QueryBench(),
+    new NavigationBench(),
+];
 
 var wanted = benches.Where(bench => args.Length > 0 && bench.Name == args[0]).ToArray();
 if (wanted.Length == 0)

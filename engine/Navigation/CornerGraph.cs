@@ -1,0 +1,108 @@
+namespace Borvane.Engine;
+
+/// <summary>
+/// The corners at which a shortest path can turn, and which of them see each other. A path bends around a corner like a
+/// pulled string, so lines that run head-on into one are left out.
+/// </summary>
+internal sealed class CornerGraph
+{
+    private readonly Triangulation triangles;
+    private readonly int[] cornerOf;
+    private readonly List<Corner> corners = [];
+    private readonly List<Line> lines = [];
+    private readonly List<int> firstLines = [0];
+    private readonly int[] seenBy;
+
+    public CornerGraph(Triangulation triangles, bool[] isOpen)
+    {
+        this.triangles = triangles;
+        cornerOf = new int[triangles.SpotCount];
+        // The first four points are the corners of the rectangle around everything.
+        for (var spot = 0; spot < cornerOf.Length; spot++)
+            cornerOf[spot] = spot >= 4 && FindCorner(spot, isOpen) ? corners.Count - 1 : -1;
+
+        seenBy = new int[corners.Count];
+        var sight = new SightSearch(triangles, isOpen);
+        for (var i = 0; i < corners.Count; i++)
+        {
+            sight.Look(corners[i].Spot, corners[i].Triangle);
+            foreach (var spot in sight.Seen)
+            {
+                var other = cornerOf[spot];
+                if (other < 0 || other == i || seenBy[other] == i + 1)
+                    continue;
+
+                seenBy[other] = i + 1;
+                if (corners[i].IsPassedFrom(corners[other].Spot) && corners[other].IsPassedFrom(corners[i].Spot))
+                    lines.Add(new(other, Spot.Distance(corners[i].Spot, corners[other].Spot)));
+            }
+
+            firstLines.Add(lines.Count);
+        }
+    }
+
+    public int Count => corners.Count;
+
+    public int LineCount => lines.Count;
+
+    public Spot SpotOf(int corner) => corners[corner].Spot;
+
+    /// <summary>The corner at a point of the triangles, or -1; also when a path from a place would not turn there.</summary>
+    public int CornerAt(int spot, Spot from)
+    {
+        var corner = cornerOf[spot];
+        return corner >= 0 && corners[corner].IsPassedFrom(from) ? corner : -1;
+    }
+
+    public ReadOnlySpan<Line> LinesOf(int corner) =>
+        System.Runtime.InteropServices.CollectionsMarshal.AsSpan(lines)[firstLines[corner]..firstLines[corner + 1]];
+
+    /// <summary>Looks around a point for the obstacle that stands there: a corner is what takes up less than half of the view.</summary>
+    private bool FindCorner(int spot, bool[] isOpen)
+    {
+        var side = triangles.SideAt(spot);
+        var first = side;
+        var (open, blocks) = (-1, 0);
+        var (right, left) = (default(Spot), default(Spot));
+        do
+        {
+            var next = triangles.TwinOf(Triangulation.Previous(side));
+            if (isOpen[side / 3])
+            {
+                open = side / 3;
+                if (!isOpen[next / 3])
+                {
+                    blocks++;
+                    right = Target(next);
+                }
+            }
+            else if (isOpen[next / 3])
+            {
+                left = Target(next);
+            }
+
+            side = next;
+        }
+        while (side != first);
+
+        var at = triangles.SpotOf(spot);
+        if (blocks == 0 || (blocks == 1 && Spot.Side(at, right, left) <= 0))
+            return false;
+
+        // Between two obstacles that touch there is no telling on which side a path passes: both are allowed.
+        corners.Add(blocks == 1 ? new(at, right, left, open) : new(at, at, at, open));
+        return true;
+    }
+
+    private Spot Target(int side) => triangles.SpotOf(triangles.BeginOf(Triangulation.Next(side)));
+
+    /// <summary>What can be seen from a corner, and how far it is.</summary>
+    public readonly record struct Line(int To, float Length);
+
+    private readonly record struct Corner(Spot Spot, Spot Right, Spot Left, int Triangle)
+    {
+        /// <summary>Whether a straight way from there goes by, with the obstacle on one side.</summary>
+        public bool IsPassedFrom(Spot from) =>
+            Math.Sign(Spot.Side(from, Spot, Right)) * Math.Sign(Spot.Side(from, Spot, Left)) >= 0;
+    }
+}
