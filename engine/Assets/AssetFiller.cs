@@ -155,6 +155,10 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
                 field.Set(asset, entry.Id);
         }
 
+        // "id" in a file is always the asset's own, so an asset in a field of that name is the one that shares it.
+        if (fields.Find("id") is { Type: var named } shared && named.IsAssignableTo(typeof(DataAsset)) && entry.Node["id"u8] is { } id)
+            shared.Set(asset, Refer(id, named));
+
         foreach (var definition in ChainOf(entry))
             Fill(asset, definition.Node, isAsset: true);
     }

@@ -1,0 +1,4 @@
+namespace Borvane.Client.Match;
+
+/// <summary>How a gadget looks and reads.</summary>
+public sealed class GadgetUiData : AbilityUiData;

@@ -1,0 +1,50 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>How every quest reads, by its id, and what a watched video adds to its reward.</summary>
+public interface IQuestClientRepository : IReadOnlyDictionary<string, AbstractQuestClientData>
+{
+    /// <summary>Percent.</summary>
+    int GetMinEmbeddedQuestRewardBoost();
+
+    /// <inheritdoc cref="GetMinEmbeddedQuestRewardBoost"/>
+    int GetMaxEmbeddedQuestRewardBoost();
+
+    /// <inheritdoc cref="GetMinEmbeddedQuestRewardBoost"/>
+    float GetRandomEmbeddedQuestRewardBoost();
+}
+
+/// <inheritdoc cref="IQuestClientRepository"/>
+public sealed class QuestClientRepository : ScriptableRepository<string, AbstractQuestClientData>, IQuestClientRepository
+{
+    [Stored]
+    private QuestRewardBoostData[] embeddedQuestRewardBoost = [];
+
+    public int GetMinEmbeddedQuestRewardBoost() => embeddedQuestRewardBoost.Min(boost => boost.Percentage);
+
+    public int GetMaxEmbeddedQuestRewardBoost() => embeddedQuestRewardBoost.Max(boost => boost.Percentage);
+
+    public float GetRandomEmbeddedQuestRewardBoost()
+    {
+        var left = World.Current.Random.Range(0, embeddedQuestRewardBoost.Sum(boost => boost.Chance));
+        foreach (var boost in embeddedQuestRewardBoost)
+        {
+            left -= boost.Chance;
+            if (left < 0)
+                return boost.Percentage;
+        }
+
+        return 1;
+    }
+
+    protected override void InitDictionary() => dictionary = items.ToDictionary(quest => quest.QuestId.Id);
+}
+
+public struct QuestRewardBoostData
+{
+    public int Percentage;
+
+    /// <summary>Its weight against the others.</summary>
+    public int Chance;
+}

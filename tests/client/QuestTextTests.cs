@@ -1,0 +1,32 @@
+using Borvane.Client.Progression;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Client;
+
+public sealed class QuestTextTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates, Seed = 1 });
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData("play_matches", "Play 3 matches")]
+    [InlineData("finish_with_rank", "Finish 2 matches in the top 3")]
+    [InlineData("finish_with_tank", "Finish in the top 5 with a Tank")]
+    [InlineData("collect_health_kits_in_single_match", "Pick up 4 health kits in a single match (x1)")]
+    [InlineData("deal_damage_single_match", "Deal 300 damage in a single match (x1)")]
+    public void A_quest_reads_with_its_own_numbers(string quest, string text) =>
+        Assert.Equal(text, world.Run(() => world.Assets.Get<QuestClientRepository>("quest_texts")["id_quest_" + quest].GetQuestText()));
+
+    [Fact]
+    public void A_video_boosts_a_reward_as_often_as_its_chance_says() => world.Run(() =>
+    {
+        var quests = world.Assets.Get<QuestClientRepository>("quest_texts");
+
+        var drawn = Enumerable.Range(0, 20_000).Select(_ => quests.GetRandomEmbeddedQuestRewardBoost()).CountBy(boost => boost).ToDictionary();
+
+        Assert.Equal((20, 100), (quests.GetMinEmbeddedQuestRewardBoost(), quests.GetMaxEmbeddedQuestRewardBoost()));
+        Assert.Equal(0.5, drawn[20] / 20_000.0, 0.02);
+        Assert.Equal(0.05, drawn[100] / 20_000.0, 0.01);
+    });
+}
