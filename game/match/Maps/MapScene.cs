@@ -18,6 +18,8 @@ public static class MapScene
 
         foreach (var piece in map.Pieces)
             scene.Place(piece.Build(isSeen));
+
+        scene.Place("Navigation").Add(new NavigationSurface { Size = map.Field, Obstacles = Layer.Mask.Environment });
     }
 
     private static void AddGround(Scene scene, MapData map)
