@@ -20,10 +20,10 @@ vec3 groundPaint(vec3 at, vec3 weights)
     float torn = weights.r + (near.z - 0.5) * 0.34 + (fine.y - 0.5) * 0.26;
     float earth = smoothstep(0.47, 0.53, torn);
     float lip = smoothstep(0.30, 0.47, torn) * (1 - earth);
-    vec3 soil = mix(vec3(0.470, 0.300, 0.140), vec3(0.610, 0.430, 0.220), smoothstep(0.4, 1.1, torn + (wide.z - 0.5) * 0.5));
+    vec3 soil = mix(vec3(0.400, 0.250, 0.112), vec3(0.520, 0.355, 0.172), smoothstep(0.4, 1.1, torn + (wide.z - 0.5) * 0.5));
     soil *= 0.88 + 0.14 * fine.z + 0.12 * grain.y;
     float pebble = smoothstep(0.80, 0.88, grain.z * 0.75 + near.w * 0.25);
-    soil = mix(soil, vec3(0.60, 0.50, 0.37), pebble * 0.55);
+    soil = mix(soil, vec3(0.53, 0.43, 0.30), pebble * 0.55);
 
     vec3 color = mix(grass * (1 - 0.30 * lip), soil, earth);
 
@@ -36,8 +36,8 @@ vec3 groundPaint(vec3 at, vec3 weights)
         vec2 cell = floor(row), inner = abs(fract(row) - 0.5) * vec2(0.95, 0.62);
         float joint = smoothstep(0.02, 0.055, min(0.475 - inner.x, 0.31 - inner.y) + (grain.x - 0.5) * 0.02);
         float tone = texture(noiseMap, (cell + 0.5) / 256).x;
-        vec3 stone = mix(vec3(0.40, 0.37, 0.34), vec3(0.60, 0.55, 0.48), tone) * (0.9 + 0.2 * grain.w);
-        color = mix(color, mix(vec3(0.25, 0.22, 0.15), stone, joint), paved);
+        vec3 stone = mix(vec3(0.315, 0.290, 0.265), vec3(0.475, 0.425, 0.360), tone) * (0.9 + 0.2 * grain.w);
+        color = mix(color, mix(vec3(0.20, 0.175, 0.115), stone, joint), paved);
     }
 
     return color;

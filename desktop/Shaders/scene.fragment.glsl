@@ -39,7 +39,10 @@ void main()
     float leaf = step(0.01, surface.z);
 #if QUALITY > 1 && !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
     // A brush's touch on all that stands still; on leaves it also breaks the light.
-    vec4 touch = noise(still.xz + still.y * vec2(0.73, 0.41), mix(1.3, 7.0, leaf));
+    // Two layers that lean apart, so that neither shows streaks on steep sides.
+    float cells = mix(1.3, 5.5, leaf);
+    vec4 touch = noise(still.xz + still.y * vec2(0.9, 0.6), cells) + noise(still.zx + still.y * vec2(-0.7, 1.1), cells);
+    touch = clamp((touch - 1) * 0.75 + 0.5, 0.0, 1.0);
     color *= mix(0.92 + 0.16 * touch.x, 0.70 + 0.60 * touch.x, leaf);
     facing = normalize(facing + (touch.yzw - 0.5) * 1.1 * leaf);
 #endif

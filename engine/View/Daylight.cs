@@ -6,7 +6,7 @@ public sealed record Daylight
     /// <summary>From the ground towards the sun.</summary>
     public Vector3 SunDirection { get; init; } = Vector3.Normalize(new(-0.55f, 0.8f, -0.38f));
 
-    public Vector3 Sun { get; init; } = new(2.5f, 2.05f, 1.45f);
+    public Vector3 Sun { get; init; } = new(2.45f, 2.0f, 1.42f);
 
     public Vector3 Sky { get; init; } = new(0.36f, 0.45f, 0.62f);
 
