@@ -139,12 +139,6 @@ public sealed class SceneList
         var scene = new Scene(world, load.Name);
         try
         {
-            if (load.Mode == SceneLoadMode.Single)
-            {
-                foreach (var old in loaded.ToArray())
-                    End(old);
-            }
-
             template.Build(scene);
         }
         catch (Exception error)
@@ -152,6 +146,13 @@ public sealed class SceneList
             scene.End(lasting);
             load.Fail(error);
             return;
+        }
+
+        // Only now: a scene that can't be built leaves the present ones alone.
+        if (load.Mode == SceneLoadMode.Single)
+        {
+            foreach (var old in loaded.ToArray())
+                End(old);
         }
 
         loaded.Add(scene);

@@ -144,8 +144,14 @@ public sealed partial class World : IDisposable
     /// <summary>Hands work over from any thread; it runs at the start of the next frame.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
+    /// <summary>What the program answers to whoever started it: 0 when all went well.</summary>
+    public int ExitCode { get; private set; }
+
     /// <summary>Asks the program to end after this frame.</summary>
     public void Quit() => IsQuitting = true;
+
+    /// <summary>Asks the program to end because something went wrong.</summary>
+    public void Quit(int exitCode) => (IsQuitting, ExitCode) = (true, exitCode);
 
     public void Dispose()
     {

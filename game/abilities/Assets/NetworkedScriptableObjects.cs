@@ -8,6 +8,7 @@ namespace Borvane.Game.Abilities;
 /// </summary>
 public sealed class NetworkedScriptableObjects : DataAsset
 {
+    private const string Label = "NetworkedObject";
     private static readonly WorldLocal<Slot> Current = new(() => new Slot());
 
     [Stored]
@@ -45,6 +46,20 @@ public sealed class NetworkedScriptableObjects : DataAsset
     public IReadOnlyList<AbstractAbilityScriptableObject> Abilities => abilities;
 
     public IReadOnlyList<AbstractNetworkedScriptableObject> NetworkedObjects => networkedObjects;
+
+    /// <summary>Loads the registry. The task fails as the load does.</summary>
+    public static Task TryLoadAsset()
+    {
+        var loaded = new TaskCompletionSource();
+        World.Current.Assets.LoadAll<NetworkedScriptableObjects>(Label, registry => registry.Use()).Completed += load =>
+        {
+            if (load.Error is { } error)
+                loaded.SetException(error);
+            else
+                loaded.SetResult();
+        };
+        return loaded.Task;
+    }
 
     /// <summary>Forgets the loaded registry.</summary>
     public static void Init() => Current.Value.Registry = null;

@@ -1,0 +1,58 @@
+using System.Security.Cryptography;
+
+namespace Borvane.Game.Core;
+
+/// <summary>Lets in the client half of a host by a password that only its own process knows.</summary>
+public abstract class HostAuthenticator : Authenticator
+{
+    private const int HashLength = 25;
+    private const string Characters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789!@#$%^&*()";
+    private static readonly WorldLocal<HostHash> _hostHash = new(() => new HostHash());
+    private bool _allowHostAuthentication;
+
+    protected HostAuthenticator(bool allowHostAuthentication) => _allowHostAuthentication = allowHostAuthentication;
+
+    protected NetworkManager Network { get; private set; } = null!;
+
+    public void SetAllowHostAuthentication(bool value) => _allowHostAuthentication = value;
+
+    public bool GetAllowHostAuthentication() => _allowHostAuthentication;
+
+    public override void InitializeOnce(NetworkManager networkManager)
+    {
+        Network = networkManager;
+        networkManager.Server.ConnectionStateChanged += (state, _) =>
+            _hostHash.Value.Text = state == LocalConnectionState.Started ? RandomNumberGenerator.GetString(Characters, HashLength) : "";
+        networkManager.Server.Register<HostPasswordBroadcast>(OnHostPasswordBroadcast, fromStrangers: true);
+    }
+
+    /// <summary>Sends the host's password; false when this process runs no server or does not let its own client in this way.</summary>
+    public bool AuthenticateAsHost()
+    {
+        if (!_allowHostAuthentication || _hostHash.Value.Text.Length == 0)
+            return false;
+
+        Network.Client.Send(new HostPasswordBroadcast(_hostHash.Value.Text));
+        return true;
+    }
+
+    protected abstract void OnHostAuthenticationResult(Connection conn, bool authenticated);
+
+    private void OnHostPasswordBroadcast(Connection conn, HostPasswordBroadcast message)
+    {
+        if (!_allowHostAuthentication || conn.IsAuthenticated)
+        {
+            Network.Server.Disconnect(conn, atOnce: true);
+            return;
+        }
+
+        // Without a password nobody has the right one.
+        var hash = _hostHash.Value.Text;
+        OnHostAuthenticationResult(conn, hash.Length > 0 && message.Password == hash);
+    }
+
+    private sealed class HostHash
+    {
+        public string Text { get; set; } = "";
+    }
+}

@@ -1,0 +1,49 @@
+namespace Mixed;
+
+/// <summary>Every address that a program of the game talks to. Its names are those of the profile files.</summary>
+public sealed record Profile
+{
+    /// <summary>The backend; a profile without one names "EMBEDDED" here.</summary>
+    public Endpoint MetaServer { get; init; } = new();
+
+    public Endpoint MatchServer { get; set; } = new();
+
+    public AppAnalytics AppAnalytics { get; init; } = new();
+
+    /// <summary>The platform's pages.</summary>
+    public Endpoint Nexaport { get; init; } = new();
+
+    public long ChainId { get; init; }
+
+    /// <summary>The marketplace's pages.</summary>
+    public Endpoint Marqvale { get; init; } = new();
+
+    public MarqvaleEndpointSuffix MarqvaleEndpointSuffix { get; init; } = new();
+}
+
+public sealed record Endpoint
+{
+    public string Hostname { get; init; } = "";
+
+    public int Port { get; init; }
+
+    public bool IsSecure { get; set; }
+
+    public string Scheme => IsSecure ? "https" : "http";
+
+    public string BaseUrl => $"{Scheme}://{Hostname}:{Port}/";
+}
+
+/// <summary>What the analytics relay asks for.</summary>
+public sealed record AppAnalytics
+{
+    public string AppId { get; init; } = "";
+
+    public string AppAuthorization { get; init; } = "";
+}
+
+/// <summary>The marketplace's page for each kind of item, by the kind's number.</summary>
+public sealed record MarqvaleEndpointSuffix
+{
+    public string[] Suffix { get; init; } = [];
+}

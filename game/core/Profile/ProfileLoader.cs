@@ -1,0 +1,39 @@
+using System.Text.Json;
+using Mixed;
+
+namespace Borvane.Game.Core;
+
+/// <summary>Reads the profile in use, and remembers which match server the player was given.</summary>
+public static class ProfileLoader
+{
+    private const string Offline = "EMBEDDED";
+    private static readonly WorldLocal<Dictionary<string, Endpoint>> MATCH_SERVER_OVERRIDES = new(() => []);
+
+    public static void Init() => MATCH_SERVER_OVERRIDES.Value.Clear();
+
+    /// <summary>The name of the profile in use.</summary>
+    public static string LookupProfile() => World.Current.Assets.Text("Profile/profile").Trim().ToLowerInvariant();
+
+    /// <summary>A profile by its name, or the one in use; read anew at each call.</summary>
+    public static Profile GetProfile(string? targetProfile = null)
+    {
+        var (world, name) = (World.Current, targetProfile ?? LookupProfile());
+        var text = world.Assets.Text($"Profile/{name}");
+        world.Log.Info($"Loading profile {name}");
+        var profile = JsonSerializer.Deserialize<Profile>(text)!;
+        if (!MATCH_SERVER_OVERRIDES.Value.TryGetValue(name, out var server))
+            return profile;
+
+        world.Log.Info($"Overriding server endpoint to: {server.Hostname}:{server.Port}");
+        server.IsSecure = profile.MatchServer.IsSecure;
+        profile.MatchServer = server;
+        return profile;
+    }
+
+    /// <summary>Whether the game plays without a backend.</summary>
+    public static bool IsEmbedded(Profile profile) => profile.MetaServer.Hostname == Offline;
+
+    /// <summary>Names the match server for the profile in use, until the next one.</summary>
+    public static void OverrideMatchServer(string host, int port) =>
+        MATCH_SERVER_OVERRIDES.Value[LookupProfile()] = new Endpoint { Hostname = host, Port = port };
+}

@@ -1,0 +1,38 @@
+using Google.Protobuf.WellKnownTypes;
+
+namespace Borvane.Game.Core;
+
+/// <summary>A time split as countdowns show it.</summary>
+public readonly record struct TimerAttributes(int Days, int Hours, int Minutes, int Seconds);
+
+/// <summary>Times as whole seconds since 1970, as the backend counts them.</summary>
+public static class TimeUtility
+{
+    public const double MINUTE_IN_SECONDS = 60;
+    public const double HOUR_IN_SECONDS = 3600;
+    public const double DAY_IN_SECONDS = 86400;
+    public static readonly DateTime EPOCH = new(1970, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    public static int GetEpochTimeNow() => GetEpochTime(World.Current.Clock.UtcNow);
+
+    /// <summary>The date is taken as it stands, whatever its time zone.</summary>
+    public static int GetEpochTime(DateTime dateTime) => (int)(dateTime - EPOCH).TotalSeconds;
+
+    public static int ToEpoch(this Timestamp epochTime) => GetEpochTime(epochTime.ToDateTime());
+
+    public static Timestamp ConvertEpochToTimestamp(uint epochTime) => new() { Seconds = epochTime };
+
+    /// <summary>Fractions of a second are dropped; nothing is left of a time that is over.</summary>
+    public static TimerAttributes GetTimerAttributes(double countdownDifference)
+    {
+        if (countdownDifference <= 0)
+            return default;
+
+        var days = (int)(countdownDifference / DAY_IN_SECONDS);
+        var rest = countdownDifference - days * DAY_IN_SECONDS;
+        var hours = (int)(rest / HOUR_IN_SECONDS);
+        rest -= hours * HOUR_IN_SECONDS;
+        var minutes = (int)(rest / MINUTE_IN_SECONDS);
+        return new(days, hours, minutes, (int)(rest - minutes * MINUTE_IN_SECONDS));
+    }
+}
