@@ -78,14 +78,15 @@ public sealed partial class MeshBuilder
         for (var i = 0u; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos((i + Noise(seed, 5 + i)) * MathF.Tau / 3);
-            var (out1, across) = (new Vector3(cos, 0, sin), new Vector3(-sin, 0, cos) * 0.035f);
-            var from = foot + out1 * 0.05f;
+            var (outwards, across) = (new Vector3(cos, 0, sin), new Vector3(-sin, 0, cos) * 0.035f);
+            var from = foot + outwards * 0.05f;
             // Blades take the light of the ground that they stand on.
             Surface = default;
             var (left, right) = (Vertex(from - across, Vector3.UnitY, blade.Shade(0.72f)), Vertex(from + across, Vector3.UnitY, blade.Shade(0.72f)));
             Surface = new(Sway: 200);
-            var tip = Vertex(from + out1 * height * 0.55f + Vector3.UnitY * height, Vector3.UnitY, blade.Shade(1.12f));
+            var tip = Vertex(from + outwards * height * 0.55f + Vector3.UnitY * height, Vector3.UnitY, blade.Shade(1.12f));
             Triangle(left, right, tip);
+            // A blade shows both its sides.
             indices.AddRange([indices[^3], indices[^1], indices[^2]]);
         }
 
