@@ -288,7 +288,10 @@ public sealed partial class SceneObject(string name)
 
     internal void Drop(Component component) => components.Remove(component);
 
-    /// <summary>Ends the whole tree: all of it is switched off before the first component ends.</summary>
+    /// <summary>
+    /// Ends the whole tree: all of it is switched off before the first component ends. What a component moves elsewhere
+    /// meanwhile, as a borrowed object to its pool, lives on.
+    /// </summary>
     internal void End()
     {
         if (!IsAlive)
@@ -297,10 +300,16 @@ public sealed partial class SceneObject(string name)
         var ending = World.Objects.BorrowList();
         CollectInChildren(ending);
         foreach (var component in ending)
-            component.SwitchOff();
+        {
+            if (component.Object.IsWithin(this))
+                component.SwitchOff();
+        }
 
         foreach (var component in ending)
-            component.End();
+        {
+            if (component.Object.IsWithin(this))
+                component.End();
+        }
 
         World.Objects.Return(ending);
         MarkDead();
@@ -308,6 +317,15 @@ public sealed partial class SceneObject(string name)
             Parent.children.Remove(this);
         else
             Scene?.Remove(this);
+    }
+
+    private bool IsWithin(SceneObject tree)
+    {
+        var place = this;
+        while (place is not null && place != tree)
+            place = place.Parent;
+
+        return place is not null;
     }
 
     private void MarkDead()

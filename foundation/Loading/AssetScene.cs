@@ -1,0 +1,18 @@
+using Borvane.Engine;
+
+namespace WQZ.Utility.AssetSystem;
+
+/// <summary>Names a scene.</summary>
+public sealed class AssetScene
+{
+    [Stored]
+    private string sceneName = "";
+
+    public AssetScene()
+    {
+    }
+
+    public AssetScene(string sceneName) => this.sceneName = sceneName;
+
+    public string SceneName => sceneName;
+}

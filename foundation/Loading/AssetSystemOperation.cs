@@ -1,0 +1,39 @@
+using System.Reactive.Linq;
+using Borvane.Engine;
+using WQZ.Utility;
+
+namespace WQZ.Scene;
+
+/// <summary>A scene of its own load, which ends with the scene.</summary>
+public sealed class AssetSystemOperation(AsyncOperation handle, string sceneName) : ISceneOperation
+{
+    public bool IsDone => handle.IsDone;
+
+    public float Progress => handle.Progress;
+
+    public string SceneName { get; } = sceneName;
+
+    public bool IsValid => handle.IsValid && handle is not SceneLoad { Result.IsLoaded: false };
+
+    public float PercentComplete => IsValid ? handle.Progress : 1;
+
+    public AsyncOperation? ActivateAsync()
+    {
+        if (handle is SceneLoad load)
+            load.AllowsActivation = true;
+
+        return handle;
+    }
+
+    public IObservable<ISceneOperation> Unload()
+    {
+        var unload = World.Current.Scenes.Unload(SceneName);
+        unload.Completed += _ =>
+        {
+            handle.Release();
+            unload.Release();
+        };
+        var operation = new AssetSystemOperation(unload, SceneName);
+        return unload.ToObservable().StartWith(unload).Select(_ => operation);
+    }
+}

@@ -1,0 +1,28 @@
+using Borvane.Engine;
+using WQZ.Utility;
+
+namespace WQZ.Scene;
+
+/// <summary>Work on a scene that nobody has to keep; without an operation there was nothing to do.</summary>
+public class Operation(string sceneName, AsyncOperation? operation = null) : ISceneOperation
+{
+    public virtual bool IsDone => operation?.IsDone ?? true;
+
+    public virtual float Progress => operation?.Progress ?? 1;
+
+    public string SceneName { get; } = sceneName;
+
+    public bool IsValid => false;
+
+    public float PercentComplete => 1;
+
+    public AsyncOperation? ActivateAsync()
+    {
+        if (operation is SceneLoad load)
+            load.AllowsActivation = true;
+
+        return operation;
+    }
+
+    public IObservable<ISceneOperation> Unload() => World.Current.Scenes.Unload(SceneName).AsObservableWithProgressUpdates(SceneName);
+}

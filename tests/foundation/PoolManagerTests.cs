@@ -1,0 +1,155 @@
+using Borvane.Engine;
+using WQZ.Utility.AssetSystem;
+using WQZ.Utility.Pool;
+
+namespace Borvane.Tests.Foundation;
+
+public sealed class PoolManagerTests : IDisposable
+{
+    private readonly World world;
+    private readonly PoolManager pools;
+    private readonly List<string> lines = [];
+    private int made;
+
+    public PoolManagerTests()
+    {
+        world = new World(new WorldOptions { Templates = [new("spark", Build), new("smoke", Build), new("cell", Build), new("bad", _ => throw new InvalidDataException("no mesh"))] });
+        world.Log.Written += line => lines.Add(line.Text);
+        pools = world.Run(() => world.Place(new SceneObject("pools")).Add(new PoolManager(
+        [
+            new() { AssetReference = new("spark") },
+            new() { AssetReference = new("smoke"), ForceLoad = true, PoolCount = 20 },
+            new() { AssetReference = new("cell"), PoolGroup = PoolGroup.Group2, PoolCount = 3 },
+        ])));
+
+        void Build(SceneObject target)
+        {
+            made++;
+            target.LocalScale = new(2);
+        }
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_fill_makes_what_is_asked_for_and_keeps_ten_of_each()
+    {
+        Fill(PoolGroup.Group1);
+
+        Assert.True(pools.IsReady.Value);
+        Assert.Equal(20, made);
+        Assert.Equal(["smoke", "spark"], pools.Pool.Keys.Order());
+        Assert.Equal(10, pools.Object.Children.Count);
+        Assert.Equal(["Instantiating pool. Pool isReady: False", "Ready to instantiate", "Pool is ready"], lines);
+    }
+
+    [Fact]
+    public void Numbers_given_to_a_fill_count_for_templates_and_what_they_need_in_turn()
+    {
+        pools.AddPoolItem(new() { AssetReference = new("spark_cell"), PoolGroup = PoolGroup.Group2 });
+        Fill(PoolGroup.Group2, new() { ["cell"] = 2 }, new() { ["cell"] = 1, ["other"] = 5 });
+
+        // 2 x 3 cells, and 6 x 1 x 3 more that belong to them.
+        Assert.Equal(6 + 18, made);
+    }
+
+    [Fact]
+    public void An_object_is_lent_at_the_origin_of_its_parent_and_comes_back_once()
+    {
+        Fill(PoolGroup.Group1);
+        world.Run(() =>
+        {
+            var hand = world.Place(new SceneObject("hand") { Position = new(5, 1, 0), Scale = new(3) });
+            var spark = pools.SpawnWithAssetGuid("spark", hand)!;
+            Assert.Equal((new Vector3(5, 1, 0), new Vector3(2), true), (spark.Position, spark.Object.LocalScale, spark.Object.IsActive));
+
+            spark.OnRelease();
+            spark.OnRelease();
+
+            Assert.Equal((pools.Object, new Vector3(2), false), (spark.Object.Parent, spark.Object.LocalScale, spark.Object.IsActive));
+            Assert.Same(spark, pools.Spawn("spark"));
+            Assert.NotSame(spark, pools.Spawn("spark"));
+            Assert.Null(pools.Spawn("cell"));
+        });
+    }
+
+    [Fact]
+    public void What_its_user_gives_back_while_the_user_is_destroyed_lives_on()
+    {
+        Fill(PoolGroup.Group1);
+        var (user, spark) = world.Run(() =>
+        {
+            var hand = world.Place(new SceneObject("hand"));
+            var lent = pools.Spawn("spark", hand)!;
+            hand.Add(new Hand(lent));
+            return (hand, lent);
+        });
+
+        world.Run(user.Destroy);
+        world.Step(0.1);
+
+        Assert.Equal((false, true, true), (user.IsAlive, spark.IsAlive, spark.Object.IsAlive));
+        Assert.Same(spark, world.Run(() => pools.Spawn("spark")));
+        Assert.True(spark.Object.IsActiveInHierarchy);
+    }
+
+    [Fact]
+    public void A_template_that_fails_is_logged_and_the_others_are_ready()
+    {
+        pools.AddPoolItem(new() { AssetReference = new("missing") });
+        pools.AddPoolItem(new() { AssetReference = new("bad"), ForceLoad = true });
+        Fill(PoolGroup.Group1);
+
+        Assert.True(pools.IsReady.Value);
+        Assert.NotNull(world.Run(() => pools.Spawn("spark")));
+        Assert.Contains(lines, line => line.Contains("AssetReference missing not loaded yet."));
+        Assert.Contains(lines, line => line.Contains("no mesh"));
+    }
+
+    [Fact]
+    public void Cleaning_up_ends_a_fill_and_everything_that_is_lent()
+    {
+        world.Run(() =>
+        {
+            pools.InstantiatePool(PoolGroup.Group1);
+            pools.CleanupPool();
+        });
+        Fill(PoolGroup.Group2);
+        Assert.Equal(["cell"], pools.Pool.Keys);
+
+        var cell = world.Run(() => pools.Spawn("cell"))!;
+        world.Run(() => pools.CleanupPool());
+        world.Step(0.1);
+
+        Assert.Equal((false, false), (cell.Object.IsAlive, pools.IsReady.Value));
+        Assert.Empty(pools.Object.Children);
+        Assert.Null(world.Run(() => pools.Spawn("cell")));
+        Assert.Equal("Releasing Pool. Pool isReady: False", lines[^1]);
+    }
+
+    [Fact]
+    public void A_template_that_is_loaded_can_join_ready_pools()
+    {
+        Fill(PoolGroup.Group1);
+        var hero = new PoolItem { AssetReference = new("cell") };
+        world.Run(() => pools.AddLoadedPoolItem(hero));
+        Assert.Equal("Unable to add unloaded asset to PoolManager's assetReferenceTable", lines[^1]);
+
+        world.Run(() => hero.AssetReference.LoadObservable().Subscribe(_ => pools.AddLoadedPoolItem(hero)));
+        world.Step(0.1);
+
+        Assert.NotNull(world.Run(() => pools.SpawnWithAssetGuid("cell")));
+    }
+
+    private void Fill(PoolGroup group, Dictionary<string, int>? counts = null, Dictionary<string, int>? subCounts = null)
+    {
+        world.Run(() => pools.InstantiatePool(group, counts, subCounts));
+        world.Step(0.1);
+        world.Step(0.1);
+    }
+
+    private sealed class Hand(PooledSceneObject held) : Component
+    {
+        protected override void Destroyed() => held.OnRelease();
+    }
+}

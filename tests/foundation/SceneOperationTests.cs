@@ -1,0 +1,77 @@
+using System.Reactive.Linq;
+using Borvane.Engine;
+using WQZ.Scene;
+using WQZ.Utility;
+using WQZ.Utility.AssetSystem;
+
+namespace Borvane.Tests.Foundation;
+
+public sealed class SceneOperationTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Scenes = [new("Lobby", _ => { }), new("Map", _ => { })] });
+    private readonly List<string> heard = [];
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_scene_is_watched_from_its_load_to_its_end()
+    {
+        ISceneOperation? lobby = null;
+        world.Run(() => AssetUtility.LoadSceneObservable("Lobby").Subscribe(operation => Hear(lobby = operation), () => heard.Add("loaded")));
+        world.Step(0.1);
+        Assert.Equal(["False 0 True", "True 1 True", "loaded"], heard);
+
+        heard.Clear();
+        world.Run(() => lobby!.Unload().Subscribe(Hear, () => heard.Add("gone")));
+        world.Step(0.1);
+        Assert.Equal(["False 0 True", "True 1 False", "gone"], heard);
+        Assert.Equal((false, 1), (lobby!.IsValid, lobby.PercentComplete));
+        Assert.False(world.Scenes.IsLoaded("Lobby"));
+    }
+
+    [Fact]
+    public void A_scene_that_is_held_back_waits_to_be_activated()
+    {
+        ISceneOperation? map = null;
+        world.Run(() => new AssetScene("Map").LoadSceneObservable(SceneLoadMode.Additive, activateOnLoad: false).Subscribe(operation => map = operation));
+        world.Step(0.1);
+        world.Step(0.1);
+        Assert.Equal((false, 0.9f), (map!.IsDone, map.Progress));
+
+        map.ActivateAsync();
+        world.Step(0.1);
+
+        Assert.True(map.IsDone);
+    }
+
+    [Fact]
+    public void A_scene_that_another_replaced_is_no_longer_valid()
+    {
+        ISceneOperation? lobby = null;
+        world.Run(() => AssetUtility.LoadSceneObservable("Lobby").Subscribe(operation => lobby = operation));
+        world.Step(0.1);
+        world.Run(() => AssetUtility.LoadSceneObservable("Map").Subscribe());
+        world.Step(0.1);
+
+        Assert.False(lobby!.IsValid);
+    }
+
+    [Fact]
+    public void Failures_reach_whoever_watches()
+    {
+        world.Run(() =>
+        {
+            AssetUtility.LoadSceneObservable("Moon").Subscribe(_ => { }, error => heard.Add(error.Message));
+            new Operation("Moon").Unload().Subscribe(_ => { }, error => heard.Add(error.Message));
+            new AssetScene("Moon").GetAddressOf().Subscribe(_ => { }, error => heard.Add(error.Message));
+        });
+
+        for (var i = 0; i < 4; i++)
+            world.Step(0.1);
+
+        Assert.Equal(3, heard.Count);
+        Assert.All(heard, text => Assert.Contains("'Moon'", text));
+    }
+
+    private void Hear(ISceneOperation operation) => heard.Add($"{operation.IsDone} {operation.Progress} {operation.IsValid}");
+}

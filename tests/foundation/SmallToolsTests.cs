@@ -1,0 +1,82 @@
+using Borvane.Engine;
+using Borvane.Utility;
+using CLI;
+using Date;
+using WQZ.Utility.GameEvents.Base;
+
+namespace Borvane.Tests.Foundation;
+
+public sealed class SmallToolsTests
+{
+    [Theory]
+    [InlineData(90061.5, 1, 1, 1, 1)]
+    [InlineData(3599.9, 0, 0, 59, 59)]
+    [InlineData(0, 0, 0, 0, 0)]
+    [InlineData(-5, 0, 0, 0, 0)]
+    public void A_countdown_shows_whole_seconds_that_are_left(double left, int days, int hours, int minutes, int seconds)
+    {
+        using var world = new World();
+        world.Run(() =>
+        {
+            var end = world.Clock.UtcNow.AddSeconds(left);
+            end.GetCountdownTimerData(out var d, out var h, out var m, out var s);
+
+            Assert.Equal((days, hours, minutes, seconds), (d, h, m, s));
+            Assert.Equal(left, end.ToEpochSeconds() - DateTimeUtility.EpochSecondTimeNow, 3);
+            Assert.Equal(end.Ticks, end.ToEpochSeconds().ToTicks(), 100.0);
+        });
+    }
+
+    [Theory]
+    [InlineData("-matchcode", true, "ABC")]
+    [InlineData("-auto", true, null)]
+    [InlineData("-Auto", false, null)]
+    public void A_switch_is_followed_by_its_value(string name, bool isThere, string? expected)
+    {
+        using var world = new World(new WorldOptions { Arguments = ["server", "-matchcode", "ABC", "-matchcode", "DEF", "-auto"] });
+        world.Run(() =>
+        {
+            Assert.Equal(isThere, CommandLineHelper.TryCommandLineArg(name, out var value));
+            Assert.Equal(expected, value);
+        });
+    }
+
+    [Fact]
+    public void A_layer_reaches_all_that_is_switched_on()
+    {
+        var hero = new SceneObject("hero") { IsActive = false };
+        var body = hero.AddChild("body");
+        var hidden = hero.AddChild("hidden");
+        var inHidden = hidden.AddChild("in hidden");
+        hidden.IsActive = false;
+
+        SceneObjectUtility.SetLayerRecursively(9, hero);
+        Assert.Equal(0, hero.Layer);
+        SceneObjectUtility.SetLayerRecursively(9, hero, includeInactive: true);
+
+        Assert.Equal((9, 9, 0, 0), (hero.Layer, body.Layer, hidden.Layer, inHidden.Layer));
+        Assert.True(SceneObjectUtility.ValidateLayerRecursively(9, hero, includeInactive: true));
+        body.Layer = 3;
+        Assert.False(SceneObjectUtility.ValidateLayerRecursively(9, hero, includeInactive: true));
+    }
+
+    [Fact]
+    public void An_event_tells_its_newest_listener_first_while_that_is_enabled()
+    {
+        using var world = new World();
+        var heard = new List<string>();
+        var door = new GameEvent();
+        door.Event.Add(() => heard.Add("own"));
+        var second = world.Run(() =>
+        {
+            world.Place(new SceneObject("a")).Add(new GameEventListener(door, () => heard.Add("a")));
+            return world.Place(new SceneObject("b")).Add(new GameEventListener(door, () => heard.Add("b")));
+        });
+
+        world.Run(door.Raise);
+        world.Run(() => second.IsEnabled = false);
+        world.Run(door.Raise);
+
+        Assert.Equal(["b", "a", "own", "a", "own"], heard);
+    }
+}

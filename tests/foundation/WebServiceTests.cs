@@ -1,0 +1,129 @@
+using System.Net;
+using System.Text;
+using Borvane.Engine;
+using Web;
+using WebRequest = Borvane.Engine.WebRequest;
+
+namespace Borvane.Tests.Foundation;
+
+public sealed class WebServiceTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly HttpListener server = new();
+    private readonly string address = $"http://127.0.0.1:{FreePort()}/";
+    private readonly List<string> lines = [];
+    private readonly WebService web = new();
+
+    public WebServiceTests()
+    {
+        world.Log.Written += line => lines.Add($"{line.Level} {line.Text}");
+        server.Prefixes.Add(address);
+        server.Start();
+        server.GetContextAsync().ContinueWith(Answer, TaskScheduler.Default);
+    }
+
+    public void Dispose()
+    {
+        server.Close();
+        world.Dispose();
+    }
+
+    [Fact]
+    public void A_reply_comes_on_the_worlds_thread_with_headers_sent_as_given()
+    {
+        var headers = new Dictionary<string, string> { ["Authorization"] = "plain-token", ["Content-Type"] = "application/x-protobuf" };
+        var progress = new Progress();
+        var reply = Ask(() => web.GetAsObservable(address + "echo", headers, progress));
+
+        Assert.Equal("GET plain-token application/x-protobuf []", reply);
+        Assert.Equal(1, progress.Last);
+        Assert.Equal([$"Information <color=green>GET {address}echo</color>"], lines);
+    }
+
+    [Fact]
+    public void Texts_are_posted_as_a_form_unless_said_otherwise()
+    {
+        Assert.Equal("POST  application/x-www-form-urlencoded [a=1]", Ask(() => web.PostAsObservable(address, "a=1")));
+        Assert.Equal("POST  text/plain [ü]", Ask(() => web.PostAsObservable(address, "ü", "text/plain")));
+        Assert.Contains("name=match-id\r\n\r\nm1\r\n", Ask(() => WebRequest.PostForm(address, ("match-id", "m1"))).Text);
+        Assert.Equal("HEAD", Ask(() => WebRequest.Head(address)).Headers["X-Method"]);
+    }
+
+    [Fact]
+    public void A_failure_is_logged_once_for_each_who_asked_and_tells_what_came()
+    {
+        var request = world.Run(() => web.GetBytesAsObservable(address + "403"));
+        var error = Assert.IsType<WebRequestException>(Fail(() => request));
+        Fail(() => request);
+
+        Assert.Equal((403, "GET   []", "GET"), (error.Status, error.Text, error.Headers["x-method"]));
+        Assert.Equal([$"Information <color=green>GET {address}403</color>", $"Error {address}403: 403 Forbidden", $"Error {address}403: 403 Forbidden"], lines);
+
+        server.Close();
+        Assert.Equal(0, Assert.IsType<WebRequestException>(Fail(() => request)).Status);
+        Assert.Equal(0, Assert.IsType<WebRequestException>(Fail(() => WebRequest.Get("no address"))).Status);
+    }
+
+    private static int FreePort()
+    {
+        using var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+
+    private T Ask<T>(Func<IObservable<T>> request)
+    {
+        var (reply, error) = Await(request);
+        Assert.Null(error);
+        return reply!;
+    }
+
+    private Exception? Fail<T>(Func<IObservable<T>> request) => Await(request).Error;
+
+    /// <summary>Steps the world until the loopback answered; a few seconds at most.</summary>
+    private (T? Reply, Exception? Error) Await<T>(Func<IObservable<T>> request)
+    {
+        T? reply = default;
+        Exception? error = null;
+        var isOver = false;
+        world.Run(() => request().Subscribe(
+            value => reply = World.CurrentOrNone == world ? value : default,
+            failure =>
+            {
+                error = failure;
+                isOver = true;
+            },
+            () => isOver = true));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            world.Step(0.01);
+            return isOver;
+        }, TimeSpan.FromSeconds(10)));
+        return (reply, error);
+    }
+
+    /// <summary>Says what it heard, with the status that the path asks for.</summary>
+    private void Answer(Task<HttpListenerContext> heard)
+    {
+        if (!heard.IsCompletedSuccessfully)
+            return;
+
+        server.GetContextAsync().ContinueWith(Answer, TaskScheduler.Default);
+        var (request, response) = (heard.Result.Request, heard.Result.Response);
+        using var body = new StreamReader(request.InputStream, Encoding.UTF8);
+        var text = $"{request.HttpMethod} {request.Headers["Authorization"]} {request.Headers["Content-Type"]} [{body.ReadToEnd()}]";
+        response.StatusCode = int.TryParse(request.Url!.AbsolutePath.Trim('/'), out var status) ? status : 200;
+        response.AddHeader("X-Method", request.HttpMethod);
+        if (request.HttpMethod != "HEAD")
+            response.OutputStream.Write(Encoding.UTF8.GetBytes(text));
+
+        response.Close();
+    }
+
+    private sealed class Progress : IProgress<float>
+    {
+        public float Last { get; private set; }
+
+        public void Report(float value) => Last = value;
+    }
+}
