@@ -20,16 +20,14 @@ internal static partial class DisplayCheck
         if (!CanLoad(X11))
             throw new WindowException("The X11 library is missing, so there is no window. On Debian or Ubuntu: sudo apt install libx11-6");
 
-        var display = XOpenDisplay(0);
-        if (display == 0)
+        // Left open: a virtual screen begins anew when its last visitor goes, and would take the coming window with it.
+        if (XOpenDisplay(0) == 0)
         {
             var name = Environment.GetEnvironmentVariable("DISPLAY");
             throw new WindowException(name is null or ""
                 ? "There is no screen to open a window on: DISPLAY is not set. Start the game on a desktop, or with xvfb-run."
                 : $"The screen '{name}' that DISPLAY names can't be reached. Start the game on a desktop, or with xvfb-run.");
         }
-
-        XCloseDisplay(display);
     }
 
     private static bool CanLoad(string library)
@@ -43,7 +41,4 @@ internal static partial class DisplayCheck
 
     [LibraryImport(X11)]
     private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport(X11)]
-    private static partial int XCloseDisplay(nint display);
 }

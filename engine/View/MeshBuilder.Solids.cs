@@ -81,14 +81,19 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>A rod between two points, with round ends.</summary>
-    public void Rod(Vector3 from, Vector3 to, float radius, float? endRadius = null, int sides = 8)
+    /// <param name="isSmooth">Rounder ends, for what is seen close up.</param>
+    public void Rod(Vector3 from, Vector3 to, float radius, float? endRadius = null, int sides = 8, bool isSmooth = false)
     {
         var (outer, end) = (transform, endRadius ?? radius);
         var length = Vector3.Distance(from, to);
         Transform = Turn(Vector3.UnitY, Vector3.Normalize(to - from)) * Matrix4x4.CreateTranslation(from) * outer;
-        Turned(Vector3.Zero, [
-            new(0, -radius), new(radius * 0.7f, -radius * 0.7f), new(radius, 0),
-            new(end, length), new(end * 0.7f, length + end * 0.7f), new(0, length + end)], sides);
+        Turned(Vector3.Zero, isSmooth
+            ? [
+                new(0, -radius), new(radius * 0.5f, -radius * 0.87f), new(radius * 0.87f, -radius * 0.5f), new(radius, 0),
+                new(end, length), new(end * 0.87f, length + end * 0.5f), new(end * 0.5f, length + end * 0.87f), new(0, length + end)]
+            : [
+                new(0, -radius), new(radius * 0.7f, -radius * 0.7f), new(radius, 0),
+                new(end, length), new(end * 0.7f, length + end * 0.7f), new(0, length + end)], sides);
         Transform = outer;
     }
 

@@ -2,7 +2,8 @@ namespace Borvane.Engine;
 
 /// <summary>A named place on a model where other things hang or begin: a hand, a muzzle.</summary>
 /// <param name="Bone">The bone that it follows; -1 for none.</param>
-public readonly record struct Pivot(string Name, int Bone, Vector3 Position);
+/// <param name="Turn">How things lie there while the model is at rest, in degrees.</param>
+public readonly record struct Pivot(string Name, int Bone, Vector3 Position, Vector3 Turn = default);
 
 /// <summary>A thing that can be seen, made once and shared by all who show it.</summary>
 public sealed class Model(string name, params MeshData[] meshes)

@@ -3,6 +3,7 @@ namespace Borvane.Engine;
 /// <summary>Shows a model where its object stands, to the cameras that see the object's layer.</summary>
 public sealed class ModelView : Component
 {
+    private readonly List<(Pivot Pivot, SceneObject Place)> places = [];
     private Matrix4x4[]? palette;
 
     public required Model Model { get; set; }
@@ -27,18 +28,46 @@ public sealed class ModelView : Component
     /// <summary>Where each bone has taken what follows it; at rest until somebody poses it.</summary>
     public Matrix4x4[] Palette => palette ??= RestPalette();
 
-    public void Pose(ReadOnlySpan<BonePose> pose) => Model.Skeleton?.Pose(pose, Palette);
+    public void Pose(ReadOnlySpan<BonePose> pose)
+    {
+        Model.Skeleton?.Pose(pose, Palette);
+        foreach (var (pivot, place) in places)
+            Move(place, pivot);
+    }
+
+    /// <summary>An object that goes where a pivot goes, for things to hang on. It stands below the view's own, under the pivot's name.</summary>
+    public SceneObject PlaceAt(string pivot)
+    {
+        foreach (var known in places)
+        {
+            if (known.Pivot.Name == pivot)
+                return known.Place;
+        }
+
+        var (found, place) = (Model.FindPivot(pivot), Object.AddChild(pivot));
+        places.Add((found, place));
+        Move(place, found);
+        return place;
+    }
 
     /// <summary>Where a pivot of the model is now, in the world.</summary>
     public Matrix4x4 PivotMatrix(Pivot pivot)
     {
-        var place = Matrix4x4.CreateTranslation(pivot.Position);
+        var place = Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(pivot.Turn));
+        place.Translation = pivot.Position;
         return (pivot.Bone < 0 ? place : place * Palette[pivot.Bone]) * Object.WorldMatrix;
     }
 
     protected override void Enabled() => World.View.Models.Add(this);
 
     protected override void Disabled() => World.View.Models.Remove(this);
+
+    private void Move(SceneObject place, in Pivot pivot)
+    {
+        var bone = pivot.Bone < 0 ? Matrix4x4.Identity : Palette[pivot.Bone];
+        place.LocalPosition = Vector3.Transform(pivot.Position, bone);
+        place.LocalRotation = Quaternion.CreateFromRotationMatrix(bone) * Rotations.FromEuler(pivot.Turn);
+    }
 
     private Matrix4x4[] RestPalette()
     {

@@ -8,6 +8,19 @@ public readonly record struct Bone(string Name, int Parent, Vector3 Pivot);
 public readonly record struct BonePose(Quaternion Turn, Vector3 Move)
 {
     public static readonly BonePose Rest = new(Quaternion.Identity, Vector3.Zero);
+
+    public static BonePose Blend(in BonePose from, in BonePose to, float part) =>
+        new(Quaternion.Lerp(from.Turn, to.Turn, part), Vector3.Lerp(from.Move, to.Move, part));
+
+    /// <summary>Lays one pose over another, as strongly as its weight, on the bones that have a bit.</summary>
+    public static void Blend(Span<BonePose> pose, ReadOnlySpan<BonePose> over, float weight, ulong bones = ulong.MaxValue)
+    {
+        for (var i = 0; i < pose.Length; i++)
+        {
+            if ((bones >> i & 1) != 0)
+                pose[i] = weight >= 1 ? over[i] : Blend(pose[i], over[i], weight);
+        }
+    }
 }
 
 /// <summary>The bones of a model.</summary>
@@ -16,6 +29,7 @@ public sealed class Skeleton
     public const int MostBones = 48;
 
     private readonly Bone[] bones;
+    private readonly float size = 1;
 
     public Skeleton(params Bone[] bones)
     {
@@ -31,9 +45,28 @@ public sealed class Skeleton
         this.bones = bones;
     }
 
+    private Skeleton(Bone[] bones, float size) => (this.bones, this.size) = (bones, size);
+
     public ReadOnlySpan<Bone> Bones => bones;
 
+    /// <summary>The same bones, larger or smaller. Poses fit both.</summary>
+    public Skeleton Scale(float factor) =>
+        new(Array.ConvertAll(bones, bone => bone with { Pivot = bone.Pivot * factor }), size * factor);
+
     public int IndexOf(string name) => Array.FindIndex(bones, bone => bone.Name == name);
+
+    /// <summary>A bit for a bone and for each that hangs on it.</summary>
+    public ulong From(int bone)
+    {
+        var found = 1ul << bone;
+        for (var i = bone + 1; i < bones.Length; i++)
+        {
+            if ((found >> bones[i].Parent & 1) != 0)
+                found |= 1ul << i;
+        }
+
+        return found;
+    }
 
     /// <summary>Works out where a pose puts each bone: a matrix that moves what follows it from rest to its place.</summary>
     public void Pose(ReadOnlySpan<BonePose> pose, Span<Matrix4x4> palette)
@@ -42,7 +75,7 @@ public sealed class Skeleton
         {
             ref readonly var bone = ref bones[i];
             var own = Matrix4x4.CreateFromQuaternion(pose[i].Turn);
-            own.Translation = bone.Pivot + pose[i].Move - Vector3.TransformNormal(bone.Pivot, own);
+            own.Translation = bone.Pivot + pose[i].Move * size - Vector3.TransformNormal(bone.Pivot, own);
             palette[i] = bone.Parent < 0 ? own : own * palette[bone.Parent];
         }
     }

@@ -1,0 +1,173 @@
+namespace Borvane.Engine;
+
+/// <summary>A state of a layer, as game code reads it.</summary>
+/// <param name="Hash">Of its name; 0 for none.</param>
+/// <param name="Length">In seconds, at normal speed.</param>
+/// <param name="Time">In lengths of the state, loops counted.</param>
+public readonly record struct AnimatorStateInfo(int Hash, float Length, float Time);
+
+/// <summary>
+/// Plays a controller's states and poses the model that its object shows, if there is one. Switched off and on again it starts
+/// afresh.
+/// </summary>
+public sealed class Animator : Component
+{
+    private AnimatorValue[] values = [];
+    private LayerPlayer[] layers = [];
+    private AnimatorController? controller;
+    private IDisposable? playing;
+
+    /// <summary>Another one of the same machine goes on where the last one was; any other starts afresh.</summary>
+    public AnimatorController? Controller
+    {
+        get => controller;
+        set
+        {
+            var isSameMachine = controller?.Machine == value?.Machine;
+            controller = value;
+            if (!isSameMachine)
+                Restart();
+        }
+    }
+
+    /// <summary>The model that it poses: the one on its object or below it, unless another is set.</summary>
+    public ModelView? View { get; set; }
+
+    /// <summary>Has the last word on each pose: steps turned to where a body goes, a flinch.</summary>
+    public Action<Span<BonePose>>? Posing { get; set; }
+
+    public int LayerCount => layers.Length;
+
+    /// <summary>The number under which states and parameters are known. Work it out once, not each frame.</summary>
+    public static int HashOf(string name) => (int)StableHash.Of(name);
+
+    public float GetFloat(int parameter) => Get(parameter).AsFloat;
+
+    public int GetInt(int parameter) => Get(parameter).Bits;
+
+    /// <summary>A bool, or whether a trigger is set.</summary>
+    public bool GetBool(int parameter) => Get(parameter).AsBool;
+
+    public void SetFloat(int parameter, float value) => Set(parameter, value);
+
+    public void SetInt(int parameter, int value) => Set(parameter, value);
+
+    public void SetBool(int parameter, bool value) => Set(parameter, value);
+
+    public void SetTrigger(int parameter) => Set(parameter, true);
+
+    public void ResetTrigger(int parameter) => Set(parameter, false);
+
+    /// <summary>A parameter by its place in the machine, for those who copy or send them all.</summary>
+    public AnimatorValue GetAt(int place) => values[place];
+
+    /// <inheritdoc cref="GetAt"/>
+    public void SetAt(int place, AnimatorValue value) => values[place] = value;
+
+    public AnimatorStateInfo GetState(int layer) => Tell(layers[layer].State, layers[layer].Time);
+
+    /// <summary>Where the transition leads; outside of one no state.</summary>
+    public AnimatorStateInfo GetNextState(int layer) =>
+        layers[layer].Next is { } next ? Tell(next, layers[layer].NextTime) : default;
+
+    public bool IsInTransition(int layer) => layers[layer].Next is not null;
+
+    /// <summary>How long the transition takes, in seconds, and how far it is, 0 to 1.</summary>
+    public (float Duration, float Progress) GetTransition(int layer) =>
+        layers[layer].Next is null ? default : (layers[layer].Duration, layers[layer].Progress);
+
+    /// <summary>Goes to a state at once. The time is counted in its lengths.</summary>
+    public void Play(int state, int layer = 0, float time = 0)
+    {
+        if (Find(state, layer) is { } found)
+            layers[layer].Play(found, time);
+    }
+
+    /// <summary>Goes to a state by a transition, whose duration is counted in lengths of that state.</summary>
+    /// <param name="progress">How much of the transition lies behind already.</param>
+    public void CrossFade(int state, float duration, int layer = 0, float time = 0, float progress = 0)
+    {
+        if (Find(state, layer) is not { } found)
+            return;
+
+        var seconds = duration * found.LengthOf(controller!, values);
+        layers[layer].Fade(found, seconds, time, progress * seconds);
+    }
+
+    /// <summary>Moves on. With no time it shows at once what was set.</summary>
+    public void Advance(float seconds)
+    {
+        if (controller is null)
+            return;
+
+        // Triggers go when all layers have seen them: one shot moves the arms and the legs.
+        var used = 0ul;
+        foreach (var layer in layers)
+            layer.Advance(seconds, controller, values, ref used);
+
+        for (var place = 0; used != 0; place++, used >>= 1)
+        {
+            if ((used & 1) != 0)
+                values[place] = false;
+        }
+
+        if (View is { Model.Skeleton: { } skeleton })
+            Pose(View, skeleton.Bones.Length);
+    }
+
+    protected override void Enabled()
+    {
+        View ??= Object.GetInChildren<ModelView>();
+        Restart();
+        playing = World.Animations.Add(Advance, this);
+    }
+
+    protected override void Disabled() => playing?.Dispose();
+
+    private void Restart()
+    {
+        values = controller is null ? [] : [.. controller.Machine.Parameters.Select(parameter => parameter.Initial)];
+        layers = controller is null ? [] : [.. controller.Machine.Layers.Select(layer => new LayerPlayer(layer))];
+    }
+
+    private void Pose(ModelView view, int bones)
+    {
+        Span<BonePose> pose = stackalloc BonePose[bones];
+        Span<BonePose> own = stackalloc BonePose[bones];
+        Span<BonePose> other = stackalloc BonePose[bones];
+        Span<BonePose> spare = stackalloc BonePose[bones];
+        pose.Fill(BonePose.Rest);
+        foreach (var layer in layers)
+        {
+            var weight = layer.Pose(controller!, values, own, other, spare);
+            if (weight > 0)
+                BonePose.Blend(pose, own, weight, layer.Layer.Bones);
+        }
+
+        Posing?.Invoke(pose);
+        view.Pose(pose);
+    }
+
+    private AnimatorStateInfo Tell(AnimatorState state, float time) => new(state.Hash, state.LengthOf(controller!, values), time);
+
+    private AnimatorState? Find(int state, int layer)
+    {
+        if (controller is null)
+            return null;
+
+        return layers[layer].Layer.Find(state)
+            ?? throw new ArgumentException($"Layer '{layers[layer].Layer.Name}' of '{controller}' has no state with the hash {state}.", nameof(state));
+    }
+
+    private AnimatorValue Get(int parameter) => controller is null ? default : values[PlaceOf(parameter)];
+
+    private void Set(int parameter, AnimatorValue value)
+    {
+        if (controller is not null)
+            values[PlaceOf(parameter)] = value;
+    }
+
+    private int PlaceOf(int parameter) => controller!.Machine.Find(parameter) is >= 0 and var place
+        ? place
+        : throw new ArgumentException($"'{controller}' has no parameter with the hash {parameter}.", nameof(parameter));
+}

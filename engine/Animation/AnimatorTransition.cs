@@ -1,0 +1,73 @@
+namespace Borvane.Engine;
+
+/// <summary>A way to a state, open when all of its conditions hold.</summary>
+public sealed class AnimatorTransition
+{
+    private readonly List<Condition> conditions = [];
+    private readonly AnimatorMachine machine;
+    private float from;
+
+    internal AnimatorTransition(AnimatorLayer layer, AnimatorState next, float seconds) =>
+        (machine, Next, Seconds) = (layer.Machine, next, seconds);
+
+    internal AnimatorState Next { get; }
+
+    /// <summary>How long both states are seen.</summary>
+    internal float Seconds { get; }
+
+    /// <summary>A bool is on, or a trigger is set; it is used up then.</summary>
+    public AnimatorTransition When(string parameter) => Add(parameter, 1, isEqual: true);
+
+    public AnimatorTransition Unless(string parameter) => Add(parameter, 0, isEqual: true);
+
+    public AnimatorTransition When(string parameter, int value) => Add(parameter, value, isEqual: true);
+
+    public AnimatorTransition Unless(string parameter, int value) => Add(parameter, value, isEqual: false);
+
+    /// <summary>A part of the state that it leaves has played; 1 is all of it.</summary>
+    public AnimatorTransition After(float part = 1)
+    {
+        from = part;
+        return this;
+    }
+
+    internal bool UsesTrigger { get; private set; }
+
+    internal bool IsOpen(AnimatorValue[] values, float time)
+    {
+        if (time < from)
+            return false;
+
+        foreach (var condition in conditions)
+        {
+            if ((values[condition.Parameter].Bits == condition.Bits) != condition.IsEqual)
+                return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Notes the triggers that it used, a bit for each parameter.</summary>
+    internal void Use(ref ulong used)
+    {
+        foreach (var condition in conditions)
+        {
+            if (condition.IsTrigger)
+                used |= 1ul << condition.Parameter;
+        }
+    }
+
+    private AnimatorTransition Add(string parameter, int bits, bool isEqual)
+    {
+        var place = machine.Find(parameter);
+        var kind = machine.Parameters[place].Kind;
+        if (kind == AnimatorParameterKind.Float)
+            throw new ArgumentException($"'{parameter}' is a float: a way opens by bools, triggers and ints.", nameof(parameter));
+
+        conditions.Add(new(place, bits, isEqual, kind == AnimatorParameterKind.Trigger));
+        UsesTrigger |= kind == AnimatorParameterKind.Trigger;
+        return this;
+    }
+
+    private readonly record struct Condition(int Parameter, int Bits, bool IsEqual, bool IsTrigger);
+}

@@ -1,0 +1,87 @@
+namespace Borvane.Engine;
+
+/// <summary>Where one layer of one animator is.</summary>
+internal sealed class LayerPlayer(AnimatorLayer layer)
+{
+    public AnimatorLayer Layer { get; } = layer;
+
+    public AnimatorState State { get; private set; } = layer.States[0];
+
+    /// <summary>In lengths of the state, loops counted.</summary>
+    public float Time { get; private set; }
+
+    /// <summary>Where a transition leads; none outside of one.</summary>
+    public AnimatorState? Next { get; private set; }
+
+    public float NextTime { get; private set; }
+
+    /// <summary>How long the transition takes, in seconds.</summary>
+    public float Duration { get; private set; }
+
+    public float Elapsed { get; private set; }
+
+    /// <summary>How far the transition is, 0 to 1.</summary>
+    public float Progress => Duration > 0 ? Math.Clamp(Elapsed / Duration, 0, 1) : 1;
+
+    public void Play(AnimatorState state, float time) => (State, Time, Next) = (state, time, null);
+
+    public void Fade(AnimatorState state, float duration, float time, float elapsed)
+    {
+        (Next, NextTime, Duration, Elapsed) = (state, time, duration, elapsed);
+        Arrive();
+    }
+
+    public void Advance(float seconds, AnimatorController controller, AnimatorValue[] values, ref ulong used)
+    {
+        Time += seconds * State.SpeedOf(values) / State.LengthOf(controller, values);
+        if (Next is not null)
+        {
+            NextTime += seconds * Next.SpeedOf(values) / Next.LengthOf(controller, values);
+            Elapsed += seconds;
+            Arrive();
+        }
+
+        if (Next is null && (FindOpen(State.Ways, values) ?? FindOpen(Layer.Always, values)) is { } way)
+        {
+            way.Use(ref used);
+            Fade(way.Next, way.Seconds, 0, 0);
+        }
+    }
+
+    /// <summary>The layer's pose and how much it covers what lies below.</summary>
+    public float Pose(AnimatorController controller, AnimatorValue[] values, Span<BonePose> pose, Span<BonePose> other, Span<BonePose> spare)
+    {
+        var isSeen = State.Pose(controller, values, Time, pose, spare);
+        if (Next is null)
+            return isSeen ? 1 : 0;
+
+        // Slow at both ends, as bodies move.
+        var part = Progress * Progress * (3 - 2 * Progress);
+        if (!isSeen)
+            return Next.Pose(controller, values, NextTime, pose, spare) ? part : 0;
+
+        if (!Next.Pose(controller, values, NextTime, other, spare))
+            return 1 - part;
+
+        BonePose.Blend(pose, other, part);
+        return 1;
+    }
+
+    private void Arrive()
+    {
+        if (Next is not null && Elapsed >= Duration)
+            Play(Next, NextTime);
+    }
+
+    private AnimatorTransition? FindOpen(List<AnimatorTransition> ways, AnimatorValue[] values)
+    {
+        foreach (var way in ways)
+        {
+            // A state does not begin again because what led there still holds; a trigger starts it anew.
+            if (way.IsOpen(values, Time) && (way.Next != State || way.UsesTrigger || ways == State.Ways))
+                return way;
+        }
+
+        return null;
+    }
+}

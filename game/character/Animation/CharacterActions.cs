@@ -1,0 +1,40 @@
+namespace Borvane.Animation;
+
+/// <summary>What a character's arms are busy with.</summary>
+public enum CharacterUpperBodyAction
+{
+    None = 0,
+    Attack = 1,
+    WeaponPickUp = 2,
+    WeaponSwitch = 3,
+    Reload = 4,
+    GadgetWindUp = 5,
+    GadgetThrow = 6,
+}
+
+/// <summary>What takes a character's whole body when its match is over.</summary>
+public enum CharacterFullBodyEndMatchAction
+{
+    None = 0,
+    Death = 1,
+    Victory = 2,
+}
+
+/// <summary>How far an action is.</summary>
+public enum AnimationSubState
+{
+    None = 0,
+    Start = 1,
+    Charge = 2,
+    Loop = 3,
+    End = 4,
+}
+
+public readonly record struct CharacterUpperBodyActionAnimationSubState(
+    CharacterUpperBodyAction CharacterAction, AnimationSubState AnimationSubState);
+
+public readonly record struct CharacterFullBodyInMatchActionAnimationSubState(
+    CharacterFullBodyInMatchAction CharacterAction, AnimationSubState AnimationSubState);
+
+public readonly record struct CharacterFullBodyEndMatchActionAnimationSubState(
+    CharacterFullBodyEndMatchAction CharacterAction, AnimationSubState AnimationSubState);

@@ -1,0 +1,37 @@
+using Borvane.Game.Combat;
+using static Borvane.Animation.Generated.MenuCharacterAnimationClipKeys;
+
+namespace Borvane.Animation;
+
+/// <summary>What animators of characters play: one machine, with the clips of each way to carry a weapon.</summary>
+public static class CharacterAnimations
+{
+    public static readonly AnimatorController OneHanded = Make("One-handed", Grip.OneHanded);
+
+    public static readonly AnimatorController TwoHanded = Make("Two-handed", Grip.TwoHanded);
+
+    /// <summary>A hero in the lobby, who sits or stands.</summary>
+    public static readonly AnimatorController Menu = MakeMenu();
+
+    public static AnimatorController For(WeaponEquipCategory category) =>
+        category == WeaponEquipCategory.TwoHanded ? TwoHanded : OneHanded;
+
+    private static AnimatorController Make(string name, Grip grip) =>
+        new AnimatorController("Character", CharacterMachine.Machine).Override(name, new CharacterClips(grip).Find);
+
+    private static AnimatorController MakeMenu()
+    {
+        var machine = new AnimatorMachine();
+        machine.AddTrigger("Trigger Sit");
+        machine.AddTrigger("Trigger Stand");
+        var layer = machine.AddLayer("Base");
+        layer.Add("Menu Empty");
+        var sit = layer.Add("Menu Sit", layer.Clip(ANIMATION_CLIP_KEY_MENU_SIT));
+        var stand = layer.Add("Menu Stand", layer.Clip(ANIMATION_CLIP_KEY_MENU_STAND));
+        layer.ToFromAnywhere(sit, 0.3f).When("Trigger Sit");
+        layer.ToFromAnywhere(stand, 0.3f).When("Trigger Stand");
+        return new AnimatorController("Menu character", machine).Override("Menu", clip => clip.Name == ANIMATION_CLIP_KEY_MENU_SIT
+            ? new(clip.Name, 5, (part, pose) => BodySolver.Solve(Endings.Sit(part), pose), loops: true)
+            : new(clip.Name, 5, (part, pose) => BodySolver.Solve(Endings.Stand(part), pose), loops: true));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Borvane.Animation;
+
+/// <summary>Values at moments of a clip, with soft ways between them.</summary>
+internal static class Keys
+{
+    public static Vector3 At(float part, params ReadOnlySpan<(float Part, Vector3 Value)> keys)
+    {
+        if (part <= keys[0].Part)
+            return keys[0].Value;
+
+        for (var i = 1; i < keys.Length; i++)
+        {
+            if (part < keys[i].Part)
+                return Vector3.Lerp(keys[i - 1].Value, keys[i].Value, Soft((part - keys[i - 1].Part) / (keys[i].Part - keys[i - 1].Part)));
+        }
+
+        return keys[^1].Value;
+    }
+
+    public static float At(float part, params ReadOnlySpan<(float Part, float Value)> keys)
+    {
+        Span<(float, Vector3)> wide = stackalloc (float, Vector3)[keys.Length];
+        for (var i = 0; i < keys.Length; i++)
+            wide[i] = (keys[i].Part, new(keys[i].Value));
+
+        return At(part, wide).X;
+    }
+
+    /// <summary>Slow at both ends.</summary>
+    public static float Soft(float part) => part * part * (3 - 2 * part);
+
+    /// <summary>Up and down again, so many times in a clip.</summary>
+    public static float Wave(float part, int times = 1, float from = 0) => MathF.Sin((part * times + from) * MathF.Tau);
+}
