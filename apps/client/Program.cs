@@ -1,1 +1,37 @@
-Console.WriteLine("Borvane");
+using Borvane.Client.Flow;
+using Borvane.Client.Match;
+using Borvane.Desktop;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+
+try
+{
+    var content = GameAssets.Read(typeof(ClientScenes).Assembly);
+    content.ThrowIfFaulty([]);
+    using var world = new World(new WorldOptions
+    {
+        Arguments = Environment.GetCommandLineArgs(),
+        HasGraphics = true,
+        Content = content,
+        Scenes = ClientScenes.All,
+        WallClock = TimeProvider.System,
+        LogToConsole = true,
+    });
+    world.Run(() =>
+    {
+        MixedServiceBootStrap.Init();
+        ProfileLoader.Init();
+        ClientModelServiceBootStrap.Initialize();
+        RoadOptions.Read().Apply();
+        world.Scenes.Load(MatchScenes.First);
+    });
+    using var window = new GameWindow(world);
+    window.Run();
+    return world.ExitCode;
+}
+catch (Exception error) when (error is ContentException or WindowException or ArgumentException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

@@ -28,6 +28,9 @@ public sealed class AssetCatalogue
     /// <summary>No content, for worlds that need none.</summary>
     public static AssetCatalogue Empty { get; } = new(new AssetTypes());
 
+    /// <summary>How much was read.</summary>
+    public long Bytes { get; private set; }
+
     internal AssetTypes Types { get; }
 
     internal IReadOnlyList<AssetEntry> Entries => entries;
@@ -129,6 +132,7 @@ public sealed class AssetCatalogue
         try
         {
             text = file.Read();
+            Bytes += text.Length;
             return AssetFile.Parse(file.ShownPath, text);
         }
         catch (ContentException error)

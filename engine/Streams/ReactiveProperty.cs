@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Borvane.Engine;
 
 /// <summary>A value that can be watched: a subscriber gets it at once, then every change.</summary>
@@ -13,6 +15,8 @@ public interface IReactiveProperty<T> : IReadOnlyReactiveProperty<T>
 }
 
 /// <inheritdoc cref="IReactiveProperty{T}"/>
+// Of two constructors that a null would fit, it means the value.
+[method: OverloadResolutionPriority(1)]
 public sealed class ReactiveProperty<T>(T initial = default!) : IReactiveProperty<T>, IDisposable
 {
     private readonly Subscribers<T> subscribers = new();

@@ -1,0 +1,19 @@
+using Borvane.Client.Match;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Flow;
+
+/// <summary>Builds what only a client needs before the first scene.</summary>
+public static class ClientModelServiceBootStrap
+{
+    public static void Initialize()
+    {
+        if (!ServiceLocator.Exists<ISceneService>())
+            ServiceLocator.Register<ISceneService>(new SceneService());
+
+        var stateEvents = new StateEvents();
+        ServiceLocator.Register<IStateEvents>(stateEvents);
+        ServiceLocator.Register(new TransportModel());
+        ServiceLocator.Register<IGameServerManager>(new GameServerManager(stateEvents));
+    }
+}

@@ -1,0 +1,81 @@
+using Borvane.Game.Character;
+using Borvane.Protocol.Matchmaking;
+
+namespace Borvane.Game.Core;
+
+/// <summary>
+/// The one record of the present match in a process. The server fills in who is there and how they placed, a client what it
+/// hears of the match and of itself.
+/// </summary>
+public sealed class MatchSessionModel
+{
+    private readonly ReactiveProperty<int> playersAlive = new(0);
+    private readonly ReactiveProperty<int> totalPlayersInMatch = new(0);
+
+    /// <summary>One entry for each networked scene in which a connection is present.</summary>
+    public ReactiveCollection<Connection> ConnectionsInMatch { get; } = new();
+
+    public ReactiveCollection<PlayerEntity> PlayersInMatch { get; } = new();
+
+    public ReactiveCollection<SpectatorEntity> SpectatorsInMatch { get; } = new();
+
+    public ReactiveProperty<int> MatchStartCountdown { get; } = new(0);
+
+    /// <summary>The local player's place; -1 while it is not known.</summary>
+    public ReactiveProperty<int> ResultPosition { get; } = new(-1);
+
+    public Dictionary<PlayerEntity, int> PlayersResults { get; } = [];
+
+    public ReactiveProperty<ServerMatchState> MatchState { get; } = new(ServerMatchState.None);
+
+    public IReadOnlyReactiveProperty<int> PlayersAlive => playersAlive;
+
+    public IReadOnlyReactiveProperty<int> TotalPlayersInMatch => totalPlayersInMatch;
+
+    public ReactiveProperty<string?> MatchGuid { get; } = new(null);
+
+    public ReactiveProperty<int> MaxPlayerInMatch { get; } = new(0);
+
+    /// <summary>The local player's id; none while nobody plays here.</summary>
+    public ReactiveProperty<string?> PlayerId { get; } = new(null);
+
+    public ReactiveProperty<bool> PlayerEntitySpawnCompleted { get; } = new(false);
+
+    public ReactiveProperty<bool> ConnectionAllowed { get; } = new(true);
+
+    public ReactiveProperty<MatchAllocation?> MatchAllocation { get; } = new(null);
+
+    public ReactiveProperty<MatchCreated?> MatchCreated { get; } = new(null);
+
+    public ReactiveProperty<PrivateMatchCancelled?> MatchCancelled { get; } = new(null);
+
+    public ReactiveProperty<JoinPrivateMatchResult?> JoinPrivateMatchResponse { get; } = new(null);
+
+    public ReactiveProperty<CreatePrivateMatchResponse?> CreatePrivateMatchResponse { get; } = new(null);
+
+    public void UpdatePlayersAlive(int count) => playersAlive.Value = count;
+
+    public void UpdateTotalPlayersInMatch(int count) => totalPlayersInMatch.Value = count;
+
+    /// <summary>Empties the record for the next match. The match state and the countdown stay until they are told anew.</summary>
+    public void Reset()
+    {
+        ConnectionsInMatch.Clear();
+        PlayersInMatch.Clear();
+        PlayersResults.Clear();
+        SpectatorsInMatch.Clear();
+        ResultPosition.Value = -1;
+        MatchGuid.Value = null;
+        PlayerId.Value = null;
+        PlayerEntitySpawnCompleted.Value = false;
+        MatchAllocation.Value = null;
+        MatchCreated.Value = null;
+        JoinPrivateMatchResponse.Value = null;
+        MatchCancelled.Value = null;
+        CreatePrivateMatchResponse.Value = null;
+        MaxPlayerInMatch.Value = 0;
+        ConnectionAllowed.Value = true;
+        UpdatePlayersAlive(0);
+        UpdateTotalPlayersInMatch(0);
+    }
+}

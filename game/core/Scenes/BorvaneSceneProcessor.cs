@@ -1,0 +1,33 @@
+namespace Borvane.Game.Core;
+
+/// <summary>Lets the network load its scenes through the game's scene service.</summary>
+public sealed class BorvaneSceneProcessor : Component, ISceneProcessor
+{
+    private ISceneService sceneService = null!;
+
+    public void Load(string scene, SceneLoadMode mode, Action loaded) => Subscriptions.Add(
+        sceneService.LoadScene(scene, mode, allowSceneActivation: true).TakeLast(1).Subscribe(
+            operation =>
+            {
+                World.Scenes.Active = World.Scenes.Find(scene)!;
+                Log.Info($"Scene {scene} Loaded isDone {operation.IsDone} progress {operation.PercentComplete}");
+                // Its objects have their first frame before the network begins with them.
+                World.Post(loaded);
+            },
+            Fail));
+
+    public void Unload(string scene) => sceneService.UnloadScene(scene).Subscribe(_ => { }, error => Log.Exception(error, this));
+
+    protected override void Created()
+    {
+        sceneService = ServiceLocator.Resolve<ISceneService>();
+        Get<NetworkManager>()!.Scenes.Processor = this;
+    }
+
+    /// <summary>A client without the scene would see nothing of the match: it leaves.</summary>
+    private void Fail(Exception error)
+    {
+        Log.Exception(error, this);
+        Get<NetworkManager>()!.Client.Stop();
+    }
+}

@@ -1,0 +1,99 @@
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Core;
+
+/// <summary>Brings a program from its first scene to its first real one. What goes wrong is told, and can be tried again.</summary>
+public sealed class InitializationLoader : Component
+{
+    private const double ServerDelay = 1;
+    private readonly SerialDisposable initializeDisposable = new();
+    private readonly ReactiveProperty<string?> failure = new();
+
+    public required AssetScene InitialClientScene { get; init; }
+
+    public required AssetScene InitialServerScene { get; init; }
+
+    /// <summary>The pool manager's template.</summary>
+    public AssetObjectReference? PoolManagerReference { get; init; }
+
+    /// <summary>0 to 1, of what has to be there before the first real scene.</summary>
+    public ReactiveProperty<float> DownloadProgress { get; } = new(0);
+
+    public ReactiveProperty<long> DownloadedBytes { get; } = new(0);
+
+    public ReactiveProperty<long> TotalBytes { get; } = new(0);
+
+    /// <summary>Set by the splash screen when it has been seen.</summary>
+    public ReactiveProperty<bool> ClientSplashScreenCompleted { get; } = new(false);
+
+    /// <summary>Why the program stands still; none while all goes well.</summary>
+    public IReadOnlyReactiveProperty<string?> Failure => failure;
+
+    public void Retry() => Begin();
+
+    protected override void Started() => Begin();
+
+    protected override void Destroyed() => initializeDisposable.Dispose();
+
+    private static IObservable<Unit> InitializeServer(ISceneService sceneService, string serverScene) =>
+        (sceneService.WasLoaded(serverScene) ? Observable.Return(Unit.Default) : LoadRegistry())
+            .SelectMany(_ => World.Current.After(ServerDelay))
+            .SelectMany(_ => sceneService.LoadScene(serverScene, SceneLoadMode.Single, allowSceneActivation: true))
+            .Select(_ => Unit.Default);
+
+    private static IObservable<Unit> LoadRegistry() => Observable.Defer(() => NetworkedScriptableObjects.TryLoadAsset().AsStream());
+
+    private static IObservable<Unit> FillMenuPool() => Observable.Defer(() =>
+    {
+        if (!PoolManager.HasInstance)
+            return Observable.Return(Unit.Default);
+
+        PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);
+        return PoolManager.Instance.IsReady.FirstTrue().Select(_ => Unit.Default);
+    });
+
+    private void Begin()
+    {
+        failure.Value = null;
+        var sceneService = ServiceLocator.Resolve<ISceneService>();
+        var road = ServiceLocator.Resolve<PlayModeModel>().PlayMode == PlayMode.ServerOnly
+            ? InitializeServer(sceneService, InitialServerScene.SceneName)
+            : InitializeClient(sceneService, InitialClientScene.SceneName);
+        initializeDisposable.Disposable = road.Subscribe(_ => { }, Fail);
+    }
+
+    private IObservable<Unit> InitializeClient(ISceneService sceneService, string clientScene)
+    {
+        var isReady = sceneService.WasLoaded(clientScene)
+            ? MakePoolManager()
+            : ClientSplashScreenCompleted.FirstTrue().Zip(Download(), LoadRegistry(), MakePoolManager(), (_, _, _, _) => Unit.Default);
+        return isReady
+            .SelectMany(_ => FillMenuPool())
+            .SelectMany(_ => sceneService.LoadScene(clientScene, SceneLoadMode.Single, allowSceneActivation: true))
+            .Select(_ => Unit.Default);
+    }
+
+    /// <summary>All content lies on this machine, and was read before the world began.</summary>
+    private IObservable<Unit> Download() => Observable.Defer(() =>
+    {
+        DownloadedBytes.Value = TotalBytes.Value = World.Options.Content.Bytes;
+        DownloadProgress.Value = 1;
+        return Observable.Return(Unit.Default);
+    });
+
+    /// <summary>Empties the pools of an earlier visit, or makes the manager.</summary>
+    private IObservable<Unit> MakePoolManager() => Observable.Defer(() =>
+    {
+        if (!PoolManager.HasInstance)
+            return PoolManagerReference?.InstantiateObservable().Select(_ => Unit.Default) ?? Observable.Return(Unit.Default);
+
+        PoolManager.Instance.CleanupPool();
+        return Observable.Return(Unit.Default);
+    });
+
+    private void Fail(Exception error)
+    {
+        Log.Exception(error, this);
+        failure.Value = error.Message;
+    }
+}

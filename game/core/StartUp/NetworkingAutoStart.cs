@@ -1,0 +1,38 @@
+namespace Borvane.Game.Core;
+
+/// <summary>Starts whatever sides of the network this process plays, where a scene asks for it.</summary>
+public sealed class NetworkingAutoStart : Component
+{
+    protected override void Started()
+    {
+        var (playMode, network) = (ServiceLocator.Resolve<PlayModeModel>().PlayMode, NetworkManager.Instance!);
+        if (playMode != PlayMode.ClientOnly && !network.IsServer)
+            network.Server.Start(ServiceLocator.Resolve<MatchServerPortUtility>().GetMatchServerPort());
+
+        if (playMode == PlayMode.ClientOnly || (playMode == PlayMode.ClientServer && !network.IsClient))
+            StartClient(network);
+    }
+
+    private static void StartClient(NetworkManager network)
+    {
+        var events = ServiceLocator.Resolve<IStateEvents>();
+        events.NetworkState.Value = NetworkConnectionState.Connecting;
+        if (PoolManager.HasInstance)
+        {
+            PoolManager.Instance.CleanupPool();
+            PoolManager.Instance.InstantiatePool(PoolConstants.IN_GAME_POOL);
+        }
+
+        network.Client.ConnectionStateChanged += LogIn;
+        network.Client.Start();
+
+        void LogIn(LocalConnectionState state)
+        {
+            if (state != LocalConnectionState.Started)
+                return;
+
+            events.HasLoggedInToMatch.Value = true;
+            network.Client.ConnectionStateChanged -= LogIn;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>The object through which a program takes part in one match. The next match gets a new one.</summary>
+public static class MatchNetwork
+{
+    /// <summary>What can be spawned for everybody. A template travels as its place in this list.</summary>
+    public static IReadOnlyList<Template> Templates { get; } = [MatchMakingSystem.Template];
+
+    /// <summary>Builds it. It outlives its scene: whoever ends the match destroys it.</summary>
+    public static SceneObject Make()
+    {
+        var playMode = ServiceLocator.Resolve<PlayModeModel>().PlayMode;
+        var authenticator = new PasswordAuthenticator(allowHostAuthentication: playMode == PlayMode.ClientServer);
+        var network = new SceneObject("network") { OutlivesScene = true };
+        network.Add(new NetworkManager
+        {
+            Authenticator = authenticator,
+            Templates = Templates,
+            // A program that goes by special roads has registered them.
+            Transports = ServiceLocator.TryResolve<TransportSet>(out var roads) ? roads! : new TransportSet(),
+            ContentSeed = NameContent(),
+        });
+        network.Add(authenticator);
+        network.Add(new BorvaneSceneProcessor());
+        network.Add(new InitializeTimeManager());
+        if (playMode != PlayMode.ServerOnly)
+            network.Add(new TransportSelector());
+
+        return network;
+    }
+
+    /// <summary>A number for everything that travels as a place in a list, or by its name, beside the templates.</summary>
+    private static uint NameContent()
+    {
+        var registry = AbilitySerializers.Registry;
+        IEnumerable<IReadOnlyList<DataAsset>> lists =
+            [registry.Attributes, registry.GameplayTags, registry.GameplayEffects, registry.Abilities, registry.NetworkedObjects];
+        return lists
+            .SelectMany(list => list.Select(asset => asset.AssetName).Append("-"))
+            .Concat(AbilitySpecTypeRepository.Names)
+            .Append(MatchScenes.Map)
+            .Aggregate(StableHash.Seed, (hash, name) => StableHash.Of(name + "\n", hash));
+    }
+}

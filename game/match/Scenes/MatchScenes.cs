@@ -1,0 +1,53 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Game.Match;
+
+/// <summary>The scenes of the game itself. None of their names contains another.</summary>
+public static class MatchScenes
+{
+    public const string First = "First";
+    public const string Server = "Server";
+    public const string Map = "Environment001_Greybox_EA";
+
+    /// <summary>What a match server goes through.</summary>
+    public static IReadOnlyList<SceneTemplate> ForServer { get; } =
+        [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Map, BuildMap)];
+
+    /// <summary>The start of every program; <paramref name="clientScene"/> is where a client goes from there.</summary>
+    public static InitializationLoader AddStart(Scene scene, string clientScene)
+    {
+        var assets = scene.World.Assets;
+        scene.Place("data").Add(new DataManager
+        {
+            CharacterRepository = assets.Get<CharacterRepository>("characters"),
+            AbilityRepository = assets.Get<AbilityRepository>("abilities"),
+            ItemRepository = assets.Get<ItemRepository>("items"),
+            PerkRepository = assets.Get<PerkRepository>("perk_upgrades"),
+            QuestRepository = assets.Get<QuestRepository>("quests"),
+            QuestsConfig = assets.Get<QuestsConfig>("quests"),
+        });
+        return scene.Place("loader").Add(new InitializationLoader
+        {
+            InitialClientScene = new(clientScene),
+            InitialServerScene = new(Server),
+        });
+    }
+
+    /// <summary>The village, and on it whatever every match needs once.</summary>
+    public static void BuildMap(Scene scene)
+    {
+        MapScene.Village.Build(scene);
+        var session = scene.Place("session");
+        session.Add(new NetworkObject());
+        session.Add(new MatchSessionBehaviour());
+    }
+
+    private static void BuildServer(Scene scene)
+    {
+        scene.Place(MatchNetwork.Make());
+        scene.Place("match").Add(new ServerMatchStateBehaviour());
+    }
+}

@@ -1,0 +1,29 @@
+namespace Borvane.Game.Match;
+
+/// <summary>
+/// A match server that a game started for itself: only this machine reaches it, it tells on its output when it listens, and
+/// it ends with its input, which the game holds open as long as it lives.
+/// </summary>
+public static class LocalServer
+{
+    public const string Argument = "-server.local";
+    public const string Listening = "The match server listens.";
+
+    public static void Serve(World world)
+    {
+        ServiceLocator.Register(new TransportSet { BindAddress = "127.0.0.1" });
+        var input = new Thread(() => WaitForEnd(world)) { IsBackground = true, Name = "parent" };
+        input.Start();
+    }
+
+    private static void WaitForEnd(World world)
+    {
+        using var input = Console.OpenStandardInput();
+        var rubbish = new byte[64];
+        while (input.Read(rubbish) > 0)
+        {
+        }
+
+        world.Post(world.Quit);
+    }
+}

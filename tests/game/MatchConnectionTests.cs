@@ -1,0 +1,168 @@
+using Borvane.Client.Flow;
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class MatchConnectionTests
+{
+    [Fact]
+    public void A_program_goes_from_its_first_scene_into_the_match_and_its_clock_starts()
+    {
+        using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
+        match.Run(1);
+
+        Assert.Equal(2, match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().ConnectionsInMatch.Count));
+        foreach (var world in match.Clients.Append(match.Server))
+        {
+            var ticks = 0;
+            world.Run(() => ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(_ => ticks++));
+            match.Run(1);
+            Assert.InRange(ticks, 28, 32);
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_client_that_lost_its_match_says_so_and_plays_the_next_one_in_the_same_process()
+    {
+        using var match = new GameMatch(clients: 1);
+        var client = match.Clients[0];
+        for (var round = 0; round < 3; round++)
+        {
+            match.Server.Run(() => NetworkManager.Instance!.Server.Stop());
+            match.RunUntil(() => NoticeIn(client).Text is not null);
+            match.Run(0.1);
+            Assert.Equal("The connection to the match was lost.", NoticeIn(client).Text);
+            Assert.Equal((ServerMatchState.None, false, false), (GameMatch.StateOf(client), client.Run(() => NetworkManager.Instance is not null), client.Scenes.IsLoaded(MatchScenes.Map)));
+
+            match.Server.Run(() =>
+            {
+                NetworkManager.Instance!.Server.Start(7770);
+                var system = NetworkManager.Instance.Objects.Make(MatchMakingSystem.Template);
+                NetworkManager.Instance.Objects.Spawn(system);
+                NetworkManager.Instance.Scenes.LoadForAll(MatchScenes.Map, ReplaceScenes.Online);
+            });
+            client.Input.Keyboard.Press(Key.Enter);
+            match.Run(0.1);
+            client.Input.Keyboard.Set(Key.Enter, false);
+            match.RunUntil(() => GameMatch.StateOf(client) == ServerMatchState.InGame && client.Scenes.IsLoaded(MatchScenes.Map));
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_client_whose_registry_differs_is_refused_with_a_sentence()
+    {
+        using var match = new GameMatch(clients: 0);
+        var client = match.AddClient();
+        match.RunUntil(() => client.Run(() => NetworkedScriptableObjects.Instance is not null));
+        client.Run(() => new NetworkedScriptableObjects().Use());
+
+        match.RunUntil(() => NoticeIn(client)?.Text is not null);
+
+        Assert.Equal("This server plays with other content. Install the same version on both sides.", NoticeIn(client).Text);
+    }
+
+    [Fact]
+    public void A_client_that_cannot_build_the_map_leaves_and_says_so()
+    {
+        using var match = new GameMatch(clients: 0);
+        var broken = new SceneTemplate(MatchScenes.Map, _ => throw new IOException("The map is torn."));
+        var client = match.AddClient([.. ClientScenes.All.Where(scene => scene.Name != broken.Name), broken]);
+
+        match.RunUntil(() => NoticeIn(client)?.Text is not null);
+
+        Assert.Equal("We could not get you into a match. Please try again.", NoticeIn(client).Text);
+        match.Run(0.1);
+        Assert.Empty(ClientsOf(match));
+    }
+
+    [Fact]
+    public void Nobody_plays_as_somebody_who_plays_already()
+    {
+        using var match = new GameMatch(clients: 1);
+        var id = match.Clients[0].Run(() => SessionOf().PlayerId.Value);
+        var liar = match.AddClient();
+        match.RunUntil(() => liar.Run(() => SessionOf().PlayerId.Value is not null));
+        liar.Run(() => SessionOf().PlayerId.Value = id);
+
+        match.RunUntil(() => NoticeIn(liar).Text is not null);
+
+        Assert.Single(ClientsOf(match));
+        Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(match.Clients[0]));
+    }
+
+    [Fact]
+    public void A_match_that_takes_nobody_any_more_closes_the_connection()
+    {
+        using var match = new GameMatch(clients: 1);
+        match.Server.Run(() => SessionOf().ConnectionAllowed.Value = false);
+        var late = match.AddClient();
+
+        match.RunUntil(() => NoticeIn(late)?.Text is not null);
+
+        Assert.Single(ClientsOf(match));
+    }
+
+    [Fact]
+    public void With_a_backend_a_player_comes_in_once_the_backend_has_named_him()
+    {
+        using var match = new GameMatch(clients: 0);
+        match.Server.Run(() => ServiceLocator.Register(new Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
+        var (expected, stranger) = (match.AddClient(), match.AddClient());
+        match.RunUntil(() => expected.Run(() => NetworkManager.Instance is { IsClient: true }));
+        match.Run(0.5);
+        Assert.Empty(ClientsOf(match));
+
+        var id = expected.Run(() => SessionOf().PlayerId.Value);
+        match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions.Add(new PlayerSession { PlayerId = id }));
+        match.RunUntil(() => NoticeIn(stranger).Text is not null);
+
+        Assert.Single(ClientsOf(match));
+        Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(expected));
+    }
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void A_host_lets_its_own_client_in_whoever_else_is_refused(bool allowHostAuthentication, bool isLetIn)
+    {
+        var line = new MemoryNetwork();
+        using var world = new World(new WorldOptions { Content = GameContent.Server });
+        var network = world.Run(() =>
+        {
+            MixedServiceBootStrap.Init();
+            SessionOf().ConnectionAllowed.Value = false;
+            var authenticator = new PasswordAuthenticator(allowHostAuthentication);
+            var host = world.Place(new SceneObject("host"));
+            host.Add(authenticator);
+            return host.Add(new NetworkManager
+            {
+                Authenticator = authenticator,
+                Transports = new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport },
+            });
+        });
+        world.Run(() =>
+        {
+            network.Server.Start(7770);
+            network.Client.Start("host", 7770);
+        });
+        for (var frame = 0; frame < 60; frame++)
+            world.Step(1 / 60.0);
+
+        Assert.Equal(isLetIn, network.Server.Clients.Count == 1);
+    }
+
+    private static MatchSessionModel SessionOf() => ServiceLocator.Resolve<MatchSessionModel>();
+
+    private static IEnumerable<Connection> ClientsOf(GameMatch match) => match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Values);
+
+    private static RetryNotice NoticeIn(World client) => client.Scenes.FindComponent<RetryNotice>()!;
+}

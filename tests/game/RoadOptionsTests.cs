@@ -1,0 +1,36 @@
+using Borvane.Client.Match;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Network;
+
+namespace Borvane.Tests.Game;
+
+public sealed class RoadOptionsTests
+{
+    [Fact]
+    public void The_command_line_names_the_server_the_road_and_how_bad_it_is() => Assert.Equal(
+        new RoadOptions
+        {
+            Server = new ServerAddress("10.0.0.7", 7770),
+            Transport = TransportType.Websocket,
+            Conditions = new LinkConditions(RoundTrip: 150, Loss: 0.05),
+        },
+        Read("--connect", "10.0.0.7:7770", "--transport", "websocket", "--round-trip", "150", "--loss", "5"));
+
+    [Theory]
+    [InlineData("--connect")]
+    [InlineData("--connect", "somewhere")]
+    [InlineData("--connect", ":7770")]
+    [InlineData("--connect", "somewhere:0")]
+    [InlineData("--transport", "pigeon")]
+    [InlineData("--round-trip", "-1")]
+    [InlineData("--loss", "NaN")]
+    public void An_option_that_makes_no_sense_is_explained(params string[] arguments) =>
+        Assert.StartsWith(arguments[0], Assert.Throws<ArgumentException>(() => Read(arguments)).Message);
+
+    private static RoadOptions Read(params string[] arguments)
+    {
+        using var world = new World(new WorldOptions { Arguments = ["game", .. arguments] });
+        return world.Run(RoadOptions.Read);
+    }
+}

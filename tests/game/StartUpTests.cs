@@ -1,0 +1,110 @@
+using Borvane.Client.Flow;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using WQZ;
+using WQZ.Utility.AssetSystem;
+
+namespace Borvane.Tests.Game;
+
+public sealed class StartUpTests
+{
+    [Fact]
+    public void A_start_that_fails_says_why_and_can_be_tried_again()
+    {
+        var attempts = 0;
+        var lobby = new SceneTemplate(ClientScenes.MatchMaking, _ =>
+        {
+            if (++attempts == 1)
+                throw new IOException("The disk is full.");
+        });
+        using var world = new World(new WorldOptions { Content = GameContent.All, Scenes = [ClientScenes.All[0], lobby] });
+        world.Run(MixedServiceBootStrap.Init);
+        world.Scenes.Load(ClientScenes.All[0].Name);
+        Run(world, seconds: 1);
+        Assert.Equal("The disk is full.", world.Scenes.FindComponent<RetryNotice>()?.Text);
+
+        world.Input.Keyboard.Press(Key.Enter);
+        Run(world, seconds: 1);
+
+        Assert.True(world.Scenes.IsLoaded(lobby.Name));
+    }
+
+    [Fact]
+    public void The_given_match_server_replaces_the_profiles_own_and_keeps_its_encryption()
+    {
+        using var world = NewWorld(profile: " Live\n", live: """{ "MatchServer": { "Hostname": "a", "Port": 1, "IsSecure": true }, "Unknown": 3 }""");
+        world.Run(() =>
+        {
+            ProfileLoader.OverrideMatchServer("given.example", 7771);
+
+            var server = ProfileLoader.GetProfile().MatchServer;
+            Assert.Equal("https://given.example:7771/", server.BaseUrl);
+            Assert.Equal("127.0.0.1", ProfileLoader.GetProfile("local").MatchServer.Hostname);
+
+            ProfileLoader.Init();
+            Assert.Equal("a", ProfileLoader.GetProfile().MatchServer.Hostname);
+        });
+    }
+
+    [Theory]
+    [InlineData("EMBEDDED", true)]
+    [InlineData("embedded", false)]
+    [InlineData("", false)]
+    public void Only_the_exact_word_plays_without_a_backend(string host, bool isOffline) =>
+        Assert.Equal(isOffline, ProfileLoader.IsEmbedded(new Mixed.Profile { MetaServer = new() { Hostname = host } }));
+
+    [Theory]
+    [InlineData("7777", 7777)]
+    [InlineData("soon", 5)]
+    [InlineData(null, 5)]
+    public void The_command_line_names_the_port_of_a_server(string? value, int port)
+    {
+        using var world = NewWorld("live", """{ "MatchServer": { "Port": 5 } }""", value is null ? ["-server.port.override"] : ["-server.port.override", value]);
+        world.Run(() =>
+        {
+            var utility = new MatchServerPortUtility();
+            Assert.Equal(port, utility.GetMatchServerPort());
+            Assert.Equal($"server-{port}.log", Path.GetFileName(utility.LogFilePath));
+        });
+    }
+
+    [Fact]
+    public void Scenes_that_were_asked_for_are_remembered_and_what_is_there_is_not_loaded_twice()
+    {
+        var built = 0;
+        using var world = new World(new WorldOptions { Scenes = [new("Square", _ => built++)] });
+        var scenes = new SceneService();
+        world.Run(() => Assert.Equal((true, 1), (scenes.IsDone, scenes.PercentCompleted)));
+
+        world.Run(() => scenes.LoadScene("Square", SceneLoadMode.Additive, true).Subscribe());
+        Run(world, seconds: 0.1);
+        world.Run(() => scenes.LoadScene("Square", SceneLoadMode.Single, true).Subscribe(operation => Assert.True(operation.IsDone)));
+        Run(world, seconds: 0.1);
+        Assert.Equal((1, true), (built, world.Scenes.IsLoaded("Square")));
+
+        world.Run(() => scenes.UnloadScene("Square"));
+        Run(world, seconds: 0.1);
+        Assert.True(world.Scenes.IsLoaded("Square"));
+
+        world.Run(() => scenes.UnloadScene("Square").Subscribe());
+        Run(world, seconds: 0.1);
+        Assert.Equal((false, true), (world.Scenes.IsLoaded("Square"), scenes.WasLoaded("Square")));
+    }
+
+    private static void Run(World world, double seconds)
+    {
+        for (var frame = 0; frame < seconds * 60; frame++)
+            world.Step(1 / 60.0);
+    }
+
+    private static World NewWorld(string profile, string live, params string[] arguments) => new(new WorldOptions
+    {
+        Arguments = ["game", .. arguments],
+        Content = new AssetCatalogue(new AssetTypes(), [
+            Text("profile.txt", profile),
+            Text("live.json", live),
+            Text("local.json", """{ "MatchServer": { "Hostname": "127.0.0.1" } }""")]),
+    });
+
+    private static ContentFile Text(string name, string text) => new($"texts/Profile/{name}", () => System.Text.Encoding.UTF8.GetBytes(text));
+}

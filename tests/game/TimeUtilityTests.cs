@@ -1,0 +1,18 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Game;
+
+public sealed class TimeUtilityTests
+{
+    [Theory]
+    [InlineData(90061.5, 1, 1, 1, 1)]
+    [InlineData(3599.9, 0, 0, 59, 59)]
+    [InlineData(0, 0, 0, 0, 0)]
+    [InlineData(-5, 0, 0, 0, 0)]
+    public void A_countdown_splits_into_whole_parts(double seconds, int days, int hours, int minutes, int rest) =>
+        Assert.Equal(new TimerAttributes(days, hours, minutes, rest), TimeUtility.GetTimerAttributes(seconds));
+
+    [Fact]
+    public void Seconds_since_1970_survive_the_way_to_the_backend_and_back() =>
+        Assert.Equal(1_766_450_000, TimeUtility.ConvertEpochToTimestamp(1_766_450_000).ToEpoch());
+}

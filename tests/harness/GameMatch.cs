@@ -1,0 +1,109 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Match;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests;
+
+/// <summary>The game's own programs as worlds of one process: a match server, and clients that go through their whole start.</summary>
+public sealed class GameMatch : IDisposable
+{
+    private const int Port = 7770;
+    private const double Frame = 1 / 60.0;
+
+    private readonly MemoryNetwork line;
+    private readonly List<World> clients = [];
+
+    public GameMatch(int clients = 1, LinkConditions? conditions = null)
+    {
+        line = new MemoryNetwork(conditions);
+        Server = NewWorld(GameContent.Server, MatchScenes.ForServer, "-server.port.override", $"{Port}");
+        Server.Run(() =>
+        {
+            MixedServiceBootStrap.Init();
+            ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
+            Begin();
+        });
+        RunUntil(() => StateOf(Server) == ServerMatchState.InGame);
+        for (var i = 0; i < clients; i++)
+            AddClient();
+
+        RunUntil(() => this.clients.TrueForAll(client => StateOf(client) == ServerMatchState.InGame));
+    }
+
+    public World Server { get; }
+
+    public IReadOnlyList<World> Clients => clients;
+
+    /// <summary>Errors and exceptions of all worlds; a sound match has none.</summary>
+    public List<string> Troubles { get; } = [];
+
+    public static ServerMatchState StateOf(World world) => world.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value);
+
+    public World AddClient(IReadOnlyList<SceneTemplate>? scenes = null)
+    {
+        var client = NewWorld(GameContent.All, scenes ?? ClientScenes.All);
+        clients.Add(client);
+        client.Run(() =>
+        {
+            MixedServiceBootStrap.Init();
+            ClientModelServiceBootStrap.Initialize();
+            ServiceLocator.Register(new RoadOptions { Server = new("server", Port) });
+            Begin();
+        });
+        return client;
+    }
+
+    public void Run(double seconds)
+    {
+        for (var end = line.Time + seconds; line.Time < end - Frame / 2;)
+            Step();
+    }
+
+    public void RunUntil(Func<bool> condition, double atMost = 20)
+    {
+        for (var end = line.Time + atMost; !condition();)
+        {
+            if (line.Time >= end)
+                throw new TimeoutException($"It did not happen within {atMost} s.\n{string.Join('\n', Troubles)}");
+
+            Step();
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var client in clients)
+            client.Dispose();
+
+        Server.Dispose();
+    }
+
+    private void Step()
+    {
+        line.Time += Frame;
+        Server.Step(Frame);
+        foreach (var client in clients)
+            client.Step(Frame);
+    }
+
+    private void Begin()
+    {
+        ServiceLocator.Register(new TransportSet { Listening = () => [line.NewTransport()], Datagram = line.NewTransport });
+        World.Current.Scenes.Load(MatchScenes.First);
+    }
+
+    private World NewWorld(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, params string[] arguments)
+    {
+        var world = new World(new WorldOptions { Arguments = ["game", .. arguments], Content = content, Scenes = scenes, Seed = 1 });
+        world.Log.Written += entry =>
+        {
+            if (entry.Level >= LogLevel.Error)
+                Troubles.Add(entry.Text);
+        };
+        return world;
+    }
+}
