@@ -63,6 +63,9 @@ public sealed class InputDevices
     private readonly List<char> typed = [];
     private readonly List<char> nextTyped = [];
 
+    /// <summary>Raised once a frame, when all devices show what they do in it.</summary>
+    internal event Action<float>? Advanced;
+
     public ButtonSet<Key> Keyboard { get; } = new(352);
 
     public Pointer Pointer { get; } = new();
@@ -96,6 +99,7 @@ public sealed class InputDevices
         typed.Clear();
         typed.AddRange(nextTyped);
         nextTyped.Clear();
+        Advanced?.Invoke(seconds);
     }
 }
 

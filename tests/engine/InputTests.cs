@@ -35,4 +35,46 @@ public sealed class InputTests
         Assert.Equal(new ButtonState(true, true, 0.75f), buttons[MouseButton.Left]);
         Assert.True(buttons.IsAnyHeld && !buttons.IsAnyPressed);
     }
+
+    [Fact]
+    public void Whatever_feeds_an_action_holds_it_and_adds_to_its_axis()
+    {
+        using var world = new World();
+        var (keys, gamepad) = (world.Input.Keyboard, world.Input.Gamepads[1]);
+        var actions = new ActionMap<Act>(world.Input, new Bindings
+        {
+            Keyboard = [new() { Action = Act.Turn, Control = Key.D }, new() { Action = Act.Turn, Control = Key.A, Scale = -1 }],
+            Mouse = [new() { Action = Act.Scroll, Control = MouseControl.WheelDown }],
+            Sticks = [new() { Action = Act.Turn, Control = GamepadAxis.LeftX }, new() { Action = Act.Lean, Control = GamepadAxis.LeftY }],
+        });
+
+        keys.Press(Key.A);
+        world.Step(0.1);
+        Assert.Equal((-1f, true, InputDevice.Keyboard), (actions[Act.Turn], actions.Buttons.IsPressed(Act.Turn), actions.LastActive.Value));
+
+        keys.Press(Key.D);
+        world.Step(0.1);
+        Assert.Equal((0f, 0.1f), (actions[Act.Turn], actions.Buttons[Act.Turn].SecondsHeld));
+
+        // A stick that is pushed to one side may lean a little to another; one that rests gives nothing.
+        keys.ReleaseAll();
+        gamepad.IsConnected = true;
+        (gamepad[GamepadAxis.LeftX], gamepad[GamepadAxis.LeftY]) = (0.9f, 0.05f);
+        world.Step(0.1);
+        Assert.Equal((0.9f, 0.05f, InputDevice.Gamepad), (actions[Act.Turn], actions[Act.Lean], actions.LastActive.Value));
+
+        gamepad[GamepadAxis.LeftX] = 0.1f;
+        world.Input.Pointer.Turn(new(0, -1));
+        world.Step(0.1);
+        Assert.Equal((0f, 0f, true, true), (actions[Act.Turn], actions[Act.Lean], actions.Buttons.IsReleased(Act.Turn), actions.Buttons.IsPressed(Act.Scroll)));
+    }
+
+    private enum Act
+    {
+        Turn,
+        Lean,
+        Scroll,
+    }
+
+    private sealed class Bindings : ActionBindings<Act>;
 }

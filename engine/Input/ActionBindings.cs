@@ -1,0 +1,43 @@
+namespace Borvane.Engine;
+
+public enum InputDevice
+{
+    None,
+    Keyboard,
+    Mouse,
+    Gamepad,
+}
+
+/// <summary>What a mouse has to press. A notch of the wheel is held for the frame in which it is turned.</summary>
+public enum MouseControl
+{
+    Left,
+    Right,
+    Middle,
+    Back,
+    Forward,
+    WheelUp,
+    WheelDown,
+}
+
+/// <summary>Which controls feed which actions.</summary>
+public abstract class ActionBindings<TAction> : DataAsset
+    where TAction : unmanaged, Enum
+{
+    public Binding<Key>[] Keyboard = [];
+    public Binding<MouseControl>[] Mouse = [];
+    public Binding<GamepadButton>[] Gamepad = [];
+
+    /// <summary>A stick or trigger also holds its action while it is away from its rest.</summary>
+    public Binding<GamepadAxis>[] Sticks = [];
+
+    public sealed class Binding<TControl>
+        where TControl : unmanaged, Enum
+    {
+        public TAction Action;
+        public TControl Control;
+
+        /// <summary>What it adds to the action's axis; negative for the other way.</summary>
+        public float Scale = 1;
+    }
+}

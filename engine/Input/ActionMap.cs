@@ -1,0 +1,112 @@
+using System.Runtime.CompilerServices;
+
+namespace Borvane.Engine;
+
+/// <summary>
+/// What the player wants, whatever he plays with. Several controls may feed one action: it is held while one of them is, and
+/// its axis is their sum.
+/// </summary>
+public sealed class ActionMap<TAction>
+    where TAction : unmanaged, Enum
+{
+    /// <summary>No stick rests exactly in its middle.</summary>
+    private const float StickRest = 0.2f;
+
+    private readonly InputDevices devices;
+    private readonly ActionBindings<TAction> bindings;
+    private readonly float[] axes;
+
+    public ActionMap(InputDevices devices, ActionBindings<TAction> bindings)
+    {
+        (this.devices, this.bindings) = (devices, bindings);
+        var count = Enum.GetValues<TAction>().Max(Index) + 1;
+        axes = new float[count];
+        Buttons = new(count);
+        devices.Advanced += Read;
+    }
+
+    /// <summary>Every action as a button.</summary>
+    public ButtonSet<TAction> Buttons { get; }
+
+    /// <summary>What the player touched last.</summary>
+    public ReactiveProperty<InputDevice> LastActive { get; } = new();
+
+    /// <summary>Every action as an axis, -1 to 1, as its controls give it.</summary>
+    public float this[TAction action] => Math.Clamp(axes[Index(action)], -1, 1);
+
+    private static int Index(TAction action) => Unsafe.BitCast<TAction, int>(action);
+
+    private void Read(float seconds)
+    {
+        Array.Clear(axes);
+        Buttons.ReleaseAll();
+        foreach (var key in bindings.Keyboard)
+            Feed(key, devices.Keyboard.IsHeld(key.Control) ? 1 : 0);
+
+        foreach (var control in bindings.Mouse)
+            Feed(control, IsHeld(control.Control) ? 1 : 0);
+
+        for (var i = 0; i < devices.Gamepads.Count; i++)
+        {
+            if (devices.Gamepads[i].IsConnected)
+                Read(devices.Gamepads[i]);
+        }
+
+        Buttons.Advance(seconds);
+        LastActive.Value = FindActive();
+    }
+
+    private void Read(Gamepad gamepad)
+    {
+        foreach (var button in bindings.Gamepad)
+            Feed(button, gamepad.Buttons.IsHeld(button.Control) ? 1 : 0);
+
+        foreach (var axis in bindings.Sticks)
+            Feed(axis, Deflection(gamepad, axis.Control));
+    }
+
+    private void Feed<TControl>(ActionBindings<TAction>.Binding<TControl> binding, float deflection)
+        where TControl : unmanaged, Enum
+    {
+        if (deflection == 0)
+            return;
+
+        axes[Index(binding.Action)] += deflection * binding.Scale;
+        Buttons.Press(binding.Action);
+    }
+
+    private bool IsHeld(MouseControl control) => control switch
+    {
+        MouseControl.WheelUp => devices.Pointer.Wheel.Y > 0,
+        MouseControl.WheelDown => devices.Pointer.Wheel.Y < 0,
+        _ => devices.Pointer.Buttons.IsHeld((MouseButton)control),
+    };
+
+    /// <summary>A stick rests in both directions or in none, so that it can point anywhere.</summary>
+    private static float Deflection(Gamepad gamepad, GamepadAxis axis)
+    {
+        var reach = axis switch
+        {
+            GamepadAxis.LeftX or GamepadAxis.LeftY => gamepad.LeftStick.Length(),
+            GamepadAxis.RightX or GamepadAxis.RightY => gamepad.RightStick.Length(),
+            _ => gamepad[axis],
+        };
+        return reach > StickRest ? gamepad[axis] : 0;
+    }
+
+    private InputDevice FindActive()
+    {
+        for (var i = 0; i < devices.Gamepads.Count; i++)
+        {
+            var gamepad = devices.Gamepads[i];
+            if (gamepad.IsConnected && (gamepad.Buttons.IsAnyPressed || gamepad.LeftStick.Length() > StickRest || gamepad.RightStick.Length() > StickRest))
+                return InputDevice.Gamepad;
+        }
+
+        var pointer = devices.Pointer;
+        if (pointer.Buttons.IsAnyPressed || pointer.Motion != Vector2.Zero || pointer.Wheel != Vector2.Zero)
+            return InputDevice.Mouse;
+
+        return devices.Keyboard.IsAnyPressed ? InputDevice.Keyboard : LastActive.Value;
+    }
+}
