@@ -79,4 +79,15 @@ public sealed class SmallToolsTests
 
         Assert.Equal(["b", "a", "own", "a", "own"], heard);
     }
+
+    [Fact]
+    public void An_object_is_made_by_its_private_constructor() =>
+        Assert.Equal("made", SerializableObjectUtility.InstantiateObject<Secret>().Text);
+
+    private sealed class Secret
+    {
+        private Secret() => Text = "made";
+
+        public string Text { get; }
+    }
 }
