@@ -4,12 +4,11 @@ namespace Borvane.Engine;
 /// Fills a rectangle with triangles between points, so that chosen lines run along their sides. Each triangle has three
 /// sides in a row, counterclockwise; a side has a number, the point where it begins, and its twin in the neighbour.
 /// </summary>
-internal sealed class Triangulation
+internal sealed partial class Triangulation
 {
     public const int None = -1;
 
     private readonly Stack<int> doubtful = new();
-    private readonly Queue<(int From, int To)> crossed = new();
     private int[] begins = new int[64];
     private int[] twins = new int[64];
     private bool[] isFixed = new bool[64];
@@ -101,127 +100,22 @@ internal sealed class Triangulation
         return added;
     }
 
-    /// <summary>Makes a line run along sides of triangles.</summary>
-    public void Fix(int from, int to)
-    {
-        while (from != to)
-        {
-            var side = Leave(from, to, out var reached);
-            if (reached != None)
-            {
-                Fix(side);
-                from = reached;
-                continue;
-            }
-
-            var next = Clear(from, to, side);
-            Fix(from, next);
-            from = next;
-        }
-    }
-
     private long SideOf(int side, Spot point) => Spot.Side(spots[begins[side]], spots[begins[Next(side)]], point);
 
-    private void Fix(int side)
-    {
-        isFixed[side] = true;
-        if (twins[side] != None)
-            isFixed[twins[side]] = true;
-    }
-
-    /// <summary>The side by which a line leaves a point: one that it runs along, or the opposite one that it crosses.</summary>
-    private int Leave(int from, int to, out int reached)
-    {
-        var (a, b) = (spots[from], spots[to]);
-        var side = sideAt[from];
-        while (true)
-        {
-            var (right, left) = (begins[Next(side)], begins[Previous(side)]);
-            var (rightSide, leftSide) = (Spot.Side(a, b, spots[right]), Spot.Side(a, b, spots[left]));
-            if (rightSide == 0 && Spot.Ahead(a, b, spots[right]) > 0)
-            {
-                reached = right;
-                return side;
-            }
-
-            if (rightSide < 0 && leftSide > 0)
-            {
-                reached = None;
-                return Next(side);
-            }
-
-            side = twins[Previous(side)];
-        }
-    }
-
-    /// <summary>Turns the sides that a line crosses until it is one itself, up to the first point or fixed side that it meets.</summary>
-    private int Clear(int from, int to, int side)
-    {
-        int meeting;
-        crossed.Clear();
-        var (a, b) = (spots[from], spots[to]);
-        for (var twin = twins[side]; ; twin = twins[side])
-        {
-            if (isFixed[side])
-                return Cross(from, to, side);
-
-            crossed.Enqueue((begins[side], begins[twin]));
-            var apex = begins[Previous(twin)];
-            var apexSide = Spot.Side(a, b, spots[apex]);
-            if (apexSide == 0)
-            {
-                meeting = apex;
-                break;
-            }
-
-            side = apexSide > 0 ? Next(twin) : Previous(twin);
-        }
-
-        while (crossed.TryDequeue(out var line))
-        {
-            side = Between(line.From, line.To);
-            var (one, other) = (begins[Previous(side)], begins[Previous(twins[side])]);
-            if (!AreApart(one, other, line.From, line.To))
-            {
-                // Turned now it would lie outside the two triangles; its neighbours come first.
-                crossed.Enqueue(line);
-                continue;
-            }
-
-            Turn(side);
-            if (AreApart(from, meeting, one, other))
-                crossed.Enqueue((one, other));
-        }
-
-        return meeting;
-    }
-
-    /// <summary>Whether two points lie on different sides of a line, and neither on it.</summary>
-    private bool AreApart(int from, int to, int one, int other) =>
-        Math.Sign(Spot.Side(spots[from], spots[to], spots[one])) * Math.Sign(Spot.Side(spots[from], spots[to], spots[other])) < 0;
-
-    /// <summary>The point where a line crosses a fixed one, which from there on consists of two.</summary>
-    private int Cross(int from, int to, int side)
-    {
-        var (begin, end) = (begins[side], begins[Next(side)]);
-        var (a, b, c, d) = (spots[from], spots[to], spots[begin], spots[end]);
-        var share = (double)Spot.Side(a, b, c) / (Spot.Side(a, b, c) - Spot.Side(a, b, d));
-        var at = new Spot((int)Math.Round(c.X + (d.X - c.X) * share), (int)Math.Round(c.Z + (d.Z - c.Z) * share));
-        if (at == c || at == d)
-            return at == c ? begin : end;
-
-        isFixed[side] = isFixed[twins[side]] = false;
-        var meeting = Add(at);
-        Fix(begin, meeting);
-        Fix(meeting, end);
-        return meeting;
-    }
-
+    /// <summary>The side from one point to another.</summary>
     private int Between(int from, int to)
     {
         var side = sideAt[from];
-        while (begins[Next(side)] != to)
+        while (side != None && begins[Next(side)] != to)
             side = twins[Previous(side)];
+
+        if (side != None)
+            return side;
+
+        // There is no way around a corner of the rectangle, so the search goes back on the other side.
+        side = sideAt[from];
+        while (begins[Next(side)] != to)
+            side = Next(twins[side]);
 
         return side;
     }

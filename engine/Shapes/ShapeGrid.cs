@@ -1,29 +1,16 @@
 namespace Borvane.Engine;
 
-/// <summary>
-/// Shapes by their place on the ground. The grid wraps around, so it has no edge: far apart places share a cell, which
-/// costs a test and changes no answer.
-/// </summary>
+/// <summary>Shapes by their place on the ground, so that a query tests only those near its way.</summary>
 internal sealed class ShapeGrid
 {
-    private const int Cells = 64;
-    private const float CellSize = 3;
-    private const int MostCellsEach = 256;
-
-    /// <summary>The list of what stands in too many cells.</summary>
-    private const int Wide = Cells * Cells;
-
-    private readonly int[] heads = new int[Wide + 1];
+    private readonly GroundCells cells = new();
     private readonly Stack<int> free = new();
     private Sight[] sights = new Sight[64];
     private RoundedBox[] forms = new RoundedBox[64];
     private Shape?[] shapes = new Shape?[64];
-    private Place[] places = new Place[64];
-    private Link[] links = new Link[256];
+    private GroundCells.Place[] places = new GroundCells.Place[64];
     private int[] found = new int[64];
     private int count;
-    private int linkCount = 1;
-    private int freeLink;
     private int query;
 
     public int Add(Shape shape)
@@ -41,13 +28,13 @@ internal sealed class ShapeGrid
 
         shapes[slot] = shape;
         places[slot] = Look(slot);
-        Enter(slot);
+        cells.Enter(slot, places[slot]);
         return slot;
     }
 
     public void Remove(int slot)
     {
-        Leave(slot);
+        cells.Leave(slot, places[slot]);
         shapes[slot] = null;
         free.Push(slot);
     }
@@ -59,9 +46,9 @@ internal sealed class ShapeGrid
         if (place == places[slot])
             return;
 
-        Leave(slot);
+        cells.Leave(slot, places[slot]);
         places[slot] = place;
-        Enter(slot);
+        cells.Enter(slot, places[slot]);
     }
 
     public ref readonly RoundedBox FormOf(int slot) => ref forms[slot];
@@ -74,7 +61,7 @@ internal sealed class ShapeGrid
         query++;
         Shape? first = null;
         var flight = new Flight(origin, direction, radius, mask, ignored);
-        TestAll(Wide, flight, ref length, ref first);
+        TestAll(GroundCells.Wide, flight, ref length, ref first);
 
         // Column by column along the longer way, so the flight ends at the first column that lies behind a hit.
         var isAlongX = MathF.Abs(direction.X) >= MathF.Abs(direction.Z);
@@ -82,19 +69,19 @@ internal sealed class ShapeGrid
         var (sideStart, sideSlope) = isAlongX ? (origin.Z, direction.Z) : (origin.X, direction.X);
         var step = slope < 0 ? -1 : 1;
         var speed = MathF.Max(MathF.Abs(slope), 1e-9f);
-        var last = Column(start + slope * length + step * radius);
-        for (var column = Column(start - step * radius); ; column += step)
+        var last = GroundCells.Column(start + slope * length + step * radius);
+        for (var column = GroundCells.Column(start - step * radius); ; column += step)
         {
-            var near = ((step > 0 ? column : column + 1) * CellSize - start) * step;
+            var near = ((step > 0 ? column : column + 1) * GroundCells.Size - start) * step;
             var entry = MathF.Max(0, (near - radius) / speed);
             if (!(entry <= length))
                 break;
 
-            var exit = MathF.Min(length, (near + CellSize + radius) / speed);
+            var exit = MathF.Min(length, (near + GroundCells.Size + radius) / speed);
             var (one, other) = (sideStart + sideSlope * entry, sideStart + sideSlope * exit);
-            var to = Column(MathF.Max(one, other) + radius);
-            for (var side = Column(MathF.Min(one, other) - radius); side <= to; side++)
-                TestAll(isAlongX ? CellAt(column, side) : CellAt(side, column), flight, ref length, ref first);
+            var to = GroundCells.Column(MathF.Max(one, other) + radius);
+            for (var side = GroundCells.Column(MathF.Min(one, other) - radius); side <= to; side++)
+                TestAll(isAlongX ? GroundCells.CellAt(column, side) : GroundCells.CellAt(side, column), flight, ref length, ref first);
 
             if (column == last)
                 break;
@@ -107,13 +94,12 @@ internal sealed class ShapeGrid
     public void Overlap(Vector3 center, float radius, int mask, List<Shape> into, ReadOnlySpan<SceneObject> ignored)
     {
         query++;
-        Overlap(Wide, center, radius, mask, into, ignored);
-        var (fromX, toX) = (Column(center.X - radius), Column(center.X + radius));
-        var (fromZ, toZ) = (Column(center.Z - radius), Column(center.Z + radius));
-        for (var z = fromZ; z <= Math.Min(toZ, fromZ + Cells - 1); z++)
+        Overlap(GroundCells.Wide, center, radius, mask, into, ignored);
+        var place = GroundCells.PlaceOf(Bounds.Around(center, new(radius))).Once();
+        for (var z = place.FromZ; z <= place.ToZ; z++)
         {
-            for (var x = fromX; x <= Math.Min(toX, fromX + Cells - 1); x++)
-                Overlap(CellAt(x, z), center, radius, mask, into, ignored);
+            for (var x = place.FromX; x <= place.ToX; x++)
+                Overlap(GroundCells.CellAt(x, z), center, radius, mask, into, ignored);
         }
     }
 
@@ -122,42 +108,30 @@ internal sealed class ShapeGrid
     {
         query++;
         var total = 0;
-        Collect(Wide, bounds, mask, ref total);
-        var place = PlaceOf(bounds);
-        for (var z = place.FromZ; z <= Math.Min(place.ToZ, place.FromZ + Cells - 1); z++)
+        Collect(GroundCells.Wide, bounds, mask, ref total);
+        var place = GroundCells.PlaceOf(bounds).Once();
+        for (var z = place.FromZ; z <= place.ToZ; z++)
         {
-            for (var x = place.FromX; x <= Math.Min(place.ToX, place.FromX + Cells - 1); x++)
-                Collect(CellAt(x, z), bounds, mask, ref total);
+            for (var x = place.FromX; x <= place.ToX; x++)
+                Collect(GroundCells.CellAt(x, z), bounds, mask, ref total);
         }
 
         return found.AsSpan(0, total);
     }
 
-    private Place Look(int slot)
+    private GroundCells.Place Look(int slot)
     {
         var shape = ShapeAt(slot);
         forms[slot] = shape.Measure();
         var bounds = forms[slot].Bounds;
         sights[slot] = new Sight { Min = bounds.Min, Max = bounds.Max, LayerBit = 1 << shape.Layer };
-        return PlaceOf(bounds);
+        return GroundCells.PlaceOf(bounds);
     }
-
-    private static int Column(float position) => (int)MathF.Floor(position * (1 / CellSize));
-
-    private static Place PlaceOf(Bounds bounds)
-    {
-        var farthest = new Vector3(1e6f);
-        var (min, max) = (Vector3.Clamp(bounds.Min, -farthest, farthest), Vector3.Clamp(bounds.Max, -farthest, farthest));
-        return new(Column(min.X), Column(min.Z), Column(max.X), Column(max.Z));
-    }
-
-    private static int CellAt(int x, int z) => (z & (Cells - 1)) * Cells + (x & (Cells - 1));
 
     private void TestAll(int cell, in Flight flight, ref float length, ref Shape? first)
     {
-        for (var link = heads[cell]; link != 0; link = links[link].Next)
+        foreach (var slot in cells.In(cell))
         {
-            var slot = links[link].Slot;
             ref var sight = ref sights[slot];
             if (sight.Query == query || (sight.LayerBit & flight.Mask) == 0)
                 continue;
@@ -180,9 +154,8 @@ internal sealed class ShapeGrid
 
     private void Overlap(int cell, Vector3 center, float radius, int mask, List<Shape> into, ReadOnlySpan<SceneObject> ignored)
     {
-        for (var link = heads[cell]; link != 0; link = links[link].Next)
+        foreach (var slot in cells.In(cell))
         {
-            var slot = links[link].Slot;
             ref var sight = ref sights[slot];
             if (sight.Query == query || (sight.LayerBit & mask) == 0)
                 continue;
@@ -198,9 +171,8 @@ internal sealed class ShapeGrid
 
     private void Collect(int cell, Bounds bounds, int mask, ref int total)
     {
-        for (var link = heads[cell]; link != 0; link = links[link].Next)
+        foreach (var slot in cells.In(cell))
         {
-            var slot = links[link].Slot;
             ref var sight = ref sights[slot];
             if (sight.Query == query || (sight.LayerBit & mask) == 0)
                 continue;
@@ -230,69 +202,6 @@ internal sealed class ShapeGrid
         return false;
     }
 
-    private void Enter(int slot)
-    {
-        var place = places[slot];
-        if (place.IsWide)
-        {
-            Enter(slot, Wide);
-            return;
-        }
-
-        for (var z = place.FromZ; z <= place.ToZ; z++)
-        {
-            for (var x = place.FromX; x <= place.ToX; x++)
-                Enter(slot, CellAt(x, z));
-        }
-    }
-
-    private void Enter(int slot, int cell)
-    {
-        var link = freeLink;
-        if (link != 0)
-            freeLink = links[link].Next;
-        else
-            link = linkCount++;
-
-        if (link == links.Length)
-            Array.Resize(ref links, link * 2);
-
-        links[link] = new(slot, heads[cell]);
-        heads[cell] = link;
-    }
-
-    private void Leave(int slot)
-    {
-        var place = places[slot];
-        if (place.IsWide)
-        {
-            Leave(slot, Wide);
-            return;
-        }
-
-        for (var z = place.FromZ; z <= place.ToZ; z++)
-        {
-            for (var x = place.FromX; x <= place.ToX; x++)
-                Leave(slot, CellAt(x, z));
-        }
-    }
-
-    private void Leave(int slot, int cell)
-    {
-        var before = 0;
-        var link = heads[cell];
-        while (links[link].Slot != slot)
-            (before, link) = (link, links[link].Next);
-
-        if (before == 0)
-            heads[cell] = links[link].Next;
-        else
-            links[before] = links[before] with { Next = links[link].Next };
-
-        links[link] = new(-1, freeLink);
-        freeLink = link;
-    }
-
     /// <summary>All that a query needs to pass over most shapes.</summary>
     private struct Sight
     {
@@ -302,15 +211,6 @@ internal sealed class ShapeGrid
 
         /// <summary>The last query that saw it: it stands in several cells.</summary>
         public int Query;
-    }
-
-    /// <summary>One shape in one cell, and where the next one of that cell stands.</summary>
-    private readonly record struct Link(int Slot, int Next);
-
-    private readonly record struct Place(int FromX, int FromZ, int ToX, int ToZ)
-    {
-        /// <summary>What covers a large part of the grid is tested by every query instead.</summary>
-        public bool IsWide => ToX - FromX >= Cells || ToZ - FromZ >= Cells || (ToX - FromX + 1) * (ToZ - FromZ + 1) > MostCellsEach;
     }
 
     private readonly ref struct Flight(Vector3 origin, Vector3 direction, float radius, int mask, ReadOnlySpan<SceneObject> ignored)

@@ -11,7 +11,7 @@ public static class Timing
     public static double Microseconds(int calls, Action<int> call)
     {
         // Long enough for the compiler to have finished with it.
-        for (var warmUp = Stopwatch.StartNew(); warmUp.ElapsedMilliseconds < 400;)
+        for (var warmUp = Stopwatch.StartNew(); warmUp.ElapsedMilliseconds < 1000;)
             Round(calls, call);
 
         var rounds = new Series();

@@ -93,6 +93,55 @@ public sealed class NavigationMeshTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Walls_in_line_crossing_and_one_upon_another_make_a_whole_mesh()
+    {
+        // These seeds hold maps that are hard to cut up.
+        for (var map = 730; map < 765; map++)
+        {
+            var random = new RandomSource(map);
+            var walls = new List<SceneObject>();
+            for (var left = random.Range(5, 250); left > 0; left--)
+                walls.Add(WallOnGrid(random));
+
+            var mesh = NavigationMesh.Build(world.Shapes, Bounds.Around(Vector3.Zero, new(16)), random.Range(0.2f, 0.5f), 1.8f, -1);
+            for (var i = 0; i < 10; i++)
+            {
+                var (from, to) = (new Vector3(random.Range(-17f, 17f), 0, 0), new Vector3(random.Range(-17f, 17f), 0, 9));
+                Assert.True(!mesh.NearestPoint(from, 100, out _) || mesh.FindPath(from, to, path), $"map {map}: no way from {from} to {to}");
+            }
+
+            foreach (var wall in walls)
+                world.Run(wall.Destroy);
+
+            world.Step(0.1);
+        }
+    }
+
+    private SceneObject WallOnGrid(RandomSource random)
+    {
+        var yaw = random.Range(0, 5) switch
+        {
+            0 => 0,
+            1 => 90,
+            2 => random.Range(-1f, 1f),
+            3 => 45 + random.Range(0, 2) * 0.05f,
+            _ => random.Range(0, 24) * 15f,
+        };
+        var position = new Vector3(random.Range(-30, 31) * 0.5f, 1, random.Range(-30, 31) * 0.5f);
+        if (random.Range(0, 4) == 0)
+            position += new Vector3(random.Range(-0.02f, 0.02f), 0, random.Range(-0.02f, 0.02f));
+
+        var wall = Place("wall", position);
+        wall.Rotation = Rotations.FromEuler(new(random.Range(0, 10) == 0 ? random.Range(0f, 90f) : 0, yaw, 0));
+        if (random.Range(0, 5) == 0)
+            wall.Add(new CapsuleShape { Radius = 0.3f, Height = 2 });
+        else
+            wall.Add(new BoxShape { Size = new(random.Range(1, 16) * 0.5f, 2, random.Range(1, 4) * 0.2f) });
+
+        return wall;
+    }
+
     private NavigationMesh Build(float halfSize) =>
         NavigationMesh.Build(world.Shapes, Bounds.Around(Vector3.Zero, new(halfSize)), Radius, 1.8f, 1 << Scenery);
 
