@@ -1,0 +1,101 @@
+using Borvane.Engine;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// Moves an animator on every peer as it moves for its owner; for an object without an owner the server drives. Values are
+/// compared once a tick. Triggers go in their order, and none is lost.
+/// </summary>
+public sealed class NetworkAnimator : NetworkComponent
+{
+    private readonly SyncAnimator shown;
+    private readonly NetworkCall<AnimatorOrder> report = new(CallKind.Server);
+    private AnimatorValue[] sent = [];
+    private IDisposable? collecting;
+
+    public NetworkAnimator() => shown = new(this);
+
+    /// <summary>Another animator can take over at any time; what was sent is not forgotten.</summary>
+    public required Animator Animator { get; set; }
+
+    /// <summary>Whether this process decides what the animator does.</summary>
+    public bool IsDriver => HasOwner ? IsOwner : IsServer;
+
+    internal int ParameterCount => Animator.Controller?.Machine.Parameters.Count ?? 0;
+
+    /// <summary>Sets a trigger here and everywhere; ignored on a peer that does not drive.</summary>
+    public void SetTrigger(int parameter) => Turn(parameter, true);
+
+    /// <inheritdoc cref="SetTrigger"/>
+    public void ResetTrigger(int parameter) => Turn(parameter, false);
+
+    protected override void Register(NetworkMembers members) => members.Add(shown).Add(report, order =>
+    {
+        Obey(order);
+        shown.Add(order);
+    });
+
+    protected override void NetworkStarted() => collecting = World.Ticks.PostTicked.Add(_ => Collect(), this);
+
+    protected override void ServerOwnershipChanged() => RememberAll();
+
+    protected override void ClientOwnershipChanged() => RememberAll();
+
+    protected override void NetworkStopped() => collecting?.Dispose();
+
+    internal AnimatorOrder OrderFor(int place) =>
+        new(place, Animator.GetAt(place), Animator.Controller!.Machine.Parameters[place].Kind == AnimatorParameterKind.Float);
+
+    internal void Obey(AnimatorOrder order)
+    {
+        if (order.Place < ParameterCount)
+            Animator.SetAt(order.Place, order.Value);
+    }
+
+    private void Turn(int parameter, bool value)
+    {
+        if (!IsSpawned || !IsDriver || Animator.Controller is not { } controller)
+            return;
+
+        var place = controller.Machine.Find(parameter);
+        Animator.SetAt(place, value);
+        Tell(new(place, value, false));
+    }
+
+    private void Collect()
+    {
+        if (!IsSpawned || !IsDriver)
+            return;
+
+        if (sent.Length != ParameterCount)
+            RememberAll();
+
+        for (var place = 0; place < sent.Length; place++)
+        {
+            var value = Animator.GetAt(place);
+            if (value == sent[place] || Animator.Controller!.Machine.Parameters[place].Kind == AnimatorParameterKind.Trigger)
+                continue;
+
+            sent[place] = value;
+            Tell(OrderFor(place));
+        }
+    }
+
+    private void Tell(AnimatorOrder order)
+    {
+        if (IsServer)
+            shown.Add(order);
+        else
+            report.Send(order);
+    }
+
+    /// <summary>What the animator shows now is what the others know.</summary>
+    private void RememberAll()
+    {
+        if (sent.Length != ParameterCount)
+            sent = new AnimatorValue[ParameterCount];
+
+        for (var place = 0; place < sent.Length; place++)
+            sent[place] = Animator.GetAt(place);
+    }
+}
