@@ -20,11 +20,17 @@ public sealed class WeaponUiData : DataAsset
     [Stored]
     private string? rarityBG;
 
+    [Stored]
+    private AssetObjectReference? menuVisualAsset;
+
     public AbilityId Id => id;
 
     public string? Icon => icon;
 
     public string? RarityBg => rarityBG;
+
+    /// <summary>As it lies in the lobby.</summary>
+    public AssetObjectReference? MenuVisualAsset => menuVisualAsset;
 }
 
 public interface IWeaponUiRepository : IReadOnlyDictionary<AbilityId, WeaponUiData>

@@ -23,6 +23,9 @@ public sealed class CollectibleData : AbstractNetworkedScriptableObject
     /// <summary>Also goes to somebody whose health or armour is full.</summary>
     public bool ShouldAllowCollectionWhenFull;
 
+    public AssetObjectReference? OnCollectedVfx;
+    public AssetObjectReference? OnTargetCollectedVfx;
+
     public bool IsWeaponCollectible => Ability is WeaponAbilityScriptableObject;
 
     public bool IsAbilityCollectible => Ability is not null;

@@ -12,6 +12,13 @@ public sealed class ServerMatchConfig : DataAsset
     private int botAllocationDurationSeconds = 5;
 
     [Stored]
+    private AssetScene matchScene = new();
+
+    /// <summary>Stands in between two matches.</summary>
+    [Stored]
+    private AssetScene emptyScene = new();
+
+    [Stored]
     private int matchFoundDuration = 5;
 
     /// <summary>The longest wait for players who still load.</summary>
@@ -21,6 +28,10 @@ public sealed class ServerMatchConfig : DataAsset
     /// <summary>The countdown before play.</summary>
     [Stored]
     private int matchStartDurationSeconds = 2;
+
+    /// <summary>Where the server begins anew after a match.</summary>
+    [Stored]
+    private SceneReference initializationScene = new();
 
     [Stored]
     private int noOfMaxPlayers;
@@ -50,11 +61,17 @@ public sealed class ServerMatchConfig : DataAsset
 
     public int BotAllocationDurationSeconds => botAllocationDurationSeconds;
 
+    public AssetScene MatchScene => matchScene;
+
+    public AssetScene EmptyScene => emptyScene;
+
     public int MatchFoundDuration => matchFoundDuration;
 
     public int MaxWaitingTimeToLoadSeconds => maxWaitingTimeToLoadSeconds;
 
     public int MatchStartDurationSeconds => matchStartDurationSeconds;
+
+    public SceneReference InitializationScene => initializationScene;
 
     public int NoOfMaxPlayers => noOfMaxPlayers;
 

@@ -18,7 +18,7 @@ public sealed class CatalogueBench : Bench
     public override void Run(BenchOptions options)
     {
         var content = GameAssets.Read(Assembly.Load("Borvane.Client"));
-        using var world = new World(new WorldOptions { Content = content, Templates = GameContent.Templates, Seed = 1 });
+        using var world = new World(new WorldOptions { Content = content, Seed = 1 });
         world.Run(() =>
         {
             var items = world.Assets.Get<ItemRepository>("items");

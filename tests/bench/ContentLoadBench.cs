@@ -15,10 +15,10 @@ public sealed class ContentLoadBench : Bench
     {
         var start = Stopwatch.GetTimestamp();
         var content = GameAssets.Read(Assembly.Load("Borvane.Client"));
-        content.ThrowIfFaulty(GameContent.Templates);
+        content.ThrowIfFaulty([]);
         Print("content.load_ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, atMost: 250);
 
-        using var world = new World(new WorldOptions { Content = content, Templates = GameContent.Templates });
+        using var world = new World(new WorldOptions { Content = content });
         Print("content.assets", world.Assets.All<DataAsset>().Count);
     }
 }

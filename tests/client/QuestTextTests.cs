@@ -5,7 +5,7 @@ namespace Borvane.Tests.Client;
 
 public sealed class QuestTextTests : IDisposable
 {
-    private readonly World world = new(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates, Seed = 1 });
+    private readonly World world = new(new WorldOptions { Content = GameContent.All, Seed = 1 });
 
     public void Dispose() => world.Dispose();
 

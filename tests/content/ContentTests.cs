@@ -7,7 +7,7 @@ public sealed class ContentTests
     [Fact]
     public void All_content_keeps_all_rules()
     {
-        var faults = GameContent.All.Check(GameContent.Templates).Union(GameContent.Server.Check(GameContent.Templates)).ToList();
+        var faults = GameContent.All.Check([]).Union(GameContent.Server.Check([])).ToList();
         if (faults.Count == 0)
             faults = CheckRules();
 
@@ -17,7 +17,7 @@ public sealed class ContentTests
 
     private static List<ContentFault> CheckRules()
     {
-        using var world = new World(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates });
+        using var world = new World(new WorldOptions { Content = GameContent.All });
         var report = new ContentReport(GameContent.All);
         report.Run(world, Checks());
         return [.. report.Faults];

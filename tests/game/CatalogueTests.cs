@@ -8,7 +8,7 @@ namespace Borvane.Tests.Game;
 
 public sealed class CatalogueTests : IDisposable
 {
-    private readonly World world = new(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates, Seed = 1 });
+    private readonly World world = new(new WorldOptions { Content = GameContent.All, Seed = 1 });
     private readonly ItemRepository items;
 
     public CatalogueTests()

@@ -141,7 +141,7 @@ public sealed class CharacterMachineTests : IDisposable
     [Fact]
     public void Every_hero_of_the_catalogue_has_a_figure_of_its_own()
     {
-        using var program = new World(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates });
+        using var program = new World(new WorldOptions { Content = GameContent.All });
         var heroes = program.Run(() => program.Assets.All<CharacterItemData>().Select(hero => hero.CharacterId.Id).ToArray());
         Assert.NotEmpty(heroes);
         Assert.All(heroes, id => Assert.True(Heroes.Find(id) is { } figure && figure.Meshes.Sum(mesh => mesh.TriangleCount) < 3500, id));

@@ -7,7 +7,7 @@ namespace Borvane.Tests.Game;
 
 public sealed class LoadOutSelectionTests : IDisposable
 {
-    private readonly World world = new(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates });
+    private readonly World world = new(new WorldOptions { Content = GameContent.All });
     private readonly PlayerLoadOutSelectionModel model = new(new ReactiveProperty<string>("wallet"), new ReactiveProperty<string>("session"));
     private readonly AllCharactersEquipment equipment = new()
     {

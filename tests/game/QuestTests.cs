@@ -7,7 +7,7 @@ namespace Borvane.Tests.Game;
 
 public sealed class QuestTests : IDisposable
 {
-    private readonly World world = new(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates });
+    private readonly World world = new(new WorldOptions { Content = GameContent.All });
 
     public void Dispose() => world.Dispose();
 

@@ -11,7 +11,7 @@ public sealed class SpawnAreaTests
     [Fact]
     public void Players_begin_and_pick_ups_lie_where_one_can_walk()
     {
-        using var world = new World(new WorldOptions { Content = GameContent.All, Templates = GameContent.Templates, Scenes = [MapScene.Village] });
+        using var world = new World(new WorldOptions { Content = GameContent.All, Scenes = [MapScene.Village] });
         var name = MapScene.Village.Name;
         world.Run(() => world.Scenes.Load(name));
         world.Step(0.1);

@@ -12,9 +12,6 @@ public static class GameContent
 
     public static AssetCatalogue All => ForClients.Value;
 
-    /// <summary>What content names by the names of the programs' templates; content tests build none of them.</summary>
-    public static IReadOnlyList<Template> Templates { get; } = [.. new[] { "character", "spectator", "projectile" }.Select(name => new Template(name, _ => { }))];
-
     /// <summary>What a match server reads: it knows no class of the client.</summary>
     public static AssetCatalogue Server => ForServers.Value;
 }

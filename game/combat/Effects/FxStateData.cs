@@ -27,6 +27,7 @@ public sealed class FxStateData : DataAsset
 public sealed class VfxData
 {
     public FxState State;
+    public AssetObjectReference? Asset;
 
     [Stored]
     private bool spawnWithIdentityRotation;

@@ -16,11 +16,16 @@ public class GadgetAbilityScriptableObject : AbstractAbilityScriptableObject
     [Stored]
     private GameplayEffectScriptableObject[] onFireEffects = [];
 
+    [Stored]
+    private AssetObjectReference? gadgetVisualAsset;
+
     public GameplayEffectScriptableObject[] OnEquipEffects => onEquipEffects;
 
     public GameplayEffectScriptableObject[] OnWindUpEffects => onWindUpEffects;
 
     public GameplayEffectScriptableObject[] OnFireEffects => onFireEffects;
+
+    public AssetObjectReference? GadgetVisualAsset => gadgetVisualAsset;
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new GadgetAbilitySpec(this, owner, 0, false);
 }

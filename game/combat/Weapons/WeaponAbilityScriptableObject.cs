@@ -57,6 +57,9 @@ public sealed class WeaponAbilityScriptableObject : AbstractAbilityScriptableObj
     private FiringPattern firingPattern = null!;
 
     [Stored]
+    private AssetObjectReference? weaponVisualAsset;
+
+    [Stored]
     private WeaponEquipCategory weaponEquipCategory;
 
     [Stored]
@@ -100,6 +103,8 @@ public sealed class WeaponAbilityScriptableObject : AbstractAbilityScriptableObj
     public ProjectileData ProjectileData => projectileData;
 
     public FiringPattern FiringPattern => firingPattern;
+
+    public AssetObjectReference? WeaponVisualAsset => weaponVisualAsset;
 
     public WeaponEquipCategory WeaponEquipCategory => weaponEquipCategory;
 

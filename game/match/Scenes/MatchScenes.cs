@@ -29,6 +29,11 @@ public static class MatchScenes
             QuestRepository = assets.Get<QuestRepository>("quests"),
             QuestsConfig = assets.Get<QuestsConfig>("quests"),
         });
+        scene.Place("names").Add(new NameRepository
+        {
+            PlayerNames = assets.Text("Names/playerNames"),
+            BotNames = assets.Text("Names/botNames"),
+        });
         return scene.Place("loader").Add(new InitializationLoader
         {
             InitialClientScene = new(clientScene),

@@ -1,0 +1,40 @@
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.PlayerData;
+using PlayerProfile;
+
+namespace Borvane.Tests.Game;
+
+public sealed class NameTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Seed = 1 });
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Every_bot_has_a_name_of_its_own_until_they_run_out() => world.Run(() =>
+    {
+        world.Place(new SceneObject("names")).Add(new NameRepository { PlayerNames = "Ann\r\nBo\n", BotNames = "Rusty\nClank" });
+        var names = NameRepository.Instance!;
+
+        Assert.True(names.PopRandomBotName(out var first));
+        Assert.True(names.PopRandomBotName(out var second));
+        Assert.Equal(["Clank", "Rusty"], new[] { first, second }.Order());
+        Assert.False(names.PopRandomBotName(out _));
+        Assert.Equal("", names.GetRandomBotName());
+        Assert.Equal(["", "Ann", "Bo"], Enumerable.Range(0, 100).Select(_ => names.GetRandomPlayerName()).Distinct().Order());
+    });
+
+    [Fact]
+    public void A_player_without_a_stored_name_is_a_guest() => world.Run(() =>
+    {
+        Assert.Equal("Guest", new Profile().PlayerName);
+        world.Place(new SceneObject("names")).Add(new NameRepository());
+
+        var guest = new Profile(new ProfileData { Tag = 7 });
+
+        Assert.Matches("^Guest[1-9][0-9]{0,4}$", guest.PlayerName);
+        Assert.Equal((false, 7u, DateTime.UnixEpoch), (guest.HasProfile, guest.Tag, guest.LastUpdated));
+        Assert.Equal(("Ann", true), (new Profile(new ProfileData { PlayerName = "Ann" }).PlayerName, new Profile(new ProfileData { PlayerName = "Ann" }).HasProfile));
+    });
+}
