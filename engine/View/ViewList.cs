@@ -8,6 +8,9 @@ public sealed class ViewList(World world)
     /// <summary>In the order in which they draw, one over the other.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
 
+    /// <summary>In the order in which they were switched on.</summary>
+    public List<VirtualCamera> VirtualCameras { get; } = [];
+
     public List<ModelView> Models { get; } = [];
 
     public List<LineView> Lines { get; } = [];

@@ -55,6 +55,33 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void The_camera_takes_the_most_important_shot_and_glides_to_the_next()
+    {
+        using var world = new World();
+        var eye = new SceneObject("Camera");
+        eye.Add(new Camera());
+        var brain = eye.Add(new CameraBrain { BlendDuration = 1 });
+        world.Place(eye);
+        VirtualCamera Shoot(float x, int priority) =>
+            world.Place(new SceneObject("Shot") { LocalPosition = new(x, 0, 0) }).Add(new VirtualCamera { Priority = priority, Pitch = 90, Distance = 10 });
+
+        var (first, _) = (Shoot(0, 1), Shoot(50, 0));
+        world.Step(0.1);
+        Assert.Equal((first, false), (brain.Live, brain.IsBlending));
+        Assert.True(Vector3.Distance(new(0, 10, 0), eye.Position) < 0.001f);
+
+        var second = Shoot(8, 1);
+        world.Step(0.5);
+        Assert.Equal((second, true), (brain.Live, brain.IsBlending));
+        Assert.Equal(4, eye.Position.X, 3);
+
+        world.Step(0.6);
+        second.Object.Position = new(20, 0, 0);
+        world.Step(0.01);
+        Assert.Equal((20f, false), (MathF.Round(eye.Position.X, 3), brain.IsBlending));
+    }
+
+    [Fact]
     public void Shapes_face_outwards_and_keep_their_size()
     {
         var builder = new MeshBuilder { Transform = Matrix4x4.CreateScale(-1, 1, 1) };

@@ -1,0 +1,53 @@
+namespace Borvane.Engine;
+
+/// <summary>Lets the camera of its object take the live shot, and glide from one shot to the next.</summary>
+public sealed class CameraBrain : Component
+{
+    private Camera camera = null!;
+    private CameraShot left;
+    private float blended;
+
+    /// <summary>Seconds from one shot to the next; 0 cuts.</summary>
+    public float BlendDuration { get; set; } = 0.5f;
+
+    /// <summary>The shot that it takes or glides to.</summary>
+    public VirtualCamera? Live { get; private set; }
+
+    public bool IsBlending => blended < BlendDuration;
+
+    protected override void Created()
+    {
+        camera = Get<Camera>()!;
+        World.ViewUpdates.Listen(this, Place);
+    }
+
+    private void Place(float delta)
+    {
+        if (!IsActiveAndEnabled || Choose() is not { } chosen)
+            return;
+
+        if (chosen != Live)
+        {
+            left = new(Position, Rotation, camera.FieldOfView);
+            blended = Live is null ? BlendDuration : 0;
+            Live = chosen;
+        }
+
+        blended = MathF.Min(blended + delta, BlendDuration);
+        var part = IsBlending ? blended / BlendDuration : 1;
+        var shot = CameraShot.Lerp(left, chosen.Shot, part * part * (3 - 2 * part));
+        (Position, Rotation, camera.FieldOfView) = (shot.Position, shot.Rotation, shot.FieldOfView);
+    }
+
+    private VirtualCamera? Choose()
+    {
+        VirtualCamera? chosen = null;
+        foreach (var candidate in World.View.VirtualCameras)
+        {
+            if (chosen is null || candidate.Priority >= chosen.Priority)
+                chosen = candidate;
+        }
+
+        return chosen;
+    }
+}

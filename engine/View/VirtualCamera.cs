@@ -1,0 +1,41 @@
+namespace Borvane.Engine;
+
+/// <summary>
+/// A shot of its object that the camera can take. Of those that are switched on it takes the one with the highest priority,
+/// and among equals the one that was switched on last.
+/// </summary>
+public sealed class VirtualCamera : Component
+{
+    public int Priority { get; set; }
+
+    /// <summary>Degrees that it looks down.</summary>
+    public float Pitch { get; set; } = 55;
+
+    /// <summary>Metres from the object.</summary>
+    public float Distance { get; set; } = 27;
+
+    /// <summary>Upright angle of view in degrees.</summary>
+    public float FieldOfView { get; set; } = 38;
+
+    internal CameraShot Shot
+    {
+        get
+        {
+            var rotation = Rotations.FromEuler(new(Pitch, 0, 0));
+            return new(Position - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation, FieldOfView);
+        }
+    }
+
+    protected override void Enabled() => World.View.VirtualCameras.Add(this);
+
+    protected override void Disabled() => World.View.VirtualCameras.Remove(this);
+}
+
+/// <summary>Where a camera stands, where it looks, and through which lens.</summary>
+internal readonly record struct CameraShot(Vector3 Position, Quaternion Rotation, float FieldOfView)
+{
+    public static CameraShot Lerp(CameraShot from, CameraShot to, float part) => new(
+        Vector3.Lerp(from.Position, to.Position, part),
+        Quaternion.Slerp(from.Rotation, to.Rotation, part),
+        float.Lerp(from.FieldOfView, to.FieldOfView, part));
+}
