@@ -23,6 +23,9 @@ public sealed record WorldOptions
     /// <summary>The templates that assets and the network name.</summary>
     public IReadOnlyList<Template> Templates { get; init; } = [];
 
+    /// <summary>What those who move things add to their speed each tick.</summary>
+    public Vector3 Gravity { get; init; } = new(0, -9.81f, 0);
+
     /// <summary>The wall clock of a real program. Without one the calendar moves with the world's steps.</summary>
     public TimeProvider? WallClock { get; init; }
 

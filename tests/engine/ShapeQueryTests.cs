@@ -100,6 +100,11 @@ public sealed class ShapeQueryTests : IDisposable
         Assert.False(Hits());
         world.Run(() => cart.IsActive = true);
         Assert.True(Hits());
+        var body = world.Run(() => cart.Add(new RigidBody()));
+        world.Run(() => body.DetectsCollisions = false);
+        Assert.False(Hits());
+        world.Run(() => body.DetectsCollisions = true);
+        Assert.True(Hits());
         world.Run(cart.Destroy);
         world.Step(0.1);
         Assert.False(Hits());

@@ -16,6 +16,9 @@ public static class MapScene
         if (isSeen)
             AddGround(scene, map);
 
+        // Who charges runs through everybody else.
+        world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.Character, false);
+        world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.CharacterIgnoreCharacter, false);
         foreach (var piece in map.Pieces)
             scene.Place(piece.Build(isSeen));
 
