@@ -5,8 +5,8 @@ using Borvane.Game.Match;
 namespace Borvane.Client.Match;
 
 /// <summary>
-/// Takes the player straight into a match: on the server that the command line names, else on one of this machine's own. Says why a match
-/// ended or never began, and goes again when asked.
+/// Takes the player straight into a match: on the server that the command line names, else on one of this machine's own. Says
+/// why a match ended or never began, and goes again when asked.
 /// </summary>
 public sealed class MatchEntrance : Component
 {

@@ -28,6 +28,25 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void A_client_of_another_version_is_refused_with_a_sentence()
+    {
+        var line = new MemoryNetwork();
+        var newer = line.NewTransport();
+        newer.Listen(7000);
+        using var world = new World();
+        var network = world.Run(() => world.Place(new SceneObject("network")).Add(new NetworkManager { Transports = { Datagram = line.NewTransport } }));
+        world.Run(() => network.Client.Start("server", 7000));
+        for (var frame = 0; frame < 10; frame++)
+        {
+            newer.Poll(new NewerServer());
+            world.Step(1 / 60.0);
+        }
+
+        Assert.Equal("This server plays another version of the game. Update the older of the two.", network.Client.Refusal);
+        Assert.Equal(LocalConnectionState.Stopped, network.Client.State);
+    }
+
+    [Fact]
     public void A_server_that_stops_leaves_every_side_stopped_and_its_ports_free()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 50);
@@ -154,6 +173,26 @@ public sealed class ConnectionTests
                 client.Step(0.001);
                 Thread.Sleep(1);
             }
+        }
+    }
+
+    /// <summary>Refuses everybody with the numbers of a version to come, as every version does: protocol, then content.</summary>
+    private sealed class NewerServer : ILinkListener
+    {
+        private const byte Refused = 3;
+
+        public void Opened(Link link)
+        {
+        }
+
+        public void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
+        {
+            link.Send([Refused, 99, 7], Channel.Reliable);
+            link.Close();
+        }
+
+        public void Closed(Link link)
+        {
         }
     }
 
