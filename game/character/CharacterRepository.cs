@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Character;
@@ -13,6 +14,9 @@ public interface ICharacterRepository
 
     /// <summary>The attributes with which every character begins.</summary>
     AttributeValue[] CharacterAttributes { get; }
+
+    /// <summary>The values that a character begins with: its stat points converted, then the defaults.</summary>
+    void GetRuntimeAttributeValues([NotNull] ref AttributeValue[]? runtimeAttributes, AttributeValue[] dynamicAttributes);
 }
 
 /// <inheritdoc cref="ICharacterRepository"/>
@@ -37,4 +41,27 @@ public sealed class CharacterRepository : DataAsset, ICharacterRepository
     public HeroStatsConfig HeroStatsConfig => heroStatsConfig;
 
     public AttributeValue[] CharacterAttributes => characterAttributes;
+
+    public void GetRuntimeAttributeValues([NotNull] ref AttributeValue[]? runtimeAttributes, AttributeValue[] dynamicAttributes)
+    {
+        var stats = dynamicAttributes.Length;
+        if (runtimeAttributes?.Length != stats + characterAttributes.Length)
+            runtimeAttributes = new AttributeValue[stats + characterAttributes.Length];
+
+        for (var i = 0; i < stats; i++)
+        {
+            var (attribute, points) = (dynamicAttributes[i].Attribute, dynamicAttributes[i].BaseValue);
+            runtimeAttributes[i].Attribute = attribute;
+            runtimeAttributes[i].BaseValue =
+                heroStatsConfig.TryConvertToAttributeValue(Numbers.ToInt32(points), attribute, out var value) ? value : points;
+        }
+
+        for (var i = 0; i < characterAttributes.Length; i++)
+        {
+            var attribute = characterAttributes[i].Attribute;
+            runtimeAttributes[stats + i].Attribute = attribute;
+            runtimeAttributes[stats + i].BaseValue =
+                heroStatsConfig.TryGetDependentAttributeValue(runtimeAttributes, attribute, out var value) ? value : characterAttributes[i].BaseValue;
+        }
+    }
 }

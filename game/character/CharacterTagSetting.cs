@@ -14,11 +14,21 @@ public sealed class CharacterTagSetting : DataAsset
     [Stored]
     private GameplayTag[] disableRotationControlTags = [];
 
-    public TagStatePair[] TagStatePairs => tagStatePairs;
+    /// <summary>The states that a tag stands for; the first pair that names it counts.</summary>
+    public CharacterStates GetTagStates(GameplayTag tag)
+    {
+        foreach (var pair in tagStatePairs)
+        {
+            if (pair.Tag == tag)
+                return pair.CharacterStates;
+        }
 
-    public GameplayTag[] DisableMovementControlTags => disableMovementControlTags;
+        return CharacterStates.None;
+    }
 
-    public GameplayTag[] DisableRotationControlTags => disableRotationControlTags;
+    public bool IsDisableMovementControlTag(GameplayTag tag) => Array.IndexOf(disableMovementControlTags, tag) >= 0;
+
+    public bool IsDisableRotationControlTag(GameplayTag tag) => Array.IndexOf(disableRotationControlTags, tag) >= 0;
 }
 
 public struct TagStatePair

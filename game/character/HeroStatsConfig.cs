@@ -9,7 +9,40 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
     [Stored]
     private AttributeValueDependency[] attributeValueDependencies = [];
 
-    public AttributeValueDependency[] AttributeValueDependencies => attributeValueDependencies;
+    /// <summary>What a number of stat points is worth.</summary>
+    public bool TryConvertToAttributeValue(int points, AttributeScriptableObject? attribute, out float value)
+    {
+        value = 0;
+        var index = Array.FindIndex(StatValues, pair => Equals(pair.Stat, attribute));
+        if (index < 0)
+            return false;
+
+        var place = points - MinPoints;
+        if ((uint)place >= (uint)StatValues[index].Values.Length)
+        {
+            World.Current.Log.Error($"Unable to convert to attribute value from points: {points}, {attribute}");
+            return false;
+        }
+
+        value = StatValues[index].Values[place];
+        return true;
+    }
+
+    /// <summary>A value that begins as a share of another one.</summary>
+    public bool TryGetDependentAttributeValue(AttributeValue[] values, AttributeScriptableObject? attribute, out float value)
+    {
+        value = 0;
+        var index = Array.FindIndex(attributeValueDependencies, dependency => Equals(dependency.DependentAttribute, attribute));
+        if (index < 0)
+            return false;
+
+        var source = Array.FindIndex(values, each => Equals(each.Attribute, attributeValueDependencies[index].Attribute));
+        if (source < 0)
+            return false;
+
+        value = values[source].BaseValue * attributeValueDependencies[index].DependentAttributeMultiplier;
+        return true;
+    }
 }
 
 /// <summary>The dependent attribute begins at the attribute's value times the multiplier.</summary>

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
@@ -19,11 +20,18 @@ internal static class GameSerializers
         Codec<AbstractNetworkedScriptableObject?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<AbstractNetworkedScriptableObject>);
         Codec<CollectibleData?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<CollectibleData>);
         Codec<ProjectileData?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<ProjectileData>);
+        Codec<WeaponAbilityScriptableObject?>.Set(
+            (to, weapon) => Codec<AbstractAbilityScriptableObject?>.Write(to, weapon),
+            from => Codec<AbstractAbilityScriptableObject?>.Read(from) as WeaponAbilityScriptableObject);
+        CharacterSerializers.Register();
+        CombatSerializers.Register();
         Codec<sbyte>.Set((to, value) => to.WriteByte((byte)value), from => (sbyte)from.ReadByte());
         Codec<HostPasswordBroadcast>.Set((to, value) => to.WriteText(value.Password), from => new(from.ReadText()));
         Codec<PasswordBroadcast>.Set((to, value) => to.WriteText(value.Password), from => new(from.ReadText()));
         Codec<ResponseBroadcast>.Set((to, value) => to.WriteBool(value.Passed), from => new(from.ReadBool()));
         SetEnumeration<ServerMatchState>();
+        SetEnumeration<CharacterStates>();
+        SetEnumeration<CharacterVisibilityState>();
     }
 
     /// <summary>Enumerations and flags travel as whole numbers; any number is taken.</summary>

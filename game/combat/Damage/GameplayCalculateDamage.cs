@@ -2,43 +2,104 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What a hit costs in armour and health.</summary>
+/// <summary>What a hit costs in armour and health, with everything that shooter and target bring along.</summary>
 public sealed class GameplayCalculateDamage : GameplayCalculateModifier
 {
-    [Stored]
-    internal AttributeScriptableObject healthAttribute = null!;
+    private readonly List<GameplayEffectContainer.ModifierContainer> emptyList = [];
 
     [Stored]
-    internal AttributeScriptableObject maxHealthAttribute = null!;
+    private AttributeScriptableObject healthAttribute = null!;
 
     [Stored]
-    internal AttributeScriptableObject armourAttribute = null!;
+    private AttributeScriptableObject maxHealthAttribute = null!;
+
+    [Stored]
+    private AttributeScriptableObject armourAttribute = null!;
 
     /// <summary>Whoever has it takes no damage.</summary>
     [Stored]
-    internal GameplayTag invincibleTag = null!;
+    private GameplayTag invincibleTag = null!;
 
     [Stored]
-    internal DamageEvent damageEvent = null!;
+    private DamageEvent damageEvent = null!;
 
     [Stored]
-    internal AttributeScriptableObject weaponBonusMultiplierAttribute = null!;
+    private AttributeScriptableObject weaponBonusMultiplierAttribute = null!;
 
     [Stored]
-    internal AttributeScriptableObject weaponBonusDistanceMultiplierAttribute = null!;
+    private AttributeScriptableObject weaponBonusDistanceMultiplierAttribute = null!;
 
     [Stored]
-    internal AttributeScriptableObject weaponBonusDistanceTriggerAttribute = null!;
+    private AttributeScriptableObject weaponBonusDistanceTriggerAttribute = null!;
 
     [Stored]
-    internal AttributeScriptableObject abilityBonusMultiplierAttribute = null!;
+    private AttributeScriptableObject abilityBonusMultiplierAttribute = null!;
 
     [Stored]
-    internal AttributeScriptableObject perkCriticalChanceMultiplierAttribute = null!;
+    private AttributeScriptableObject perkCriticalChanceMultiplierAttribute = null!;
 
     [Stored]
-    internal AttributeScriptableObject healthReturnFromDamageMultiplierAttribute = null!;
+    private AttributeScriptableObject healthReturnFromDamageMultiplierAttribute = null!;
 
-    public override IList<GameplayEffectContainer.ModifierContainer> CalculateModifiers(float magnitude, GameplayEffectSpec geSpec) =>
-        throw new NotImplementedException();
+    public override IList<GameplayEffectContainer.ModifierContainer> CalculateModifiers(float magnitude, GameplayEffectSpec geSpec)
+    {
+        var (source, target) = (geSpec.Source as AbilitySystemCharacter, geSpec.Target as AbilitySystemCharacter);
+        if (target is not null && target.GrantedGameplayTags.Contains(invincibleTag))
+        {
+            damageEvent.TriggerDamage(0, 1, target, source, geSpec.Instigator, 0, 0);
+            return emptyList;
+        }
+
+        var (critChance, critMultiplier, healMultiplier) = (0f, 1f, 0f);
+        if (geSpec.Instigator is Projectile projectile)
+        {
+            (critChance, critMultiplier) = (projectile.CriticalChance, projectile.CriticalMultiplier);
+            CalculateWeaponBonus(source, target, projectile, ref magnitude, ref healMultiplier);
+        }
+        else if (geSpec.Instigator is AbilitySystemCharacter character)
+        {
+            magnitude *= character.CurrentOf(abilityBonusMultiplierAttribute);
+        }
+
+        if (source is not null)
+            critChance *= source.CurrentOf(perkCriticalChanceMultiplierAttribute);
+
+        var isCritical = World.Current.Random.Range(0f, 1f) <= critChance;
+        if (isCritical)
+            magnitude *= critMultiplier;
+
+        var armourDamage = MathF.Min(target?.CurrentOf(armourAttribute) ?? 0, magnitude);
+        var healthDamage = magnitude - armourDamage;
+        if (healMultiplier > 0 && source is not null)
+            ReturnHealth(source, magnitude * healMultiplier);
+
+        damageEvent.TriggerDamage(magnitude, isCritical ? critMultiplier : 1, target, source, geSpec.Instigator, armourDamage, healthDamage);
+        return [new(healthAttribute, new(-healthDamage, 0, 0)), new(armourAttribute, new(-armourDamage, 0, 0))];
+    }
+
+    /// <summary>Thrown gadgets get none of it.</summary>
+    private void CalculateWeaponBonus(
+        AbilitySystemCharacter? source, AbilitySystemCharacter? target, Projectile projectile, ref float magnitude, ref float healMultiplier)
+    {
+        if (source is null
+            || target is null
+            || !ServiceLocator.Resolve<IAbilityRepository>().TryGetValue(projectile.AbilityId, out var ability)
+            || ability is GadgetAbilityScriptableObject)
+            return;
+
+        var near = source.CurrentOf(weaponBonusDistanceTriggerAttribute);
+        if (near > 0 && Vector3.DistanceSquared(projectile.CasterPosition, target.Position) <= near * near)
+            magnitude *= source.CurrentOf(weaponBonusDistanceMultiplierAttribute);
+
+        magnitude *= source.CurrentOf(weaponBonusMultiplierAttribute);
+        healMultiplier = source.CurrentOf(healthReturnFromDamageMultiplierAttribute);
+    }
+
+    private void ReturnHealth(AbilitySystemCharacter source, float amount)
+    {
+        var health = source.BaseOf(healthAttribute);
+        var gained = MathF.Min(amount, source.BaseOf(maxHealthAttribute) - health);
+        if (gained > 0)
+            source.AttributeComponent.SetAttributeBaseValue(healthAttribute, health + gained);
+    }
 }

@@ -1,13 +1,23 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
 
 namespace Borvane.Game.Combat;
 
 /// <summary>Regains health until it is full.</summary>
 public sealed class GameplayCalculateRegen : GameplayCalculateModifier
 {
-    [Stored]
-    internal AttributeScriptableObject healthAttribute = null!;
+    private readonly List<GameplayEffectContainer.ModifierContainer> emptyList = [];
 
-    public override IList<GameplayEffectContainer.ModifierContainer> CalculateModifiers(float magnitude, GameplayEffectSpec geSpec) =>
-        throw new NotImplementedException();
+    [Stored]
+    private AttributeScriptableObject healthAttribute = null!;
+
+    public override IList<GameplayEffectContainer.ModifierContainer> CalculateModifiers(float magnitude, GameplayEffectSpec geSpec)
+    {
+        if (geSpec.Source is not AbilitySystemCharacter source || source.Get<PlayerEntity>() is not { } player)
+            return emptyList;
+
+        var gains = magnitude != 0 && !source.AttributeComponent.IsAtMaxValue(healthAttribute);
+        player.SetRegeneratingState(gains);
+        return gains ? [new(healthAttribute, new(magnitude, 0, 0))] : emptyList;
+    }
 }

@@ -1,5 +1,7 @@
 using Borvane.Animation;
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Match;
 
 namespace Borvane.Game.Combat;
 
@@ -18,6 +20,79 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
 
     [Stored]
     internal GameplayTag knockBackTag = null!;
+
+    /// <summary>The id of the ability in one of a character's slots; empty without one.</summary>
+    public static string GetSourceAbilityId(AbilitySystemCharacter? source, AbilityType abilityType) =>
+        source?.Get<PlayerEntity>()?.AbilityManager.GetAbilitySpec(abilityType)?.Value?.Ability.Id.Id ?? "";
+
+    /// <summary>Tells of a hit, with whoever and whatever did it. The dead take none.</summary>
+    public void TriggerDamage(
+        float damage,
+        float criticalMultiplier,
+        AbilitySystemCharacter? target,
+        AbilitySystemCharacter? source,
+        Component? instigator,
+        float armourDamage,
+        float healthDamage)
+    {
+        if (target is not { IsAlive: true })
+            return;
+
+        if (!target.IsActiveAndEnabled || source is not { IsActiveAndEnabled: true })
+        {
+            target.Log.Error("Target/Source not spawned or active", target.Object);
+            return;
+        }
+
+        if (target.Get<PlayerEntity>() is not { IsAlive.Value: true })
+            return;
+
+        var context = new DamageEventContext
+        {
+            Damage = damage,
+            CriticalMultiplier = criticalMultiplier,
+            Target = target,
+            Source = source,
+            AbilityId = "",
+            ArmourDamage = armourDamage,
+            HealthDamage = healthDamage,
+        };
+        switch (instigator)
+        {
+            case Projectile projectile:
+                (context.Data, context.AbilityId) = (projectile.ProjectileData, projectile.AbilityId);
+                break;
+            case ShrinkingRingSystem ring:
+                context.Data = ring.ShrinkingRingData;
+                break;
+        }
+
+        if (context.Data is null)
+            NameMove(ref context, instigator);
+
+        TriggerServer(context);
+    }
+
+    /// <summary>Without a projectile it was a hero's move, known by the tag that the source has meanwhile.</summary>
+    private void NameMove(ref DamageEventContext context, Component? instigator)
+    {
+        var tags = context.Source!.GrantedGameplayTags;
+        context.SourceAction = tags.Contains(dashTag) ? CharacterFullBodyInMatchAction.Dash
+            : tags.Contains(chargeTag) ? CharacterFullBodyInMatchAction.Charge
+            : tags.Contains(flyingKickTag) ? CharacterFullBodyInMatchAction.FlyingKick
+            : tags.Contains(knockBackTag) ? CharacterFullBodyInMatchAction.KnockBack
+            : CharacterFullBodyInMatchAction.None;
+        if (context.SourceAction == CharacterFullBodyInMatchAction.None)
+            return;
+
+        // Whoever is knocked into a wall hurts himself by the hand of another.
+        if (context.SourceAction == CharacterFullBodyInMatchAction.KnockBack
+            && context.Source == context.Target
+            && instigator is AbilitySystemCharacter pusher)
+            context.Source = pusher;
+
+        context.AbilityId = GetSourceAbilityId(context.Source, AbilityType.HeroAbility);
+    }
 }
 
 /// <summary>One hit: how much, by whom, on whom, with what.</summary>

@@ -1,7 +1,18 @@
 namespace Borvane.Game.Combat;
 
 /// <summary>A shot that others may hear.</summary>
-public sealed class NoiseEvent : GameplayEvent<NoiseEventContext>;
+public sealed class NoiseEvent : GameplayEvent<NoiseEventContext>
+{
+    public void TriggerNoise(float noiseDurationModifier, float noiseRange, NoiseProfile noiseProfile, Vector3 sourcePosition, int sourceId) =>
+        TriggerServer(new()
+        {
+            NoiseDurationModifier = noiseDurationModifier,
+            NoiseRange = noiseRange,
+            SourcePosition = sourcePosition,
+            SourceId = sourceId,
+            NoiseProfile = noiseProfile,
+        });
+}
 
 public record struct NoiseEventContext
 {

@@ -43,6 +43,9 @@ public sealed class ProjectileData : AbstractNetworkedScriptableObject
 
     public float AreaOfEffectRadius;
 
+    /// <summary>Seconds that a straight one flies.</summary>
+    public float Lifetime => Speed == 0 ? 0 : Range / Speed;
+
     public bool CanBeEvaded => canBeEvaded;
 
     public float ArcHeight => arcHeight;

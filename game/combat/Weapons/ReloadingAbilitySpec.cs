@@ -1,10 +1,54 @@
+using System.Reactive;
+using System.Reactive.Linq;
 using Borvane.Game.Abilities;
+using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Reloading, on one character.</summary>
-public sealed class ReloadingAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
-    : AbilitySpec(ability, owner, level, isActive)
+/// <summary>Reloading: a time without shots, then a full clip, unless something comes between.</summary>
+public sealed class ReloadingAbilitySpec : AbilitySpec
 {
+    private readonly ReloadingAbilityScriptableObject reload;
+    private readonly IGameplayTimeService time = ServiceLocator.Resolve<IGameplayTimeService>();
+    private GameplayEffectSpec? cooldownSpec;
+
+    public ReloadingAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
+        : base(ability, owner, level, isActive) => reload = (ReloadingAbilityScriptableObject)ability;
+
     public override bool SupportsClientPrediction => true;
+
+    public override bool CanActivateAbility() =>
+        base.CanActivateAbility() && Owner.CurrentOf(reload.AmmoAttribute) < Owner.CurrentOf(reload.AmmoMaxAttribute);
+
+    public override IObservable<Unit> ActivateAbility()
+    {
+        var duration = 0f;
+        if (reload.Cooldown is { } cooldown)
+        {
+            cooldownSpec = Owner.ApplyOwn(cooldown);
+            duration = CheckCooldown().TotalDuration;
+        }
+
+        var wait = TimeSpan.FromMilliseconds(Math.Round(duration * 1000.0, MidpointRounding.AwayFromZero));
+        return ObservableTimer.TimerTick(time, wait)
+            .Select(_ => true)
+            .Merge(IsActive.Where(active => !active))
+            .Take(1)
+            .Select(_ =>
+            {
+                if (IsActive.Value && reload.ReloadedEffect is { } reloaded)
+                    Owner.ApplyOwn(reloaded);
+
+                return Unit.Default;
+            });
+    }
+
+    public override void EndAbility()
+    {
+        if (cooldownSpec is not null)
+            Owner.RemoveGameplayEffectSpecFromSelf(cooldownSpec);
+
+        cooldownSpec = null;
+        base.EndAbility();
+    }
 }

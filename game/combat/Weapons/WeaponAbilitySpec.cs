@@ -1,10 +1,228 @@
+using System.Reactive;
+using System.Reactive.Linq;
 using Borvane.Game.Abilities;
+using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>A weapon on one character.</summary>
-public sealed class WeaponAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
-    : AbilitySpec(ability, owner, level, isActive)
+/// <summary>
+/// A weapon in one character's hands. It fires alike on the server and on the owner's prediction: the same tick gives both
+/// the same spread.
+/// </summary>
+public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAssistAbility
 {
+    private readonly WeaponAbilityScriptableObject weaponAbility;
+    private readonly WeaponManager? weaponManager;
+    private readonly IWeaponUserEntity? weaponUser;
+    private readonly ProjectileManager? projectileManager;
+    private readonly IGameplayTimeService time = ServiceLocator.Resolve<IGameplayTimeService>();
+    private readonly List<GameplayEffectSpec> onEquipEffectSpecs = [];
+    private readonly List<GameplayEffectSpec> onFireEffectSpecs = [];
+    private readonly RandomSource spreadSource = new(0);
+    private int projectileIndex;
+
+    public WeaponAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
+        : base(ability, owner, level, isActive)
+    {
+        weaponAbility = (WeaponAbilityScriptableObject)ability;
+        FiringSpread = new(weaponAbility.FiringPattern.FiringSpreadAngle);
+
+        // A spec may arrive before its owner does; such a one is only looked at.
+        weaponManager = owner?.Object.GetInParents<WeaponManager>();
+        weaponUser = owner?.Object.GetInParents<IWeaponUserEntity>();
+        projectileManager = owner?.Object.GetInParents<ProjectileManager>();
+    }
+
     public override bool SupportsClientPrediction => true;
+
+    public ProjectileData ProjectileData => weaponAbility.ProjectileData;
+
+    AbstractAbilityScriptableObject IWeaponAbilitySpec.WeaponAbility => weaponAbility;
+
+    public WeaponAbilityScriptableObject WeaponAbility => weaponAbility;
+
+    public bool EnableAimAssist => weaponAbility.EnableAimAssist;
+
+    public float AimAssistSpread => weaponAbility.AimAssistSpread;
+
+    /// <summary>What was left in the clip when the weapon went back into its slot.</summary>
+    public int CurrentAmmoInClip { get; set; }
+
+    public float MaxAmmo => Owner.CurrentOf(weaponManager!.MaxAmmoAttribute);
+
+    /// <summary>The spread of the last shot, for whoever draws the aim.</summary>
+    public ReactiveProperty<float> FiringSpread { get; }
+
+    public override bool CanActivateAbility() => CheckWeaponSwapDelay().TimeRemaining <= 0 && base.CanActivateAbility();
+
+    public override void InitializeAbility()
+    {
+        base.InitializeAbility();
+        foreach (var effect in weaponAbility.OnEquipEffects)
+            onEquipEffectSpecs.Add(Owner.ApplyOwn(effect));
+    }
+
+    public override IObservable<Unit> ActivateAbility()
+    {
+        projectileIndex = 0;
+        ApplyCooldown();
+        if (!weaponManager!.HasOwner)
+            weaponManager.RaiseFired(this);
+
+        return weaponAbility.FiringType == FiringType.FullAutomatic ? FireWhileHeld() : FireOnce();
+    }
+
+    public override void CancelAbility()
+    {
+        base.CancelAbility();
+        TakeBack(onFireEffectSpecs);
+    }
+
+    /// <summary>Another weapon takes this one's place: what carrying it did ends too.</summary>
+    public void CancelAbilityOnEquip()
+    {
+        CancelAbility();
+        TakeBack(onEquipEffectSpecs);
+    }
+
+    public void ApplyWeaponSwapEffect()
+    {
+        if (weaponAbility.WeaponSwapDelay is { } delay)
+            Owner.ApplyOwn(delay);
+    }
+
+    public WeaponSwapDelayTime CheckWeaponSwapDelay()
+    {
+        if (weaponAbility.WeaponSwapDelay is not { } delay)
+            return default;
+
+        var left = Owner.GetGameplayEffectTimeData(delay.GameplayEffectTags.GrantedTags);
+        return new(left.TimeRemaining, left.TotalDuration);
+    }
+
+    /// <summary>Degrees to the side for one projectile of a volley; the same on both sides for the same tick.</summary>
+    public float CalculateDeflectionAngle(int projectileIndex, FiringPattern firingPattern, uint tick)
+    {
+        var spread = firingPattern.FiringSpreadAngle + (weaponUser is { IsUsingAimAssist: true } ? AimAssistSpread : 0);
+        FiringSpread.Value = spread;
+        spreadSource.Restart(unchecked((int)((uint)(projectileIndex + 1) * tick)));
+        var pattern = firingPattern.ProjectileCount == 1 ? SpreadPattern.Random : firingPattern.SpreadPattern;
+        return pattern switch
+        {
+            SpreadPattern.Uniform => -spread + 2 * spread * Math.Clamp(projectileIndex / (firingPattern.ProjectileCount - 1f), 0, 1),
+            SpreadPattern.Random => spreadSource.Range(-spread, spread),
+            _ => 0,
+        };
+    }
+
+    public void GetCritValues(out float critChance, out float critMultiplier)
+    {
+        critChance = Owner.CurrentOf(weaponManager!.CriticalChanceAttribute) + Owner.CurrentOf(weaponManager.LuckAttribute);
+        critMultiplier = Owner.CurrentOf(weaponManager.CriticalMultiplierAttribute);
+    }
+
+    public Quaternion GetFiringOrientation() => Owner.AbilityOrientation;
+
+    private void ApplyCooldown()
+    {
+        if (Ability.Cooldown is not { } cooldown)
+            return;
+
+        var spec = Owner.MakeOutgoingSpec(cooldown, 1);
+        if (weaponAbility.FiringType == FiringType.FullAutomatic)
+        {
+            var duration = MathF.Max(spec.TotalDuration, 1 / weaponAbility.FireRate);
+            spec.SetDuration(duration).SetTotalDuration(duration);
+        }
+
+        Owner.ApplyGameplayEffectSpecToSelf(spec);
+    }
+
+    private IObservable<Unit> FireOnce() => Observable.Defer(() =>
+    {
+        var tick = Owner.LastReplicateTick;
+        if (Ability.Cost is { } cost)
+            Owner.ApplyOwn(cost);
+
+        return WindUp().Select(_ =>
+        {
+            FireVolley(tick);
+            return Unit.Default;
+        });
+    });
+
+    private IObservable<Unit> FireWhileHeld() => Observable.Defer(() =>
+    {
+        var tick = Owner.LastReplicateTick;
+        var lastLocalTick = time.Tick;
+        var cost = Ability.Cost is { } asset ? Owner.MakeOutgoingSpec(asset, 1) : null;
+        return WindUp()
+            .SelectMany(_ => ObservableTimer.TimerTick(time, TimeSpan.Zero, Milliseconds(1 / weaponAbility.FireRate)))
+            .TakeWhile(_ => !weaponUser!.IsReloading.Value && CheckCost())
+            .TakeUntil(IsActive.Where(active => !active))
+            .Select(_ =>
+            {
+                tick += time.Tick - lastLocalTick;
+                lastLocalTick = time.Tick;
+                if (cost is not null)
+                    Owner.ApplyGameplayEffectSpecToSelf(cost);
+
+                FireVolley(tick);
+                return Unit.Default;
+            });
+    });
+
+    private IObservable<double> WindUp() => ObservableTimer.TimerTick(time, Milliseconds(weaponAbility.WeaponWindUpDelay));
+
+    private static TimeSpan Milliseconds(float seconds) =>
+        TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0, MidpointRounding.AwayFromZero));
+
+    private void FireVolley(uint tick)
+    {
+        var orientation = Owner.AbilityOrientation;
+        var pattern = weaponAbility.FiringPattern;
+        for (var i = 0; i < pattern.ProjectileCount; i++)
+        {
+            var angle = CalculateDeflectionAngle(i, pattern, tick) * MathF.PI / 180;
+            GetCritValues(out var critChance, out var critMultiplier);
+            projectileManager!.SpawnProjectile(
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle) * orientation,
+                this,
+                Owner,
+                critChance,
+                critMultiplier,
+                weaponUser!.TeamId.Value,
+                projectileIndex++,
+                Owner.IsPredicted,
+                tick,
+                Vector3.Zero,
+                0);
+        }
+
+        foreach (var effect in weaponAbility.OnFireEffects)
+            onFireEffectSpecs.Add(Owner.ApplyOwn(effect));
+
+        TriggerNoise();
+    }
+
+    private void TriggerNoise()
+    {
+        var profile = weaponAbility.NoiseProfile;
+        var range = profile.NoiseRange * (Owner.CurrentOf(weaponAbility.NoiseRangeAttribute) + 1);
+        weaponAbility.NoiseEvent.TriggerNoise(
+            Owner.CurrentOf(weaponAbility.NoiseLevelAttribute), range, profile, Owner.Position, Owner.ObjectId);
+        if (!Owner.IsPredicted)
+            weaponManager!.HandleOnFired(range);
+    }
+
+    private void TakeBack(List<GameplayEffectSpec> applied)
+    {
+        foreach (var spec in applied)
+        {
+            if (spec.GameplayEffect.CleanupOnCancel)
+                Owner.RemoveGameplayEffectSpecFromSelf(spec);
+        }
+
+        applied.Clear();
+    }
 }

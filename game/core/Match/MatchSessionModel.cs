@@ -32,26 +32,26 @@ public sealed class MatchSessionModel
 
     public IReadOnlyReactiveProperty<int> TotalPlayersInMatch => totalPlayersInMatch;
 
-    public ReactiveProperty<string?> MatchGuid { get; } = new(null);
+    public ReactiveProperty<string?> MatchGuid { get; } = new();
 
     public ReactiveProperty<int> MaxPlayerInMatch { get; } = new(0);
 
     /// <summary>The local player's id; none while nobody plays here.</summary>
-    public ReactiveProperty<string?> PlayerId { get; } = new(null);
+    public ReactiveProperty<string?> PlayerId { get; } = new();
 
     public ReactiveProperty<bool> PlayerEntitySpawnCompleted { get; } = new(false);
 
     public ReactiveProperty<bool> ConnectionAllowed { get; } = new(true);
 
-    public ReactiveProperty<MatchAllocation?> MatchAllocation { get; } = new(null);
+    public ReactiveProperty<MatchAllocation?> MatchAllocation { get; } = new();
 
-    public ReactiveProperty<MatchCreated?> MatchCreated { get; } = new(null);
+    public ReactiveProperty<MatchCreated?> MatchCreated { get; } = new();
 
-    public ReactiveProperty<PrivateMatchCancelled?> MatchCancelled { get; } = new(null);
+    public ReactiveProperty<PrivateMatchCancelled?> MatchCancelled { get; } = new();
 
-    public ReactiveProperty<JoinPrivateMatchResult?> JoinPrivateMatchResponse { get; } = new(null);
+    public ReactiveProperty<JoinPrivateMatchResult?> JoinPrivateMatchResponse { get; } = new();
 
-    public ReactiveProperty<CreatePrivateMatchResponse?> CreatePrivateMatchResponse { get; } = new(null);
+    public ReactiveProperty<CreatePrivateMatchResponse?> CreatePrivateMatchResponse { get; } = new();
 
     public void UpdatePlayersAlive(int count) => playersAlive.Value = count;
 

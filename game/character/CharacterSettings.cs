@@ -1,0 +1,60 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+
+namespace Borvane.Game.Character;
+
+/// <summary>What a designer tunes in the template of all characters.</summary>
+public sealed class CharacterSettings : DataAsset
+{
+    public AttributeScriptableObject Health = null!;
+    public AttributeScriptableObject MaxHealth = null!;
+    public AttributeScriptableObject Armour = null!;
+    public AttributeScriptableObject MaxArmour = null!;
+    public AttributeScriptableObject MovementSpeed = null!;
+    public AttributeScriptableObject Luck = null!;
+    public AttributeScriptableObject Ammo = null!;
+    public AttributeScriptableObject MaxAmmo = null!;
+    public AttributeScriptableObject KillCount = null!;
+    public AttributeScriptableObject CriticalChance = null!;
+    public AttributeScriptableObject CriticalMultiplier = null!;
+    public AttributeScriptableObject GadgetCharge = null!;
+    public AttributeScriptableObject MaxGadgetCharge = null!;
+
+    /// <summary>Look at the values after each recomputation: clamps first, then triggers.</summary>
+    public AbstractAttributeEventHandler[] AttributeEvents = [];
+
+    public AttributeChangedEventTrigger HealthChanged = null!;
+    public CharacterTagSetting TagSetting = null!;
+    public DamageEvent DamageEvent = null!;
+    public HealEvent HealEvent = null!;
+    public KillEvent KillEvent = null!;
+
+    public ReloadingAbilityScriptableObject ReloadAbility = null!;
+    public WeaponAbilityScriptableObject StartingWeapon = null!;
+    public InventoryConfig InventoryConfig = null!;
+    public GameplayEffectScriptableObject PickUpWeaponEffect = null!;
+    public GameplayTag DisableWeaponSwapTag = null!;
+    public GameplayTag? DisableFiringTag;
+
+    public GameplayEffectScriptableObject SpawnInEffect = null!;
+    public GameplayEffectScriptableObject DeadEffect = null!;
+    public GameplayEffectScriptableObject SpawnOutEffect = null!;
+    public AbstractAbilityScriptableObject? DropOnDeathAbility;
+
+    /// <summary>Seconds from death to disappearance.</summary>
+    public float SpawnOutDelay = 3;
+
+    /// <summary>Seconds for which a hit and an attack betray somebody in cover.</summary>
+    public float RevealedByDamage = 2;
+
+    /// <inheritdoc cref="RevealedByDamage"/>
+    public float RevealedByAttack = 2;
+
+    /// <summary>Seconds that somebody flashes when hit.</summary>
+    public float HitFlash = 0.12f;
+
+    /// <summary>Seconds from the end of the followed player to the last picture.</summary>
+    public float DelayedVisibilityChange = 1.5f;
+}

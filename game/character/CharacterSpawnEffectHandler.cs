@@ -1,0 +1,155 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+
+namespace Borvane.Game.Character;
+
+/// <summary>On the server: what happens to a character as it comes to life and as it dies, and who is credited.</summary>
+public sealed class CharacterSpawnEffectHandler : NetworkComponent
+{
+    private readonly List<GameplayEffectSpec> appliedEffects = [];
+    private readonly SerialDisposable deathSequence = new();
+    private readonly SerialDisposable lootDrop = new();
+    private PlayerEntity playerEntity = null!;
+    private CharacterSettings settings = null!;
+    private AbilitySpec? dropOnDeathSpec;
+    private DamageEventContext? latestDamageEventContext;
+
+    public int EventPriority { get; init; }
+
+    public IReadOnlyList<GameplayEffectSpec> AppliedEffects => appliedEffects;
+
+    private AbilitySystemCharacter Ability => playerEntity.AbilitySystemCharacter;
+
+    public void HandleSpawnIn()
+    {
+        deathSequence.Disposable = null;
+        RemoveAppliedEffects();
+        ApplyEffect(settings.SpawnInEffect);
+    }
+
+    public void HandleDeath()
+    {
+        RemoveAppliedEffects();
+        var group = new CompositeDisposable();
+        deathSequence.Disposable = group;
+        playerEntity.HasVictory.Where(won => !won).Listen(this, group, _ =>
+        {
+            ApplyEffect(settings.DeadEffect);
+            SpawnAllCollectibles();
+            if (latestDamageEventContext is { } damage)
+                Credit(damage);
+
+            World.After(settings.SpawnOutDelay).Listen(this, group, _ => SpawnOut());
+        });
+    }
+
+    public void SpawnAllCollectibles() => lootDrop.Disposable = dropOnDeathSpec?.TryActivateAbility(0).Subscribe();
+
+    public void RemoveAppliedEffects()
+    {
+        foreach (var effect in appliedEffects)
+            Ability.RemoveGameplayEffectSpecFromSelf(effect);
+
+        appliedEffects.Clear();
+    }
+
+    public void ApplyEffect(GameplayEffectScriptableObject effect)
+    {
+        var spec = Ability.MakeOutgoingSpec(effect, 1);
+        Ability.ApplyGameplayEffectSpecToSelf(spec);
+        appliedEffects.Add(spec);
+    }
+
+    protected override void Created()
+    {
+        playerEntity = Get<PlayerEntity>()!;
+        settings = playerEntity.Settings;
+    }
+
+    protected override void ServerStarted()
+    {
+        dropOnDeathSpec = settings.DropOnDeathAbility?.CreateSpec(playerEntity.ServerAbilitySystemCharacter);
+        settings.HealthChanged.RegisterEvent(OnHealthChanged, EventPriority);
+        settings.DamageEvent.OnServerTrigger += OnDamageEvent;
+    }
+
+    protected override void ServerStopped()
+    {
+        settings.HealthChanged.UnregisterEvent(OnHealthChanged);
+        settings.DamageEvent.OnServerTrigger -= OnDamageEvent;
+        deathSequence.Disposable = null;
+        lootDrop.Disposable = null;
+        latestDamageEventContext = null;
+        appliedEffects.Clear();
+    }
+
+    private void OnHealthChanged(SceneObject changed, float previous, float current)
+    {
+        if (changed != Ability.Object)
+            return;
+
+        var heal = current - previous;
+        if (heal > 0)
+            settings.HealEvent.TriggerHealEvent(Ability, heal);
+
+        if (current > 0 && previous <= 0)
+            HandleSpawnIn();
+        else if (current <= 0 && previous > 0)
+            HandleDeath();
+        else if (heal > 0 && ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
+            quests!.UpdateHealthRecovered(playerEntity, heal);
+    }
+
+    private void OnDamageEvent(DamageEventContext damage)
+    {
+        if (damage.Target != Ability)
+            return;
+
+        latestDamageEventContext = damage;
+        if (TryGetQuests(damage, out var quests, out var dealer, out var ability))
+            quests!.UpdateDamageDealtByAbility(dealer!, ability!.Id, damage.Damage);
+    }
+
+    private void Credit(DamageEventContext damage)
+    {
+        var source = damage.Source!;
+        playerEntity.SetKilledByEntity(source);
+        settings.KillEvent.TriggerKillEvent(source, damage.Target);
+        source.AttributeComponent.SetAttributeBaseValue(settings.KillCount, source.BaseOf(settings.KillCount) + 1);
+        if (TryGetQuests(damage, out var quests, out var killer, out var ability))
+            quests!.UpdateKillCountByAbility(killer!, ability!.Id);
+    }
+
+    /// <summary>Only what a character did with a known ability counts; an aircraft's deeds are its caster's.</summary>
+    private static bool TryGetQuests(
+        DamageEventContext damage,
+        out QuestSessionModel? quests,
+        out PlayerEntity? dealer,
+        out AbstractAbilityScriptableObject? ability)
+    {
+        ability = null;
+        dealer = damage.Source?.Get<PlayerEntity>() ?? damage.Source?.Get<AircraftEntity>()?.Caster;
+        return ServiceLocator.TryResolve(out quests)
+            && dealer is not null
+            && ServiceLocator.TryResolve<IAbilityRepository>(out var abilities)
+            && abilities!.TryGetValue(damage.AbilityId, out ability);
+    }
+
+    /// <summary>A human stays to watch; the character goes back to the pool.</summary>
+    private void SpawnOut()
+    {
+        ApplyEffect(settings.SpawnOutEffect);
+        if (!ServiceLocator.TryResolve<MatchSessionModel>(out var session))
+            return;
+
+        if (playerEntity.IsHumanPlayer && ServiceLocator.TryResolve<BorvanePlayerSpawner>(out var spawner))
+            spawner!.SpawnSpectator(Owner!, playerEntity.PlayerId.Value ?? "", playerEntity.KillerEntity);
+
+        session!.PlayersInMatch.Remove(playerEntity);
+        Network!.Objects.Despawn(Object);
+    }
+}

@@ -1,0 +1,181 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+
+namespace Borvane.Game.Character;
+
+/// <summary>What one record does to the character, alike on both sides.</summary>
+public sealed partial class CharacterControl
+{
+    private const float SmallestTurn = 0.1f;
+
+    private FiringType firingType;
+    private bool wasWeaponFiring;
+    private bool wasGadgetFiring;
+    private bool wasSwapping;
+    private bool wasCastingHeroAbility;
+
+    private AbilitySystemCharacter Ability => playerEntity.AbilitySystemCharacter;
+
+    private AbilitySpec? HeroSpec => AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value;
+
+    private bool IsGadgetActive => playerEntity.GadgetManager.GadgetAbilitySpec is { IsActive.Value: true };
+
+    private void Simulate(in InputData record, bool asServer)
+    {
+        if (!record.IsValid)
+            return;
+
+        HandleRotation(record, MoveWithData(record, Time!.TickDelta));
+        HandleMovementDirection(record, asServer);
+        if (record.IsReloading && !playerEntity.IsReloading.Value)
+            playerEntity.WeaponManager.Reload(asServer);
+
+        HandleSelectInventorySlot(record, asServer, isReplay: false);
+        IsUsingAimAssist = record.IsUsingAimAssist;
+        HandleFiring(record, asServer);
+        HandleAbilities(record);
+    }
+
+    private Vector3 MoveWithData(in InputData record, double delta)
+    {
+        if (record.IsMovementControlDisabled)
+            return default;
+
+        var before = Position;
+        var direction = new Vector3(record.MoveHorizontal, 0, record.MoveVertical).Unit();
+        Mover.Move(direction * (record.Speed * (float)delta));
+        return Position - before;
+    }
+
+    private void HandleRotation(in InputData record, Vector3 displacement)
+    {
+        if (record.IsRotationControlDisabled || !record.IsValid)
+            return;
+
+        var towards = Vector3.Zero;
+        if (LookAtMouse || record.IsAttacking)
+            towards = ((record.AttackPosition + displacement - Position) with { Y = 0 }).Unit();
+        else if (record.MoveHorizontal * record.MoveHorizontal > SmallestTurn || record.MoveVertical * record.MoveVertical > SmallestTurn)
+            towards = new(record.MoveHorizontal, 0, record.MoveVertical);
+
+        var rotation = towards == Vector3.Zero ? Rotation : Rotations.Look(towards);
+        Ability.AbilityOrientation = rotation;
+        Ability.AbilityPosition = Ability.ProjectileMount?.Position ?? Position;
+        Rotation = rotation;
+    }
+
+    private void HandleMovementDirection(in InputData record, bool asServer)
+    {
+        var aim = new Vector3(record.AimHorizontal, 0, record.AimVertical);
+        var move = new Vector3(record.MoveHorizontal, 0, record.MoveVertical);
+        var direction = aim != Vector3.Zero ? aim
+            : !useAimForDirection && move != Vector3.Zero ? move
+            : Vector3.Transform(Vector3.UnitZ, Rotation);
+        if (IsServer)
+            nonPredictedMovementAbility.Value = direction;
+
+        if (!asServer)
+            predictedMovementAbility = direction;
+    }
+
+    private void HandleSelectInventorySlot(in InputData record, bool asServer, bool isReplay)
+    {
+        if (record.IsSwapping)
+        {
+            var inventory = playerEntity.CharacterInventory;
+            if (!isReplay && !wasSwapping && !inventory.CanSwapToSlot(record.WeaponSlot))
+                OnTrySwapToWeaponFail.Execute(record.WeaponSlot);
+
+            if (!asServer)
+                playerEntity.WeaponManager.IsPredictedSwapping = true;
+
+            if (IsServer)
+                inventory.SwapToSlot(record.WeaponSlot);
+        }
+
+        wasSwapping = record.IsSwapping;
+    }
+
+    /// <summary>Whichever trigger was pulled first keeps the other from being pulled.</summary>
+    private void HandleFiring(in InputData record, bool asServer)
+    {
+        if (firingType == FiringType.Weapon || (firingType == FiringType.None && record.IsAttacking))
+            HandleWeaponFiring(record, asServer);
+        else if (firingType == FiringType.Gadget || record.IsCastingGadgetAbility)
+            HandleGadgetFiring(record, asServer);
+    }
+
+    private void HandleWeaponFiring(in InputData record, bool asServer)
+    {
+        var weapons = playerEntity.WeaponManager;
+        var isPulled = record is { IsAttacking: true, IsReloading: false, IsSwapping: false };
+        var repeats = record.AimControl == AimControl.Directional
+            && weapons.WeaponAbility.Value is { JoystickControlActivationType: ActivationType.OnButtonHold };
+        if (isPulled && (repeats || !wasWeaponFiring) && record.CanFire)
+        {
+            firingType = FiringType.Weapon;
+            wasWeaponFiring = true;
+            weapons.Fire(asServer);
+            return;
+        }
+
+        if (wasWeaponFiring)
+        {
+            if (isPulled && !IsHandBusy)
+                return;
+
+            weapons.StopFire(asServer);
+            wasWeaponFiring = false;
+            firingType = FiringType.None;
+        }
+        else if (!isPulled)
+        {
+            firingType = FiringType.None;
+        }
+    }
+
+    private void HandleGadgetFiring(in InputData record, bool asServer)
+    {
+        var gadgets = playerEntity.GadgetManager;
+        if (IsHandBusy || record.IsReloading || record.IsSwapping || record.IsCancellingAim)
+        {
+            gadgets.CancelFire(asServer);
+            LetGo();
+        }
+        else if (!record.IsCastingGadgetAbility)
+        {
+            if (!wasGadgetFiring)
+                return;
+
+            gadgets.StopFire(asServer);
+            LetGo();
+        }
+        else if (!wasGadgetFiring)
+        {
+            firingType = FiringType.Gadget;
+            wasGadgetFiring = true;
+            gadgets.Fire(asServer);
+        }
+        else if (!playerEntity.IsWindingUpGadget.Value)
+        {
+            gadgets.WindUp(asServer);
+        }
+
+        void LetGo() => (wasGadgetFiring, firingType) = (false, FiringType.None);
+    }
+
+    private bool IsHandBusy =>
+        playerEntity.IsSwitchingWeapon.Value || playerEntity.WeaponManager.IsPredictedSwapping || playerEntity.IsReloading.Value;
+
+    private void HandleAbilities(in InputData record)
+    {
+        if (record.IsCastingHeroAbility && !wasCastingHeroAbility)
+            AbilityManager.ActivateAbility(AbilityType.HeroAbility);
+
+        if (record.IsCastingSupportAbility && !WasCastingSupportAbility)
+            AbilityManager.ActivateAbility(AbilityType.SupportAbility);
+
+        wasCastingHeroAbility = record.IsCastingHeroAbility;
+        WasCastingSupportAbility = record.IsCastingSupportAbility;
+    }
+}

@@ -1,0 +1,171 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Borvane.Game.Abilities;
+using Borvane.Game.Bots;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Character;
+
+/// <summary>
+/// Turns input into movement and attacks, tick by tick. The owner runs its input at once and sends it; the server runs it
+/// again and corrects the owner where the two differ. Bots live on the server and need none of that.
+/// </summary>
+public sealed partial class CharacterControl : NetworkComponent
+{
+    private readonly RecordRoad<InputData, ReconcileData> road;
+    private readonly SyncValue<Vector3> nonPredictedMovementAbility = new();
+    private readonly NetworkCall<Vector3> teleport = new(CallKind.Server);
+    private readonly CompositeDisposable serverDisposables = [];
+    private readonly CompositeDisposable clientOwnershipDisposables = [];
+    private PlayerEntity playerEntity = null!;
+    private OwnerSmoothing? smoothing;
+    private ICharacterInput? activeCharacterInput;
+    private DisableReconciliationDuration disableReconcileDuration;
+    private InputData clientInputData;
+    private InputData serverInputData;
+    private Vector3 predictedMovementAbility;
+    private bool useAimForDirection;
+
+    public CharacterControl() => road = new(this);
+
+    public enum InputSource
+    {
+        None = 0,
+        Player = 1,
+        Bot = 2,
+    }
+
+    /// <summary>Which trigger is being pulled; one at a time.</summary>
+    public enum FiringType
+    {
+        None = 0,
+        Weapon = 1,
+        Gadget = 2,
+    }
+
+    public required CapsuleMover Mover { get; init; }
+
+    public required AttributeScriptableObject MoveSpeedAttribute { get; init; }
+
+    /// <summary>The character always faces where it aims.</summary>
+    public bool LookAtMouse { get; init; }
+
+    /// <summary>Metres.</summary>
+    public float AimAssistMaxDistance { get; init; } = 15;
+
+    /// <summary>Lets owners jump anywhere, to try things out.</summary>
+    public bool AllowsTeleport { get; init; }
+
+    /// <summary>The player asked for a slot that it can't change to.</summary>
+    public ReactiveCommand<int> OnTrySwapToWeaponFail { get; } = new();
+
+    public ICharacterInput? ActiveCharacterInput => activeCharacterInput;
+
+    public AbilityManager AbilityManager => playerEntity.AbilityManager;
+
+    public float MoveSpeed => playerEntity.AbilitySystemCharacter.CurrentOf(MoveSpeedAttribute);
+
+    /// <summary>Where a roll, a dash, a charge or a kick goes.</summary>
+    public Vector3 MovementAbilityInputDirection => IsOwner && !IsServer ? predictedMovementAbility : nonPredictedMovementAbility.Value;
+
+    public InputData GetInputData => IsServer ? serverInputData : clientInputData;
+
+    public bool IsUsingAimAssist { get; set; }
+
+    public bool WasCastingSupportAbility { get; set; }
+
+    public void SetInputSource(InputSource source)
+    {
+        playerEntity.BotBehaviour.ResetInputImmediate();
+        playerEntity.PlayerInput.ResetInputImmediate();
+        playerEntity.PlayerInput.IsEnabled = source == InputSource.Player;
+        activeCharacterInput = source switch
+        {
+            InputSource.Player => playerEntity.PlayerInput,
+            InputSource.Bot => playerEntity.BotBehaviour,
+            _ => null,
+        };
+    }
+
+    /// <summary>Asks the server to put the own character somewhere else.</summary>
+    public void Teleport(Vector3 position) => teleport.Send(position);
+
+    protected override void Register(NetworkMembers members) => members.Add(road).Add(nonPredictedMovementAbility).Add(teleport, position =>
+    {
+        if (AllowsTeleport)
+            Position = position;
+    });
+
+    protected override void Created()
+    {
+        playerEntity = Get<PlayerEntity>()!;
+        smoothing = Get<OwnerSmoothing>();
+    }
+
+    protected override void Started() => AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Listen(this, spec =>
+    {
+        if (spec is MovementAbilitySpec movement)
+            useAimForDirection = movement.AlwaysUseAimDirection;
+    });
+
+    protected override void ServerStarted() =>
+        ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, serverDisposables, OnTickServer);
+
+    protected override void ServerStopped()
+    {
+        serverDisposables.Clear();
+        ResetFields();
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        clientOwnershipDisposables.Clear();
+        if (!IsOwner)
+            return;
+
+        ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, clientOwnershipDisposables, OnTickOwner);
+        playerEntity.IsAlive.CombineLatest(playerEntity.HasVictory, (alive, won) => !alive || won)
+            .Where(isOver => isOver)
+            .Listen(this, clientOwnershipDisposables, _ => clientInputData = default);
+        AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!
+            .Select(spec => spec is MovementAbilitySpec { ShouldDisableReconciliationWhenActive: true } movement
+                ? movement.IsActive
+                : Observable.Empty<bool>())
+            .Switch()
+            .Listen(this, clientOwnershipDisposables, NoteMovementAbility);
+    }
+
+    protected override void ClientStopped()
+    {
+        clientOwnershipDisposables.Clear();
+        if (!IsServer)
+            ResetFields();
+    }
+
+    /// <summary>While a movement ability runs the owner's place is its own: corrections wait until it is over.</summary>
+    private void NoteMovementAbility(bool isActive)
+    {
+        var tick = playerEntity.AbilitySystemCharacter.LastReplicateTick;
+        if (isActive)
+            disableReconcileDuration = disableReconcileDuration with { IsActive = true, StartTick = tick };
+        else if (disableReconcileDuration.IsActive)
+            disableReconcileDuration = disableReconcileDuration with { IsActive = false, StopTick = tick };
+    }
+
+    private void ResetFields()
+    {
+        activeCharacterInput = null;
+        (clientInputData, serverInputData) = (default, default);
+        (wasWeaponFiring, wasGadgetFiring, wasSwapping, wasCastingHeroAbility) = (false, false, false, false);
+        (WasCastingSupportAbility, IsUsingAimAssist, enableReplay, useAimForDirection) = (false, false, false, false);
+        firingType = FiringType.None;
+        disableReconcileDuration = default;
+        predictedMovementAbility = default;
+        if (IsServer)
+            nonPredictedMovementAbility.Value = default;
+    }
+
+    /// <summary>From the owner's tick in which a movement ability began to the one in which it ended.</summary>
+    private readonly record struct DisableReconciliationDuration(uint StartTick, uint StopTick, bool IsActive);
+}

@@ -1,0 +1,199 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Borvane.Game.Abilities;
+using Borvane.Game.Bots;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Protocol.Matchmaking;
+
+namespace Borvane.Game.Character;
+
+/// <summary>How a character begins, is set up from its load-out, and ends. A pooled one does all this many times.</summary>
+public sealed partial class PlayerEntity
+{
+    private AttributeValue[]? dynamicAttributes;
+    private AttributeValue[]? runtimeAttributes;
+
+    protected override void NetworkStarted()
+    {
+        ServerStateManager.Initialize(networkDisposables);
+        PredictedStateManager.Initialize(networkDisposables);
+    }
+
+    protected override void ServerStarted()
+    {
+        Initialize(serverDisposables, asServer: true);
+        playerLoadOutData.Listen(this, serverDisposables, loadOut =>
+        {
+            if (loadOut is not null)
+                SetUp(loadOut);
+        });
+        ServerAbilitySystemCharacter.RegisterEvent(RefreshCharacterStates, 0);
+        ServerStateManager.IsAlive.Listen(this, serverDisposables, alive => CharacterControl.Mover.CanBeMet = alive);
+        if (IsHumanPlayer)
+        {
+            teamId.Value = OwnerId;
+        }
+        else
+        {
+            BotBehaviour.BotType.Listen(this, serverDisposables, type =>
+            {
+                playerName.Value = BotBehaviour.BotName;
+                teamId.Value = type == BotBehaviourType.PlayerBot ? Constants.TEAM_ID_BOT : Constants.TEAM_ID_NPC;
+            });
+        }
+
+        JoinInstances();
+        RefreshCharacterStates(ServerAbilitySystemCharacter.GrantedGameplayTags);
+    }
+
+    protected override void ClientStarted()
+    {
+        playerLoadOutData.Listen(this, clientDisposables, loadOut =>
+        {
+            if (loadOut is null)
+                return;
+
+            ComputeAttributes(loadOut);
+            PredictedAbilitySystemCharacter.AttributeComponent.InitialiseAttributeValues(runtimeAttributes!);
+            CharacterInventory.ClientInitialize();
+        });
+        AbilityManager.InitializePrediction(PredictedAbilitySystemCharacter);
+        if (!IsServer)
+        {
+            Initialize(clientDisposables, asServer: false);
+            JoinInstances();
+        }
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        ownershipDisposables.Clear();
+        PredictedAbilitySystemCharacter.UnregisterEvent(PredictedStateManager.RefreshCharacterStates);
+        ServiceLocator.TryResolve<PlayerManager>(out var players);
+        if (!IsOwner)
+        {
+            if (players?.PlayerEntity.Value == this)
+                players.PlayerEntity.Value = null;
+
+            return;
+        }
+
+        if (players is not null)
+            players.PlayerEntity.Value = this;
+
+        PredictedAbilitySystemCharacter.RegisterEvent(PredictedStateManager.RefreshCharacterStates, 0);
+        if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))
+            session!.ResultPosition.Listen(this, ownershipDisposables, position => hasVictory.Value = position == 1);
+    }
+
+    protected override void ServerStopped()
+    {
+        ServerAbilitySystemCharacter.UnregisterEvent(RefreshCharacterStates);
+        if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))
+            session!.PlayersInMatch.Remove(this);
+    }
+
+    protected override void ClientStopped()
+    {
+        ownershipDisposables.Clear();
+        PredictedAbilitySystemCharacter.UnregisterEvent(PredictedStateManager.RefreshCharacterStates);
+        if (ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.PlayerEntity.Value == this)
+            players.PlayerEntity.Value = null;
+    }
+
+    protected override void NetworkStopped()
+    {
+        LeaveInstances();
+        serverDisposables.Clear();
+        clientDisposables.Clear();
+        networkDisposables.Clear();
+        ResetMirrors();
+        IsValid = false;
+        KillerEntity = null;
+    }
+
+    /// <summary>What both sides do: a dead character, and everybody at the end of the match, stops fighting.</summary>
+    private void Initialize(CompositeDisposable group, bool asServer)
+    {
+        IsValid = true;
+        var matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
+        IsAlive.CombineLatest(matchState, (alive, state) => !alive || state == ServerMatchState.EndGame)
+            .Where(isOver => isOver)
+            .Take(1)
+            .Listen(this, group, _ => StopFighting(asServer));
+        IsDodgeRolling.CombineLatest(IsCharging, IsDashing, IsFlyingKicking, (roll, charge, dash, kick) => roll || charge || dash || kick)
+            .Listen(this, group, moves => isMovementAbilityActive.Value = moves);
+    }
+
+    private void StopFighting(bool asServer)
+    {
+        WeaponManager.StopFire(asServer);
+        GadgetManager.CancelFire(asServer);
+        AbilityManager.EndAbility(AbilityType.HeroAbility);
+        AbilityManager.EndAbility(AbilityType.SupportAbility);
+        AbilityManager.EndAbility(AbilityType.GadgetAbility);
+    }
+
+    /// <summary>On the server: attributes first, then what uses them, the weapon last.</summary>
+    private void SetUp(PlayerLoadOutData loadOut)
+    {
+        walletId.Value = loadOut.WalletId;
+        if (IsHumanPlayer)
+            playerName.Value = loadOut.PlayerName;
+
+        sessionId.Value = loadOut.SessionId;
+        ComputeAttributes(loadOut);
+        ServerAbilitySystemCharacter.AttributeComponent.InitialiseAttributeValues(runtimeAttributes!);
+
+        var items = ServiceLocator.Resolve<IItemRepository>();
+        var abilities = ServiceLocator.Resolve<IAbilityRepository>();
+        if (ServiceLocator.TryResolve<QuestSessionModel>(out var quests)
+            && items.TryGetValue(loadOut.CharacterItemId, out var item)
+            && item is CharacterItemData hero)
+            quests!.UpdateHeroClass(this, hero.HeroClass);
+
+        GadgetManager.InitializeLoadOut(loadOut.GadgetAssetId, loadOut.GadgetItemId, items, abilities);
+        AbilityManager.Initialize(
+            this,
+            Find(loadOut.CharacterDynamicData?.HeroAbilityId),
+            Find(loadOut.CharacterDynamicData?.SupportAbilityId),
+            GadgetManager.CurrentGadgetAbility,
+            [.. loadOut.PerksSlotData]);
+        WeaponManager.ServerInitialize();
+        CharacterInventory.ServerInitialize();
+        Get<CharacterSpawnEffectHandler>()?.HandleSpawnIn();
+
+        AbstractAbilityScriptableObject? Find(string? id) => id is null ? null : abilities.GetValueOrDefault(id);
+    }
+
+    /// <summary>The hero's stat points, turned into the values that a character begins with.</summary>
+    private void ComputeAttributes(PlayerLoadOutData loadOut)
+    {
+        var stats = loadOut.CharacterDynamicData?.StatValues;
+        var count = stats?.Count ?? 0;
+        if (dynamicAttributes?.Length != count)
+            dynamicAttributes = new AttributeValue[count];
+
+        for (var i = 0; i < count; i++)
+        {
+            NetworkedScriptableObjects.Instance!.TryGetAttribute(stats![i].Name, out var attribute);
+            dynamicAttributes[i].Attribute = attribute;
+            dynamicAttributes[i].BaseValue = (float)stats[i].Value;
+        }
+
+        ServiceLocator.Resolve<ICharacterRepository>().GetRuntimeAttributeValues(ref runtimeAttributes, dynamicAttributes);
+    }
+
+    private void JoinInstances()
+    {
+        ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Register(this);
+        ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Register(BotBehaviour);
+    }
+
+    private void LeaveInstances()
+    {
+        ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Unregister(this);
+        ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Unregister(BotBehaviour);
+    }
+}

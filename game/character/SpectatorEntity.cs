@@ -1,0 +1,23 @@
+namespace Borvane.Game.Character;
+
+/// <summary>A player who watches: after a death, or from the beginning.</summary>
+public sealed class SpectatorEntity : NetworkComponent
+{
+    private readonly ReactiveProperty<PlayerEntity?> trackedPlayer = new();
+
+    public string SpectatorId { get; private set; } = "";
+
+    /// <summary>Whom the player watches.</summary>
+    public IReadOnlyReactiveProperty<PlayerEntity?> TrackedPlayer => trackedPlayer;
+
+    public void SetSpectatorId(string id) => SpectatorId = id;
+
+    /// <summary>Only somebody who lives is followed.</summary>
+    public void SetTrackedTarget(PlayerEntity? target)
+    {
+        if (target is { IsAlive.Value: true })
+            trackedPlayer.Value = target;
+    }
+
+    public void SetWinner(PlayerEntity winner) => trackedPlayer.Value = winner;
+}

@@ -1,0 +1,72 @@
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>What a projectile does to what it meets.</summary>
+public sealed partial class Projectile
+{
+    private static readonly WorldLocal<List<Shape>> Reached = new(() => []);
+
+    /// <summary>Whom a blast at a place reaches: near enough, and seen from there.</summary>
+    public static void GetPlayersWithinArea(Vector3 position, ProjectileData data, List<Shape> into)
+    {
+        var shapes = World.Current.Shapes;
+        into.Clear();
+        shapes.Overlap(position, data.AreaOfEffectRadius, data.CollisionMask, into);
+        for (var i = into.Count - 1; i >= 0; i--)
+        {
+            var way = into[i].Object.Position - position;
+            if (shapes.Raycast(position, way.Unit(), way.Length(), Layer.Mask.Environment, out _))
+                into.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Applies the projectile to what it touches; none when it flies on.</summary>
+    private DespawnReason CheckCollision(Shape shape)
+    {
+        if (Caster is not { } caster || shape.Object == caster.Object)
+            return DespawnReason.None;
+
+        if (!shape.Object.TryGet(out PlayerEntity? target))
+            return DespawnReason.HitEnvironment;
+
+        var character = target.AbilitySystemCharacter;
+        if (ProjectileData.CanBeEvaded && EvadeProjectileTag is not null && character.GrantedGameplayTags.Contains(EvadeProjectileTag))
+        {
+            CountEvasion(target);
+            return DespawnReason.None;
+        }
+
+        // Team mates stop a shot and take nothing; bots are no team.
+        if (target.TeamId.Value == TeamId && TeamId is not (Constants.TEAM_ID_NPC or Constants.TEAM_ID_BOT))
+            return DespawnReason.HitTarget;
+
+        projectileEffect!.SetSource(caster).SetTarget(character).SetInstigator(this);
+        character.ApplyGameplayEffectSpecToSelf(projectileEffect);
+        return DespawnReason.HitTarget;
+    }
+
+    private static void CountEvasion(PlayerEntity target)
+    {
+        if (target.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value is DodgeRollAbilitySpec { IsActive.Value: true } roll
+            && ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
+            quests!.UpdateHeroAbilityExecution(target, roll.Ability.Id);
+    }
+
+    private void Blast()
+    {
+        characterRollbackManager!.Rollback(Caster!.LastClientTick, Caster.NetworkObject!);
+        try
+        {
+            var reached = Reached.Value;
+            GetPlayersWithinArea(Position, ProjectileData, reached);
+            foreach (var shape in reached)
+                CheckCollision(shape);
+        }
+        finally
+        {
+            characterRollbackManager.Return();
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>How the owner's copy is moved onto the server's.</summary>
+public sealed partial class Projectile
+{
+    private const float SamePlace = 0.1f;
+    private const float SameAngle = 0.1f;
+
+    /// <summary>The server has fired it too: a copy that began elsewhere begins anew and catches up.</summary>
+    public void Reconcile(Vector3 initialPosition, Quaternion initialRotation, ProjectileData data)
+    {
+        HasReconciled = true;
+        if (DespawnReason != DespawnReason.None)
+            return;
+
+        if (Vector3.DistanceSquared(abilityPosition, initialPosition) < SamePlace
+            && data == ProjectileData
+            && abilityRotation.AngleTo(initialRotation) < SameAngle)
+            return;
+
+        PlaceAt(initialPosition, initialRotation);
+        ProjectileData = data;
+        CurrentSpeed = data.Speed;
+        checkForCollision = CheckForCollisionAtStart;
+        CheckMuzzle();
+        FastForward(tickElapsed);
+    }
+
+    /// <summary>Flies some ticks at once, up to the next obstacle, which the next tick then meets.</summary>
+    public void FastForward(uint tickAhead)
+    {
+        var tickLength = (float)ServiceLocator.Resolve<IGameplayTimeService>().TickDelta;
+        if (ProjectileData.MovementType == ProjectileMovementType.Linear)
+            FastForwardLine(tickAhead * tickLength, tickLength);
+        else
+            FastForwardArc(tickAhead, tickLength);
+    }
+
+    private void FastForwardLine(float seconds, float tickLength)
+    {
+        var distance = MathF.Min(seconds * ProjectileData.Speed, ProjectileData.Range);
+        if (World.Shapes.SphereCast(
+            Position, Object.Forward, ProjectileRadius, distance + COLLISION_WIDTH, ProjectileData.CollisionMask, out var hit, Caster!.Object))
+            distance = MathF.Max(0, hit.Distance - ProjectileData.Speed * tickLength);
+
+        Position += Object.Forward * distance;
+        distTravelled = distance;
+    }
+
+    private void FastForwardArc(uint tickAhead, float tickLength)
+    {
+        var (place, travelled, ticks) = (Position, 0f, 0u);
+        for (; ticks < tickAhead; ticks++)
+        {
+            var next = ArcPoint((ticks + 1) * tickLength / Lifetime);
+            var step = Vector3.Distance(place, next);
+            if (World.Shapes.SphereCast(
+                place, (next - place).Unit(), ProjectileRadius, step, ProjectileData.CollisionMask, out _, Caster!.Object))
+                break;
+
+            travelled += step;
+            place = next;
+        }
+
+        Position = place;
+        distTravelled = travelled;
+        Parabola = Parabola with { Delta = ticks * tickLength };
+    }
+}

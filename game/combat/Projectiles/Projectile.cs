@@ -1,0 +1,302 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>
+/// One copy of a shot or a throw. The server's copy decides what is hit, with everybody moved back to where the shooter saw
+/// them; the owner's copy runs the same rules at once; the others only fly.
+/// </summary>
+public sealed partial class Projectile : Component
+{
+    internal const float COLLISION_WIDTH = 0.01f;
+    private const float ArcTolerance = 0.1f;
+
+    private readonly ReactiveProperty<ProjectileState> state = new();
+    private readonly ReactiveProperty<float> timer = new();
+    private IProjectileManager? projectileManager;
+    private ICharacterRollbackManager? characterRollbackManager;
+    private IDisposable? ticking;
+    private GameplayEffectSpec? projectileEffect;
+    private Vector3 abilityPosition;
+    private Quaternion abilityRotation;
+    private float distTravelled;
+    private uint tickElapsed;
+    private bool checkForCollision;
+
+    /// <summary>Raised with the reason and the place when it ends, then forgotten.</summary>
+    public event Action<DespawnReason, Vector3>? OnDespawn;
+
+    public float ProjectileRadius { get; init; } = 0.1f;
+
+    /// <summary>Whoever has it lets projectiles through.</summary>
+    public GameplayTag? EvadeProjectileTag { get; init; }
+
+    public ProjectileData ProjectileData { get; private set; } = null!;
+
+    public ProjectileId ProjectileId { get; private set; }
+
+    public ProjectilePredictionType Prediction { get; private set; }
+
+    /// <summary>Who fired it; none for a copy that only shows.</summary>
+    public AbilitySystemCharacter? Caster { get; private set; }
+
+    /// <summary>Where the caster stood when it was fired.</summary>
+    public Vector3 CasterPosition { get; private set; }
+
+    public string AbilityId { get; private set; } = "";
+
+    public int TeamId { get; private set; } = Constants.TEAM_ID_NONE;
+
+    public float CriticalChance { get; private set; }
+
+    public float CriticalMultiplier { get; private set; }
+
+    public float CurrentSpeed { get; private set; }
+
+    public ParabolicData Parabola { get; private set; }
+
+    public DespawnReason DespawnReason { get; private set; }
+
+    public Vector3 DespawnPosition { get; private set; }
+
+    /// <summary>The server has confirmed the owner's copy.</summary>
+    public bool HasReconciled { get; private set; }
+
+    public IReadOnlyReactiveProperty<ProjectileState> State => state;
+
+    /// <summary>Seconds until it goes off.</summary>
+    public IReadOnlyReactiveProperty<float> Timer => timer;
+
+    /// <summary>Seconds that it flies.</summary>
+    public float Lifetime => ProjectileData.MovementType == ProjectileMovementType.Parabolic
+        ? Parabola.TotalDistance / ProjectileData.Speed
+        : ProjectileData.Lifetime;
+
+    /// <summary>Only what hits on contact looks for hits as it flies.</summary>
+    public bool CheckForCollisionAtStart =>
+        ProjectileData.DetonationTime == 0 && ProjectileData.MovementType == ProjectileMovementType.Linear;
+
+    public Vector3 ViewStartPosition => Caster is { } caster ? caster.AbilityPosition : abilityPosition;
+
+    /// <summary>Starts a copy that has a caster.</summary>
+    public void Initialize(
+        AbilitySystemCharacter caster,
+        Vector3 initialPosition,
+        Vector3 targetPosition,
+        Quaternion initialRotation,
+        float parabolicDistance,
+        ProjectileId projectileId,
+        ProjectileData data,
+        GameplayEffectSpec effect,
+        float critChance,
+        float critMultiplier,
+        int teamId,
+        string abilityId,
+        ProjectilePredictionType predictionType,
+        IProjectileManager projectileManager,
+        ICharacterRollbackManager rollbackManager)
+    {
+        Start(initialPosition, targetPosition, initialRotation, parabolicDistance, projectileId, data, projectileManager);
+        (Caster, CasterPosition, projectileEffect, AbilityId) = (caster, caster.Position, effect, abilityId);
+        (CriticalChance, CriticalMultiplier, TeamId, Prediction) = (critChance, critMultiplier, teamId, predictionType);
+        checkForCollision = CheckForCollisionAtStart;
+        characterRollbackManager = rollbackManager;
+        BeginTicking();
+        CheckMuzzle();
+        if (predictionType is ProjectilePredictionType.Predicted or ProjectilePredictionType.Host)
+            InitProjectileView();
+    }
+
+    /// <summary>Starts a copy that only shows a shot.</summary>
+    public void InitializeNonPredicted(
+        Vector3 initialPosition,
+        Quaternion initialRotation,
+        Vector3 casterPosition,
+        Vector3 targetPosition,
+        float parabolicDistance,
+        ProjectileId projectileId,
+        int teamId,
+        ProjectileData data,
+        IProjectileManager projectileManager)
+    {
+        Start(initialPosition, targetPosition, initialRotation, parabolicDistance, projectileId, data, projectileManager);
+        (Prediction, CasterPosition, TeamId) = (ProjectilePredictionType.NonPredicted, casterPosition, teamId);
+        BeginTicking();
+        InitProjectileView();
+    }
+
+    public void DespawnMisprediction() => DespawnFromServer(DespawnReason.MisPrediction, Position);
+
+    public void DespawnFromServer(DespawnReason reason, Vector3 position) => (DespawnReason, DespawnPosition) = (reason, position);
+
+    public void DestroySelf() => ReadyToDespawn(DespawnReason.Expire);
+
+    protected override void Disabled()
+    {
+        RaiseDespawn();
+        ticking?.Dispose();
+        ticking = null;
+        (Caster, projectileEffect, characterRollbackManager, projectileManager) = (null, null, null, null);
+        (DespawnReason, DespawnPosition, HasReconciled) = (DespawnReason.None, Vector3.Zero, false);
+        (AbilityId, TeamId, distTravelled, checkForCollision) = ("", Constants.TEAM_ID_NONE, 0, false);
+        state.Value = ProjectileState.None;
+        timer.Value = 0;
+    }
+
+    private void Start(
+        Vector3 position, Vector3 target, Quaternion rotation, float distance, ProjectileId id, ProjectileData data, IProjectileManager manager)
+    {
+        (tickElapsed, HasReconciled, distTravelled) = (0, false, 0);
+        timer.Value = 0;
+        PlaceAt(position, rotation);
+        (ProjectileData, ProjectileId, projectileManager) = (data, id, manager);
+        Parabola = new() { StartPosition = position, EndPosition = target, TotalDistance = distance };
+        CurrentSpeed = data.Speed;
+        state.Value = ProjectileState.Alive;
+    }
+
+    private void PlaceAt(Vector3 position, Quaternion rotation)
+    {
+        (Position, Rotation) = (position, rotation);
+        (abilityPosition, abilityRotation) = (position, rotation);
+    }
+
+    private void BeginTicking() => ticking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, Subscriptions, OnTick);
+
+    /// <summary>A muzzle that pokes through a wall hits the wall.</summary>
+    private void CheckMuzzle()
+    {
+        if (!checkForCollision || Caster is not { } caster)
+            return;
+
+        var from = new Vector3(caster.Position.X, Position.Y, caster.Position.Z);
+        var length = Vector3.Distance(from, Position) + ProjectileRadius + COLLISION_WIDTH;
+        if (World.Shapes.Raycast(from, Object.Forward, length, ProjectileData.CollisionMask, out var hit, caster.Object)
+            && CheckCollision(hit.Shape) is var reason and not DespawnReason.None)
+            ReadyToDespawn(reason);
+    }
+
+    private void InitProjectileView()
+    {
+        if (ServiceLocator.TryResolve<PlayerManager>(out var players)
+            && players?.TrackedEntity.Value is { } tracked
+            && tracked.IsAlive.Value
+            && Vector3.DistanceSquared(tracked.Position, Position) <= Constants.VISUAL_CULL_DISTANCE_SQUARE
+            && ServiceLocator.TryResolve<IProjectileViews>(out var views))
+            views!.Show(this);
+    }
+
+    private void OnTick(double delta)
+    {
+        if (state.Value == ProjectileState.Detonating)
+        {
+            CountDown((float)delta);
+            return;
+        }
+
+        if (DespawnReason != DespawnReason.None || state.Value != ProjectileState.Alive)
+            return;
+
+        var origin = Position;
+        var (direction, distance) = GetNextPosition((float)delta);
+        if (distance <= 0)
+        {
+            if (ProjectileData.DetonationTime <= 0)
+                ReadyToDespawn(DespawnReason.Expire);
+            else
+                InitDetonation();
+
+            return;
+        }
+
+        var hit = default(ShapeHit);
+        var hasHit = checkForCollision && Cast(origin, direction, distance, out hit);
+        if (hasHit)
+            distance = hit.Distance + ProjectileRadius;
+
+        Position += direction * distance;
+        Object.Forward = direction;
+        distTravelled += distance;
+        if (hasHit)
+        {
+            if (CheckCollision(hit.Shape) is var reason and not DespawnReason.None)
+                ReadyToDespawn(reason);
+        }
+        else if (ProjectileData.MovementType == ProjectileMovementType.Linear && distTravelled >= ProjectileData.Range)
+        {
+            ReadyToDespawn(DespawnReason.Expire);
+        }
+
+        if (DespawnReason == DespawnReason.None)
+            tickElapsed++;
+    }
+
+    private (Vector3 Direction, float Distance) GetNextPosition(float delta)
+    {
+        if (ProjectileData.MovementType == ProjectileMovementType.Linear)
+            return (Object.Forward, MathF.Min(CurrentSpeed * delta, ProjectileData.Range - distTravelled));
+
+        var lifetime = Lifetime;
+        Parabola = Parabola with { Delta = MathF.Min(Parabola.Delta + delta, lifetime) };
+        if (Parabola.Delta >= lifetime)
+            return (Object.Forward, 0);
+
+        var way = ArcPoint(Parabola.Delta / lifetime) - Position;
+        var distance = MathF.Min(way.Length(), Parabola.TotalDistance - distTravelled);
+        CurrentSpeed = distance / delta;
+        return (way.Unit(), distance);
+    }
+
+    private Vector3 ArcPoint(float part) =>
+        MathUtility.ParabolaSteps(Parabola.StartPosition, Parabola.EndPosition, ProjectileData.ArcHeight, part, ArcTolerance);
+
+    private bool Cast(Vector3 origin, Vector3 direction, float distance, out ShapeHit hit)
+    {
+        characterRollbackManager!.Rollback(Caster!.LastClientTick, Caster.NetworkObject!);
+        try
+        {
+            return World.Shapes.SphereCast(
+                origin, direction, ProjectileRadius, distance + COLLISION_WIDTH, ProjectileData.CollisionMask, out hit, Caster.Object);
+        }
+        finally
+        {
+            characterRollbackManager.Return();
+        }
+    }
+
+    private void InitDetonation()
+    {
+        state.Value = ProjectileState.Detonating;
+        Position = DespawnPosition = Parabola.EndPosition;
+        timer.Value = ProjectileData.DetonationTime;
+    }
+
+    private void CountDown(float delta)
+    {
+        timer.Value -= delta;
+        if (timer.Value > 0)
+            return;
+
+        if (characterRollbackManager is not null)
+            Blast();
+
+        state.Value = ProjectileState.Detonated;
+        ReadyToDespawn(DespawnReason.Expire);
+    }
+
+    private void ReadyToDespawn(DespawnReason reason)
+    {
+        DespawnFromServer(reason, Position);
+        projectileManager?.DespawnProjectile(this, reason, Position);
+        RaiseDespawn();
+    }
+
+    private void RaiseDespawn()
+    {
+        var listeners = OnDespawn;
+        OnDespawn = null;
+        listeners?.Invoke(DespawnReason, DespawnPosition);
+    }
+}

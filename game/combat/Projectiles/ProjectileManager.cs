@@ -1,0 +1,213 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>
+/// Turns a character's shots into projectiles and keeps their copies together: the server's, which count, the owner's, which
+/// are there at once, and those that others see.
+/// </summary>
+public sealed class ProjectileManager : NetworkComponent, IProjectileManager
+{
+    private const uint EXPIRED_PROJECTILE_TICK = 30;
+
+    private readonly Dictionary<ProjectileId, Projectile> predictedProjectiles = [];
+    private readonly Dictionary<ProjectileId, Projectile> nonPredictedProjectiles = [];
+    private readonly Dictionary<ProjectileId, Projectile> serverProjectiles = [];
+    private readonly List<Projectile> expired = [];
+    private readonly NetworkCall<ProjectileSpawn> spawned = new(CallKind.Observers);
+    private readonly NetworkCall<ProjectileEnd> despawned = new(CallKind.Observers);
+    private ICharacterRollbackManager characterRollbackManager = null!;
+    private IDisposable? cleaning;
+
+    /// <summary>All copies that fly on this peer.</summary>
+    public int Count => predictedProjectiles.Count + nonPredictedProjectiles.Count + serverProjectiles.Count;
+
+    public static uint GetProjectileTick(AbilitySystemCharacter owner) => owner.LastReplicateTick;
+
+    public void SpawnProjectile(
+        Quaternion orientation,
+        IWeaponAbilitySpec weaponAbilitySpec,
+        AbilitySystemCharacter owner,
+        float criticalChance,
+        float criticalMultiplier,
+        int teamId,
+        int projectileIndex,
+        bool isPredicted,
+        uint tick,
+        Vector3 targetPosition,
+        float parabolicDistance)
+    {
+        var isHostOwner = IsOwner && IsServer;
+        // A host's own shots exist once.
+        if (isHostOwner && isPredicted)
+            return;
+
+        var data = weaponAbilitySpec.ProjectileData;
+        var ability = weaponAbilitySpec.WeaponAbility;
+        var role = isHostOwner ? ProjectilePredictionType.Host
+            : isPredicted ? ProjectilePredictionType.Predicted
+            : ProjectilePredictionType.Server;
+        var id = new ProjectileId(projectileIndex, owner.ObjectId, NetworkedScriptableObjects.Instance!.FindAbilityId(ability), tick);
+        if (nonPredictedProjectiles.ContainsKey(id))
+            return;
+
+        var effect = owner.MakeOutgoingSpec(data.ProjectileEffect, 1);
+        var projectile = Take(data, asServer: !isPredicted);
+        if (role != ProjectilePredictionType.Predicted)
+        {
+            spawned.Send(new(
+                NetworkObject, owner.Position, owner.AbilityPosition, orientation.ToEuler(), id, teamId, data, targetPosition, parabolicDistance));
+            Keep(serverProjectiles, id, projectile);
+        }
+        else
+        {
+            Keep(predictedProjectiles, id, projectile);
+        }
+
+        projectile.Initialize(
+            owner,
+            owner.AbilityPosition,
+            targetPosition,
+            orientation,
+            parabolicDistance,
+            id,
+            data,
+            effect,
+            criticalChance,
+            criticalMultiplier,
+            teamId,
+            ability.Id.Id,
+            role,
+            this,
+            characterRollbackManager);
+    }
+
+    public void DespawnProjectile(Projectile projectile, DespawnReason despawnReason, Vector3 despawnPosition)
+    {
+        // The other copies live until the server's word reaches them.
+        if (projectile.Prediction is not (ProjectilePredictionType.Server or ProjectilePredictionType.Host))
+            return;
+
+        serverProjectiles.Remove(projectile.ProjectileId);
+        despawned.Send(new(projectile.ProjectileId, despawnReason, despawnPosition));
+        Return(projectile);
+    }
+
+    protected override void Register(NetworkMembers members) => members
+        .Add(spawned, TargetSpawnProjectile)
+        .Add(despawned, TargetDespawnProjectile);
+
+    protected override void NetworkStarted() => characterRollbackManager = ServiceLocator.Resolve<ICharacterRollbackManager>();
+
+    protected override void ClientStarted() =>
+        cleaning = ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Listen(this, Subscriptions, _ => DropMispredictions());
+
+    protected override void ClientStopped()
+    {
+        cleaning?.Dispose();
+        cleaning = null;
+    }
+
+    protected override void NetworkStopped()
+    {
+        ReturnAll(predictedProjectiles);
+        ReturnAll(nonPredictedProjectiles);
+        ReturnAll(serverProjectiles);
+    }
+
+    private void TargetSpawnProjectile(ProjectileSpawn shot)
+    {
+        var rotation = Rotations.FromEuler(shot.OrientationEuler);
+        if (IsOwner)
+        {
+            if (predictedProjectiles.TryGetValue(shot.ProjectileId, out var predicted))
+            {
+                predicted.Reconcile(shot.StartPosition, rotation, shot.ProjectileData);
+                return;
+            }
+
+            if (IsServer)
+                return;
+
+            Log.Error($"[Spawn] Reconcile non-predicted projectile id {shot.ProjectileId.Tick} at tick {Time!.LocalTick}", this);
+        }
+
+        var projectile = Take(shot.ProjectileData, asServer: false);
+        Keep(nonPredictedProjectiles, shot.ProjectileId, projectile);
+        projectile.InitializeNonPredicted(
+            shot.StartPosition,
+            rotation,
+            shot.CasterPosition,
+            shot.TargetPosition,
+            shot.ParabolicDistance,
+            shot.ProjectileId,
+            shot.TeamId,
+            shot.ProjectileData,
+            this);
+    }
+
+    private void TargetDespawnProjectile(ProjectileEnd end)
+    {
+        End(predictedProjectiles, end);
+        End(nonPredictedProjectiles, end);
+    }
+
+    private void End(Dictionary<ProjectileId, Projectile> copies, ProjectileEnd end)
+    {
+        if (!copies.Remove(end.ProjectileId, out var projectile))
+            return;
+
+        projectile.DespawnFromServer(end.DespawnReason, end.DespawnPosition);
+        Return(projectile);
+    }
+
+    private void DropMispredictions()
+    {
+        if (predictedProjectiles.Count == 0)
+            return;
+
+        expired.Clear();
+        foreach (var (id, projectile) in predictedProjectiles)
+        {
+            if (!projectile.HasReconciled && projectile.Caster is { } caster && id.Tick + EXPIRED_PROJECTILE_TICK < caster.LastReplicateTick)
+                expired.Add(projectile);
+        }
+
+        foreach (var projectile in expired)
+        {
+            Log.Error($"[Spawn] Destroy for projectile tick {projectile.ProjectileId.Tick} misprediction at frame {World.Clock.FrameCount}", this);
+            projectile.DespawnMisprediction();
+            predictedProjectiles.Remove(projectile.ProjectileId);
+            Return(projectile);
+        }
+    }
+
+    private void Keep(Dictionary<ProjectileId, Projectile> copies, ProjectileId id, Projectile projectile)
+    {
+        // An id that is used again would leave the first copy flying for ever.
+        if (copies.Remove(id, out var earlier))
+            Return(earlier);
+
+        copies[id] = projectile;
+    }
+
+    private Projectile Take(ProjectileData data, bool asServer)
+    {
+        var template = data.NetworkPrefab ?? throw new InvalidOperationException($"Projectile '{data.AssetName}' names no NetworkPrefab.");
+        return Network!.Pool.Retrieve(template, asServer).Get<Projectile>()!;
+    }
+
+    private void Return(Projectile projectile) => Network!.Pool.Store(
+        projectile.Object,
+        projectile.Object.Template!,
+        projectile.Prediction is ProjectilePredictionType.Server or ProjectilePredictionType.Host);
+
+    private void ReturnAll(Dictionary<ProjectileId, Projectile> copies)
+    {
+        foreach (var projectile in copies.Values)
+            Return(projectile);
+
+        copies.Clear();
+    }
+}

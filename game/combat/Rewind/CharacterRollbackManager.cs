@@ -1,0 +1,66 @@
+using System.Reactive;
+using System.Reactive.Subjects;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>
+/// The rewinding of a match: after each tick everybody's place is noted, and a human's shot is tested in the past that the
+/// shooter saw.
+/// </summary>
+public sealed class CharacterRollbackManager : Component, ICharacterRollbackManager
+{
+    private readonly Subject<Unit> createSnapshot = new();
+    private readonly Subject<Unit> goBack = new();
+    private readonly Subject<RollbackRequest> rollback = new();
+
+    /// <summary>Ticks that the server takes to run a shot.</summary>
+    public ushort ProcessingTick { get; init; } = 1;
+
+    /// <summary>Ticks by which a client shows others late.</summary>
+    public ushort Interpolation { get; init; } = 2;
+
+    /// <summary>The most ticks that anybody is moved back.</summary>
+    public uint MaxRollback { get; init; } = 12;
+
+    public IObservable<Unit> OnCreateSnapshot => createSnapshot;
+
+    public IObservable<Unit> OnReturn => goBack;
+
+    public IObservable<RollbackRequest> OnRollback => rollback;
+
+    private static bool IsServer => NetworkManager.Instance is { IsServer: true };
+
+    public void Rollback(ViewTick tick, NetworkObject player)
+    {
+        if (!IsServer || player.OwnerId < 0)
+            return;
+
+        var network = NetworkManager.Instance!;
+        var back = network.Time.LocalTick - tick.Tick;
+        if (!network.IsClient || player.OwnerId != network.Client.ClientId)
+            back += (uint)(Interpolation + ProcessingTick);
+
+        rollback.OnNext(new(Math.Min(MaxRollback, back), tick.Percent, player));
+    }
+
+    public void Return()
+    {
+        if (IsServer)
+            goBack.OnNext(Unit.Default);
+    }
+
+    protected override void Created() => ServiceLocator.Register<ICharacterRollbackManager>(this);
+
+    protected override void Started() => ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Listen(this, _ =>
+    {
+        if (IsServer)
+            createSnapshot.OnNext(Unit.Default);
+    });
+
+    protected override void Destroyed()
+    {
+        if (ServiceLocator.TryResolve<ICharacterRollbackManager>(out var registered) && registered == this)
+            ServiceLocator.Unregister<ICharacterRollbackManager>();
+    }
+}

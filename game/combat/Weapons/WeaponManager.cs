@@ -1,0 +1,278 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Borvane.Game.Abilities;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>
+/// The weapon in a character's hands and its reload: the server's, which count, and the owner's own, which answer at once.
+/// Whoever wants a shot, a reload or another weapon asks here.
+/// </summary>
+public sealed class WeaponManager : NetworkComponent
+{
+    private readonly ReactivePropertySync<WeaponAbilityScriptableObject?> weaponAbility = new();
+    private readonly SyncValue<AbilitySpec?> weaponAbilitySpec = new();
+    private readonly ReactivePropertySync<AbilitySpec?> reloadAbilitySpec = new();
+    private readonly NetworkCall<AbstractAbilityScriptableObject?> equipWeapon = new(CallKind.Server);
+    private readonly NetworkCall<float> fired = new(CallKind.Observers);
+
+    private readonly ReactiveProperty<AbilitySpec?> predictedWeaponAbilitySpec = new();
+    private readonly ReactiveProperty<AbilitySpec?> predictedReloadAbilitySpec = new();
+    private readonly ReactiveProperty<bool> isPredictedSwapping = new();
+    private readonly ReactiveProperty<bool> shouldReload = new();
+    private readonly ReactiveProperty<float> reloadDurationPercentage = new();
+    private readonly CompositeDisposable serverDisposables = [];
+    private readonly CompositeDisposable clientDisposables = [];
+    private WeaponAbilitySpec? weaponAbilitySpecServer;
+    private AbilitySpec? reloadAbilitySpecServer;
+    private IWeaponUserEntity weaponUser = null!;
+
+    /// <summary>Raised once for each activation that starts.</summary>
+    public event Action<WeaponAbilitySpec>? OnFired;
+
+    /// <summary>On clients: a shot of this weapon could be heard within so many metres.</summary>
+    public event Action<float>? OnFiredHeard;
+
+    public required ReloadingAbilityScriptableObject ReloadAbility { get; init; }
+
+    public required AttributeScriptableObject LuckAttribute { get; init; }
+
+    public required AttributeScriptableObject CriticalChanceAttribute { get; init; }
+
+    public required AttributeScriptableObject CriticalMultiplierAttribute { get; init; }
+
+    public required AttributeScriptableObject MaxAmmoAttribute { get; init; }
+
+    /// <summary>Nobody who has it fires.</summary>
+    public GameplayTag? DisableFiringTag { get; init; }
+
+    public IReadOnlyReactiveProperty<WeaponAbilityScriptableObject?> WeaponAbility => weaponAbility;
+
+    public AbilitySpec? WeaponAbilitySpec => weaponAbilitySpec.Value;
+
+    public AbilitySpec? ReloadAbilitySpec => reloadAbilitySpec.Value;
+
+    public IReadOnlyReactiveProperty<AbilitySpec?> PredictedWeaponAbilitySpec => predictedWeaponAbilitySpec;
+
+    public IReadOnlyReactiveProperty<AbilitySpec?> PredictedReloadAbilitySpec => predictedReloadAbilitySpec;
+
+    /// <summary>The owner has asked for another weapon and the server has not answered yet.</summary>
+    public bool IsPredictedSwapping
+    {
+        get => isPredictedSwapping.Value;
+        set => isPredictedSwapping.Value = value;
+    }
+
+    /// <summary>The owner's tick in which its predicted weapon last began to fire.</summary>
+    public uint LastPredictedFiringTick { get; private set; }
+
+    /// <summary>Tells the owner's input that the clip is empty.</summary>
+    public IReadOnlyReactiveProperty<bool> ShouldReload => shouldReload;
+
+    /// <summary>The share of the owner's reload that is still to run.</summary>
+    public IReadOnlyReactiveProperty<float> ReloadDurationPercentage => reloadDurationPercentage;
+
+    public float WeaponRange => weaponAbility.Value?.ProjectileData.Range ?? 0;
+
+    public WeaponRarity WeaponRarity => weaponAbility.Value?.WeaponRarity ?? 0;
+
+    public FiringType WeaponFiringType => weaponAbility.Value?.FiringType ?? 0;
+
+    public float WeaponCooldown => weaponAbility.Value?.Cooldown?.GameplayEffect.DurationMultiplier ?? 0;
+
+    public bool IsWeaponAbilityActive => (predictedWeaponAbilitySpec.Value ?? weaponAbilitySpec.Value)?.IsActive.Value ?? false;
+
+    public bool IsReloadAbilityActive => (predictedReloadAbilitySpec.Value ?? reloadAbilitySpec.Value)?.IsActive.Value ?? false;
+
+    private bool IsHostOwner => IsOwner && IsServer;
+
+    private bool UsesPrediction => IsOwner && !IsServer;
+
+    public AbilitySpec? GetAbilitySpec() => UsesPrediction ? predictedWeaponAbilitySpec.Value : weaponAbilitySpec.Value;
+
+    public IReadOnlyReactiveProperty<AbilitySpec?> GetReloadAbilitySpec() => UsesPrediction ? predictedReloadAbilitySpec : reloadAbilitySpec;
+
+    /// <summary>On the server: makes the reload of this character.</summary>
+    public void ServerInitialize()
+    {
+        reloadAbilitySpecServer = ReloadAbility.CreateSpec(weaponUser.AbilitySystemCharacter);
+        reloadAbilitySpec.Value = reloadAbilitySpecServer;
+    }
+
+    public void EquipWeapon(WeaponAbilityScriptableObject weapon) =>
+        EquipWeapon((WeaponAbilitySpec)weapon.CreateSpec(weaponUser.AbilitySystemCharacter));
+
+    /// <summary>On the server: takes up a weapon as it was left in its slot.</summary>
+    public void EquipWeapon(WeaponAbilitySpec weaponSpec)
+    {
+        if (!IsServer)
+            return;
+
+        weaponAbilitySpecServer?.CancelAbilityOnEquip();
+        weaponAbility.Value = weaponSpec.WeaponAbility;
+        weaponAbilitySpecServer = weaponSpec;
+        weaponAbilitySpec.Value = weaponSpec;
+        weaponSpec.ApplyWeaponSwapEffect();
+        weaponSpec.InitializeAbility();
+    }
+
+    public void Fire(bool asServer)
+    {
+        var tick = weaponUser.AbilitySystemCharacter.LastReplicateTick;
+        if ((IsHostOwner || !asServer) && HasOwner && predictedWeaponAbilitySpec.Value is WeaponAbilitySpec predicted && predicted.CanActivateAbility())
+        {
+            OnFired?.Invoke(predicted);
+            LastPredictedFiringTick = tick;
+            Activate(predicted, clientDisposables);
+        }
+
+        if ((asServer || IsHostOwner) && weaponAbilitySpecServer is { } spec)
+            Activate(spec, serverDisposables, SendWeaponAgain);
+    }
+
+    public void StopFire(bool asServer)
+    {
+        if (IsHostOwner || !asServer)
+            predictedWeaponAbilitySpec.Value?.CancelAbility();
+
+        if (asServer || IsHostOwner)
+            CancelFireAbility();
+    }
+
+    public void CancelFireAbility() => weaponAbilitySpecServer?.CancelAbility();
+
+    /// <summary>Asked by the owner for its input.</summary>
+    public bool CanFire() =>
+        !IsReloadAbilityActive
+        && predictedWeaponAbilitySpec.Value?.CanActivateAbility() != false
+        && !IsPredictedSwapping
+        && (DisableFiringTag is null || !weaponUser.AbilitySystemCharacter.GrantedGameplayTags.Contains(DisableFiringTag));
+
+    public void Reload(bool asServer)
+    {
+        if (asServer && reloadAbilitySpecServer is { } spec)
+            Activate(spec, serverDisposables, () => reloadAbilitySpec.SetValueAndForceNotify(reloadAbilitySpecServer));
+        else if (!asServer && HasOwner && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())
+            Activate(predicted, clientDisposables);
+    }
+
+    /// <summary>A swap, a pick-up or a movement ability comes between.</summary>
+    public void EndReloadAbility()
+    {
+        if (IsServer)
+            reloadAbilitySpec.Value?.CancelAbility();
+        else
+            CancelPredictiveReload();
+    }
+
+    internal void RaiseFired(WeaponAbilitySpec spec) => OnFired?.Invoke(spec);
+
+    /// <summary>On the server: tells every client of the sound.</summary>
+    internal void HandleOnFired(float noiseRange) => fired.Send(noiseRange);
+
+    protected override void Register(NetworkMembers members) => members
+        .Add(weaponAbility, weaponAbilitySpec, reloadAbilitySpec)
+        .Add(equipWeapon, EquipWhatIsHeld)
+        .Add(fired, range => OnFiredHeard?.Invoke(range));
+
+    protected override void Created() => weaponUser = Get<IWeaponUserEntity>()!;
+
+    protected override void ServerStarted()
+    {
+        ServerInitialize();
+        weaponUser.CurrentAmmo
+            .CombineLatest(weaponUser.IsReloading, weaponUser.IsMovementAbilityActive, weaponAbility, (ammo, reloading, moving, weapon) =>
+                weapon is not null && !reloading && !moving && MathF.Floor(ammo) < 1)
+            .Listen(this, serverDisposables, isEmpty =>
+            {
+                if (isEmpty && (!weaponUser.IsHumanPlayer || IsOwnerLocal))
+                    Reload(asServer: true);
+            });
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        clientDisposables.Clear();
+        if (!IsOwner)
+            return;
+
+        weaponAbility.Listen(this, clientDisposables, OnWeaponAbilitySynced);
+        weaponUser.CurrentAmmo
+            .CombineLatest(
+                predictedReloadAbilitySpec.Select(spec => spec?.IsActive ?? Observable.Return(false)).Switch(),
+                weaponUser.IsMovementAbilityActive,
+                isPredictedSwapping,
+                (ammo, reloading, moving, swapping) => MathF.Floor(ammo) < 1 && !reloading && !moving && !swapping)
+            .Listen(this, clientDisposables, value => shouldReload.Value = value && HasOwner && !IsServer);
+    }
+
+    protected override void Update()
+    {
+        if (!IsOwner || predictedReloadAbilitySpec.Value is not { } reload)
+            return;
+
+        var left = reload.CheckCooldown();
+        reloadDurationPercentage.Value = left.TotalDuration == 0 ? 0 : left.TimeRemaining / left.TotalDuration;
+    }
+
+    protected override void ServerStopped() => serverDisposables.Clear();
+
+    protected override void ClientStopped() => clientDisposables.Clear();
+
+    protected override void NetworkStopped()
+    {
+        weaponAbilitySpecServer = null;
+        reloadAbilitySpecServer = null;
+        predictedWeaponAbilitySpec.Value = null;
+        predictedReloadAbilitySpec.Value = null;
+        LastPredictedFiringTick = 0;
+        shouldReload.Value = false;
+        IsPredictedSwapping = false;
+        reloadDurationPercentage.Value = 0;
+    }
+
+    private static void Activate(AbilitySpec spec, CompositeDisposable group, Action? ended = null)
+    {
+        var activation = new SingleAssignmentDisposable();
+        group.Add(activation);
+        activation.Disposable = spec.TryActivateAbility(0).Subscribe(
+            _ => ended?.Invoke(),
+            error =>
+            {
+                // An ability that fails must not stay in use for ever.
+                spec.CancelAbility();
+                World.Current.Log.Exception(error, spec.Owner);
+            },
+            () => group.Remove(activation));
+    }
+
+    private void SendWeaponAgain()
+    {
+        weaponAbilitySpec.Value = null;
+        weaponAbilitySpec.Value = weaponAbilitySpecServer;
+    }
+
+    private void OnWeaponAbilitySynced(WeaponAbilityScriptableObject? weapon)
+    {
+        if (weapon is null)
+            return;
+
+        (predictedWeaponAbilitySpec.Value as WeaponAbilitySpec)?.CancelAbilityOnEquip();
+        predictedWeaponAbilitySpec.Value = weapon.CreateSpec(weaponUser.AbilitySystemCharacter);
+        CancelPredictiveReload();
+        predictedReloadAbilitySpec.Value = ReloadAbility.CreateSpec(weaponUser.AbilitySystemCharacter);
+    }
+
+    private void CancelPredictiveReload()
+    {
+        predictedReloadAbilitySpec.Value?.CancelAbility();
+        shouldReload.Value = false;
+    }
+
+    /// <summary>A client may ask only for what its inventory holds.</summary>
+    private void EquipWhatIsHeld(AbstractAbilityScriptableObject? weapon)
+    {
+        if (weapon is WeaponAbilityScriptableObject asked && Get<Items.CharacterInventory>() is { } inventory && inventory.HasAbility(asked))
+            EquipWeapon(asked);
+    }
+}

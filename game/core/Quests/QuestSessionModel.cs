@@ -1,0 +1,181 @@
+using System.Diagnostics.CodeAnalysis;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Protocol.DataTypes;
+using Borvane.Protocol.Quests;
+using HeroClass = Borvane.Protocol.Assets.HeroClass;
+
+namespace Borvane.Game.Core;
+
+/// <summary>What a player did in this match, as far as quests count it.</summary>
+public sealed class QuestSessionData
+{
+    /// <summary>1 for the winner; 0 until placed.</summary>
+    public int Rank { get; set; }
+
+    public HeroClass HeroClass { get; set; }
+
+    public float HealthRecovered { get; set; }
+
+    public AbilityId? GadgetAbility { get; set; }
+
+    public List<AbilityId> PerksAbilities { get; } = [];
+
+    public Dictionary<AbilityId, int> KillCount { get; } = [];
+
+    public Dictionary<AbilityId, float> DamageDealt { get; } = [];
+
+    public Dictionary<AbilityId, int> AbilitySuccessCounter { get; } = [];
+
+    public Dictionary<string, int> CollectibleCounter { get; } = [];
+
+    public void Reset()
+    {
+        (Rank, HeroClass, HealthRecovered, GadgetAbility) = (0, default, 0, null);
+        PerksAbilities.Clear();
+        KillCount.Clear();
+        DamageDealt.Clear();
+        AbilitySuccessCounter.Clear();
+        CollectibleCounter.Clear();
+    }
+}
+
+/// <summary>The statistics of every human player in the present match. Bots leave no trace.</summary>
+public sealed class QuestSessionModel
+{
+    private readonly Dictionary<string, QuestSessionData> questSessionData = [];
+
+    public IReadOnlyDictionary<string, QuestSessionData> QuestSessionData => questSessionData;
+
+    public void UpdateRank(PlayerEntity player, int rank)
+    {
+        if (TryOpen(player, out var data))
+            data.Rank = rank;
+    }
+
+    public void UpdateHeroClass(PlayerEntity player, HeroClass heroClass)
+    {
+        if (TryOpen(player, out var data))
+            data.HeroClass = heroClass;
+    }
+
+    public void UpdateHealthRecovered(PlayerEntity player, float amount)
+    {
+        if (TryOpen(player, out var data))
+            data.HealthRecovered += amount;
+    }
+
+    public void UpdateGadgetAbility(PlayerEntity player, AbilityId ability)
+    {
+        if (TryOpen(player, out var data))
+            data.GadgetAbility = ability;
+    }
+
+    public void UpdatePerksAbilities(PlayerEntity player, List<AbilityId> abilities)
+    {
+        if (!TryOpen(player, out var data))
+            return;
+
+        data.PerksAbilities.Clear();
+        data.PerksAbilities.AddRange(abilities);
+    }
+
+    public void UpdateKillCountByAbility(PlayerEntity player, AbilityId ability)
+    {
+        if (TryOpen(player, out var data))
+            data.KillCount.UpdateValue(ability, 1);
+    }
+
+    public void UpdateDamageDealtByAbility(PlayerEntity player, AbilityId ability, float damage)
+    {
+        if (TryOpen(player, out var data))
+            data.DamageDealt.UpdateValue(ability, damage);
+    }
+
+    public void UpdateHeroAbilityExecution(PlayerEntity player, AbilityId ability)
+    {
+        if (TryOpen(player, out var data))
+            data.AbilitySuccessCounter.UpdateValue(ability, 1);
+    }
+
+    public void UpdateCollectibleCounter(PlayerEntity player, string collectible)
+    {
+        if (TryOpen(player, out var data))
+            data.CollectibleCounter.UpdateValue(collectible, 1);
+    }
+
+    /// <summary>What the backend counts quests by; none for a bot or a player who did nothing yet.</summary>
+    public QuestSummary? GetQuestSummary(PlayerEntity player) =>
+        player.IsHumanPlayer && TryGetQuestData(player.PlayerId.Value ?? "", out var data)
+            ? data.ToBorvaneQuestSummary(player.PlayerId.Value ?? "", player.WalletId.Value ?? "", player.SessionId.Value ?? "")
+            : null;
+
+    public bool TryGetQuestData(string playerId, [NotNullWhen(true)] out QuestSessionData? data) => questSessionData.TryGetValue(playerId, out data);
+
+    public void Reset() => questSessionData.Clear();
+
+    private bool TryOpen(PlayerEntity player, [NotNullWhen(true)] out QuestSessionData? data)
+    {
+        data = null;
+        if (!player.IsHumanPlayer)
+            return false;
+
+        var id = player.PlayerId.Value ?? "";
+        if (!questSessionData.TryGetValue(id, out data))
+            questSessionData[id] = data = new QuestSessionData();
+
+        return true;
+    }
+}
+
+/// <summary>Counts, and sums up for the backend.</summary>
+public static class QuestDataExtensions
+{
+    public static void UpdateValue<TKey>(this Dictionary<TKey, int> map, TKey key, int delta)
+        where TKey : notnull => map[key] = map.GetValueOrDefault(key) + delta;
+
+    public static void UpdateValue<TKey>(this Dictionary<TKey, float> map, TKey key, float delta)
+        where TKey : notnull => map[key] = map.GetValueOrDefault(key) + delta;
+
+    public static QuestSummary ToBorvaneQuestSummary(this QuestSessionData data, string playerId, string walletId, string sessionId)
+    {
+        var summary = new QuestSummary
+        {
+            PlayerId = playerId,
+            Rank = data.Rank,
+            HeroClass = data.HeroClass,
+            HealthRecovered = data.HealthRecovered,
+            WalletId = walletId,
+            SessionId = sessionId,
+            KillCount = Counts(data.KillCount, ability => ability.Id),
+            HeroAbilitySuccessCounter = Counts(data.AbilitySuccessCounter, ability => ability.Id),
+            CollectibleCollectedCounter = Counts(data.CollectibleCounter, name => name),
+        };
+        if (data.GadgetAbility is { } gadget)
+            summary.GadgetEquipped.Add(gadget.Id);
+
+        summary.PerksEquipped.AddRange(data.PerksAbilities.Select(perk => perk.Id));
+        if (data.DamageDealt.Count == 0)
+            return summary;
+
+        summary.DamageDealt = new FloatStat();
+        foreach (var (ability, damage) in data.DamageDealt)
+            summary.DamageDealt.FloatMap.Add(ability.Id, damage);
+
+        return summary;
+    }
+
+    /// <summary>An empty map is left out.</summary>
+    private static IntStat? Counts<TKey>(Dictionary<TKey, int> counts, Func<TKey, string> name)
+        where TKey : notnull
+    {
+        if (counts.Count == 0)
+            return null;
+
+        var stat = new IntStat();
+        foreach (var (key, count) in counts)
+            stat.IntMap.Add(name(key), count);
+
+        return stat;
+    }
+}

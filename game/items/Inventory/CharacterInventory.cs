@@ -1,0 +1,264 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using WQZ.Utility.DropTable;
+
+namespace Borvane.Game.Items;
+
+/// <summary>
+/// The weapons that a character carries in numbered slots, one of them in its hands. The server makes every change; a weapon
+/// comes back with the ammunition it was left with.
+/// </summary>
+public sealed class CharacterInventory : NetworkComponent
+{
+    private const float COLLECTIBLE_DROP_RADIUS = 1.5f;
+    private const float SendInterval = 0.1f;
+
+    private readonly SyncDictionary<int, AbstractAbilityScriptableObject?> inventory = new(SendInterval);
+    private readonly ReactivePropertySync<int> selectedSlotIndex = new(0, SendInterval);
+    private readonly NetworkCall<int> swapToSlot = new(CallKind.Server);
+    private readonly NetworkCall<int> equipFromSlot = new(CallKind.Server);
+    private readonly NetworkCall<int> askOwnerToEquip = new(CallKind.Target);
+    private readonly Dictionary<int, WeaponAbilitySpec?> inventorySpec = [];
+    private readonly HashSet<int> pendingAmmoSlotReset = [];
+    private PlayerEntity playerEntity = null!;
+
+    public required InventoryConfig InventoryConfig { get; init; }
+
+    public required AttributeScriptableObject AmmoAttribute { get; init; }
+
+    public WeaponAbilityScriptableObject? StartingWeapon { get; init; }
+
+    /// <summary>Applied whenever a weapon is picked up.</summary>
+    public required GameplayEffectScriptableObject PickUpWeaponEffect { get; init; }
+
+    /// <summary>Nobody who has it changes weapons.</summary>
+    public required GameplayTag DisableWeaponSwapTag { get; init; }
+
+    /// <summary>Weapons by slot, from 1; none in an empty one.</summary>
+    public SyncDictionary<int, AbstractAbilityScriptableObject?> Inventory => inventory;
+
+    /// <summary>0 while none is selected.</summary>
+    public IReadOnlyReactiveProperty<int> CurrentSelectedSlotIndex => selectedSlotIndex;
+
+    /// <summary>On the owner: the slot that the server last asked it to select; -1 for none.</summary>
+    public int ClientSwapSlot { get; set; } = -1;
+
+    /// <summary>On the server: makes the slots and puts the starting weapon into the first.</summary>
+    public void ServerInitialize()
+    {
+        if (!IsServer)
+            return;
+
+        for (var slot = inventory.Count + 1; slot <= InventoryConfig.TotalInventorySlots; slot++)
+        {
+            inventory[slot] = null;
+            inventorySpec[slot] = null;
+        }
+
+        if (!IsInventorySlotAvailable(out var free))
+        {
+            Log.Error("@@ => [CharacterInventory] Fail To Get Empty Inventory Slot At Start", this);
+            return;
+        }
+
+        if (StartingWeapon is not { } weapon)
+        {
+            Log.Error("@@ => [AddWeaponToInventoryOnStart] Missing Starting Weapon", this);
+            return;
+        }
+
+        UpdateInventorySlot(weapon, free);
+        pendingAmmoSlotReset.Add(free);
+        if (!HasOwner)
+            SwapToSlot(free);
+    }
+
+    /// <summary>On the owner: asks for the starting weapon.</summary>
+    public void ClientInitialize()
+    {
+        if (!IsOwner)
+            return;
+
+        ServiceLocator.Register(this);
+        swapToSlot.Send(1);
+    }
+
+    public void SwapToSlot(int slotIndex)
+    {
+        if (!IsServer)
+            return;
+
+        if (CanSwapToSlot(slotIndex))
+        {
+            if (slotIndex != selectedSlotIndex.Value)
+                playerEntity.WeaponManager.EndReloadAbility();
+
+            RecordAmmo();
+            selectedSlotIndex.Value = slotIndex;
+            if (inventorySpec.GetValueOrDefault(slotIndex) is { } spec)
+                TakeUp(spec, isFull: pendingAmmoSlotReset.Contains(slotIndex));
+            else
+                Log.Error($"@@ => [SwapToSlot] fail to swap to {slotIndex}", this);
+        }
+
+        pendingAmmoSlotReset.Remove(slotIndex);
+    }
+
+    public bool CanSwapToSlot(int targetSlot) =>
+        !playerEntity.AbilitySystemCharacter.GrantedGameplayTags.Contains(DisableWeaponSwapTag)
+        && GetSlotWeaponData(targetSlot) is not null;
+
+    /// <summary>On the server: a weapon goes into the first free slot, or takes the selected one's place.</summary>
+    public void OnPickupWeapon(WeaponAbilityScriptableObject pickupWeapon)
+    {
+        if (!IsServer)
+            return;
+
+        playerEntity.AbilitySystemCharacter.ApplyOwn(PickUpWeaponEffect);
+        playerEntity.WeaponManager.EndReloadAbility();
+        if (!IsInventorySlotAvailable(out var slot))
+        {
+            slot = selectedSlotIndex.Value;
+            // With no slot selected there is none to replace: the weapon stays where it lies.
+            if (slot == 0)
+                return;
+
+            if (GetSlotWeaponData(slot) is { } replaced)
+                TrySpawnCollectible(replaced);
+        }
+
+        UpdateInventorySlot(pickupWeapon, slot);
+        RequestEquipWeaponFromSlot(slot);
+    }
+
+    public bool IsInventorySlotAvailable(out int slot)
+    {
+        foreach (var (number, weapon) in inventory)
+        {
+            if (weapon is not null)
+                continue;
+
+            slot = number;
+            return true;
+        }
+
+        slot = 0;
+        return false;
+    }
+
+    public WeaponAbilityScriptableObject? GetSlotWeaponData(int slot) =>
+        inventory.TryGetValue(slot, out var weapon) ? weapon as WeaponAbilityScriptableObject : null;
+
+    /// <summary>On the server: the live weapon of a slot.</summary>
+    public WeaponAbilitySpec? GetSlotWeaponSpec(int slot) => inventorySpec.GetValueOrDefault(slot);
+
+    public WeaponAbilityScriptableObject? GetSelectedWeaponData() => GetSlotWeaponData(selectedSlotIndex.Value);
+
+    /// <summary>The weapon of the first slot that is not selected, even if that is empty.</summary>
+    public WeaponAbilityScriptableObject? GetFirstUnselectedWeaponData()
+    {
+        foreach (var (number, weapon) in inventory)
+        {
+            if (number != selectedSlotIndex.Value)
+                return weapon as WeaponAbilityScriptableObject;
+        }
+
+        return null;
+    }
+
+    public bool HasAbility(AbstractAbilityScriptableObject ability)
+    {
+        foreach (var (_, weapon) in inventory)
+        {
+            if (ReferenceEquals(weapon, ability))
+                return true;
+        }
+
+        return false;
+    }
+
+    public List<WeaponAbilityScriptableObject?> GetAllItemsInInventory() =>
+        [.. inventory.Values.Select(weapon => weapon as WeaponAbilityScriptableObject)];
+
+    protected override void Register(NetworkMembers members) => members
+        .Add(inventory, selectedSlotIndex)
+        .Add(swapToSlot, SwapToSlot)
+        .Add(equipFromSlot, EquipFromSlot)
+        .Add(askOwnerToEquip, slot => ClientSwapSlot = slot);
+
+    protected override void Created() => playerEntity = Get<PlayerEntity>()!;
+
+    protected override void ClientStopped()
+    {
+        if (ServiceLocator.TryResolve<CharacterInventory>(out var registered) && registered == this)
+            ServiceLocator.Unregister<CharacterInventory>();
+    }
+
+    protected override void NetworkStopped()
+    {
+        inventorySpec.Clear();
+        pendingAmmoSlotReset.Clear();
+        ClientSwapSlot = -1;
+    }
+
+    private void TakeUp(WeaponAbilitySpec spec, bool isFull)
+    {
+        playerEntity.WeaponManager.EquipWeapon(spec);
+        // Read after the equipping: the weapon's own effects say how much it holds.
+        var clip = isFull ? spec.MaxAmmo : spec.CurrentAmmoInClip;
+        playerEntity.AttributeComponent.SetAttributeBaseValue(AmmoAttribute, clip);
+    }
+
+    private void RecordAmmo()
+    {
+        if (inventorySpec.GetValueOrDefault(selectedSlotIndex.Value) is { } spec
+            && playerEntity.AttributeComponent.GetAttributeValue(AmmoAttribute, out var ammo))
+            spec.CurrentAmmoInClip = Numbers.ToInt32(ammo.CurrentValue);
+    }
+
+    private void UpdateInventorySlot(WeaponAbilityScriptableObject weapon, int slot)
+    {
+        inventory[slot] = weapon;
+        inventorySpec[slot] = weapon.CreateSpec(playerEntity.AbilitySystemCharacter) as WeaponAbilitySpec;
+    }
+
+    private void RequestEquipWeaponFromSlot(int slot)
+    {
+        if (HasOwner)
+        {
+            pendingAmmoSlotReset.Add(slot);
+            askOwnerToEquip.Send(slot, Owner);
+            return;
+        }
+
+        // A bot takes it up at once and reloads.
+        if (inventorySpec[slot] is { } spec)
+            playerEntity.WeaponManager.EquipWeapon(spec);
+
+        playerEntity.AttributeComponent.SetAttributeBaseValue(AmmoAttribute, 0);
+    }
+
+    /// <summary>Asked for by a slot's number, it goes the way of every other swap.</summary>
+    private void EquipFromSlot(int slot)
+    {
+        if (CanSwapToSlot(slot))
+            SwapToSlot(slot);
+    }
+
+    private void TrySpawnCollectible(WeaponAbilityScriptableObject weaponToDrop)
+    {
+        if (!ServiceLocator.TryResolve<CollectibleSpawner>(out var spawner) || spawner is null)
+        {
+            Log.Error("@@ => [CharacterInventory] Unable to get CollectibleSpawner", this);
+            return;
+        }
+
+        if (spawner.GetWeaponCollectible(weaponToDrop) is not { } collectible)
+            return;
+
+        var target = DropHelper.GetPositionOnCircle(COLLECTIBLE_DROP_RADIUS, Position, World.Random.Range(0f, MathUtility.TWO_PI));
+        spawner.DoSpawnCollectible(collectible, Position, target, isFromSpawner: false, "");
+    }
+}

@@ -1,0 +1,139 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Bots;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Protocol.Matchmaking;
+
+namespace Borvane.Game.Match;
+
+/// <summary>On the server: makes the characters of players and bots, and the spectators.</summary>
+public sealed class BorvanePlayerSpawner : NetworkComponent
+{
+    private const float Reach = 10;
+
+    private readonly List<PlayerSpawnArea> playerSpawnAreas = [];
+    private MatchSessionModel matchSessionModel = null!;
+    private AttributeValue[]? attributeValues;
+    private int currentSpawnIndex;
+
+    public required PlayerSpawnAreaCollection PlayerSpawnAreaCollection { get; init; }
+
+    /// <summary>The character of a human player. The load-out is completed in place.</summary>
+    public NetworkObject? SpawnPlayer(PlayerLoadOutData loadOut, Connection connection, string playerId)
+    {
+        if (!CheckServer())
+            return null;
+
+        var character = SpawnCharacter(loadOut);
+        character.SetPlayerId(playerId);
+        Network!.Objects.Spawn(character.Object, connection);
+        matchSessionModel.PlayersInMatch.Add(character);
+        return character.NetworkObject;
+    }
+
+    public void SpawnBot(int counter, PlayerLoadOutData loadOut)
+    {
+        if (!CheckServer())
+            return;
+
+        var character = SpawnCharacter(loadOut);
+        Network!.Objects.Spawn(character.Object);
+        character.SetPlayerId(Guid.NewGuid().ToString());
+        matchSessionModel.PlayersInMatch.Add(character);
+        if (!NameRepository.Instance.PopRandomBotName(out var name))
+            name = $"Bot_{counter}";
+
+        character.BotBehaviour.Initialize(counter, name, BotBehaviourType.PlayerBot);
+    }
+
+    /// <summary>The view of a human who has no character. There is one for each.</summary>
+    public NetworkObject? SpawnSpectator(Connection connection, string spectatorId, PlayerEntity? trackedTarget)
+    {
+        if (!CheckServer())
+            return null;
+
+        foreach (var present in matchSessionModel.SpectatorsInMatch)
+        {
+            if (present.SpectatorId == spectatorId)
+                return null;
+        }
+
+        var spectator = Make(ServiceLocator.Resolve<ICharacterRepository>().SpectatorPrefab).Get<SpectatorEntity>()!;
+        spectator.SetSpectatorId(spectatorId);
+        spectator.SetTrackedTarget(trackedTarget);
+        Network!.Objects.Spawn(spectator.Object, connection);
+        matchSessionModel.SpectatorsInMatch.Add(spectator);
+        return spectator.NetworkObject;
+    }
+
+    /// <summary>A hero by the weights of one area; the last one for an area that is not there.</summary>
+    public string GetRandomCharacterItemId(int spawnAreaIndex)
+    {
+        var area = spawnAreaIndex == -1 || spawnAreaIndex >= playerSpawnAreas.Count ? playerSpawnAreas[^1] : playerSpawnAreas[spawnAreaIndex];
+        return GetPlayerSpawnData(area.WeightedDropTable, null)!.CharacterItemId.Id;
+    }
+
+    /// <summary>The entry of the selected hero, or any by weight.</summary>
+    public static PlayerSpawnData? GetPlayerSpawnData(List<DropTableElement<PlayerSpawnData>> table, string? selected)
+    {
+        if (!string.IsNullOrEmpty(selected))
+        {
+            foreach (var entry in table)
+            {
+                if (entry.DropItem?.CharacterItemId.Id == selected)
+                    return entry.DropItem;
+            }
+        }
+
+        DropHelper.GetRandomSpawn(table, out _, out var drawn);
+        return drawn;
+    }
+
+    protected override void Created()
+    {
+        ServiceLocator.Register(this);
+        matchSessionModel = ServiceLocator.Resolve<MatchSessionModel>();
+        playerSpawnAreas.AddRange(PlayerSpawnAreaCollection.DropAreas);
+        foreach (var area in playerSpawnAreas)
+            area.Init();
+
+        playerSpawnAreas.Shuffle();
+    }
+
+    private bool CheckServer()
+    {
+        if (IsServer)
+            return true;
+
+        Log.Warning("Only a server spawns players.", this);
+        return false;
+    }
+
+    private PlayerEntity SpawnCharacter(PlayerLoadOutData loadOut)
+    {
+        var area = playerSpawnAreas[currentSpawnIndex++ % playerSpawnAreas.Count];
+        if (string.IsNullOrEmpty(loadOut.CharacterItemId))
+        {
+            loadOut.CharacterItemId = GetPlayerSpawnData(area.WeightedDropTable, null)?.CharacterItemId.Id
+                ?? throw new InvalidOperationException("A spawn area offers no hero: add one to its table, or name the hero in the load-out.");
+        }
+
+        if (loadOut.CharacterDynamicData is null)
+        {
+            var items = ServiceLocator.Resolve<IItemRepository>();
+            if (!items.TryGetValue(loadOut.CharacterItemId, out var item) || item is not CharacterItemData hero)
+                throw new InvalidOperationException($"The load-out's hero '{loadOut.CharacterItemId}' is none of the catalogue.");
+
+            loadOut.CharacterDynamicData = hero.GetCharacterDynamicData(ref attributeValues);
+        }
+
+        var made = Make(ServiceLocator.Resolve<ICharacterRepository>().CharacterPrefab);
+        made.Position = World.Navigation?.NearestPoint(area.Position, Reach, out var walkable) == true ? walkable : area.Position;
+        made.Rotation = area.Rotation;
+        var character = made.Get<PlayerEntity>()!;
+        character.SetPlayerLoadOutData(loadOut);
+        return character;
+    }
+
+    private SceneObject Make(Template template) => Network!.Objects.Make(template);
+}
