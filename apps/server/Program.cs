@@ -7,7 +7,7 @@ using WQZ;
 var content = GameAssets.Read();
 try
 {
-    content.ThrowIfFaulty([]);
+    content.ThrowIfFaulty(MatchNetwork.Templates);
 }
 catch (ContentException error)
 {
@@ -20,6 +20,7 @@ using var world = new World(new WorldOptions
     Arguments = Environment.GetCommandLineArgs(),
     Content = content,
     Scenes = MatchScenes.ForServer,
+    Templates = MatchNetwork.Templates,
     WallClock = TimeProvider.System,
     LogToConsole = true,
 });

@@ -1,3 +1,4 @@
+using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Items;
 using Borvane.Game.Match;

@@ -48,6 +48,7 @@ public static class MatchScenes
         var session = scene.Place("session");
         session.Add(new NetworkObject());
         session.Add(new MatchSessionBehaviour());
+        MatchObjects.AddTo(scene);
     }
 
     private static void BuildServer(Scene scene)

@@ -35,5 +35,6 @@ public static class MatchObjects
             ArmourBreakEvent = assets.Get<ArmourBreakEvent>("armour_break_event"),
         });
         rules.Add(new BorvanePlayerSpawner { PlayerSpawnAreaCollection = assets.Get<PlayerSpawnAreaCollection>(scene.Name) });
+        rules.Add(new Skirmish());
     }
 }

@@ -1,0 +1,78 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Protocol.Matchmaking;
+
+namespace Borvane.Game.Match;
+
+/// <summary>
+/// A match without lobby or end: whoever is there plays at once as the hero of his choice, and again after each death, among
+/// bots that are replaced as they fall.
+/// </summary>
+public sealed class Skirmish : NetworkComponent
+{
+    private const float BotsComeAgain = 4;
+
+    private readonly NetworkCall<string?> play = new(CallKind.PublicServer);
+    private readonly CompositeDisposable serverDisposables = [];
+    private WeaponAbilityScriptableObject[] weapons = [];
+    private int botsSoFar;
+
+    public int Bots { get; init; } = 8;
+
+    /// <summary>On a client: asks for a character.</summary>
+    public void Play(string characterItemId) => play.Send(characterItemId);
+
+    protected override void Register(NetworkMembers members) => members.Add(play, SpawnCaller);
+
+    protected override void Created() => ServiceLocator.Register(this);
+
+    protected override void ServerStarted()
+    {
+        weapons = [.. World.Assets.All<WeaponAbilityScriptableObject>().Where(weapon => weapon is { WeaponRarity: WeaponRarity.Normal, IsWip: false })];
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        session.MatchState.Where(state => state == ServerMatchState.InGame).Take(1).Listen(this, serverDisposables, _ =>
+        {
+            for (var i = 0; i < Bots; i++)
+                SpawnBot();
+        });
+        session.PlayersInMatch.Removed.Listen(this, serverDisposables, removed =>
+        {
+            if (!removed.Value.IsHumanPlayer)
+                World.After(BotsComeAgain).Listen(this, serverDisposables, _ => SpawnBot());
+        });
+    }
+
+    protected override void ServerStopped() => serverDisposables.Clear();
+
+    private void SpawnBot()
+    {
+        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, new PlayerLoadOutData());
+        Arm(ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[^1]);
+    }
+
+    private void SpawnCaller(string? characterItemId)
+    {
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        if (Network!.Objects.Caller is not { } caller || session.PlayersInMatch.Any(player => player.Owner == caller))
+            return;
+
+        var hero = characterItemId is not null && ServiceLocator.Resolve<IItemRepository>().TryGetValue(characterItemId, out var item) && item is CharacterItemData
+            ? characterItemId
+            : "";
+        foreach (var spectator in session.SpectatorsInMatch.Where(spectator => spectator.Owner == caller).ToArray())
+        {
+            session.SpectatorsInMatch.Remove(spectator);
+            Network.Objects.Despawn(spectator.Object);
+        }
+
+        var id = $"player-{caller.ClientId}";
+        var character = ServiceLocator.Resolve<BorvanePlayerSpawner>()
+            .SpawnPlayer(new PlayerLoadOutData { CharacterItemId = hero, PlayerName = $"Player {caller.ClientId + 1}" }, caller, id);
+        Arm(character!.Object.Get<PlayerEntity>()!);
+    }
+
+    /// <summary>A second weapon for everybody, as none lie about.</summary>
+    private void Arm(PlayerEntity character) =>
+        character.CharacterInventory.OnPickupWeapon(weapons[World.Random.Range(0, weapons.Length)]);
+}
