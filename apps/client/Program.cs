@@ -8,13 +8,14 @@ using Borvane.Game.Match;
 try
 {
     var content = GameAssets.Read(typeof(ClientScenes).Assembly);
-    content.ThrowIfFaulty([]);
+    content.ThrowIfFaulty(MatchNetwork.Templates);
     using var world = new World(new WorldOptions
     {
         Arguments = Environment.GetCommandLineArgs(),
         HasGraphics = true,
         Content = content,
         Scenes = ClientScenes.All,
+        Templates = MatchNetwork.Templates,
         WallClock = TimeProvider.System,
         LogToConsole = true,
     });

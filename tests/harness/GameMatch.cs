@@ -1,6 +1,7 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Match;
 using Borvane.Engine;
+using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Network;
@@ -57,6 +58,15 @@ public sealed class GameMatch : IDisposable
         return client;
     }
 
+    /// <summary>Gives a client its character and waits until it has it.</summary>
+    public PlayerEntity Play(int client, string hero = "")
+    {
+        var world = clients[client];
+        world.Run(() => ServiceLocator.Resolve<Skirmish>().Play(hero));
+        RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is not null);
+        return world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
+    }
+
     public void Run(double seconds)
     {
         for (var end = line.Time + seconds; line.Time < end - Frame / 2;)
@@ -98,7 +108,7 @@ public sealed class GameMatch : IDisposable
 
     private World NewWorld(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, params string[] arguments)
     {
-        var world = new World(new WorldOptions { Arguments = ["game", .. arguments], Content = content, Scenes = scenes, Seed = 1 });
+        var world = new World(new WorldOptions { Arguments = ["game", .. arguments], Content = content, Scenes = scenes, Templates = MatchNetwork.Templates, Seed = 1 });
         world.Log.Written += entry =>
         {
             if (entry.Level >= LogLevel.Error)

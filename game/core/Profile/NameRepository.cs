@@ -35,8 +35,8 @@ public sealed class NameRepository : Singleton<NameRepository>
     protected override void Init()
     {
         base.Init();
-        availablePlayerNames = Lines("texts/Names/playerNames.txt");
-        availableBotNames = Lines("texts/Names/botNames.txt");
+        availablePlayerNames = Lines("Names/playerNames");
+        availableBotNames = Lines("Names/botNames");
     }
 
     private List<string> Lines(string file) => [.. World.Assets.Text(file).Split(LINE_SEPARATORS, StringSplitOptions.None)];
