@@ -40,7 +40,7 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         Network!.Objects.Spawn(character.Object);
         character.SetPlayerId(Guid.NewGuid().ToString());
         matchSessionModel.PlayersInMatch.Add(character);
-        if (!NameRepository.Instance.PopRandomBotName(out var name))
+        if (!NameRepository.Instance.PopRandomBotName(out var name) || name is null)
             name = $"Bot_{counter}";
 
         character.BotBehaviour.Initialize(counter, name, BotBehaviourType.PlayerBot);

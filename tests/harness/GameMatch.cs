@@ -17,6 +17,7 @@ public sealed class GameMatch : IDisposable
 
     private readonly MemoryNetwork line;
     private readonly List<World> clients = [];
+    private readonly Queue<string> lastWords = [];
 
     public GameMatch(int clients = 1, LinkConditions? conditions = null)
     {
@@ -62,6 +63,7 @@ public sealed class GameMatch : IDisposable
     public PlayerEntity Play(int client, string hero = "")
     {
         var world = clients[client];
+        RunUntil(() => world.Run(ServiceLocator.Exists<Skirmish>));
         world.Run(() => ServiceLocator.Resolve<Skirmish>().Play(hero));
         RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is not null);
         return world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
@@ -78,7 +80,7 @@ public sealed class GameMatch : IDisposable
         for (var end = line.Time + atMost; !condition();)
         {
             if (line.Time >= end)
-                throw new TimeoutException($"It did not happen within {atMost} s.\n{string.Join('\n', Troubles)}");
+                throw new TimeoutException($"It did not happen within {atMost} s.\n{string.Join('\n', lastWords)}");
 
             Step();
         }
@@ -111,6 +113,10 @@ public sealed class GameMatch : IDisposable
         var world = new World(new WorldOptions { Arguments = ["game", .. arguments], Content = content, Scenes = scenes, Templates = MatchNetwork.Templates, Seed = 1 });
         world.Log.Written += entry =>
         {
+            lastWords.Enqueue(entry.Text);
+            if (lastWords.Count > 30)
+                lastWords.Dequeue();
+
             if (entry.Level >= LogLevel.Error)
                 Troubles.Add(entry.Text);
         };

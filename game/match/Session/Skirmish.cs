@@ -25,7 +25,10 @@ public sealed class Skirmish : NetworkComponent
 
     protected override void Register(NetworkMembers members) => members.Add(play, SpawnCaller);
 
-    protected override void Created() => ServiceLocator.Register(this);
+    /// <summary>From here on it can be asked for.</summary>
+    protected override void NetworkStarted() => ServiceLocator.Register(this);
+
+    protected override void NetworkStopped() => ServiceLocator.Unregister<Skirmish>();
 
     protected override void ServerStarted()
     {
