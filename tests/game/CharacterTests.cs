@@ -1,7 +1,6 @@
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
-using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 
@@ -9,16 +8,53 @@ namespace Borvane.Tests.Game;
 
 public sealed class CharacterTests
 {
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+    private static readonly Vector3 There = new(6, 0, -26);
+
     [Fact]
-    public void A_player_joins_runs_and_is_seen_where_the_server_has_him()
+    public void A_player_runs_at_once_and_everybody_sees_him_where_the_server_has_him()
     {
-        using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100));
+        using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
         var own = match.Play(0);
+        match.Place(own, Here);
         match.Run(3);
-        var start = own.Position;
-        own.PlayerInput.Set(Vector2.UnitX, start + new Vector3(10, 0, 0), CharacterActions.None);
+        own.PlayerInput.Set(Vector2.UnitY, Here + Vector3.UnitZ * 20, CharacterActions.None);
+        match.Run(0.15);
+        Assert.True(own.Position.Z - Here.Z > 0.3f, $"{own.Position}");
+
         match.Run(1);
-        Assert.True(Vector3.Distance(start, own.Position) > 1, $"{start} {own.Position}");
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitZ * 20, CharacterActions.None);
+        match.Run(1);
+        var server = match.OnServer(own);
+        Assert.True(Vector3.Distance(server.Position, own.Position) < 0.01f, $"{server.Position} {own.Position}");
+        Assert.True(Vector3.Distance(server.Position, match.On(1, own).Position) < 0.02f, $"{server.Position} {match.On(1, own).Position}");
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Two_players_duel_until_one_falls_and_begins_anew()
+    {
+        using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.05));
+        var (shooter, target) = (match.Play(0), match.Play(1));
+        match.Place(shooter, Here);
+        match.Place(target, There);
+        match.Run(3);
+        Assert.InRange(target.Health.Value, 100, target.MaxHealth.Value);
+
+        while (match.OnServer(target) is { IsAlive.Value: true })
+            match.Pull(shooter, There);
+
+        match.Run(0.5);
+        Assert.False(target.IsAlive.Value);
+        Assert.Equal(1, shooter.KillCount.Value);
+        Assert.Equal("Player 1", target.KillerData.Value?.PlayerName);
+        match.Run(5);
+        var next = match.Play(1);
+        match.Run(2);
+        Assert.Equal(next.MaxHealth.Value, next.Health.Value);
+        Assert.True(next.IsAlive.Value);
+        Assert.Equal(0, next.KillCount.Value);
         Assert.Empty(match.Troubles);
     }
 }

@@ -19,10 +19,10 @@ public sealed class GameMatch : IDisposable
     private readonly List<World> clients = [];
     private readonly Queue<string> lastWords = [];
 
-    public GameMatch(int clients = 1, LinkConditions? conditions = null)
+    public GameMatch(int clients = 1, LinkConditions? conditions = null, int bots = 0)
     {
         line = new MemoryNetwork(conditions);
-        Server = NewWorld(GameContent.Server, MatchScenes.ForServer, "-server.port.override", $"{Port}");
+        Server = NewWorld(GameContent.Server, MatchScenes.ForServer, "-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}");
         Server.Run(() =>
         {
             MixedServiceBootStrap.Init();
@@ -69,6 +69,24 @@ public sealed class GameMatch : IDisposable
         return world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
     }
 
+    /// <summary>The same character as the server has it.</summary>
+    public PlayerEntity OnServer(PlayerEntity character) => Find(Server, character);
+
+    /// <summary>The same character as another client sees it.</summary>
+    public PlayerEntity On(int client, PlayerEntity character) => Find(clients[client], character);
+
+    /// <summary>Puts a character somewhere else, as the server may.</summary>
+    public void Place(PlayerEntity character, Vector3 position) => Server.Run(() => OnServer(character).Object.Position = position);
+
+    /// <summary>Pulls the trigger for a moment and lets it go.</summary>
+    public void Pull(PlayerEntity shooter, Vector3 target)
+    {
+        shooter.PlayerInput.Set(Vector2.Zero, target, CharacterActions.Attack);
+        Run(0.1);
+        shooter.PlayerInput.Set(Vector2.Zero, target, CharacterActions.None);
+        Run(0.1);
+    }
+
     public void Run(double seconds)
     {
         for (var end = line.Time + seconds; line.Time < end - Frame / 2;)
@@ -93,6 +111,9 @@ public sealed class GameMatch : IDisposable
 
         Server.Dispose();
     }
+
+    private static PlayerEntity Find(World world, PlayerEntity character) => world.Run(() =>
+        ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(other => other.ObjectId == character.ObjectId));
 
     private void Step()
     {

@@ -2,6 +2,7 @@ using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Protocol.Matchmaking;
+using CLI;
 
 namespace Borvane.Game.Match;
 
@@ -11,6 +12,8 @@ namespace Borvane.Game.Match;
 /// </summary>
 public sealed class Skirmish : NetworkComponent
 {
+    public const string BotsArgument = "-bots";
+
     private const float BotsComeAgain = 4;
 
     private readonly NetworkCall<string?> play = new(CallKind.PublicServer);
@@ -18,7 +21,8 @@ public sealed class Skirmish : NetworkComponent
     private WeaponAbilityScriptableObject[] weapons = [];
     private int botsSoFar;
 
-    public int Bots { get; init; } = 8;
+    public int Bots { get; init; } =
+        CommandLineHelper.TryCommandLineArg(BotsArgument, out var bots) && int.TryParse(bots, out var count) ? count : 8;
 
     /// <summary>On a client: asks for a character.</summary>
     public void Play(string characterItemId) => play.Send(characterItemId);
