@@ -14,6 +14,7 @@ public sealed class OwnerSmoothing : NetworkComponent
     private Vector3 previous;
     private Vector3 present;
     private Vector3 error;
+    private float closing;
 
     /// <summary>What carries the visual and what the camera follows.</summary>
     public required SceneObject GraphicalRoot { get; init; }
@@ -25,6 +26,7 @@ public sealed class OwnerSmoothing : NetworkComponent
         previous += moved;
         present += moved;
         error = moved.LengthSquared() > Farthest * Farthest ? Vector3.Zero : error - moved;
+        closing = error.Length() / CatchUp;
     }
 
     protected override void ClientOwnershipChanged()
@@ -41,7 +43,9 @@ public sealed class OwnerSmoothing : NetworkComponent
         if (!IsOwner || IsServer)
             return;
 
-        error *= MathF.Max(0, 1 - World.Clock.Delta / CatchUp * 3);
+        // Evenly: a part of what is left would be a jump at first.
+        var step = closing * World.Clock.Delta;
+        error = error.Length() > step ? error - Vector3.Normalize(error) * step : Vector3.Zero;
         GraphicalRoot.Position = Vector3.Lerp(previous, present, (float)World.Ticks.Fraction) + error;
     }
 }
