@@ -8,14 +8,14 @@ using Borvane.Game.Match;
 try
 {
     var content = GameAssets.Read(typeof(ClientScenes).Assembly);
-    content.ThrowIfFaulty(MatchNetwork.Templates);
+    content.ThrowIfFaulty(ClientScenes.Templates);
     using var world = new World(new WorldOptions
     {
         Arguments = Environment.GetCommandLineArgs(),
         HasGraphics = true,
         Content = content,
         Scenes = ClientScenes.All,
-        Templates = MatchNetwork.Templates,
+        Templates = ClientScenes.Templates,
         WallClock = TimeProvider.System,
         LogToConsole = true,
     });

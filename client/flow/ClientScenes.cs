@@ -1,3 +1,4 @@
+using Borvane.Client.Characters;
 using Borvane.Client.Match;
 using Borvane.Game.Match;
 
@@ -9,15 +10,24 @@ public static class ClientScenes
     public const string MatchMaking = "MatchMaking";
 
     public static IReadOnlyList<SceneTemplate> All { get; } =
-        [new(MatchScenes.First, BuildFirst), new(MatchMaking, BuildMatchMaking), new(MatchScenes.Map, MatchScenes.BuildMap)];
+        [new(MatchScenes.First, BuildFirst), new(MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap)];
+
+    /// <summary>What a match builds for everybody, and what only a player sees.</summary>
+    public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
 
     private static void BuildFirst(Scene scene)
     {
-        var loader = MatchScenes.AddStart(scene, MatchMaking);
+        var loader = MatchScenes.AddStart(scene, MatchMaking, new(FigureTemplates.Pools.Name));
         loader.ClientSplashScreenCompleted.Value = true;
         var notice = scene.Place("notice").Add(new RetryNotice());
         notice.Retried += loader.Retry;
         loader.Failure.Listen(notice, failure => notice.Text = failure);
+    }
+
+    private static void BuildMap(Scene scene)
+    {
+        MatchScenes.BuildMap(scene);
+        scene.Place("wardrobe").Add(new Wardrobe());
     }
 
     private static void BuildMatchMaking(Scene scene)

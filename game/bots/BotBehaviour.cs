@@ -11,6 +11,7 @@ public enum BotBehaviourType
 /// <summary>The brain of a character that no human drives: where it goes and what it aims at.</summary>
 public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 {
+    private readonly NetworkCall<bool> cmdDeactivateOnDead = new(CallKind.PublicServer);
     private readonly ReactiveProperty<BotBehaviourType> botType = new(BotBehaviourType.Npc);
     private Vector2 movementInput;
     private Vector3 attackPosition;
@@ -83,6 +84,15 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 
     public Vector3 GetAttackPosition() =>
         IsAttacking ? attackPosition : Position + new Vector3(movementInput.X, 0, movementInput.Y);
+
+    /// <summary>Asks the server to let a bot rest whose match is over.</summary>
+    public void CmdDeactivateOnDead(bool isAlive) => cmdDeactivateOnDead.Send(isAlive);
+
+    protected override void Register(NetworkMembers members) => members.Add(cmdDeactivateOnDead, isAlive =>
+    {
+        if (!isAlive && !HasOwner && (PlayerEntity.HasVictory.Value || !PlayerEntity.IsAlive.Value))
+            PlayerEntity.CharacterControl.SetInputSource(CharacterControl.InputSource.None);
+    });
 
     protected override void Created() => PlayerEntity = Get<PlayerEntity>()!;
 

@@ -26,6 +26,7 @@ public sealed class CharacterSettings : DataAsset
     public AbstractAttributeEventHandler[] AttributeEvents = [];
 
     public AttributeChangedEventTrigger HealthChanged = null!;
+    public AttributeChangedEventTrigger MovementSpeedChanged = null!;
     public CharacterTagSetting TagSetting = null!;
     public DamageEvent DamageEvent = null!;
     public HealEvent HealEvent = null!;

@@ -1,3 +1,4 @@
+using Borvane.Animation;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Combat;
@@ -30,6 +31,9 @@ public static class CharacterTemplates
         var settings = World.Current.Assets.Get<CharacterSettings>("character");
         character.Layer = Layer.Character;
         var visual = character.AddChild("visual");
+
+        // Follows the character's look a little later than the character itself.
+        var body = visual.AddChild("body");
 
         // On the axis of the character's look: beside it, shots would pass by the cursor.
         var mount = character.AddChild("mount");
@@ -90,7 +94,14 @@ public static class CharacterTemplates
             XrayObject = character.Add(new XrayObject()),
         });
         character.Add(new CharacterRollback());
-        var animator = character.Add(new CharacterAnimator());
+        var animator = character.Add(new CharacterAnimator
+        {
+            NetworkAnimator = character.Add(new NetworkAnimator { Animator = body.Add(new Animator { Controller = CharacterAnimations.OneHanded }) }),
+            ControllerSetting = CharacterAnimations.Setting,
+            VisualRoot = body,
+            MoveSpeedAttributeChangedEventTrigger = settings.MovementSpeedChanged,
+            DamageEvent = settings.DamageEvent,
+        });
         var brain = character.Add(new BotBehaviour());
         character.Add(new NavigationAgent());
         var input = character.Add(new PlayerInput { IsEnabled = false });

@@ -115,7 +115,7 @@ public sealed class MatchConnectionTests
     public void With_a_backend_a_player_comes_in_once_the_backend_has_named_him()
     {
         using var match = new GameMatch(clients: 0);
-        match.Server.Run(() => ServiceLocator.Register(new Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
+        match.Server.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
         var (expected, stranger) = (match.AddClient(), match.AddClient());
         match.RunUntil(() => expected.Run(() => NetworkManager.Instance is { IsClient: true }));
         match.Run(0.5);

@@ -51,7 +51,7 @@ public sealed class StartUpTests
     [InlineData("embedded", false)]
     [InlineData("", false)]
     public void Only_the_exact_word_plays_without_a_backend(string host, bool isOffline) =>
-        Assert.Equal(isOffline, ProfileLoader.IsEmbedded(new Mixed.Profile { MetaServer = new() { Hostname = host } }));
+        Assert.Equal(isOffline, ProfileLoader.IsEmbedded(new global::Mixed.Profile { MetaServer = new() { Hostname = host } }));
 
     [Theory]
     [InlineData("7777", 7777)]

@@ -131,7 +131,7 @@ public sealed class GameMatch : IDisposable
 
     private World NewWorld(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, params string[] arguments)
     {
-        var world = new World(new WorldOptions { Arguments = ["game", .. arguments], Content = content, Scenes = scenes, Templates = MatchNetwork.Templates, Seed = 1 });
+        var world = new World(new WorldOptions { Arguments = ["game", .. arguments], Content = content, Scenes = scenes, Templates = ClientScenes.Templates, Seed = 1 });
         world.Log.Written += entry =>
         {
             lastWords.Enqueue(entry.Text);

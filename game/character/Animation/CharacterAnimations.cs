@@ -1,4 +1,5 @@
 using Borvane.Game.Combat;
+using Borvane.Mixed.Character;
 using static Borvane.Animation.Generated.MenuCharacterAnimationClipKeys;
 
 namespace Borvane.Animation;
@@ -13,11 +14,19 @@ public static class CharacterAnimations
     /// <summary>A hero in the lobby, who sits or stands.</summary>
     public static readonly AnimatorController Menu = MakeMenu();
 
-    public static AnimatorController For(WeaponEquipCategory category) =>
-        category == WeaponEquipCategory.TwoHanded ? TwoHanded : OneHanded;
+    /// <summary>What the characters of a match take.</summary>
+    public static readonly CharacterRuntimeAnimatorControllerSetting Setting = MakeSetting();
 
     private static AnimatorController Make(string name, Grip grip) =>
         new AnimatorController("Character", CharacterMachine.Machine).Override(name, new CharacterClips(grip).Find);
+
+    private static CharacterRuntimeAnimatorControllerSetting MakeSetting()
+    {
+        var setting = new CharacterRuntimeAnimatorControllerSetting();
+        setting.Set(HeroType.Commando, WeaponEquipCategory.OneHanded, OneHanded);
+        setting.Set(HeroType.Commando, WeaponEquipCategory.TwoHanded, TwoHanded);
+        return setting;
+    }
 
     private static AnimatorController MakeMenu()
     {

@@ -1,10 +1,201 @@
-namespace Borvane.Game.Character;
+using Borvane.Game.Bots;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+using Borvane.Mixed.Character;
+using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
-/// <summary>Shows what a character does.</summary>
-public sealed class CharacterAnimator : NetworkComponent
+namespace Borvane.Animation;
+
+/// <summary>
+/// Moves a character's body. The owner's client drives the animator, for bots the server; everybody else sees what it does.
+/// Each client reads from the animator what there is to see and hear beside the body.
+/// </summary>
+public sealed partial class CharacterAnimator : NetworkComponent
 {
-    /// <summary>Takes up the input of a tick.</summary>
-    public void UpdateAnimator(in InputData inputData)
+    private readonly NetworkCall<float> updateMoveSpeedMultiplier = new(CallKind.Target);
+    private readonly NetworkCall triggerVictory = new(CallKind.PublicServer);
+    private readonly CompositeDisposable serverDisposables = [];
+    private readonly CompositeDisposable clientDisposables = [];
+    private readonly CompositeDisposable serverOwnershipDisposables = [];
+    private readonly CompositeDisposable clientOwnershipDisposables = [];
+
+    private Animator animator = null!;
+    private PlayerEntity playerEntity = null!;
+    private WeaponManager weaponManager = null!;
+    private GadgetManager gadgetManager = null!;
+    private CharacterInventory characterInventory = null!;
+    private CharacterVisibility characterVisibility = null!;
+    private IAbilityRepository? abilityRepository;
+    private DodgeRollAbilityScriptableObject? dodgeRollAbility;
+
+    public required NetworkAnimator NetworkAnimator { get; init; }
+
+    public required CharacterRuntimeAnimatorControllerSetting ControllerSetting { get; init; }
+
+    /// <summary>Carries the character's visual, and turns on its own.</summary>
+    public required SceneObject VisualRoot { get; init; }
+
+    public required AttributeChangedEventTrigger MoveSpeedAttributeChangedEventTrigger { get; init; }
+
+    public required DamageEvent DamageEvent { get; init; }
+
+    public AssetObjectReference? StunVfx { get; init; }
+
+    public AssetObjectReference? RegenVfx { get; init; }
+
+    public float VerticalMovement => animator.GetFloat(ANIMATOR_FLOAT_PARAM_VERTICAL_MOVEMENT);
+
+    public float HorizontalMovement => animator.GetFloat(ANIMATOR_FLOAT_PARAM_HORIZONTAL_MOVEMENT);
+
+    public float MoveSpeed => animator.GetFloat(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER);
+
+    /// <summary>Whether steps can be heard.</summary>
+    public IReadOnlyReactiveProperty<bool> IsPlayingMovingAnimation => isPlayingMovingAnimation;
+
+    /// <summary>Nobody's: the server moves it.</summary>
+    public bool IsNpc => !HasOwner;
+
+    public void TriggerAttack()
     {
+        NetworkAnimator.ResetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_ATTACK);
+        NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_ATTACK);
+    }
+
+    public void CancelAttack()
+    {
+        NetworkAnimator.ResetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_ATTACK);
+        NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_ATTACK);
+    }
+
+    public void TriggerWindUp() => NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_WIND_UP);
+
+    public void TriggerThrow() => NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_THROW);
+
+    public void TriggerVictory()
+    {
+        NetworkAnimator.ResetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_VICTORY);
+        NetworkAnimator.ResetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_VICTORY);
+        NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_VICTORY);
+    }
+
+    public void CancelVictory()
+    {
+        NetworkAnimator.ResetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_VICTORY);
+        NetworkAnimator.ResetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_VICTORY);
+        NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_VICTORY);
+    }
+
+    public void UpdateMoveSpeedMultiplier(float currentMoveSpeed)
+    {
+        hasMoveSpeed = true;
+        animator.SetFloat(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER, currentMoveSpeed);
+    }
+
+    protected override void Register(NetworkMembers members) => members
+        .Add(updateMoveSpeedMultiplier, UpdateMoveSpeedMultiplier)
+        .Add(triggerVictory, () =>
+        {
+            // Any client may ask, so only a winner is shown as one.
+            if (playerEntity.HasVictory.Value)
+                TriggerVictory();
+        });
+
+    protected override void Created()
+    {
+        animator = NetworkAnimator.Animator;
+        playerEntity = Get<PlayerEntity>()!;
+        weaponManager = Get<WeaponManager>()!;
+        gadgetManager = Get<GadgetManager>()!;
+        characterInventory = Get<CharacterInventory>()!;
+        characterVisibility = Get<CharacterVisibility>()!;
+        weaponManager.WeaponAbility.Listen(this, TakeUpWeapon);
+    }
+
+    protected override void ServerStarted()
+    {
+        abilityRepository = ServiceLocator.Resolve<IAbilityRepository>();
+        MoveSpeedAttributeChangedEventTrigger.RegisterEvent(OnMoveSpeedAttributeChanged, 0);
+    }
+
+    protected override void ClientStarted()
+    {
+        abilityRepository = ServiceLocator.Resolve<IAbilityRepository>();
+        InitializeClient();
+        HandleVfx();
+        DamageEvent.OnClientTrigger += HandleDamageEvent;
+    }
+
+    protected override void ServerOwnershipChanged()
+    {
+        serverOwnershipDisposables.Clear();
+        if (IsNpc)
+            InitializeOwner(serverOwnershipDisposables);
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        clientOwnershipDisposables.Clear();
+        if (IsOwner)
+            InitializeOwner(clientOwnershipDisposables);
+
+        playerEntity.HasVictory.FirstTrue().Listen(this, clientOwnershipDisposables, _ => ShowVictory());
+    }
+
+    protected override void ClientStopped()
+    {
+        clientDisposables.Clear();
+        clientOwnershipDisposables.Clear();
+        DamageEvent.OnClientTrigger -= HandleDamageEvent;
+        ReleaseVisuals();
+        CleanupVfx();
+        if (!IsServer)
+            ResetFields();
+    }
+
+    protected override void ServerStopped()
+    {
+        serverDisposables.Clear();
+        serverOwnershipDisposables.Clear();
+        MoveSpeedAttributeChangedEventTrigger.UnregisterEvent(OnMoveSpeedAttributeChanged);
+        ResetFields();
+    }
+
+    protected override void Destroyed()
+    {
+        serverDisposables.Dispose();
+        clientDisposables.Dispose();
+        serverOwnershipDisposables.Dispose();
+        clientOwnershipDisposables.Dispose();
+    }
+
+    private void ShowVictory()
+    {
+        if (playerEntity.IsBot())
+            playerEntity.BotBehaviour.CmdDeactivateOnDead(false);
+
+        if (IsOwner)
+            TriggerVictory();
+        else
+            triggerVictory.Send();
+    }
+
+    /// <summary>On the server: whoever drives the animator hears of the new speed.</summary>
+    private void OnMoveSpeedAttributeChanged(SceneObject attributeSystemObject, float prevValue, float currentValue)
+    {
+        if (attributeSystemObject != Object)
+            return;
+
+        if (IsNpc)
+            UpdateMoveSpeedMultiplier(currentValue);
+        else
+            updateMoveSpeedMultiplier.Send(currentValue, Owner);
+    }
+
+    private void ResetFields()
+    {
+        ResetDriver();
+        ResetView();
     }
 }

@@ -1,4 +1,5 @@
 using System.Reactive.Disposables;
+using Borvane.Animation;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Combat;

@@ -22,6 +22,30 @@ public sealed class FxStateData : DataAsset
     private List<VfxData> vfxData = [];
 
     public IReadOnlyList<VfxData> VfxData => vfxData;
+
+    /// <summary>The effect of a moment, from its pool; none where nothing is to be seen.</summary>
+    public SceneObject? Spawn(FxState state, SceneObject? parent) => Take(Find(state), parent);
+
+    /// <inheritdoc cref="Spawn(FxState, SceneObject?)"/>
+    public SceneObject? Spawn(FxState state, Vector3 position, Quaternion rotation, float scale)
+    {
+        var data = Find(state);
+        if (Take(data, null) is not { } effect)
+            return null;
+
+        (effect.Position, effect.Rotation) = (position, data!.SpawnWithIdentityRotation ? Quaternion.Identity : rotation);
+        if (data.ScaleAccordingToData)
+            effect.LocalScale = new(scale);
+
+        return effect;
+    }
+
+    private static SceneObject? Take(VfxData? data, SceneObject? parent) =>
+        data?.Asset is { RuntimeKeyIsValid: true } asset && PoolManager.HasInstance
+            ? PoolManager.Instance.SpawnWithAssetGuid(asset.AssetGUID, parent)?.Object
+            : null;
+
+    private VfxData? Find(FxState state) => vfxData.Find(data => data.State == state);
 }
 
 public sealed class VfxData

@@ -6,7 +6,15 @@ namespace Borvane.Game.Combat;
 /// <summary>The gadget that a character carries. Characters carry none yet: there is nothing to wind up, throw or reload.</summary>
 public sealed class GadgetManager : NetworkComponent
 {
-    public GadgetAbilityScriptableObject? CurrentGadgetAbility { get; private set; }
+    private readonly ReactiveProperty<GadgetAbilityScriptableObject?> gadgetAbility = new(null);
+
+    public IReadOnlyReactiveProperty<GadgetAbilityScriptableObject?> GadgetAbility => gadgetAbility;
+
+    public GadgetAbilityScriptableObject? CurrentGadgetAbility => gadgetAbility.Value;
+
+    public bool IsGadgetAbilityWindingUp => false;
+
+    public bool IsGadgetAbilityActive => false;
 
     public AbilitySpec? GadgetAbilitySpec { get; private set; }
 

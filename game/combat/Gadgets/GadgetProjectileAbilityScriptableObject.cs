@@ -12,6 +12,10 @@ public sealed class GadgetProjectileAbilityScriptableObject : GadgetAbilityScrip
     [Stored]
     private float normalizedProjectileSpawnDelay;
 
+    /// <summary>Seconds that the throw takes in all.</summary>
+    [Stored]
+    private float throwingAnimationDuration = 1;
+
     /// <summary>Metres.</summary>
     [Stored]
     private float minCastDistance;
@@ -22,6 +26,8 @@ public sealed class GadgetProjectileAbilityScriptableObject : GadgetAbilityScrip
     public ProjectileData ProjectileData => projectileData;
 
     public float NormalizedProjectileSpawnDelay => normalizedProjectileSpawnDelay;
+
+    public float ThrowingAnimationDuration => throwingAnimationDuration;
 
     public float MinCastDistance => minCastDistance;
 

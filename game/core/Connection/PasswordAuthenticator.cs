@@ -40,7 +40,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
             return;
         }
 
-        if (ProfileLoader.IsEmbedded(ServiceLocator.Resolve<Mixed.Profile>()))
+        if (ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
             Answer(conn, true);
         else
             AnswerWhenExpected(conn, message.Password);

@@ -17,7 +17,7 @@ public static class MatchScenes
         [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Map, BuildMap)];
 
     /// <summary>The start of every program; <paramref name="clientScene"/> is where a client goes from there.</summary>
-    public static InitializationLoader AddStart(Scene scene, string clientScene)
+    public static InitializationLoader AddStart(Scene scene, string clientScene, AssetObjectReference? pools = null)
     {
         var assets = scene.World.Assets;
         scene.Place("data").Add(new DataManager
@@ -43,6 +43,7 @@ public static class MatchScenes
         {
             InitialClientScene = new(clientScene),
             InitialServerScene = new(Server),
+            PoolManagerReference = pools,
         });
     }
 

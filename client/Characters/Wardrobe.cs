@@ -1,0 +1,23 @@
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Characters;
+
+/// <summary>Dresses every character that comes into the match: what is only seen stands in no template that the server has too.</summary>
+public sealed class Wardrobe : Component
+{
+    protected override void Created()
+    {
+        var characters = ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances;
+        characters.Added.Listen(this, added => Dress(added.Value));
+        foreach (var character in characters)
+            Dress(character);
+    }
+
+    private static void Dress(PlayerEntity character)
+    {
+        // One from the pool has kept its clothes.
+        if (character.Get<CharacterVisual>() is null)
+            character.Object.Add(new CharacterVisual());
+    }
+}

@@ -1,0 +1,34 @@
+using System.Diagnostics.CodeAnalysis;
+using Borvane.Engine;
+
+namespace WQZ.Utility;
+
+/// <summary>Hands over what an animator is doing.</summary>
+public static class AnimatorUtility
+{
+    /// <summary>Brings one animator to where another one is: parameters, states, and a transition under way.</summary>
+    public static void CopyAnimator(Animator? sourceAnimator, Animator? targetAnimator)
+    {
+        if (!IsActive(sourceAnimator) || !IsActive(targetAnimator) || sourceAnimator.Controller is not { } controller)
+            return;
+
+        targetAnimator.Controller = controller;
+        for (var place = 0; place < controller.Machine.Parameters.Count; place++)
+            targetAnimator.SetAt(place, sourceAnimator.GetAt(place));
+
+        for (var layer = 0; layer < sourceAnimator.LayerCount; layer++)
+        {
+            var state = sourceAnimator.GetState(layer);
+            targetAnimator.Play(state.Hash, layer, state.Time);
+            if (!sourceAnimator.IsInTransition(layer))
+                continue;
+
+            var (next, (duration, progress)) = (sourceAnimator.GetNextState(layer), sourceAnimator.GetTransition(layer));
+            targetAnimator.CrossFade(next.Hash, duration / next.Length, layer, next.Time, progress);
+        }
+
+        targetAnimator.Advance(0);
+    }
+
+    private static bool IsActive([NotNullWhen(true)] Animator? animator) => animator is { IsAlive: true, Object.IsActiveInHierarchy: true };
+}

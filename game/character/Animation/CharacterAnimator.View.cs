@@ -1,0 +1,243 @@
+using Borvane.Game.Combat;
+using static Borvane.Animation.Generated.CharacterAnimatorLayers;
+using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
+
+namespace Borvane.Animation;
+
+/// <summary>The half that every client runs for every character: what the animator plays decides what is in the hand.</summary>
+public sealed partial class CharacterAnimator
+{
+    /// <summary>Seconds in which the visual turns to where a movement ability goes.</summary>
+    private const float MOVEMENT_ROTATION_BLEND_DURATION = 0.1f;
+
+    /// <summary>Seconds in which it follows its character's look.</summary>
+    private const float ROTATION_SMOOTH_DURATION = 0.3f;
+
+    private readonly ReactiveProperty<CharacterUpperBodyAction> currentUpperBodyAction = new();
+    private readonly ReactiveProperty<CharacterFullBodyInMatchAction> currentFullBodyInMatchAction = new();
+    private readonly ReactiveProperty<AnimationSubState> fullBodyInMatchAnimationSubState = new();
+    private readonly ReactiveProperty<CharacterFullBodyEndMatchAction> currentFullBodyEndMatchAction = new();
+    private readonly ReactiveProperty<bool> shouldHideWeapon = new();
+    private readonly ReactiveProperty<bool> shouldShowGadget = new();
+    private readonly ReactiveProperty<PooledSceneObject?> weaponVisualRx = new(null);
+    private readonly ReactiveProperty<PooledSceneObject?> gadgetVisualRx = new(null);
+    private ReactiveProperty<AnimationSubState>[] upperBodyAnimationSubStates = [];
+    private CharacterUpperBodyAction prevUpperBodyAction;
+    private MovementAbilityScriptableObject? fullBodyInMatchAbilityData;
+    private string weaponVisualAssetId = "";
+    private float prevLoopTime;
+    private bool smoothRotation = true;
+    private Vector3 facing;
+    private Quaternion shownRotation = Quaternion.Identity;
+
+    /// <summary>The weapon in the hand, as it is seen.</summary>
+    public IReadOnlyReactiveProperty<PooledSceneObject?> WeaponVisualRx => weaponVisualRx;
+
+    /// <summary>Where weapons hang; none while there is no visual.</summary>
+    public SceneObject? RightWeaponBone { get; private set; }
+
+    public SceneObject? LeftWeaponBone { get; private set; }
+
+    /// <summary>Another model takes over in the middle of what the last one did.</summary>
+    public void SetVisualAssetReferences(Animator targetAnimator, SceneObject? targetRightWeaponBone, SceneObject? targetLeftWeaponBone)
+    {
+        WQZ.Utility.AnimatorUtility.CopyAnimator(animator, targetAnimator);
+        animator = NetworkAnimator.Animator = targetAnimator;
+        (RightWeaponBone, LeftWeaponBone) = (targetRightWeaponBone, targetLeftWeaponBone);
+        weaponVisualRx.Value?.Object.SetParent(RightWeaponBone, ParentMode.ToOrigin);
+        gadgetVisualRx.Value?.Object.SetParent(RightWeaponBone, ParentMode.ToOrigin);
+    }
+
+    private void InitializeClient()
+    {
+        dodgeRollAbility = abilityRepository?.GetMovementAbilityData(CharacterFullBodyInMatchAction.DodgeRoll) as DodgeRollAbilityScriptableObject;
+        upperBodyAnimationSubStates = [.. Enum.GetValues<CharacterUpperBodyAction>().Select(_ => new ReactiveProperty<AnimationSubState>())];
+        (facing, shownRotation) = (Object.Forward, Object.Rotation);
+        World.LateUpdates.Listen(this, clientDisposables, ReadAnimator);
+        if (PoolManager.HasInstance)
+        {
+            PoolManager.Instance.IsReady.FirstTrue().Listen(this, clientDisposables, _ =>
+            {
+                if (weaponManager.WeaponAbility.Value is { } weapon)
+                    UpdateWeaponVisual(weapon);
+            });
+        }
+
+        gadgetManager.GadgetAbility.WhereNotNull().Listen(this, clientDisposables, UpdateGadgetVisual);
+        currentUpperBodyAction
+            .CombineLatest(SubStateOf(CharacterUpperBodyAction.WeaponPickUp), SubStateOf(CharacterUpperBodyAction.WeaponSwitch), MayShowNewWeapon)
+            .WhereTrue()
+            .Listen(this, clientDisposables, _ => ShowNewWeapon());
+        shouldHideWeapon.CombineLatest(weaponVisualRx, (hidden, visual) => (visual, !hidden)).Listen(this, clientDisposables, Show);
+        shouldShowGadget.CombineLatest(gadgetVisualRx, (shown, visual) => (visual, shown)).Listen(this, clientDisposables, Show);
+        playerEntity.IsDodgeRolling
+            .CombineLatest(playerEntity.IsCharging, playerEntity.IsDashing, playerEntity.IsFlyingKicking, (roll, charge, dash, kick) => roll || charge || dash || kick)
+            .Listen(this, clientDisposables, moves =>
+            {
+                smoothRotation = !moves;
+                if (moves)
+                    facing = playerEntity.CharacterControl.MovementAbilityInputDirection;
+            });
+        World.Ticks.PostTicked.Listen(this, clientDisposables, PostTick);
+    }
+
+    private void PostTick(double deltaTime)
+    {
+        if (smoothRotation)
+            facing = Object.Forward;
+    }
+
+    private void ReadAnimator(float delta)
+    {
+        ReadUpperBody();
+        ReadFullBodyInMatch();
+        if (!animator.IsInTransition(FULL_BODY_END_MATCH))
+        {
+            currentFullBodyEndMatchAction.Value = CharacterAnimationInfo.ANIMATOR_FULL_BODY_END_MATCH_STATE_ACTION_MAP
+                .GetValueOrDefault(animator.GetState(FULL_BODY_END_MATCH).Hash).CharacterAction;
+        }
+
+        isPlayingMovingAnimation.Value = animator.GetBool(ANIMATOR_BOOL_PARAM_IS_MOVING)
+            && currentFullBodyInMatchAction.Value == CharacterFullBodyInMatchAction.None
+            && currentFullBodyEndMatchAction.Value == CharacterFullBodyEndMatchAction.None;
+
+        // Fast at first, and there within its time.
+        var duration = smoothRotation ? ROTATION_SMOOTH_DURATION : MOVEMENT_ROTATION_BLEND_DURATION;
+        shownRotation = Quaternion.Slerp(shownRotation, Rotations.Look(facing), 1 - MathF.Exp(-4 * delta / duration));
+        VisualRoot.Rotation = shownRotation;
+    }
+
+    private void ReadUpperBody()
+    {
+        if (animator.IsInTransition(UPPER_BODY))
+        {
+            SubStateOf(prevUpperBodyAction).Value = AnimationSubState.None;
+            prevLoopTime = 0;
+            return;
+        }
+
+        var state = animator.GetState(UPPER_BODY);
+        var (action, subState) = CharacterAnimationInfo.ANIMATOR_UPPER_BODY_STATE_ACTION_MAP.GetValueOrDefault(state.Hash);
+        prevUpperBodyAction = currentUpperBodyAction.Value;
+        currentUpperBodyAction.Value = action;
+        SubStateOf(action).Value = subState;
+        shouldShowGadget.Value = action == CharacterUpperBodyAction.GadgetWindUp
+            || (action == CharacterUpperBodyAction.GadgetThrow
+                && gadgetManager.GadgetAbility.Value is GadgetProjectileAbilityScriptableObject thrown
+                && state.Time <= thrown.NormalizedProjectileSpawnDelay);
+        if (subState != AnimationSubState.Loop)
+            return;
+
+        var time = state.Time - MathF.Floor(state.Time);
+        if (prevLoopTime > time)
+            SubStateOf(action).SetValueAndForceNotify(AnimationSubState.Loop);
+
+        prevLoopTime = time;
+    }
+
+    private void ReadFullBodyInMatch()
+    {
+        var state = animator.GetState(FULL_BODY_IN_MATCH);
+        var action = CharacterAnimationInfo.ANIMATOR_FULL_BODY_IN_MATCH_STATE_ACTION_MAP.GetValueOrDefault(state.Hash).CharacterAction;
+        if (animator.IsInTransition(FULL_BODY_IN_MATCH))
+        {
+            var next = CharacterAnimationInfo.ANIMATOR_FULL_BODY_IN_MATCH_STATE_ACTION_MAP
+                .GetValueOrDefault(animator.GetNextState(FULL_BODY_IN_MATCH).Hash).CharacterAction;
+            if (next != CharacterFullBodyInMatchAction.None)
+                fullBodyInMatchAbilityData ??= abilityRepository?.GetMovementAbilityData(next);
+
+            fullBodyInMatchAnimationSubState.Value = action != CharacterFullBodyInMatchAction.None ? AnimationSubState.End : AnimationSubState.Start;
+            return;
+        }
+
+        fullBodyInMatchAnimationSubState.Value = action != CharacterFullBodyInMatchAction.None ? AnimationSubState.Loop : AnimationSubState.None;
+        currentFullBodyInMatchAction.Value = action;
+        shouldHideWeapon.Value = shouldShowGadget.Value || action switch
+        {
+            CharacterFullBodyInMatchAction.Charge or CharacterFullBodyInMatchAction.Dash or CharacterFullBodyInMatchAction.FlyingKick => true,
+            CharacterFullBodyInMatchAction.DodgeRoll => dodgeRollAbility is { } roll
+                && state.Time > roll.HideWeaponStartNormalizedTime
+                && state.Time < roll.HideWeaponEndNormalizedTime,
+            _ => false,
+        };
+    }
+
+    private ReactiveProperty<AnimationSubState> SubStateOf(CharacterUpperBodyAction action) => upperBodyAnimationSubStates[(int)action];
+
+    /// <summary>The old weapon is out of sight, or another action has cut its change short.</summary>
+    private bool MayShowNewWeapon(CharacterUpperBodyAction action, AnimationSubState pickUp, AnimationSubState change) => action switch
+    {
+        CharacterUpperBodyAction.None => false,
+        CharacterUpperBodyAction.WeaponPickUp => pickUp == AnimationSubState.End,
+        CharacterUpperBodyAction.WeaponSwitch => change == AnimationSubState.End,
+        _ => prevUpperBodyAction is CharacterUpperBodyAction.WeaponPickUp or CharacterUpperBodyAction.WeaponSwitch,
+    };
+
+    private void ShowNewWeapon()
+    {
+        if (weaponManager.WeaponAbility.Value is not { } weapon || weaponVisualAssetId == (weapon.WeaponVisualAsset?.AssetGUID ?? ""))
+            return;
+
+        if (PoolManager.HasInstance && PoolManager.Instance.IsReady.Value)
+            UpdateWeaponVisual(weapon);
+
+        if (playerEntity.IsReloading.Value)
+            NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_RELOAD);
+    }
+
+    private void UpdateWeaponVisual(WeaponAbilityScriptableObject weaponAbility)
+    {
+        weaponVisualRx.Value?.OnRelease();
+        weaponVisualAssetId = weaponAbility.WeaponVisualAsset?.AssetGUID ?? "";
+        var visual = Take(weaponAbility.WeaponVisualAsset);
+        if (visual is not null)
+            weaponProjectileData = weaponAbility.ProjectileData;
+
+        weaponVisualRx.Value = visual;
+    }
+
+    private void UpdateGadgetVisual(GadgetAbilityScriptableObject gadgetAbility)
+    {
+        gadgetVisualRx.Value?.OnRelease();
+        gadgetVisualRx.Value = Take(gadgetAbility.GadgetVisualAsset);
+        gadgetProjectileData = (gadgetAbility as GadgetProjectileAbilityScriptableObject)?.ProjectileData;
+    }
+
+    /// <summary>A model for the right hand, if there is a pool for it.</summary>
+    private PooledSceneObject? Take(AssetObjectReference? asset)
+    {
+        if (asset is null || !PoolManager.HasInstance || PoolManager.Instance.SpawnWithAssetGuid(asset.AssetGUID) is not { } visual)
+            return null;
+
+        visual.Object.SetParent(RightWeaponBone ?? VisualRoot, ParentMode.ToOrigin);
+        return visual;
+    }
+
+    private void Show((PooledSceneObject? Visual, bool IsShown) held)
+    {
+        if (held.Visual is null)
+            return;
+
+        held.Visual.Object.IsActive = held.IsShown;
+        if (held.IsShown)
+            characterVisibility.UpdateCharacterVisualTargetLayer(held.Visual.Object);
+    }
+
+    private void ReleaseVisuals()
+    {
+        weaponVisualRx.Value?.OnRelease();
+        gadgetVisualRx.Value?.OnRelease();
+        weaponVisualRx.Value = gadgetVisualRx.Value = null;
+        (weaponVisualAssetId, weaponProjectileData, gadgetProjectileData, fullBodyInMatchAbilityData) = ("", null, null, null);
+    }
+
+    private void ResetView()
+    {
+        (prevUpperBodyAction, prevLoopTime, smoothRotation) = (CharacterUpperBodyAction.None, 0, true);
+        shouldHideWeapon.Value = shouldShowGadget.Value = false;
+        currentUpperBodyAction.Value = CharacterUpperBodyAction.None;
+        currentFullBodyInMatchAction.Value = CharacterFullBodyInMatchAction.None;
+        currentFullBodyEndMatchAction.Value = CharacterFullBodyEndMatchAction.None;
+        fullBodyInMatchAnimationSubState.Value = AnimationSubState.None;
+    }
+}

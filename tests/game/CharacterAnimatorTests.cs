@@ -1,0 +1,51 @@
+using Borvane.Animation;
+using Borvane.Client.Characters;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Network;
+using WQZ;
+using static Borvane.Animation.Generated.CharacterAnimatorLayers;
+using static Borvane.Animation.Generated.CharacterAnimatorStatesHash;
+
+namespace Borvane.Tests.Game;
+
+public sealed class CharacterAnimatorTests
+{
+    [Fact]
+    public void Everybody_sees_a_player_run_fire_and_die()
+    {
+        using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.03));
+        var own = match.Play(0, "id_item_hero_ruby");
+        match.Run(2);
+        var seen = match.Clients[1].Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(each => each.ObjectId == own.ObjectId));
+        var onServer = match.Server.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(each => each.ObjectId == own.ObjectId));
+        PlayerEntity[] peers = [own, seen, onServer];
+
+        Assert.Equal("ruby", own.Get<CharacterVisual>()!.Visual!.Get<ModelView>()!.Model.Name);
+        Assert.NotNull(seen.CharacterAnimator.WeaponVisualRx.Value);
+        Assert.Equal(seen.CharacterAnimator.RightWeaponBone, seen.CharacterAnimator.WeaponVisualRx.Value.Object.Parent);
+
+        own.PlayerInput.Set(Vector2.UnitX, own.Position + new Vector3(20, 0, 0), CharacterActions.None);
+        match.Run(0.6);
+        Assert.All(peers, peer => Assert.Equal(ANIMATOR_BASE_LAYER_STATE_LOCOMOTION, StateOf(peer, BASE_LAYER)));
+        Assert.All(peers, peer => Assert.InRange(peer.CharacterAnimator.MoveSpeed, 4, 6.5f));
+
+        own.PlayerInput.Set(Vector2.Zero, own.Position + new Vector3(20, 0, 0), CharacterActions.Attack);
+        var fired = 0;
+        for (var i = 0; i < 40; i++)
+        {
+            match.Run(0.05);
+            fired += StateOf(seen, UPPER_BODY) == ANIMATOR_UPPER_BODY_STATE_ATTACK_LOOP ? 1 : 0;
+        }
+
+        Assert.True(fired > 3, $"The other player saw {fired} moments of fire.");
+
+        match.Server.Run(onServer.ServerCmdKillSelf);
+        match.Run(1.2);
+        Assert.All(peers, peer => Assert.Equal(ANIMATOR_FULL_BODY_END_MATCH_STATE_DEATH, StateOf(peer, FULL_BODY_END_MATCH)));
+        Assert.Empty(match.Troubles);
+    }
+
+    private static int StateOf(PlayerEntity character, int layer) => character.CharacterAnimator.NetworkAnimator.Animator.GetState(layer).Hash;
+}
