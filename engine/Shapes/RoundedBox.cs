@@ -57,10 +57,10 @@ internal readonly struct RoundedBox
         var inverse = Vector3.One / (along + new Vector3(1e-20f));
         var one = (-outer - from) * inverse;
         var other = (outer - from) * inverse;
-        var entries = Vector3.Min(one, other);
-        var exits = Vector3.Max(one, other);
-        var distance = MathF.Max(MathF.Max(entries.X, entries.Y), MathF.Max(entries.Z, 0));
-        var last = MathF.Min(MathF.Min(exits.X, exits.Y), MathF.Min(exits.Z, length));
+        var entries = Vector3.MinNative(one, other);
+        var exits = Vector3.MaxNative(one, other);
+        var distance = float.MaxNative(float.MaxNative(entries.X, entries.Y), float.MaxNative(entries.Z, 0));
+        var last = float.MinNative(float.MinNative(exits.X, exits.Y), float.MinNative(exits.Z, length));
         if (distance > last)
             return float.PositiveInfinity;
 
@@ -71,7 +71,7 @@ internal readonly struct RoundedBox
         for (var step = 0; step < MostSteps; step++)
         {
             var point = from + along * distance;
-            var outside = point - Vector3.Clamp(point, -HalfSize, HalfSize);
+            var outside = point - Vector3.ClampNative(point, -HalfSize, HalfSize);
             var away = outside.Length();
             if (away - reach <= Touch)
                 return distance;
@@ -92,7 +92,7 @@ internal readonly struct RoundedBox
     {
         var local = ToLocal(point - Center);
         var reach = Radius + radius;
-        return Vector3.DistanceSquared(local, Vector3.Clamp(local, -HalfSize, HalfSize)) <= reach * reach;
+        return Vector3.DistanceSquared(local, Vector3.ClampNative(local, -HalfSize, HalfSize)) <= reach * reach;
     }
 
     /// <summary>Whether two bodies share a point.</summary>
@@ -135,7 +135,7 @@ internal readonly struct RoundedBox
     {
         var reach = Radius + distance;
         var local = ToLocal(point - Center);
-        var outside = local - Vector3.Clamp(local, -HalfSize, HalfSize);
+        var outside = local - Vector3.ClampNative(local, -HalfSize, HalfSize);
         var away = outside.Length();
         if (away >= reach)
             return Vector3.Zero;
@@ -175,7 +175,7 @@ internal readonly struct RoundedBox
     private Vector3 ToLocal(Vector3 vector) => right * vector.X + up * vector.Y + forward * vector.Z;
 
     private Vector3 ClosestInCore(Vector3 point) =>
-        Center + ToWorld(Vector3.Clamp(ToLocal(point - Center), -HalfSize, HalfSize));
+        Center + ToWorld(Vector3.ClampNative(ToLocal(point - Center), -HalfSize, HalfSize));
 
     private Vector3 Reach() =>
         new(Vector3.Dot(Vector3.Abs(right), HalfSize), Vector3.Dot(Vector3.Abs(up), HalfSize), Vector3.Dot(Vector3.Abs(forward), HalfSize));

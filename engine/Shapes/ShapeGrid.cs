@@ -141,7 +141,7 @@ internal sealed class ShapeGrid
                 continue;
 
             var distance = forms[slot].Cast(flight.Origin, flight.Direction, flight.Radius, length);
-            if (distance > length || (distance == 0 && flight.Radius == 0))
+            if (!(distance <= length) || (distance == 0 && flight.Radius == 0))
                 continue;
 
             if (flight.Ignored.Length > 0 && BelongsToAny(ShapeAt(slot).Object, flight.Ignored))
@@ -161,7 +161,7 @@ internal sealed class ShapeGrid
                 continue;
 
             sight.Query = query;
-            if (Vector3.DistanceSquared(center, Vector3.Clamp(center, sight.Min, sight.Max)) > radius * radius)
+            if (Vector3.DistanceSquared(center, Vector3.ClampNative(center, sight.Min, sight.Max)) > radius * radius)
                 continue;
 
             if (forms[slot].Touches(center, radius) && (ignored.Length == 0 || !BelongsToAny(ShapeAt(slot).Object, ignored)))
@@ -226,10 +226,10 @@ internal sealed class ShapeGrid
         {
             var one = (sight.Min - new Vector3(Radius) - Origin) * inverse;
             var other = (sight.Max + new Vector3(Radius) - Origin) * inverse;
-            var entries = Vector3.Min(one, other);
-            var exits = Vector3.Max(one, other);
-            return MathF.Max(MathF.Max(entries.X, entries.Y), MathF.Max(entries.Z, 0))
-                <= MathF.Min(MathF.Min(exits.X, exits.Y), MathF.Min(exits.Z, length));
+            var entries = Vector3.MinNative(one, other);
+            var exits = Vector3.MaxNative(one, other);
+            return float.MaxNative(float.MaxNative(entries.X, entries.Y), float.MaxNative(entries.Z, 0))
+                <= float.MinNative(float.MinNative(exits.X, exits.Y), float.MinNative(exits.Z, length));
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed class Village
 {
     public const float HalfSize = 60;
     private const int Boxes = 2000;
-    private const int Houses = 60;
+    private const int Houses = 25;
     private readonly World world;
     private readonly RandomSource random = new(2000);
     private int count;
@@ -16,14 +16,14 @@ public sealed class Village
     {
         this.world = world;
         for (var i = 0; i < Houses; i++)
-            AddHouse(new((i % 8 - 3.5f) * 15 + random.Range(-2f, 2f), 0, (i / 8 - 3.5f) * 15 + random.Range(-2f, 2f)), random.Range(0f, 360f));
+            AddHouse(new((i % 5 - 2) * 24 + random.Range(-2f, 2f), 0, (i / 5 - 2) * 24 + random.Range(-2f, 2f)), random.Range(0f, 360f));
 
         while (count < Boxes)
         {
             var isPost = count % 4 > 0;
             Add(
                 new(random.Range(-HalfSize, HalfSize), 0, random.Range(-HalfSize, HalfSize)),
-                isPost ? new(0.25f, random.Range(0.4f, 2f), 0.25f) : new(random.Range(0.6f, 2.5f), random.Range(0.5f, 1.1f), 0.5f),
+                isPost ? new(0.25f, random.Range(0.4f, 1.6f), 0.25f) : new(random.Range(0.6f, 2.5f), random.Range(0.5f, 1.1f), 0.5f),
                 random.Range(0f, 360f));
         }
     }
