@@ -1,21 +1,54 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
 
 namespace Borvane.Game.Bots;
 
 public enum BotBehaviourType
 {
+    /// <summary>Lives on the map and harms nobody.</summary>
     Npc = 0,
+
+    /// <summary>Takes a player's place in a match.</summary>
     PlayerBot = 1,
 }
 
-/// <summary>The brain of a character that no human drives: where it goes and what it aims at.</summary>
+public enum BotAbilityType : byte
+{
+    None = 0,
+    Weapon = 1,
+}
+
+/// <summary>
+/// The hands and eyes of a bot: what it decides to do becomes the same input that a human gives. Every character has one; it
+/// works only where no human plays.
+/// </summary>
 public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 {
     private readonly NetworkCall<bool> cmdDeactivateOnDead = new(CallKind.PublicServer);
-    private readonly ReactiveProperty<BotBehaviourType> botType = new(BotBehaviourType.Npc);
-    private Vector2 movementInput;
+    private readonly ReactiveProperty<BotBehaviourType> botType = new();
+    private readonly CompositeDisposable disposables = [];
+    private readonly Predicate<BotBehaviour> isTarget;
+    private PlayerEntity? playerEntity;
     private Vector3 attackPosition;
+    private Vector2 movementInput;
     private bool canResetInput;
+
+    public BotBehaviour()
+    {
+        isTarget = other => other != this && !other.IsInCover && other.PlayerEntity.IsAlive.Value;
+        IsEnabled = false;
+    }
+
+    /// <summary>Metres within which it looks for others and for things.</summary>
+    public float ItemFilteringMaxDistance { get; init; } = 20;
+
+    // Others ask before this one wakes.
+    public PlayerEntity PlayerEntity => playerEntity ??= Get<PlayerEntity>()!;
 
     public int Id { get; private set; }
 
@@ -23,11 +56,19 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 
     public IReadOnlyReactiveProperty<BotBehaviourType> BotType => botType;
 
-    public PlayerEntity PlayerEntity { get; private set; } = null!;
-
     public bool IsHumanPlayer => HasOwner;
 
-    public CharacterActions CharacterActions { get; private set; }
+    public bool IsInCover => PlayerEntity.IsHiddenInCover;
+
+    public bool IsActionDisabled => PlayerEntity.IsStunned.Value;
+
+    /// <summary>How high above the ground it fires.</summary>
+    public float AbilityHeight => PlayerEntity.AbilitySystemCharacter.AbilityPosition.Y;
+
+    /// <summary>The share of the weapon's cooldown that is still to run.</summary>
+    public float WeaponCooldown => PlayerEntity.WeaponManager.WeaponAbilitySpec is { } weapon ? GetCooldown(weapon) : 0;
+
+    public CharacterActions CharacterActions { get; set; }
 
     public AimControl AimControl => AimControl.TargetSelect;
 
@@ -55,24 +96,81 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 
     public Vector3 AttackDirection { get; set; }
 
+    public static float GetCooldown(AbilitySpec ability)
+    {
+        var time = ability.CheckCooldown();
+        return time.TotalDuration == 0 ? 0 : time.TimeRemaining / time.TotalDuration;
+    }
+
+    /// <summary>The name comes first: the character takes it over when the type changes.</summary>
     public void Initialize(int id, string botName, BotBehaviourType type)
     {
-        Id = id;
-        BotName = botName;
-        botType.SetValueAndForceNotify(type);
+        (Id, BotName) = (id, botName);
+        botType.Value = type;
     }
+
+    public void CastAtPlayer(BotBehaviour target, float firingAngleSpread, BotAbilityType type) =>
+        CastAtPosition(target.Position, firingAngleSpread, type);
+
+    /// <summary>Aims beside a point, by up to half of an angle to either side.</summary>
+    public void CastAtPosition(Vector3 firePosition, float firingAngleSpread, BotAbilityType type)
+    {
+        var angle = World.Random.Range(-firingAngleSpread / 2, firingAngleSpread / 2);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
+        CastAtPosition(Position + Vector3.Transform(firePosition - Position, turn), type);
+    }
+
+    public void CastForward(BotAbilityType type, float range) => CastAtPosition(Position + Object.Forward * range, type);
+
+    /// <summary>Aims at a point and, with a weapon, pulls the trigger until it is let go.</summary>
+    public void CastAtPosition(Vector3 firePosition, BotAbilityType type)
+    {
+        if (IsActionDisabled)
+            return;
+
+        PlayerEntity.Rotation = Rotations.Look((firePosition - Position) with { Y = 0 });
+        attackPosition = firePosition;
+        CharacterActions |= type == BotAbilityType.Weapon ? CharacterActions.Attack | CharacterActions.Aim : CharacterActions.Aim;
+    }
+
+    /// <summary>Lets go of the trigger, and keeps aiming.</summary>
+    public void StopCast() => CharacterActions &= ~CharacterActions.Attack;
+
+    /// <summary>Looks ahead again.</summary>
+    public void StopAim() => CharacterActions &= ~(CharacterActions.Attack | CharacterActions.Aim);
+
+    public void Reload() => CharacterActions |= CharacterActions.Reload;
+
+    public void StopReload() => CharacterActions &= ~CharacterActions.Reload;
 
     public void Move(Vector2 movement) => movementInput = movement;
 
-    public void CastAtPosition(Vector3 firePosition)
+    /// <summary>There are no teams: everybody alive and not in cover is an enemy.</summary>
+    public bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy) =>
+        TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out enemy, isTarget);
+
+    /// <summary>The nearest on the ground of those that are accepted; the first one of equals.</summary>
+    public bool TryGetNearestTemplate<T>(ReactiveCollection<T> instances, [NotNullWhen(true)] out T? result, Predicate<T> predicate)
+        where T : Component
     {
-        attackPosition = firePosition;
-        CharacterActions |= CharacterActions.Attack;
+        result = null;
+        if (IsActionDisabled)
+            return false;
+
+        var best = ItemFilteringMaxDistance * ItemFilteringMaxDistance;
+        var position = Position;
+        foreach (var instance in instances)
+        {
+            var distance = Vector3Extension.DistanceSq(instance.Position, position);
+            if (distance < best && predicate(instance))
+                (result, best) = (instance, distance);
+        }
+
+        return result is { IsAlive: true };
     }
 
-    public void StopCast() => CharacterActions &= ~CharacterActions.Attack;
-
-    public void Reload() => CharacterActions |= CharacterActions.Reload;
+    /// <summary>On a client: the match is over for this bot.</summary>
+    public void CmdDeactivateOnDead(bool isAlive) => cmdDeactivateOnDead.Send(isAlive);
 
     public void ResetInput() => canResetInput = true;
 
@@ -82,39 +180,78 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 
     public Vector2 GetAimInput(float minDistance, float maxDistance) => Vector2.Zero;
 
-    public Vector3 GetAttackPosition() =>
-        IsAttacking ? attackPosition : Position + new Vector3(movementInput.X, 0, movementInput.Y);
-
-    /// <summary>Asks the server to let a bot rest whose match is over.</summary>
-    public void CmdDeactivateOnDead(bool isAlive) => cmdDeactivateOnDead.Send(isAlive);
+    /// <summary>Where it aims; else a step ahead on its way.</summary>
+    public Vector3 GetAttackPosition() => IsAiming && !IsActionDisabled
+        ? attackPosition
+        : new(Position.X + movementInput.X, AbilityHeight, Position.Z + movementInput.Y);
 
     protected override void Register(NetworkMembers members) => members.Add(cmdDeactivateOnDead, isAlive =>
     {
-        if (!isAlive && !HasOwner && (PlayerEntity.HasVictory.Value || !PlayerEntity.IsAlive.Value))
-            PlayerEntity.CharacterControl.SetInputSource(CharacterControl.InputSource.None);
+        if (!IsHumanPlayer && (PlayerEntity.HasVictory.Value || !PlayerEntity.IsAlive.Value))
+            DeactivateOnDead(isAlive);
     });
 
-    protected override void Created() => PlayerEntity = Get<PlayerEntity>()!;
+    protected override void ServerStarted()
+    {
+        UpdateNpcComponentsEnabled(!IsHumanPlayer);
+        PlayerEntity.IsAlive.Listen(this, disposables, DeactivateOnDead);
+    }
 
-    protected override void ServerOwnershipChanged() =>
-        PlayerEntity.CharacterControl.SetInputSource(IsHumanPlayer ? CharacterControl.InputSource.None : CharacterControl.InputSource.Bot);
+    protected override void ServerOwnershipChanged() => UpdateNpcComponentsEnabled(!IsHumanPlayer);
 
     protected override void ClientOwnershipChanged()
     {
-        if (!IsServer || IsOwner)
-            PlayerEntity.CharacterControl.SetInputSource(IsOwner ? PlayerEntity.ClientOwnerInputSource : CharacterControl.InputSource.None);
+        if (HasOwner)
+            UpdateNpcComponentsEnabled(PlayerEntity.ClientOwnerInputSource == CharacterControl.InputSource.Bot);
     }
-
-    protected override void NetworkStopped() => (movementInput, canResetInput, CharacterActions) = (default, false, CharacterActions.None);
 
     protected override void Update()
     {
-        if (!canResetInput)
-            return;
+        if (canResetInput || IsActionDisabled)
+            (canResetInput, CharacterActions) = (false, CharacterActions.None);
+    }
 
-        canResetInput = false;
-        ResetInputImmediate();
+    protected override void ServerStopped() => Clear();
+
+    protected override void ClientStopped()
+    {
+        if (!IsServer)
+            Clear();
     }
 
     private bool Has(CharacterActions action) => (CharacterActions & action) != 0;
+
+    private void Clear()
+    {
+        disposables.Clear();
+        (canResetInput, movementInput, attackPosition) = (false, default, default);
+        UpdateNpcComponentsEnabled(false);
+        botType.Value = BotBehaviourType.Npc;
+    }
+
+    private void DeactivateOnDead(bool isAlive)
+    {
+        if (isAlive)
+            return;
+
+        SetEnabled(false);
+        PlayerEntity.CharacterControl.SetInputSource(CharacterControl.InputSource.None);
+    }
+
+    /// <summary>Hands the character to its bot, or to whoever plays it.</summary>
+    private void UpdateNpcComponentsEnabled(bool isNpc)
+    {
+        SetEnabled(isNpc);
+        PlayerEntity.CharacterControl.SetInputSource(
+            isNpc ? CharacterControl.InputSource.Bot
+            : IsOwner ? PlayerEntity.ClientOwnerInputSource
+            : CharacterControl.InputSource.None);
+    }
+
+    private void SetEnabled(bool isNpc)
+    {
+        IsEnabled = isNpc;
+        foreach (var part in (ReadOnlySpan<Component?>)[Get<NavigationAgent>(), Get<NavMeshAgentSync>(), Get<BotMind>()])
+            part?.IsEnabled = isNpc;
+    }
 }

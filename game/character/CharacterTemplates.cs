@@ -104,6 +104,8 @@ public static class CharacterTemplates
         });
         var brain = character.Add(new BotBehaviour());
         character.Add(new NavigationAgent());
+        character.Add(new NavMeshAgentSync());
+        character.Add(new BotMind());
         var input = character.Add(new PlayerInput { IsEnabled = false });
         character.Add(new CharacterSpawnEffectHandler());
         character.Add(new PlayerEntity

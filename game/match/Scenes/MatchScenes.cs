@@ -34,11 +34,6 @@ public static class MatchScenes
             PlayerNames = assets.Text("Names/playerNames"),
             BotNames = assets.Text("Names/botNames"),
         });
-        scene.Place("names").Add(new NameRepository
-        {
-            PlayerNames = assets.Text("Names/playerNames"),
-            BotNames = assets.Text("Names/botNames"),
-        });
         return scene.Place("loader").Add(new InitializationLoader
         {
             InitialClientScene = new(clientScene),

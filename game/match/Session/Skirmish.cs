@@ -1,6 +1,7 @@
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using Borvane.Game.Items;
 using Borvane.Protocol.Matchmaking;
 using CLI;
 
@@ -36,7 +37,11 @@ public sealed class Skirmish : NetworkComponent
 
     protected override void ServerStarted()
     {
-        weapons = [.. World.Assets.All<WeaponAbilityScriptableObject>().Where(weapon => weapon is { WeaponRarity: WeaponRarity.Normal, IsWip: false })];
+        // What can lie about: an aircraft's gun is nobody's.
+        weapons = [.. World.Assets.All<CollectibleData>()
+            .Select(data => data.Ability)
+            .OfType<WeaponAbilityScriptableObject>()
+            .Where(weapon => weapon is { WeaponRarity: WeaponRarity.Normal, IsWip: false })];
         var session = ServiceLocator.Resolve<MatchSessionModel>();
         session.MatchState.Where(state => state == ServerMatchState.InGame).Take(1).Listen(this, serverDisposables, _ =>
         {

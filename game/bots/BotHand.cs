@@ -1,0 +1,79 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Game.Bots;
+
+/// <summary>
+/// A hand at mouse and trigger, no better than a human's: it needs a moment to begin, follows its target a little late and a
+/// little beside, and fires in taps and short bursts.
+/// </summary>
+internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
+{
+    /// <summary>The share of the way to where it wants to aim that it turns in a tick.</summary>
+    private const float Quickness = 0.3f;
+
+    /// <summary>Degrees that it aims beside its target, to either side.</summary>
+    private const float Error = 6;
+
+    /// <summary>Degrees from where it wants to aim within which it dares to fire.</summary>
+    private const float Confidence = 8;
+
+    private float yaw;
+    private float error;
+    private float lead;
+    private float correctIn;
+    private float waitFor;
+    private float holdFor;
+    private Vector3 pace;
+    private Vector3 last;
+
+    private BotBehaviour Body => playerEntity.BotBehaviour;
+
+    /// <summary>Somebody new to aim at.</summary>
+    public void Notice(Vector3 target)
+    {
+        yaw = YawTo(playerEntity.Object.Forward);
+        (last, pace) = (target, Vector3.Zero);
+        (waitFor, holdFor) = (random.Range(0.25f, 0.6f), 0);
+    }
+
+    /// <summary>One tick of aiming and, where it may, firing.</summary>
+    public void Aim(Vector3 target, bool mayFire, float seconds)
+    {
+        if ((correctIn -= seconds) <= 0)
+            (error, lead, correctIn) = (random.Range(-Error, Error), random.Range(0.5f, 1.2f), random.Range(0.2f, 0.7f));
+
+        pace = Vector3.Lerp(pace, (target - last) / seconds, Quickness);
+        last = target;
+        var weapon = playerEntity.WeaponManager.WeaponAbility.Value;
+        var distance = Vector3Extension.Distance(playerEntity.Position, target);
+        var flight = weapon is { ProjectileData.Speed: > 0 } ? distance / weapon.ProjectileData.Speed : 0;
+        var off = MathF.IEEERemainder(YawTo(target + pace * (flight * lead) - playerEntity.Position) + error - yaw, 360);
+        yaw += off * Quickness;
+
+        PullTrigger(weapon, mayFire && MathF.Abs(off) < Confidence && distance < playerEntity.WeaponManager.WeaponRange, seconds);
+        var direction = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(new(0, yaw, 0)));
+        Body.CastAtPosition(playerEntity.Position + direction * distance, holdFor > 0 ? BotAbilityType.Weapon : BotAbilityType.None);
+    }
+
+    private static float YawTo(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
+
+    /// <summary>A single shot needs a pull of its own; automatic fire is held.</summary>
+    private void PullTrigger(WeaponAbilityScriptableObject? weapon, bool isSure, float seconds)
+    {
+        if (holdFor > 0)
+        {
+            if ((holdFor -= seconds) <= 0)
+                Body.StopCast();
+
+            return;
+        }
+
+        if ((waitFor -= seconds) > 0 || !isSure || Body.WeaponCooldown > 0)
+            return;
+
+        var isAutomatic = weapon?.FiringType == FiringType.FullAutomatic;
+        holdFor = isAutomatic ? random.Range(0.4f, 1.2f) : 0.1f;
+        waitFor = isAutomatic ? random.Range(0.2f, 0.6f) : random.Range(0.03f, 0.2f);
+    }
+}

@@ -1,0 +1,101 @@
+using Borvane.Engine;
+using Borvane.Game.Bots;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class BotTests
+{
+    [Fact]
+    public void Bots_find_each_other_and_fight_and_whoever_falls_is_followed_by_somebody_new()
+    {
+        using var match = new GameMatch(clients: 0, bots: 8);
+        var names = new HashSet<string?>();
+        match.RunUntil(
+            () =>
+            {
+                names.UnionWith(Bots(match).Select(bot => bot.PlayerName.Value));
+                return names.Count >= 12;
+            },
+            atMost: 120);
+
+        Assert.Contains(Bots(match), bot => bot.KillCount.Value > 0);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Those_who_live_on_the_map_run_about_and_harm_nobody()
+    {
+        using var match = new GameMatch(clients: 0, bots: 8);
+        var bots = Bots(match);
+        match.Server.Run(() => bots.ForEach(bot => bot.BotBehaviour.Initialize(0, "villager", BotBehaviourType.Npc)));
+        match.Run(0.1);
+        var (places, health) = (bots.ConvertAll(bot => bot.Position), bots.ConvertAll(bot => bot.Health.Value));
+        var travelled = new float[bots.Count];
+        for (var second = 0; second < 20; second++)
+        {
+            match.Run(1);
+            for (var i = 0; i < bots.Count; i++)
+            {
+                travelled[i] += Vector3.Distance(places[i], bots[i].Position);
+                places[i] = bots[i].Position;
+            }
+        }
+
+        Assert.All(travelled, metres => Assert.InRange(metres, 40, 110));
+        Assert.Equal(health, bots.ConvertAll(bot => bot.Health.Value));
+    }
+
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(false, 0.4)]
+    public void A_bot_fires_at_whom_it_sees(bool isOpen, double seconds)
+    {
+        using var match = new GameMatch(clients: 0, bots: 2);
+        match.Run(2);
+        var bots = Bots(match);
+        (bots[0].Position, bots[1].Position) = match.Server.Run(() => FindPlaces(match.Server, isOpen));
+        bots[0].BotBehaviour.ResetInputImmediate();
+
+        var hasFired = false;
+        for (var time = 0.0; time < seconds; time += 0.05)
+        {
+            match.Run(0.05);
+            hasFired |= bots[0].BotBehaviour.IsAttacking;
+        }
+
+        Assert.Equal(isOpen, hasFired);
+    }
+
+    [Fact]
+    public void One_seed_gives_one_match()
+    {
+        Assert.Equal(Play(), Play());
+
+        static List<Vector3> Play()
+        {
+            using var match = new GameMatch(clients: 0, bots: 8);
+            match.Run(25);
+            return Bots(match).ConvertAll(bot => bot.Position);
+        }
+    }
+
+    /// <summary>Two places 8 m apart, with or without something between them.</summary>
+    private static (Vector3 One, Vector3 Other) FindPlaces(World world, bool isOpen)
+    {
+        while (true)
+        {
+            var one = new Vector3(world.Random.Range(-50f, 50f), 0, world.Random.Range(-50f, 50f));
+            var other = one + new Vector3(8, 0, 0);
+            if (world.Navigation!.NearestPoint(one, 0.1f, out _)
+                && world.Navigation.NearestPoint(other, 0.1f, out _)
+                && isOpen != world.Shapes.SphereCast(one + Vector3.UnitY, Vector3.UnitX, isOpen ? 1 : 0, 8, Layer.Mask.Environment, out _))
+                return (one, other);
+        }
+    }
+
+    private static List<PlayerEntity> Bots(GameMatch match) =>
+        match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Where(player => !player.IsHumanPlayer).ToList());
+}
