@@ -17,7 +17,10 @@ public sealed class Wardrobe : Component
     private static void Dress(PlayerEntity character)
     {
         // One from the pool has kept its clothes.
-        if (character.Get<CharacterVisual>() is null)
-            character.Object.Add(new CharacterVisual());
+        if (character.Get<CharacterVisual>() is not null)
+            return;
+
+        character.Object.Add(new CharacterVisual());
+        CharacterLabel.AddTo(character.Object);
     }
 }

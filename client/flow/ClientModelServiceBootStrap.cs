@@ -1,4 +1,5 @@
 using Borvane.Client.Match;
+using Borvane.Game.Character;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow;
@@ -15,5 +16,14 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register<IStateEvents>(stateEvents);
         ServiceLocator.Register(new TransportModel());
         ServiceLocator.Register<IGameServerManager>(new GameServerManager(stateEvents));
+        RegisterControls(World.Current);
+    }
+
+    private static void RegisterControls(World world)
+    {
+        var (model, controls) = (new InputModel(), new ActionMap<InputAction>(world.Input, world.Assets.Get<InputBindings>("controls")));
+        controls.LastActive.Subscribe(device => model.IsControllerActive.Value = device == InputDevice.Gamepad);
+        ServiceLocator.Register(model);
+        ServiceLocator.Register(controls);
     }
 }

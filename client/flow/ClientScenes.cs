@@ -28,6 +28,7 @@ public static class ClientScenes
     {
         MatchScenes.BuildMap(scene);
         scene.Place("wardrobe").Add(new Wardrobe());
+        MatchPicture.AddTo(scene);
     }
 
     private static void BuildMatchMaking(Scene scene)

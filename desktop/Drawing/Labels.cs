@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Puts names and bars above what they belong to, and lines of text over the picture.</summary>
+/// <summary>Puts names and bars above what they belong to, and boxes and lines of text over the picture.</summary>
 internal static class Labels
 {
     private const float DesignHeight = 720;
@@ -19,6 +19,9 @@ internal static class Labels
                 Draw(text, camera, canvas, scale);
         }
 
+        foreach (var box in view.Screen.Boxes)
+            canvas.Box((box.Place - box.Size / 2) * scale, box.Size * scale, box.Corner * scale, box.Color, box.Rim, box.RimWidth * scale);
+
         foreach (var line in view.Screen.Lines)
             canvas.Text(line.Text, line.Place * scale, line.Size * scale, line.Color, line.Align, 1.6f * scale);
     }
@@ -34,6 +37,9 @@ internal static class Labels
         var (corner, rim) = (size.Y * 0.35f, MathF.Max(1, MathF.Round(1.5f * scale)));
         canvas.Box(low - new Vector2(rim), size + new Vector2(rim * 2), corner + rim, bar.Back);
         var filled = size.X * Math.Clamp(bar.Filled, 0, 1);
+        if (bar.Lost > bar.Filled)
+            canvas.Box(low, new(size.X * Math.Clamp(bar.Lost, 0, 1), size.Y), corner, Color.White.WithOpacity(0.85f));
+
         if (filled >= 1)
         {
             canvas.Box(low, new(filled, size.Y), corner, bar.Color.Shade(0.82f));

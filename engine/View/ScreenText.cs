@@ -12,20 +12,45 @@ public enum TextAlign
 /// <summary>One line over the picture. The place is in pixels of a screen 720 high, from the lower left corner.</summary>
 public readonly record struct ScreenLine(string Text, Vector2 Place, float Size, Color Color, TextAlign Align);
 
-/// <summary>Text over the picture that lasts one frame: write it again in the next.</summary>
+/// <summary>A box over the picture, by its middle, in the same pixels. Corners as round as it is high make a disc.</summary>
+public readonly record struct ScreenBox(Vector2 Place, Vector2 Size, float Corner, Color Color, Color Rim, float RimWidth);
+
+/// <summary>Text and boxes over the picture that last one frame: write them again in the next.</summary>
 public sealed class ScreenText(World world)
 {
+    private const float DesignHeight = 720;
+
     private readonly List<ScreenLine> lines = [];
+    private readonly List<ScreenBox> boxes = [];
     private int frame = -1;
 
     public ReadOnlySpan<ScreenLine> Lines => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(lines) : default;
 
+    /// <summary>They lie below the lines.</summary>
+    public ReadOnlySpan<ScreenBox> Boxes => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(boxes) : default;
+
+    /// <summary>What places count in: 720 high, and as wide as the window makes it.</summary>
+    public Vector2 Size => world.View.ScreenSize * (DesignHeight / world.View.ScreenSize.Y);
+
     public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left)
     {
-        if (frame != world.Clock.FrameCount)
-            lines.Clear();
+        Begin();
+        lines.Add(new(text, place, size, color ?? Color.White, align));
+    }
+
+    public void Box(Vector2 place, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0)
+    {
+        Begin();
+        boxes.Add(new(place, size, corner, color, rim, rimWidth));
+    }
+
+    private void Begin()
+    {
+        if (frame == world.Clock.FrameCount)
+            return;
 
         frame = world.Clock.FrameCount;
-        lines.Add(new(text, place, size, color ?? Color.White, align));
+        lines.Clear();
+        boxes.Clear();
     }
 }

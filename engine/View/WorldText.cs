@@ -34,6 +34,9 @@ public sealed class WorldBar : Component
     /// <summary>How much of it is full, 0 to 1.</summary>
     public float Filled { get; set; } = 1;
 
+    /// <summary>Up to where it was full a moment ago; what lies between is shown in white.</summary>
+    public float Lost { get; set; }
+
     public Color Color { get; set; } = Color.Hex(0x6BE36B);
 
     public Color Back { get; set; } = new(12, 16, 28, 205);

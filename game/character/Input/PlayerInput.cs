@@ -1,16 +1,29 @@
+using Borvane.Game.Core;
+
 namespace Borvane.Game.Character;
 
 /// <summary>What the player at this machine wants of the own character.</summary>
-public sealed class PlayerInput : Component, ICharacterInput
+public sealed partial class PlayerInput : Component, ICharacterInput
 {
-    private Vector2 movement;
-    private Vector3 attackPosition;
+    /// <summary>How far a stick goes before it aims.</summary>
+    private const float DeadZone = 0.3f;
 
-    public CharacterActions CharacterActions { get; set; }
+    private readonly ReactiveProperty<int> selectedSlotIndex = new();
+    private PlayerEntity playerEntity = null!;
+    private Vector2 rawAimInput;
+    private (Vector2 Move, Vector3 Target) given;
+
+    public CharacterActions CharacterActions { get; private set; }
 
     public AimControl AimControl { get; private set; }
 
     public AimAbilityType AimAbilityType { get; private set; }
+
+    public Vector3 AttackDirection { get; set; }
+
+    public IReadOnlyReactiveProperty<int> SelectedSlotIndex => selectedSlotIndex;
+
+    public int WeaponSlot => selectedSlotIndex.Value;
 
     public bool IsAiming => Has(CharacterActions.Aim);
 
@@ -24,30 +37,63 @@ public sealed class PlayerInput : Component, ICharacterInput
 
     public bool IsSwapping => Has(CharacterActions.IsSwapping);
 
-    public int WeaponSlot { get; set; }
-
     public bool IsCastingSupportAbility => Has(CharacterActions.SupportAbility);
 
     public bool IsCastingHeroAbility => Has(CharacterActions.HeroAbility);
 
     public bool IsCastingGadgetAbility => Has(CharacterActions.GadgetAbility);
 
-    public Vector3 AttackDirection { get; set; }
-
-    public void ResetInput()
-    {
-    }
+    public void ResetInput() => canResetInput = true;
 
     public void ResetInputImmediate() => (CharacterActions, AimAbilityType) = (CharacterActions.None, AimAbilityType.None);
 
-    public Vector2 GetMovementInput() => movement;
+    public Vector2 GetMovementInput() =>
+        controls is null ? given.Move : Flat(ToWorld(new(controls[InputAction.Move_X], controls[InputAction.Move_Y])));
 
-    public Vector2 GetAimInput(float minDistance, float maxDistance) => Vector2.Zero;
+    public Vector2 GetAimInput(float minDistance, float maxDistance)
+    {
+        var direction = Flat(ToWorld(rawAimInput)).Unit();
+        if (minDistance >= maxDistance)
+            return direction;
 
-    public Vector3 GetAttackPosition() => attackPosition;
+        var pushed = (MathF.Min(1, rawAimInput.Length()) - DeadZone) / (1 - DeadZone);
+        return direction * (pushed * (maxDistance - minDistance) + minDistance);
+    }
 
-    /// <summary>Takes the place of the controls, as in a test.</summary>
-    public void Set(Vector2 move, Vector3 target, CharacterActions actions) => (movement, attackPosition, CharacterActions) = (move, target, actions);
+    /// <summary>
+    /// With a mouse, the place under the pointer at the height of the muzzle: there the shot flies through the pointer.
+    /// </summary>
+    public Vector3 GetAttackPosition()
+    {
+        if (controls is null)
+            return given.Target;
+
+        if (AimControl == AimControl.Directional || World.View.MainCamera is not { } camera)
+            return Position + AttackDirection;
+
+        var height = playerEntity.AbilitySystemCharacter.AbilityPosition.Y;
+        var ray = camera.ScreenRay(World.Input.Pointer.Position);
+        ray.Meets(new Plane(Vector3.UnitY, -height), out var distance);
+        return ray.At(distance);
+    }
+
+    /// <summary>Takes the place of the controls: what is set here stays until it is set anew.</summary>
+    public void Set(Vector2 move, Vector3 target, CharacterActions actions)
+    {
+        LetGo();
+        (given, CharacterActions) = ((move, target), actions);
+    }
+
+    protected override void Created() => playerEntity = Get<PlayerEntity>()!;
+
+    private static Vector2 Flat(Vector3 vector) => new(vector.X, vector.Z);
+
+    /// <summary>From right and up on the screen to a direction on the ground.</summary>
+    private Vector3 ToWorld(Vector2 pushed)
+    {
+        var forward = ((World.View.MainCamera?.Object.Forward ?? Vector3.UnitZ) with { Y = 0 }).Unit();
+        return (Vector3.Cross(Vector3.UnitY, forward) * pushed.X + forward * pushed.Y).Unit();
+    }
 
     private bool Has(CharacterActions action) => (CharacterActions & action) != 0;
 }

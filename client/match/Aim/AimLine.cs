@@ -1,0 +1,59 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Aim;
+
+/// <summary>
+/// Shows how far and how wide the player's weapon shoots, at the height of its muzzle, so that it lies under the pointer. It
+/// turns with the pointer at once.
+/// </summary>
+public sealed class AimLine : Component
+{
+    private const float Thinnest = 1.6f;
+    private const float HoldFire = 0.16f;
+    private const float Fire = 0.3f;
+    private const float Reload = 0.05f;
+    private const float FadesPerSecond = 8;
+
+    private static readonly Color Valid = Color.Hex(0xFFF6D8);
+    private static readonly Color Invalid = Color.Hex(0xFF6A5A);
+
+    private readonly GroundMark mark = new() { InnerRadius = 0.9f, EdgeWidth = 0.03f, IsEnabled = false };
+    private PlayerManager players = null!;
+    private float opacity;
+
+    protected override void Created() => Object.Add(mark);
+
+    protected override void Started()
+    {
+        players = ServiceLocator.Resolve<PlayerManager>();
+        // After the cameras: what lies under the pointer depends on where they are.
+        World.ViewUpdates.Listen(this, Show);
+    }
+
+    private void Show(float delta)
+    {
+        var player = players.PlayerEntity.Value;
+        mark.IsEnabled = player is { IsAlive.Value: true } && player.WeaponManager.GetAbilitySpec() is WeaponAbilitySpec;
+        if (!mark.IsEnabled || player!.WeaponManager.GetAbilitySpec() is not WeaponAbilitySpec weapon)
+            return;
+
+        Position = player.GraphicalObject.Position with { Y = player.AbilitySystemCharacter.AbilityPosition.Y };
+        if (!player.IsRotationControlDisabled.Value)
+            Turn(player.PlayerInput);
+
+        var goal = player.IsReloading.Value ? Reload : player.PlayerInput.IsAttacking ? Fire : HoldFire;
+        opacity += (goal - opacity) * (1 - MathF.Exp(-FadesPerSecond * delta));
+        var color = weapon.CheckCost() ? Valid : Invalid;
+        (mark.Fill, mark.Edge) = (color.WithOpacity(opacity * 0.6f), color.WithOpacity(opacity));
+        (mark.Radius, mark.Angle) = (weapon.ProjectileData.Range + 0.5f, MathF.Max(weapon.FiringSpread.Value * 2, Thinnest));
+    }
+
+    private void Turn(PlayerInput input)
+    {
+        var direction = input.AimControl == AimControl.Directional ? input.AttackDirection : input.GetAttackPosition() - Position;
+        if (direction with { Y = 0 } is var ahead && ahead.Unit() != Vector3.Zero)
+            Object.Forward = ahead;
+    }
+}

@@ -1,0 +1,24 @@
+using Borvane.Game.Character;
+
+namespace Borvane.Client.Match.Cameras;
+
+/// <summary>Gives the view to the player's own character, and to whom he watches when he has none.</summary>
+public sealed class CameraManager : Component
+{
+    public required PlayerCamera PlayerCamera { get; init; }
+
+    public required SpectateCamera SpectateCamera { get; init; }
+
+    protected override void Started()
+    {
+        var players = ServiceLocator.Resolve<PlayerManager>();
+        players.PlayerEntity.WhereNotNull().Listen(this, _ => Change(PlayerCamera, SpectateCamera));
+        players.SpectatorEntity.WhereNotNull().Listen(this, _ => Change(SpectateCamera, PlayerCamera));
+    }
+
+    private static void Change(IMatchCamera to, IMatchCamera from)
+    {
+        to.Initialize();
+        from.Cleanup();
+    }
+}

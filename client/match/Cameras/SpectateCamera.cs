@@ -1,0 +1,29 @@
+using Borvane.Game.Character;
+
+namespace Borvane.Client.Match.Cameras;
+
+/// <summary>Keeps whomever the player watches in the middle.</summary>
+public sealed class SpectateCamera : Component, IMatchCamera
+{
+    private PlayerManager? playerManager;
+
+    public required VirtualCamera MatchCamera { get; init; }
+
+    public void Initialize()
+    {
+        IsEnabled = MatchCamera.IsEnabled = true;
+        ServiceLocator.TryResolve(out playerManager);
+    }
+
+    public void Cleanup()
+    {
+        IsEnabled = MatchCamera.IsEnabled = false;
+        playerManager = null;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (playerManager?.TrackedEntity.Value is { IsAlive: not null } tracked)
+            Position = tracked.Position;
+    }
+}

@@ -1,0 +1,46 @@
+using Borvane.Client.Match.Aim;
+using Borvane.Client.Match.Cameras;
+using Borvane.Client.Match.Shots;
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match;
+
+/// <summary>Whatever shows a match to its player: cameras, shots, aim and numbers.</summary>
+public static class MatchPicture
+{
+    private const int Unseen = Layer.Mask.Invisible | Layer.Mask.NoXray;
+
+    public static void AddTo(Scene scene)
+    {
+        AddCameras(scene);
+        scene.Place("shots").Add(new ProjectileViews());
+        scene.Place("damage").Add(new DamageNumbers { DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event") });
+        scene.Place("aim").Add(new AimLine());
+        scene.Place("reticle").Add(new Reticle());
+        scene.Place("readout").Add(new MatchReadout());
+
+        // In the market, before the fountain.
+        var choice = scene.Place("heroes");
+        choice.LocalPosition = new(0, 0, -5);
+        choice.Add(new HeroChoice());
+    }
+
+    private static void AddCameras(Scene scene)
+    {
+        var eye = scene.Place("camera");
+        eye.Add(new Camera { LayerMask = ~Unseen });
+        eye.Add(new CameraBrain());
+
+        var player = scene.Place("player camera");
+        var playerCamera = player.Add(new PlayerCamera
+        {
+            ZoomAttribute = scene.World.Assets.Get<AttributeScriptableObject>("Zoom"),
+            MatchCamera = player.Add(new VirtualCamera()),
+        });
+        var spectator = scene.Place("spectate camera");
+        var spectateCamera = spectator.Add(new SpectateCamera { MatchCamera = spectator.Add(new VirtualCamera()) });
+        scene.Place("cameras").Add(new CameraManager { PlayerCamera = playerCamera, SpectateCamera = spectateCamera });
+    }
+}

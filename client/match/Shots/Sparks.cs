@@ -1,0 +1,53 @@
+namespace Borvane.Client.Match.Shots;
+
+/// <summary>What flies about where something is fired or hit.</summary>
+internal static class Sparks
+{
+    public static readonly SparkBurst Muzzle = new()
+    {
+        Count = 7,
+        Color = Color.Hex(0xFFE9A8),
+        Cone = 22,
+        Speed = new(3, 11),
+        Seconds = new(0.04f, 0.09f),
+        Size = new(0.10f, 0.24f),
+        Fall = 0,
+        Drag = 6,
+    };
+
+    public static readonly SparkBurst Wall = new()
+    {
+        Count = 9,
+        Color = Color.Hex(0xFFDDA0),
+        Cone = 70,
+        Speed = new(1.5f, 6),
+        Seconds = new(0.12f, 0.35f),
+        Size = new(0.04f, 0.09f),
+    };
+
+    public static readonly SparkBurst Dust = new()
+    {
+        Count = 4,
+        Color = Color.Hex(0xCDBB9C).WithOpacity(0.5f),
+        EndColor = Color.Hex(0xCDBB9C).WithOpacity(0),
+        Cone = 60,
+        Speed = new(0.3f, 1.4f),
+        Seconds = new(0.3f, 0.7f),
+        Size = new(0.18f, 0.34f),
+        Growth = 2.4f,
+        Fall = -0.4f,
+        Trail = 0,
+        IsGlowing = false,
+    };
+
+    public static readonly SparkBurst Body = new()
+    {
+        Count = 10,
+        Color = Color.Hex(0xFF8A5C),
+        EndColor = Color.Hex(0xD0202A).WithOpacity(0),
+        Cone = 55,
+        Speed = new(2, 7),
+        Seconds = new(0.12f, 0.3f),
+        Size = new(0.06f, 0.13f),
+    };
+}
