@@ -16,6 +16,9 @@ public sealed class OwnerSmoothing : NetworkComponent
     private Vector3 error;
     private float closing;
 
+    /// <summary>Raised with every correction: the metres by which it moved the figure.</summary>
+    public event Action<float>? WasCorrected;
+
     /// <summary>What carries the visual and what the camera follows.</summary>
     public required SceneObject GraphicalRoot { get; init; }
 
@@ -27,6 +30,7 @@ public sealed class OwnerSmoothing : NetworkComponent
         present += moved;
         error = moved.LengthSquared() > Farthest * Farthest ? Vector3.Zero : error - moved;
         closing = error.Length() / CatchUp;
+        WasCorrected?.Invoke(moved.Length());
     }
 
     protected override void ClientOwnershipChanged()

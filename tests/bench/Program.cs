@@ -8,6 +8,7 @@ Bench[] benches =
     new HostileBench(),
     new QueryBench(),
     new NavigationBench(),
+    new CharactersBench(),
 ];
 
 var wanted = benches.Where(bench => args.Length > 0 && bench.Name == args[0]).ToArray();

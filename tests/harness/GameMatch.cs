@@ -115,10 +115,21 @@ public sealed class GameMatch : IDisposable
     private static PlayerEntity Find(World world, PlayerEntity character) => world.Run(() =>
         ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(other => other.ObjectId == character.ObjectId));
 
-    private void Step()
+    public void Step()
+    {
+        StepServer();
+        StepClients();
+    }
+
+    /// <summary>The server's half of a step, for those who measure it.</summary>
+    public void StepServer()
     {
         line.Time += Frame;
         Server.Step(Frame);
+    }
+
+    public void StepClients()
+    {
         foreach (var client in clients)
             client.Step(Frame);
     }
