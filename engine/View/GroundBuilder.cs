@@ -15,25 +15,23 @@ public sealed class GroundBuilder(float size)
     private const float Piece = 20;
     private const float Rim = 1.6f;
 
-    private readonly List<(GroundKind Kind, Func<Vector2, float> Distance)> parts = [];
+    private readonly List<Part> parts = [];
 
     /// <summary>A way through points (x and z), rounded at its bends.</summary>
     public GroundBuilder Path(GroundKind kind, float width, params Vector2[] points)
     {
-        parts.Add((kind, place =>
+        for (var i = 0; i + 1 < points.Length; i++)
         {
-            var nearest = float.MaxValue;
-            for (var i = 0; i + 1 < points.Length; i++)
-                nearest = MathF.Min(nearest, DistanceToLine(place, points[i], points[i + 1]));
+            var (from, to) = (points[i], points[i + 1]);
+            Add(kind, (from + to) / 2, (Vector2.Distance(from, to) + width) / 2, place => DistanceToLine(place, from, to) - width / 2);
+        }
 
-            return nearest - width / 2;
-        }));
         return this;
     }
 
     public GroundBuilder Disc(GroundKind kind, Vector2 center, float radius)
     {
-        parts.Add((kind, place => Vector2.Distance(place, center) - radius));
+        Add(kind, center, radius, place => Vector2.Distance(place, center) - radius);
         return this;
     }
 
@@ -41,11 +39,11 @@ public sealed class GroundBuilder(float size)
     public GroundBuilder Square(GroundKind kind, Vector2 center, Vector2 extent, float yaw = 0)
     {
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(yaw));
-        parts.Add((kind, place =>
+        Add(kind, center, extent.Length() / 2, place =>
         {
             var beyond = Vector2.Abs(Vector2.Transform(place - center, turn)) - extent / 2;
             return Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0);
-        }));
+        });
         return this;
     }
 
@@ -55,7 +53,7 @@ public sealed class GroundBuilder(float size)
         var weight = 0f;
         foreach (var part in parts)
         {
-            if (part.Kind == kind)
+            if (part.Kind == kind && Vector2.DistanceSquared(part.Center, place) < part.Reach * part.Reach)
                 weight = MathF.Max(weight, 0.5f - part.Distance(place) / Rim / 2);
         }
 
@@ -67,30 +65,34 @@ public sealed class GroundBuilder(float size)
     {
         var count = (int)MathF.Ceiling(size / Piece);
         var pieces = new MeshData[count * count];
-        for (var i = 0; i < pieces.Length; i++)
-            pieces[i] = Build(new Vector2(i % count, i / count) * Piece - new Vector2(size / 2));
-
+        Parallel.For(0, pieces.Length, i => pieces[i] = Build(new Vector2(i % count, i / count) * Piece - new Vector2(size / 2)));
         return pieces;
     }
 
     /// <summary>Tufts and flowers that stand on the grass, in squares that are drawn only when they are near.</summary>
     public IEnumerable<(Vector3 Place, MeshData Mesh)> Grass(float tuftsToMetre = 2.4f, float square = 12)
     {
-        var (count, seed) = ((int)MathF.Ceiling(size / square), 1u);
-        for (var i = 0; i < count * count; i++)
+        var count = (int)MathF.Ceiling(size / square);
+        var squares = new (Vector3 Place, MeshData Mesh)[count * count];
+        Parallel.For(0, squares.Length, i =>
         {
             var middle = (new Vector2(i % count, i / count) + new Vector2(0.5f)) * square - new Vector2(size / 2);
-            var builder = new MeshBuilder();
-            for (var tuft = 0; tuft < square * square * tuftsToMetre; tuft++, seed++)
-            {
-                var off = new Vector2(MeshBuilder.Noise(seed, 1) - 0.5f, MeshBuilder.Noise(seed, 2) - 0.5f) * square;
-                if (IsGrass(middle + off))
-                    builder.Tuft(new(off.X, 0, off.Y), seed, WeightAt(GroundKind.Meadow, middle + off));
-            }
+            squares[i] = (new(middle.X, 0, middle.Y), BuildGrass(middle, square, (int)(square * square * tuftsToMetre), (uint)i));
+        });
+        return squares.Where(grown => grown.Mesh.Vertices.Length > 0);
+    }
 
-            if (builder.VertexCount > 0)
-                yield return (new(middle.X, 0, middle.Y), builder.Build());
+    private MeshData BuildGrass(Vector2 middle, float square, int tufts, uint number)
+    {
+        var builder = new MeshBuilder();
+        for (var seed = number * (uint)tufts; seed < (number + 1) * tufts; seed++)
+        {
+            var off = new Vector2(MeshBuilder.Noise(seed, 1) - 0.5f, MeshBuilder.Noise(seed, 2) - 0.5f) * square;
+            if (IsGrass(middle + off))
+                builder.Tuft(new(off.X, 0, off.Y), seed, WeightAt(GroundKind.Meadow, middle + off));
         }
+
+        return builder.Build();
     }
 
     private MeshData Build(Vector2 corner)
@@ -123,9 +125,15 @@ public sealed class GroundBuilder(float size)
         return Vector2.Distance(place, from + along * part);
     }
 
+    private void Add(GroundKind kind, Vector2 center, float radius, Func<Vector2, float> distance) =>
+        parts.Add(new(kind, center, radius + Rim, distance));
+
     private byte Weight(GroundKind kind, Vector2 place) => (byte)MathF.Round(WeightAt(kind, place) * 255);
 
     private bool IsGrass(Vector2 place) =>
         MathF.Abs(place.X) < size / 2 && MathF.Abs(place.Y) < size / 2
         && WeightAt(GroundKind.Earth, place) < 0.3f && WeightAt(GroundKind.Stone, place) < 0.25f;
+
+    /// <summary>One of the shapes that the ground is laid out with. Beyond its reach it does nothing.</summary>
+    private readonly record struct Part(GroundKind Kind, Vector2 Center, float Reach, Func<Vector2, float> Distance);
 }

@@ -9,6 +9,8 @@ Bench[] benches =
     new QueryBench(),
     new NavigationBench(),
     new CharactersBench(),
+    new FrameBench(),
+    new StartBench(),
 ];
 
 var wanted = benches.Where(bench => args.Length > 0 && bench.Name == args[0]).ToArray();

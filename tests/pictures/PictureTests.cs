@@ -1,4 +1,5 @@
 using Borvane.Engine;
+using Borvane.Game.Core;
 
 namespace Borvane.Tests.Pictures;
 
@@ -24,6 +25,24 @@ public sealed class PictureTests(TestWindow screen)
         Assert.True(grass.G > grass.R && grass.G > grass.B * 1.5f, $"The grass is {grass}.");
         Assert.True(paving.R > paving.B && paving.R < paving.B * 1.6f, $"The paving is {paving}.");
         Assert.True(water.B > water.R * 1.5f, $"The water in the fountain is {water}.");
+    });
+
+    /// <summary>All of the map at once, with its river in the south.</summary>
+    [Fact]
+    public void The_map_can_be_seen_from_above() => screen.Run((window, world) =>
+    {
+        world.View.Quality = 2;
+        var (hero, day) = (world.View.MainCamera!.Object, world.View.Daylight);
+        var sky = new SceneObject("Sky") { LocalPosition = new(0, 195, 0), LocalRotation = Rotations.FromEuler(new(90, 0, 0)) };
+        var camera = sky.Add(new Camera { Far = 300, LayerMask = ~Layer.Mask.Character });
+        world.View.Daylight = day with { HazeStart = 300 };
+        world.Run(() => (hero.IsActive, _) = (false, world.Place(sky)));
+        var colorAt = TestWindow.Shoot(window, "map-from-above");
+        var river = Enumerable.Range(0, 50).Select(x => camera.WorldToScreen(new(x, 0, -62))).Select(place => colorAt(new(place.X, place.Y))).ToArray();
+        world.Run(() => (hero.IsActive, sky.IsActive) = (true, false));
+        world.View.Daylight = day;
+
+        Assert.True(river.Average(water => water.B - water.R) > 40, $"The river is {string.Join(", ", river.Distinct().Take(5))}.");
     });
 
     [Fact]

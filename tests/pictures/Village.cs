@@ -1,3 +1,4 @@
+using Borvane.Client.Match;
 using Borvane.Engine;
 using Borvane.Game.Core;
 

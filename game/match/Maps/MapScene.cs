@@ -13,16 +13,19 @@ public static class MapScene
         var world = scene.World;
         var map = world.Assets.Get<MapData>(scene.Name);
         var isSeen = world.Options.HasGraphics;
+        // Until the first picture there is nothing else to do, so every core draws.
         if (isSeen)
-            AddGround(scene, map);
+            Parallel.ForEach(map.Pieces, piece => piece.Prepare());
 
         // Who charges runs through everybody else.
         world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.Character, false);
         world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.CharacterIgnoreCharacter, false);
+        scene.Place("Navigation").Add(new NavigationSurface { Size = map.Field, Obstacles = Layer.Mask.Environment });
         foreach (var piece in map.Pieces)
             scene.Place(piece.Build(isSeen));
 
-        scene.Place("Navigation").Add(new NavigationSurface { Size = map.Field, Obstacles = Layer.Mask.Environment });
+        if (isSeen)
+            AddGround(scene, map);
     }
 
     private static void AddGround(Scene scene, MapData map)
@@ -34,11 +37,9 @@ public static class MapScene
         foreach (var piece in map.Pieces)
             piece.AddGround(ground);
 
-        // Before the first picture there is nothing else to do, so every core builds.
-        Parallel.ForEach(map.Pieces, piece => piece.Prepare());
-        Show(scene, new Model("Ground", ground.Build()), default).CastsShadow = false;
+        Show(scene, new Model("Ground", ground.Build()), default);
         foreach (var (place, grass) in ground.Grass())
-            (Show(scene, new Model("Grass", grass), place).IsDetail, scene.Objects[^1].Get<ModelView>()!.CastsShadow) = (true, false);
+            Show(scene, new Model("Grass", grass), place).IsDetail = true;
     }
 
     private static ModelView Show(Scene scene, Model model, Vector3 place)
@@ -46,6 +47,6 @@ public static class MapScene
         var shown = scene.Place(model.Name);
         shown.Layer = Layer.Floor;
         shown.LocalPosition = place;
-        return shown.Add(new ModelView { Model = model });
+        return shown.Add(new ModelView { Model = model, CastsShadow = false });
     }
 }

@@ -14,7 +14,7 @@ public enum Sides
     East = 8,
 }
 
-/// <summary>A half-timbered house that can be entered. Its roof is an object of its own and can be taken off.</summary>
+/// <summary>A half-timbered house that can be entered. Its roof is an object of its own and opens.</summary>
 public class House : MapPiece
 {
     public const float Height = 2.5f;
@@ -50,9 +50,9 @@ public class House : MapPiece
 
     protected override Model Model => ModelOf((GetType(), Size, Doors, Variant), Draw);
 
-    private Model Roof => ModelOf((GetType(), nameof(Roof), Size, Variant), DrawRoof);
+    private Model RoofModel => ModelOf((GetType(), nameof(Roof), Size, Variant), DrawRoof);
 
-    public override void Prepare() => _ = (Model, Roof);
+    public override void Prepare() => _ = (Model, RoofModel);
 
     // Around a house the earth is trodden.
     internal override void AddGround(GroundBuilder ground) =>
@@ -82,7 +82,9 @@ public class House : MapPiece
     protected override void AddViews(SceneObject place)
     {
         base.AddViews(place);
-        place.AddChild("Roof").Add(new ModelView { Model = Roof });
+        var roof = place.AddChild("Roof");
+        roof.Add(new ModelView { Model = RoofModel });
+        roof.Add(new Roof());
     }
 
     protected override void Draw(MeshBuilder mesh)

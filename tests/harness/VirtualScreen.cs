@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-namespace Borvane.Tests.Pictures;
+namespace Borvane.Tests;
 
 /// <summary>A screen for tests that need one: the desktop's own, else a virtual one that ends with the tests.</summary>
 internal sealed partial class VirtualScreen : IDisposable
@@ -37,8 +37,9 @@ internal sealed partial class VirtualScreen : IDisposable
             return;
         }
 
-        // Native libraries read the process's own environment, which .NET keeps apart.
+        // Native libraries read the process's own environment; .NET keeps another, which programs that it starts get.
         SetVariable("DISPLAY", ":" + number, 1);
+        Environment.SetEnvironmentVariable("DISPLAY", ":" + number);
     }
 
     public void Dispose()

@@ -1,6 +1,4 @@
-using Borvane.Engine;
-
-namespace Borvane.Tests.Pictures;
+namespace Borvane.Client.Match;
 
 /// <summary>A runner to look at, with a simple gait.</summary>
 public static class Figure
