@@ -28,10 +28,13 @@ try
         world.Scenes.Load(MatchScenes.First);
     });
     using var window = new GameWindow(world);
+    if (args.Contains(FirstPicture.Option))
+        window.Drawn += () => FirstPicture.Report(world);
+
     window.Run();
     return world.ExitCode;
 }
-catch (Exception error) when (error is ContentException or WindowException or ArgumentException)
+catch (Exception error) when (error is ContentException or WindowException or ArgumentException or DirectoryNotFoundException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

@@ -10,7 +10,7 @@ public static class ClientScenes
     public const string MatchMaking = "MatchMaking";
 
     public static IReadOnlyList<SceneTemplate> All { get; } =
-        [new(MatchScenes.First, BuildFirst), new(MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap)];
+        [new(MatchScenes.First, BuildFirst), new(MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), Stroll.Scene];
 
     /// <summary>What a match builds for everybody, and what only a player sees.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
@@ -36,5 +36,6 @@ public static class ClientScenes
         var entrance = scene.Place("entrance");
         entrance.Add(new RetryNotice());
         entrance.Add(new MatchEntrance());
+        entrance.Add(new Backdrop());
     }
 }

@@ -1,10 +1,11 @@
 using System.Diagnostics;
+using Borvane.Client.Flow;
 using Borvane.Engine;
 using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>What a player waits for: from ./play on a built tree until the game has shown its first picture and ended.</summary>
+/// <summary>What a player waits for: from ./play on a built tree to the first picture of the village.</summary>
 public sealed class StartBench : Bench
 {
     private const int Starts = 7;
@@ -34,10 +35,18 @@ public sealed class StartBench : Bench
     {
         var root = Path.GetDirectoryName(ContentFile.FindFolder())!;
         var start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(root, "play"), "--one-picture") { WorkingDirectory = root })!;
-        game.WaitForExit();
-        return game.ExitCode == 0
-            ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
-            : throw new InvalidOperationException($"./play ended with {game.ExitCode}.");
+        using var game = Process.Start(new ProcessStartInfo(Path.Combine(root, "play"), FirstPicture.Option) { WorkingDirectory = root, RedirectStandardOutput = true })!;
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            if (line != FirstPicture.Sign)
+                continue;
+
+            var waited = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            game.StandardOutput.ReadToEnd();
+            game.WaitForExit();
+            return waited;
+        }
+
+        throw new InvalidOperationException("./play ended without a picture.");
     }
 }

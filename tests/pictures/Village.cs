@@ -1,15 +1,14 @@
-using Borvane.Client.Match;
+using Borvane.Animation;
+using Borvane.Client.Characters;
 using Borvane.Engine;
 using Borvane.Game.Core;
+using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
 namespace Borvane.Tests.Pictures;
 
 /// <summary>Runners on the market of the village, to look at and to measure; load it beside the map.</summary>
 public static class Village
 {
-    private static readonly Color[] Teams =
-        [Color.Hex(0xFF6A3D), Color.Hex(0x2F9BFF), Color.Hex(0xFFC93D), Color.Hex(0x9A6BFF), Color.Hex(0x36C98A), Color.Hex(0xFF4F87)];
-
     public static readonly SceneTemplate Runners = new("Runners", Build);
 
     private static void Build(Scene scene)
@@ -38,8 +37,9 @@ public static class Village
     private static SceneObject Runner(int number, Vector3 place, float yaw)
     {
         var runner = new SceneObject($"Runner{number}") { Layer = Layer.Character, LocalPosition = place, LocalRotation = Rotations.FromEuler(new(0, yaw, 0)) };
-        runner.Add(new ModelView { Model = Figure.Model, Tint = Teams[number % Teams.Length], IsOutlined = true });
-        runner.Add(new Gait { Step = number, Speed = number % 4 == 0 ? 0 : 1 });
+        runner.Add(new ModelView { Model = Heroes.Find(Heroes.Names.ElementAt(number))!, IsOutlined = true });
+        runner.Add(new Animator { Controller = CharacterAnimations.TwoHanded });
+        runner.Add(new Running { Number = number });
         runner.Add(new WorldBar { Filled = 0.3f + number * 37 % 70 / 100f, Color = number == 0 ? Color.Hex(0x6BE36B) : Color.Hex(0xFF5D4D), Parts = 4 });
         if (number == 0)
             runner.Add(new WorldText { Text = "Player Ünë" });
@@ -60,20 +60,23 @@ public static class Village
         runner.Add(new GroundMark { Radius = 5, InnerRadius = 1.4f, Angle = 50, Fill = Color.White.WithOpacity(0.14f), Edge = Color.White.WithOpacity(0.45f), EdgeWidth = 0.05f });
     }
 
-    private sealed class Gait : Component
+    /// <summary>Most run on the spot, each fifth one fires.</summary>
+    private sealed class Running : Component
     {
-        private ModelView? view;
+        public required int Number { get; init; }
 
-        public float Step { get; init; }
-
-        public float Speed { get; init; }
-
-        protected override void Started() => view = Get<ModelView>();
+        protected override void Started()
+        {
+            var animator = Get<Animator>()!;
+            animator.SetBool(ANIMATOR_BOOL_PARAM_IS_MOVING, Number % 4 != 0);
+            animator.SetFloat(ANIMATOR_FLOAT_PARAM_VERTICAL_MOVEMENT, 1);
+            animator.SetFloat(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER, 5);
+            animator.Advance(Number * 0.11f);
+        }
 
         protected override void Update()
         {
-            Figure.Pose(view!, (float)World.Clock.Time * 9 + Step, Speed);
-            if (Step % 5 == 0)
+            if (Number % 5 == 0)
                 World.View.Sparks.Throw(Object.ToWorld(new(0.3f, 1.1f, 1)), Object.Forward, new SparkBurst { Count = 3, Cone = 25, Speed = new(4, 9) });
         }
     }

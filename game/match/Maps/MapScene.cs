@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Borvane.Game.Core;
 
 namespace Borvane.Game.Match.Maps;
@@ -6,12 +7,16 @@ namespace Borvane.Game.Match.Maps;
 public static class MapScene
 {
     /// <summary>The village by the river.</summary>
-    public static readonly SceneTemplate Village = new("Environment001_Greybox_EA", Build);
+    public static readonly SceneTemplate Village = new("Environment001_Greybox_EA", scene => Build(scene, scene.Name));
 
-    private static void Build(Scene scene)
+    // Like all models it never changes, so a process lays the ground of a map once.
+    private static readonly ConcurrentDictionary<string, Lazy<Ground>> Grounds = new();
+
+    /// <summary>Puts a map into any scene.</summary>
+    public static void Build(Scene scene, string name)
     {
         var world = scene.World;
-        var map = world.Assets.Get<MapData>(scene.Name);
+        var map = world.Assets.Get<MapData>(name);
         var isSeen = world.Options.HasGraphics;
         // Until the first picture there is nothing else to do, so every core draws.
         if (isSeen)
@@ -24,22 +29,25 @@ public static class MapScene
         foreach (var piece in map.Pieces)
             scene.Place(piece.Build(isSeen));
 
-        if (isSeen)
-            AddGround(scene, map);
+        if (!isSeen)
+            return;
+
+        var ground = Grounds.GetOrAdd(name, _ => new(() => LayGround(map))).Value;
+        Show(scene, ground.Soil, default);
+        foreach (var (place, grass) in ground.Grass)
+            Show(scene, grass, place).IsDetail = true;
     }
 
-    private static void AddGround(Scene scene, MapData map)
+    private static Ground LayGround(MapData map)
     {
-        var ground = new GroundBuilder(map.Size);
+        var builder = new GroundBuilder(map.Size);
         foreach (var patch in map.Ground)
-            patch.AddTo(ground);
+            patch.AddTo(builder);
 
         foreach (var piece in map.Pieces)
-            piece.AddGround(ground);
+            piece.AddGround(builder);
 
-        Show(scene, new Model("Ground", ground.Build()), default);
-        foreach (var (place, grass) in ground.Grass())
-            Show(scene, new Model("Grass", grass), place).IsDetail = true;
+        return new(new Model("Ground", builder.Build()), [.. builder.Grass().Select(square => (square.Place, new Model("Grass", square.Mesh)))]);
     }
 
     private static ModelView Show(Scene scene, Model model, Vector3 place)
@@ -49,4 +57,6 @@ public static class MapScene
         shown.LocalPosition = place;
         return shown.Add(new ModelView { Model = model, CastsShadow = false });
     }
+
+    private sealed record Ground(Model Soil, (Vector3 Place, Model Model)[] Grass);
 }
