@@ -27,7 +27,7 @@ public sealed class MatchEntrance : Component
         Enter();
     }
 
-    protected override void Destroyed() => Leave(null);
+    protected override void Destroyed() => Disconnect();
 
     private async void Enter()
     {
@@ -77,8 +77,7 @@ public sealed class MatchEntrance : Component
         NetworkManager.Instance?.Client.Refusal
         ?? World.Translations[World.Scenes.IsLoaded(MatchScenes.Map) ? "message_error_server_disconnected" : "ui_popup_failed_matchmaking_body"];
 
-    /// <summary>Ends the match on this side, so that the next one finds nothing of it.</summary>
-    private void Leave(string? why)
+    private void Disconnect()
     {
         connection.Disposable = null;
         NetworkManager.Instance?.Client.Stop();
@@ -87,6 +86,12 @@ public sealed class MatchEntrance : Component
         var ended = localServer;
         localServer = null;
         ended?.Dispose();
+    }
+
+    /// <summary>Ends the match on this side, so that the next one finds nothing of it.</summary>
+    private void Leave(string? why)
+    {
+        Disconnect();
         if (!IsAlive)
             return;
 
