@@ -23,12 +23,20 @@ public class TestMatch : IDisposable
         double duplicates = 0,
         IReadOnlyList<Template>? templates = null,
         IReadOnlyList<SceneTemplate>? scenes = null,
-        Func<NetworkManager, NetworkManager>? prepare = null)
+        Func<NetworkManager, NetworkManager>? prepare = null,
+        AssetCatalogue? content = null)
     {
         line = new MemoryNetwork(new LinkConditions(roundTrip, loss, jitter, duplicates));
         this.templates = templates ?? [];
         this.prepare = prepare ?? (network => network);
-        options = isServer => new WorldOptions { Scenes = scenes ?? [], Templates = this.templates, HasGraphics = !isServer, Seed = 1 };
+        options = isServer => new WorldOptions
+        {
+            Content = content ?? AssetCatalogue.Empty,
+            Scenes = scenes ?? [],
+            Templates = this.templates,
+            HasGraphics = !isServer,
+            Seed = 1,
+        };
         Server = NewNetwork(isServer: true);
         Server.World.Run(() => Server.Server.Start(Port));
         for (var i = 0; i < clients; i++)

@@ -22,7 +22,12 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
 
     public bool IsPredicted => NetworkObject is not null && IsOwner && IsClient && !IsServer;
 
-    public void OnApplyEffectToSelf(GameplayEffectSpec spec) => Record(spec, isAdded: true);
+    public void OnApplyEffectToSelf(GameplayEffectSpec spec)
+    {
+        // What the character's tags refused must not take hold in a replay, which does not ask them again.
+        if (spec is not { IsActive: false })
+            Record(spec, isAdded: true);
+    }
 
     public void OnRemoveEffectFromSelf(GameplayEffectSpec spec) => Record(spec, isAdded: false);
 
@@ -114,9 +119,11 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
             return;
         }
 
-        // A duration that was set by hand is not the asset's: it is restored as it was.
+        // A duration that was set by hand is not the asset's: it is restored as it was. And it is numbered as on the server,
+        // which applies it only once.
         snapshot.Spec.Reset();
         snapshot.Spec.SetDuration(snapshot.Duration).SetTotalDuration(snapshot.TotalDuration);
+        snapshot.Spec.Id = default;
         PredictedAbilitySystemCharacter.ReplayApplyGameplayEffectSpecToSelf(snapshot.Spec, (int)tick);
     }
 

@@ -32,12 +32,15 @@ public sealed class AbilitySystem(
     {
         if (CheckTagRequirementsMet(geSpec.GameplayEffect.GameplayEffectTags.ApplicationTagRequirements))
             ReplayApplyGameplayEffectSpecToSelf(geSpec, replayTick);
+        else
+            geSpec.IsActive = false;
     }
 
     /// <summary>Applies a spec that has passed its application test before.</summary>
     public void ReplayApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick)
     {
         SavePreviousTags();
+        geSpec.IsActive = true;
         switch (geSpec.GameplayEffect.GameplayEffect.DurationPolicy)
         {
             case DurationPolicy.Instant:

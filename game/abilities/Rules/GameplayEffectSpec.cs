@@ -51,7 +51,7 @@ public sealed class GameplayEffectSpec
 
     public float TotalDuration { get; set; }
 
-    /// <summary>Whether its ongoing tag requirements were met at the last tick.</summary>
+    /// <summary>Whether the character's tags allowed it: when it was applied, then in each tick.</summary>
     public bool IsActive { get; set; } = true;
 
     public GameplayEffectSpecId Id { get; set; }

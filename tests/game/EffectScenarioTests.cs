@@ -1,0 +1,144 @@
+using System.Text;
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Game;
+
+/// <summary>What effects do to an attribute of 10, tick by tick: four ticks a second, on a line that delays them by four.</summary>
+public sealed class EffectScenarioTests
+{
+    private static readonly AssetCatalogue Content = new(
+        new AssetTypes(typeof(DataAsset).Assembly, typeof(GameAssets).Assembly),
+        new ContentFile("effects.json", () => Encoding.UTF8.GetBytes("""
+        [
+          {
+            "type": "NetworkedScriptableObjects", "id": "registry",
+            "attributes": "*", "gameplayTags": "*", "gameplayEffects": "*", "abilities": "*", "networkedObjects": "*"
+          },
+          { "type": "AttributeScriptableObject", "id": "Power" },
+          { "type": "AttributeConditionalOverrideScriptableObject", "id": "Reach", "attributeToOverride": "Power" },
+          { "type": "GameplayTag", "id": "Frozen" },
+          { "type": "FlatModifierMagnitude", "id": "one", "magnitude": 1 },
+          { "type": "CurveModifierMagnitude", "id": "fading", "curve": [[0, 8], [1, 0]] },
+
+          { "type": "GameplayEffectScriptableObject", "id": "hit", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "one", "Multiplier": -3 }] } },
+          { "type": "GameplayEffectScriptableObject", "id": "halve", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Multiply", "ModifierMagnitude": "one", "Multiplier": 0.5 }] } },
+          { "type": "GameplayEffectScriptableObject", "id": "empty", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Override", "ModifierMagnitude": "one" }] } },
+
+          {
+            "type": "GameplayEffectScriptableObject", "id": "boost",
+            "GameplayEffect": { "DurationPolicy": "HasDuration", "DurationModifier": "one", "DurationMultiplier": 0.75, "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "one", "Multiplier": 5 }] }
+          },
+          { "type": "GameplayEffectScriptableObject", "id": "latest", "like": "boost", "StackingPolicy": "OverrideWithLatest" },
+          { "type": "GameplayEffectScriptableObject", "id": "best", "like": "boost", "StackingPolicy": "SelectHighestLevel" },
+          { "type": "GameplayEffectScriptableObject", "id": "flash", "like": "boost", "GameplayEffect": { "DurationModifier": null } },
+          {
+            "type": "GameplayEffectScriptableObject", "id": "rage",
+            "GameplayEffect": { "DurationPolicy": "Infinite", "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Multiply", "ModifierMagnitude": "one", "Multiplier": 0.5 }] }
+          },
+
+          {
+            "type": "GameplayEffectScriptableObject", "id": "poison", "Period": { "Period": 0.5 },
+            "GameplayEffect": { "DurationPolicy": "HasDuration", "DurationModifier": "one", "DurationMultiplier": 1.5, "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "one", "Multiplier": -1 }] }
+          },
+          { "type": "GameplayEffectScriptableObject", "id": "fire", "like": "poison", "Period": { "ExecuteOnApplication": true } },
+          {
+            "type": "GameplayEffectScriptableObject", "id": "echo", "Period": { "Period": 0.25, "ReevaluateEffectValue": true },
+            "GameplayEffect": { "DurationPolicy": "HasDuration", "DurationModifier": "one", "DurationMultiplier": 1, "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "fading", "Multiplier": 1 }] }
+          },
+
+          {
+            "type": "GameplayEffectScriptableObject", "id": "cap 4", "priority": 1,
+            "GameplayEffect": { "DurationPolicy": "Infinite", "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Override", "ModifierMagnitude": "one", "Multiplier": 4 }] }
+          },
+          { "type": "GameplayEffectScriptableObject", "id": "cap 6", "like": "cap 4", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Override", "ModifierMagnitude": "one", "Multiplier": 6 }] } },
+          { "type": "GameplayEffectScriptableObject", "id": "cap 8", "like": "cap 4", "priority": 3, "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Override", "ModifierMagnitude": "one", "Multiplier": 8 }] } },
+          { "type": "GameplayEffectScriptableObject", "id": "late boost", "like": "boost", "priority": 2 },
+
+          {
+            "type": "GameplayEffectScriptableObject", "id": "freeze", "GameplayEffectTags": { "GrantedTags": ["Frozen"] },
+            "GameplayEffect": { "DurationPolicy": "HasDuration", "DurationModifier": "one", "DurationMultiplier": 0.5 }
+          },
+          {
+            "type": "GameplayEffectScriptableObject", "id": "warmth", "GameplayEffectTags": { "OngoingTagRequirements": { "MustExcludeTags": ["Frozen"] } },
+            "GameplayEffect": { "DurationPolicy": "HasDuration", "DurationModifier": "one", "DurationMultiplier": 2, "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "one", "Multiplier": 5 }] }
+          },
+          { "type": "GameplayEffectScriptableObject", "id": "shatter", "like": "hit", "GameplayEffectTags": { "ApplicationTagRequirements": { "MustIncludeTags": ["Frozen"] } } },
+        ]
+        """)));
+
+    [Theory]
+    [InlineData("an instant effect changes the base for good", "2 hit, 4 halve, 6 empty", "10 7 7 3.5 3.5 0 0")]
+    [InlineData("a timed effect counts for as many ticks as it lasts", "2 boost", "10 15 15 15 10")]
+    [InlineData("a timed effect without a duration counts for one tick", "2 flash", "10 15 10")]
+    [InlineData("a duration can be set by hand", "2 flash=1", "10 15 15 15 15 10")]
+    [InlineData("an endless effect counts until it is taken away", "2 rage, 11 -rage", "10 15 15 15 15 15 15 15 15 15 10")]
+    [InlineData("effects of one kind add up", "2 boost, 3 boost", "10 15 20 20 15 10")]
+    [InlineData("two equal effects are taken away one by one", "2 rage, 3 rage, 9 -rage, 11 -rage", "10 15 20 20 20 20 20 20 15 15 10")]
+    [InlineData("the latest begins the time anew", "2 latest, 4 latest", "10 15 15 15 15 15 10")]
+    [InlineData("a higher level replaces a lower one, a lower one stands beside it", "2 best:2, 3 best:3, 4 best:1", "10 15 15 20 20 15 10")]
+    [InlineData("a period executes after each period, and counts itself too", "2 poison", "10 9 8 8 7 7 6 7")]
+    [InlineData("a period that executes on application does so in the first tick", "2 fire", "10 8 8 7 7 6 6 7")]
+    [InlineData("a period that reevaluates works the modifiers out anew", "2 echo", "10 18 16 14 12 10")]
+    [InlineData("the override of the highest priority counts", "2 cap 8, 3 cap 4, 5 -cap 8", "10 8 8 8 4")]
+    [InlineData("among equals the override that was there first counts", "2 cap 4, 3 cap 6, 5 -cap 4", "10 4 4 4 6")]
+    [InlineData("a later modifier without an override cancels an earlier one", "2 cap 4, 3 late boost", "10 4 15 15 15 4")]
+    [InlineData("an effect whose requirements fail rests, and its time runs on", "2 warmth, 4 freeze", "10 15 15 15 10 10 15 15 15 10")]
+    [InlineData("an effect is applied only to whom it may be", "2 shatter, 3 freeze, 4 shatter", "10 10 10 7 7")]
+    [InlineData("an attribute follows another one that is higher", "2 hit, 4 rage", "10 8 8 10.5 10.5", "Reach")]
+    public void Effects_give_the_same_value_in_every_tick_on_the_server_and_to_the_owner(string why, string uses, string expected, string watched = "Power")
+    {
+        using var match = new EffectMatch(Content, tickRate: 4, roundTrip: 1000);
+        var server = match.Spawn(client: 0, Value("Power", 10), Value("Reach", 8));
+        match.Run(10);
+        var own = TestMatch.On<EffectBearer>(match.Clients[0], server);
+        var (there, here) = (Play(server, uses, watched), Play(own, uses, watched));
+
+        // The last value stays, also when the server has confirmed all of it.
+        var ticks = expected.Split(' ').Length + 8;
+        var values = string.Join(' ', expected.Split(' ').Concat(Enumerable.Repeat(expected.Split(' ')[^1], 8)));
+        match.RunUntil(() => there.Count >= ticks);
+        Assert.Equal((why, values), (why, string.Join(' ', there.Take(ticks))));
+        Assert.Equal((why + ", as the owner saw it", values), (why + ", as the owner saw it", string.Join(' ', here.Take(ticks))));
+        Assert.Empty(match.Troubles);
+
+        AttributeValue Value(string attribute, float value) =>
+            new() { Attribute = match.Server.World.Assets.Get<AttributeScriptableObject>(attribute), BaseValue = value };
+    }
+
+    /// <summary>
+    /// Gives the attribute at the end of each tick in which a text is played: "2 boost:3" applies an effect in the second tick,
+    /// at level 3, "2 boost=1" makes it last a second, "4 -boost" takes it away.
+    /// </summary>
+    private static List<float> Play(EffectBearer bearer, string uses, string watched)
+    {
+        var assets = bearer.World.Assets;
+        var trace = new List<float>();
+        var applied = new List<GameplayEffectSpec>();
+        var steps = uses.Split(", ").Select(use => use.Split(' ', 2)).ToLookup(use => int.Parse(use[0]), use => use[1]);
+        bearer.Acts = step =>
+        {
+            foreach (var use in steps[step])
+            {
+                var parts = use.Split(':', '=');
+                if (parts[0][0] == '-')
+                {
+                    var gone = applied.First(each => each.GameplayEffect.AssetName == parts[0][1..]);
+                    applied.Remove(gone);
+                    bearer.Own.RemoveGameplayEffectSpecFromSelf(gone);
+                    continue;
+                }
+
+                var spec = bearer.Own.MakeOutgoingSpec(assets.Get<GameplayEffectScriptableObject>(parts[0]), use.Contains(':') ? float.Parse(parts[1]) : 1);
+                if (use.Contains('='))
+                    spec.SetDuration(float.Parse(parts[1])).SetTotalDuration(float.Parse(parts[1]));
+
+                applied.Add(spec);
+                bearer.Own.ApplyGameplayEffectSpecToSelf(spec);
+            }
+        };
+        bearer.Acted += _ => trace.Add(bearer.Own.CurrentOf(assets.Get<AttributeScriptableObject>(watched)));
+        return trace;
+    }
+}

@@ -1,0 +1,82 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests;
+
+/// <summary>Does things to itself, step by step: its owner at once, the server when it hears of the step.</summary>
+public sealed class EffectBearer : NetworkComponent
+{
+    private readonly RecordRoad<Move, byte> road;
+    private int step;
+
+    static EffectBearer() => Codec<Move>.Set(
+        (to, move) =>
+        {
+            to.WriteSigned(move.Step);
+            to.WriteUnsigned(move.ReplicateTick);
+        },
+        from => new Move { Step = from.ReadInt32(), ReplicateTick = from.ReadUInt32() });
+
+    public EffectBearer() => road = new(this);
+
+    public AbilitySystemCharacter OnServer { get; set; } = null!;
+
+    public AbilitySystemCharacter Predicted { get; set; } = null!;
+
+    /// <summary>The one that applies on this side.</summary>
+    public AbilitySystemCharacter Own => IsServer ? OnServer : Predicted;
+
+    /// <summary>What happens in each step, from the first on; set on both sides.</summary>
+    public Action<int>? Acts { get; set; }
+
+    /// <summary>Raised at the end of each step's tick.</summary>
+    public event Action<int>? Acted;
+
+    protected override void Register(NetworkMembers members) => members.Add(road);
+
+    protected override void Created() => Subscriptions.Add(World.Ticks.Sending.Add(_ =>
+    {
+        if (step > 0)
+            Acted?.Invoke(step);
+    }));
+
+    protected override void ServerStarted() => Tick(HasOwner, () =>
+    {
+        if (road.TryTake(out var move))
+            Act(move);
+
+        road.Correct(0);
+        road.SendCorrection();
+    });
+
+    protected override void ClientStarted() => Tick(IsOwner, () =>
+    {
+        road.TryTakeCorrection(out _);
+        Act(road.Send(new Move { Step = Acts is null ? 0 : step + 1 }, hasMoved: true));
+    });
+
+    private void Tick(bool applies, Action act)
+    {
+        if (applies)
+            Subscriptions.Add(ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(_ => act()));
+    }
+
+    private void Act(Move move)
+    {
+        Own.LastReplicateTick = move.ReplicateTick;
+        step = move.Step;
+        if (step > 0)
+            Acts?.Invoke(step);
+    }
+
+    private struct Move : IInputRecord<Move>
+    {
+        public int Step;
+
+        public uint ReplicateTick { get; set; }
+
+        public readonly bool Equals(Move other) => Step == other.Step;
+    }
+}
