@@ -1,5 +1,6 @@
 using Borvane.Animation;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Characters;
@@ -14,6 +15,7 @@ public sealed class CharacterVisual : Component
 
     private readonly CompositeDisposable disposables = [];
     private readonly Strides strides = new();
+    private readonly Flinch flinch = new();
     private PlayerEntity playerEntity = null!;
     private Animator dummyAnimator = null!;
     private PooledSceneObject? pooledVisual;
@@ -30,6 +32,7 @@ public sealed class CharacterVisual : Component
 
     protected override void Enabled()
     {
+        playerEntity.Settings.DamageEvent.OnClientTrigger += Feel;
         if (!PoolManager.HasInstance)
             return;
 
@@ -41,6 +44,7 @@ public sealed class CharacterVisual : Component
     protected override void LateUpdate()
     {
         strides.Follow(playerEntity.CharacterAnimator.VisualRoot, playerEntity.CharacterAnimator.NetworkAnimator.Animator, World.Clock.Delta);
+        flinch.Advance(World.Clock.Delta);
         if (view is null)
             return;
 
@@ -50,6 +54,7 @@ public sealed class CharacterVisual : Component
 
     protected override void Disabled()
     {
+        playerEntity.Settings.DamageEvent.OnClientTrigger -= Feel;
         disposables.Clear();
         playerEntity.CharacterAnimator.SetVisualAssetReferences(dummyAnimator, null, null);
         Release();
@@ -77,7 +82,20 @@ public sealed class CharacterVisual : Component
         playerEntity.CharacterVisibility.UpdateCharacterVisualTargetLayer(figure.Object);
         Release();
         (pooledVisual, view) = (figure, figure.Get<ModelView>());
-        animator.Posing = strides.Turn;
+        animator.Posing = Touch;
+    }
+
+    /// <summary>What no clip knows: where the body goes, and what hits it.</summary>
+    private void Touch(Span<BonePose> pose)
+    {
+        strides.Turn(pose);
+        flinch.Bend(pose);
+    }
+
+    private void Feel(DamageEventContext hit)
+    {
+        if (hit.Target?.Object == Object && hit.Source is { } source)
+            flinch.Hit(Vector3.Transform(source.Position - Position, Quaternion.Conjugate(playerEntity.CharacterAnimator.VisualRoot.Rotation)));
     }
 
     private void Release()

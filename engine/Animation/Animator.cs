@@ -140,8 +140,11 @@ public sealed class Animator : Component
         foreach (var layer in layers)
         {
             var weight = layer.Pose(controller!, values, own, other, spare);
-            if (weight > 0)
-                BonePose.Blend(pose, own, weight, layer.Layer.Bones);
+            if (weight <= 0)
+                continue;
+
+            view.Model.Skeleton!.Keep(own, pose, layer.Layer.Bones);
+            BonePose.Blend(pose, own, weight, layer.Layer.Bones);
         }
 
         Posing?.Invoke(pose);

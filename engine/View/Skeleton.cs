@@ -68,6 +68,20 @@ public sealed class Skeleton
         return found;
     }
 
+    /// <summary>
+    /// Lets some bones of a pose look where they do now when they stand on the other bones of another pose: arms keep aiming
+    /// over legs that run elsewhere.
+    /// </summary>
+    internal void Keep(Span<BonePose> pose, ReadOnlySpan<BonePose> on, ulong kept)
+    {
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var parent = bones[i].Parent;
+            if (parent >= 0 && (kept >> i & 1) != 0 && (kept >> parent & 1) == 0)
+                pose[i] = pose[i] with { Turn = Quaternion.Conjugate(TurnOf(parent, on)) * TurnOf(parent, pose) * pose[i].Turn };
+        }
+    }
+
     /// <summary>Works out where a pose puts each bone: a matrix that moves what follows it from rest to its place.</summary>
     public void Pose(ReadOnlySpan<BonePose> pose, Span<Matrix4x4> palette)
     {
@@ -79,4 +93,7 @@ public sealed class Skeleton
             palette[i] = bone.Parent < 0 ? own : own * palette[bone.Parent];
         }
     }
+
+    private Quaternion TurnOf(int bone, ReadOnlySpan<BonePose> pose) =>
+        bones[bone].Parent < 0 ? pose[bone].Turn : TurnOf(bones[bone].Parent, pose) * pose[bone].Turn;
 }
