@@ -22,6 +22,9 @@ public sealed partial class FigureBuilder
         mesh.Cushion(new(0, 0.96f, 0.02f * (belly - 1)), new(0.41f * width * (0.5f + 0.5f * belly), 0.26f, 0.29f * belly), 0.11f, detail);
         Begin(below);
         mesh.Cushion(new(0, 0.82f, 0), new(0.40f * width, 0.20f, 0.29f * (0.5f + 0.5f * belly)), 0.09f, detail);
+
+        // From shoulder to shoulder, however narrow the chest is.
+        Rod(Body.Chest, new(-0.24f, 1.195f, 0), new(0.24f, 1.195f, 0), 0.085f * Build.Limbs, top);
         Block(Body.Chest, new(0, 1.29f, 0), new(0.17f, 0.12f, 0.17f), Skin);
     }
 

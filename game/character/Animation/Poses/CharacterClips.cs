@@ -92,7 +92,7 @@ internal sealed class CharacterClips
     {
         SpineTurn = body.SpineTurn + new Vector3(9, 0, 0),
         HeadTurn = body.HeadTurn - new Vector3(9, 0, 0),
-        CapeTurn = new(40, 0, 0),
+        CapeTurn = new(28, 0, 0),
         HairTurn = new(20, 0, 0),
     };
 

@@ -30,8 +30,8 @@ internal static class Gait
             HeadTurn = arms.HeadTurn + new Vector3(-9 * z, 4 * swing * z, 5 * x),
             RightFoot = Step(0.10f, part, way, stride, hips),
             LeftFoot = Step(-0.10f, part + 0.5f, way, stride, hips),
-            CapeTurn = new(48 * MathF.Max(z, 0.3f) + 7 * bob, 4 * swing, 6 * swing),
-            CoatTurn = new(34 * MathF.Max(z, 0.2f) + 8 * bob, 0, 5 * swing),
+            CapeTurn = new(30 * MathF.Max(z, 0.3f) + 7 * bob, 4 * swing, 6 * swing),
+            CoatTurn = new(26 * MathF.Max(z, 0.2f) + 8 * bob, 0, 5 * swing),
             HairTurn = new(26 * MathF.Max(z, 0.2f) - 12 * bob, 0, 8 * swing),
         };
     }

@@ -1,0 +1,137 @@
+using Borvane.Animation;
+using Borvane.Client.Characters;
+using Borvane.Client.Weapons;
+using Borvane.Desktop;
+using Borvane.Engine;
+using Borvane.Game.Combat;
+using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
+
+namespace Borvane.Tests.Pictures;
+
+[Collection("Window")]
+public sealed class HeroPictureTests(TestWindow screen)
+{
+    /// <summary>Heads, shoulders and hats are what a player has to tell twenty heroes apart.</summary>
+    [Fact]
+    public void No_two_heroes_look_alike_from_above() => screen.Run((window, world) =>
+    {
+        var names = Heroes.Names.ToArray();
+        using var stage = new Stage(world, new(0, 17, -12), new(0, 1, 0), 30);
+        var places = names.Select((_, i) => new Vector3((i % 10 - 4.5f) * 1.5f, 0, (i / 10 - 0.5f) * -4.2f)).ToArray();
+        for (var i = 0; i < names.Length; i++)
+            stage.Add(Heroes.Find(names[i])!, places[i], 180, "assaultrifle_fullauto");
+
+        var colorAt = stage.Shoot(window, "heroes-from-above");
+        var looks = places.Select(place => Look(Stage.Place + place, world.View.MainCamera!, colorAt)).ToArray();
+        for (var i = 0; i < names.Length; i++)
+        {
+            for (var other = 0; other < i; other++)
+            {
+                var difference = looks[i].Zip(looks[other], Vector3.Distance).Average();
+                Assert.True(difference > 0.13f, $"{names[i]} and {names[other]} differ by {difference:0.000} only.");
+            }
+        }
+    });
+
+    [Fact]
+    public void Heroes_stand_for_their_portraits() => screen.Run((window, world) =>
+    {
+        using (var stage = new Stage(world, new(0, 6.5f, -19), new(0, 0.95f, 0), 19))
+        {
+            foreach (var (hero, i) in Heroes.Names.Select((hero, i) => (hero, i)))
+                stage.Add(Heroes.FindCloseUp(hero)!, new((i % 10 - 4.5f + i / 10 * 0.4f) * 1.08f, 0, (i / 10 - 0.5f) * -4), 190, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
+
+            stage.Shoot(window, "heroes");
+        }
+
+        using (var stage = new Stage(world, new(0.5f, 1.9f, -5.5f), new(0, 1.0f, 0), 24))
+        {
+            stage.Add(Heroes.FindCloseUp("ruby")!, default, 200, "pistol_revolver");
+            stage.Shoot(window, "hero-close-up");
+        }
+
+        using (var stage = new Stage(world, new(0, 5, -8), new(0, 0.8f, 0), 26))
+        {
+            foreach (var (hero, i) in new[] { "outlaw", "maiden", "warrior", "bao" }.Select((hero, i) => (hero, i)))
+            {
+                var runner = stage.Add(Heroes.Find(hero)!, new((i - 1.5f) * 1.5f, 0, 0), 110, "shotgun_semiauto");
+                runner.SetBool(ANIMATOR_BOOL_PARAM_IS_MOVING, true);
+                runner.SetFloat(ANIMATOR_FLOAT_PARAM_VERTICAL_MOVEMENT, 1);
+                runner.SetFloat(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER, 5);
+                for (var frame = 0; frame < 30 + i * 7; frame++)
+                    runner.Advance(1 / 60f);
+            }
+
+            stage.Shoot(window, "heroes-running");
+        }
+    });
+
+    private static Vector3[] Look(Vector3 feet, Camera camera, Func<Vector2, Color> colorAt)
+    {
+        var points = new List<Vector3>();
+        for (var height = 1.0f; height <= 1.9f; height += 0.15f)
+        {
+            for (var side = -0.3f; side <= 0.31f; side += 0.15f)
+            {
+                var seen = camera.WorldToScreen(feet + new Vector3(side, height, 0));
+                var color = colorAt(new(seen.X, seen.Y)).ToVector();
+                points.Add(new(color.X, color.Y, color.Z));
+            }
+        }
+
+        return [.. points];
+    }
+
+    /// <summary>A quiet place over the village, with a camera of its own view for a moment.</summary>
+    private sealed class Stage : IDisposable
+    {
+        public static readonly Vector3 Place = new(0, 60, 0);
+
+        private readonly World world;
+        private readonly SceneObject camera;
+        private readonly (Vector3 Position, Quaternion Rotation, float View) before;
+        private readonly List<SceneObject> props = [];
+
+        public Stage(World world, Vector3 eye, Vector3 target, float view)
+        {
+            this.world = world;
+            var main = world.View.MainCamera!;
+            camera = main.Object;
+            before = (camera.Position, camera.Rotation, main.FieldOfView);
+            camera.Position = Place + eye;
+            main.LookAt(Place + target);
+            main.FieldOfView = view;
+            world.View.Quality = 2;
+            var floor = new MeshBuilder { Color = Color.Hex(0xC9BC9C) };
+            floor.Box(new(0, -0.5f, 0), new(60, 1, 60));
+            Put(new Model("Floor", floor.Build()), default, 0);
+        }
+
+        public Animator Add(Model hero, Vector3 place, float degrees, string gun)
+        {
+            var figure = Put(hero, place, degrees);
+            var hand = figure.Get<ModelView>()!.PlaceAt(Body.RightWeaponPivot);
+            hand.Add(new ModelView { Model = Guns.Find(gun, WeaponRarity.Normal)!, IsOutlined = true });
+            return world.Run(() => figure.Add(new Animator { Controller = gun.StartsWith("pistol", StringComparison.Ordinal) ? CharacterAnimations.OneHanded : CharacterAnimations.TwoHanded }));
+        }
+
+        public Func<Vector2, Color> Shoot(GameWindow window, string name) => TestWindow.Shoot(window, name);
+
+        public void Dispose()
+        {
+            foreach (var prop in props)
+                prop.Destroy();
+
+            (camera.Position, camera.Rotation, camera.Get<Camera>()!.FieldOfView) = before;
+            world.Step(0);
+        }
+
+        private SceneObject Put(Model model, Vector3 place, float degrees)
+        {
+            var put = new SceneObject(model.Name) { LocalPosition = Place + place, LocalRotation = Rotations.FromEuler(new(0, degrees, 0)) };
+            put.Add(new ModelView { Model = model, IsOutlined = degrees != 0 });
+            props.Add(put);
+            return world.Run(() => world.Place(put));
+        }
+    }
+}
