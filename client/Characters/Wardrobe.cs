@@ -1,3 +1,4 @@
+using Borvane.Client.Match;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 
@@ -21,6 +22,7 @@ public sealed class Wardrobe : Component
             return;
 
         character.Object.Add(new CharacterVisual());
+        character.Object.Add(new UnderRoof());
         CharacterLabel.AddTo(character.Object);
     }
 }

@@ -29,7 +29,7 @@ public sealed class HeroChoice : Component
 
         var shot = stage.AddChild("shot");
         shot.LocalPosition = new(0, EyeLevel, 0);
-        shot.Add(new VirtualCamera { Priority = 1, Pitch = 9, Distance = 8.5f, FieldOfView = 28 });
+        shot.Add(new VirtualCamera { Priority = 1, Pitch = 8, Distance = 5.6f, FieldOfView = 40 });
     }
 
     protected override void Update()

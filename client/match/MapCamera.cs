@@ -1,5 +1,3 @@
-using Borvane.Game.Match.Maps;
-
 namespace Borvane.Client.Match;
 
 /// <summary>
@@ -23,7 +21,8 @@ public sealed class MapCamera : Component
     private int followed;
     private bool isFree;
     private Vector3 focus;
-    private Roof? openRoof;
+
+    protected override void Created() => Object.Add(new OpenRoof { Followed = () => isFree || Targets.Count == 0 ? null : Targets[followed] });
 
     protected override void Started()
     {
@@ -46,26 +45,10 @@ public sealed class MapCamera : Component
             focus = Vector3.Lerp(focus, Targets[followed].Position, 1 - MathF.Exp(-6 * delta));
 
         Place();
-        OpenRoof(isFree || Targets.Count == 0 ? null : Targets[followed].Get<UnderRoof>()?.Roof);
     }
 
     private float Push(Key one, Key other) =>
         World.Input.Keyboard.IsHeld(one) || World.Input.Keyboard.IsHeld(other) ? 1 : 0;
-
-    /// <summary>Looks into the house in which he is whom it follows.</summary>
-    private void OpenRoof(Roof? roof)
-    {
-        if (roof == openRoof)
-            return;
-
-        if (openRoof is not null)
-            openRoof.IsOpen = false;
-
-        if (roof is not null)
-            roof.IsOpen = true;
-
-        openRoof = roof;
-    }
 
     private void Place()
     {

@@ -2,6 +2,7 @@ using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
 using Borvane.Client.Match.Shots;
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 
@@ -20,10 +21,11 @@ public static class MatchPicture
         scene.Place("aim").Add(new AimLine());
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
+        scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
 
         // In the market, before the fountain.
         var choice = scene.Place("heroes");
-        choice.LocalPosition = new(0, 0, -5);
+        choice.LocalPosition = new(0, 0, -4.6f);
         choice.Add(new HeroChoice());
     }
 

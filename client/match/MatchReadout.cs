@@ -47,7 +47,8 @@ public sealed class MatchReadout : Component
     /// <summary>The same few pairs come again and again.</summary>
     private string Pair(float present, float most)
     {
-        var pair = (MathF.Ceiling(present), MathF.Ceiling(most));
+        // What kills somebody may take more than he had.
+        var pair = (MathF.Ceiling(MathF.Max(present, 0)), MathF.Ceiling(most));
         if (!pairs.TryGetValue(pair, out var text))
             pairs[pair] = text = string.Create(CultureInfo.InvariantCulture, $"{pair.Item1} / {pair.Item2}");
 
