@@ -75,6 +75,7 @@ public sealed class BotMind : Component
         if (--lookIn <= 0)
         {
             lookIn = LookInterval;
+            Body.StopReload();
             if (Body.BotType.Value == BotBehaviourType.PlayerBot)
                 LookAround();
             else if (enemy is not null)
@@ -93,7 +94,6 @@ public sealed class BotMind : Component
 
     private void LookAround()
     {
-        Body.StopReload();
         isInSight = enemy is not null && CanSee(enemy);
         if (Body.TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out var nearest, canSee)
             && (!isInSight || DistanceTo(nearest) * Loyalty < DistanceTo(enemy!)))

@@ -22,7 +22,7 @@ public sealed class CharactersBench : Bench
     public override void Run(BenchOptions options)
     {
         var line = new LinkConditions(options.Get("round-trip", 100), options.Get("loss", 5) / 100);
-        using var match = new GameMatch(Players, line, bots: Characters - Players);
+        using var match = new GameMatch(Players, line, bots: Characters - Players, isSeen: true);
         var corrections = new Series();
         for (var client = 0; client < Players; client++)
             Drive(match.Play(client), corrections);
@@ -32,7 +32,10 @@ public sealed class CharactersBench : Bench
             foreach (var brain in ServiceLocator.Resolve<Game.Core.InstancesManager<BotBehaviour>>().Instances)
                 brain.Initialize(brain.Id, brain.BotName, BotBehaviourType.Npc);
         });
-        match.Run(5);
+
+        // Long enough for the compiler to have finished with it.
+        for (var warmUp = Stopwatch.StartNew(); warmUp.Elapsed.TotalSeconds < 4;)
+            match.Run(1);
 
         var (ticks, allocated, frames) = (new Series(), new Series(), new Series());
         var network = match.Server.Run(() => NetworkManager.Instance!);

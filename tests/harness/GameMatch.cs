@@ -18,9 +18,11 @@ public sealed class GameMatch : IDisposable
     private readonly MemoryNetwork line;
     private readonly List<World> clients = [];
     private readonly Queue<string> lastWords = [];
+    private readonly bool isSeen;
 
-    public GameMatch(int clients = 1, LinkConditions? conditions = null, int bots = 0)
+    public GameMatch(int clients = 1, LinkConditions? conditions = null, int bots = 0, bool isSeen = false)
     {
+        this.isSeen = isSeen;
         line = new MemoryNetwork(conditions);
         Server = NewWorld(GameContent.Server, MatchScenes.ForServer, "-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}");
         Server.Run(() =>
@@ -142,7 +144,15 @@ public sealed class GameMatch : IDisposable
 
     private World NewWorld(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, params string[] arguments)
     {
-        var world = new World(new WorldOptions { Arguments = ["game", .. arguments], Content = content, Scenes = scenes, Templates = ClientScenes.Templates, Seed = 1 });
+        var world = new World(new WorldOptions
+        {
+            Arguments = ["game", .. arguments],
+            Content = content,
+            Scenes = scenes,
+            Templates = ClientScenes.Templates,
+            HasGraphics = isSeen && content == GameContent.All,
+            Seed = 1,
+        });
         world.Log.Written += entry =>
         {
             lastWords.Enqueue(entry.Text);

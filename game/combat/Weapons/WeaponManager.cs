@@ -127,7 +127,7 @@ public sealed class WeaponManager : NetworkComponent
         }
 
         if ((asServer || IsHostOwner) && weaponAbilitySpecServer is { } spec)
-            Activate(spec, serverDisposables, SendWeaponAgain);
+            Activate(spec, serverDisposables, _ => SendWeaponAgain());
     }
 
     public void StopFire(bool asServer)
@@ -151,7 +151,12 @@ public sealed class WeaponManager : NetworkComponent
     public void Reload(bool asServer)
     {
         if (asServer && reloadAbilitySpecServer is { } spec)
-            Activate(spec, serverDisposables, () => reloadAbilitySpec.SetValueAndForceNotify(reloadAbilitySpecServer));
+            Activate(spec, serverDisposables, hasReloaded =>
+            {
+                // A full weapon may be asked to reload in every tick.
+                if (hasReloaded)
+                    reloadAbilitySpec.SetValueAndForceNotify(reloadAbilitySpecServer);
+            });
         else if (!asServer && HasOwner && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())
             Activate(predicted, clientDisposables);
     }
@@ -231,12 +236,12 @@ public sealed class WeaponManager : NetworkComponent
         reloadDurationPercentage.Value = 0;
     }
 
-    private static void Activate(AbilitySpec spec, CompositeDisposable group, Action? ended = null)
+    private static void Activate(AbilitySpec spec, CompositeDisposable group, Action<bool>? ended = null)
     {
         var activation = new SingleAssignmentDisposable();
         group.Add(activation);
         activation.Disposable = spec.TryActivateAbility(0).Subscribe(
-            _ => ended?.Invoke(),
+            hasRun => ended?.Invoke(hasRun),
             error =>
             {
                 // An ability that fails must not stay in use for ever.
