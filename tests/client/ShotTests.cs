@@ -1,0 +1,38 @@
+using Borvane.Client.Match.Shots;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+public sealed class ShotTests
+{
+    [Fact]
+    public void The_light_of_a_shot_flies_evenly_to_where_the_shot_has_ended()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Place(own, new(0, 0, -26));
+        match.Run(2);
+        var (world, sky) = (match.Clients[0], new Vector3(0, 0, 100));
+        var views = (ProjectileViews)world.Run(ServiceLocator.Resolve<IProjectileViews>);
+        var weapon = own.WeaponManager.WeaponAbility.Value!.ProjectileData;
+
+        own.PlayerInput.Set(Vector2.Zero, sky, CharacterActions.Attack);
+        match.RunUntil(() => views.Object.Children.Count > 0);
+        own.PlayerInput.Set(Vector2.Zero, sky, CharacterActions.None);
+        var light = views.Object.Children[0].Get<ProjectileView>()!;
+        var (muzzle, before, steps) = (own.AbilitySystemCharacter.AbilityPosition, light.Position, new List<float>());
+        while (light.IsEnabled)
+        {
+            match.Step();
+            steps.Add(Vector3.Distance(before, light.Position));
+            before = light.Position;
+        }
+
+        // It leaves with the next tick, and the last step is what is left.
+        Assert.All(steps.Skip(1).SkipLast(2), step => Assert.Equal(weapon.Speed / 60, step, 0.02f));
+        Assert.Equal(weapon.Range, Vector3.Distance(muzzle, light.Position), 0.1f);
+    }
+}

@@ -1,0 +1,105 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using static Borvane.Engine.GamepadButton;
+using Actions = Borvane.Game.Character.CharacterActions;
+
+namespace Borvane.Tests.Game;
+
+public sealed class PlayerInputTests
+{
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    [Fact]
+    public void Keys_and_mouse_move_aim_fire_reload_and_change_the_weapon()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Place(own, Here);
+        match.Run(2);
+        var (input, camera) = (match.Clients[0].Input, match.Clients[0].View.MainCamera!);
+
+        input.Keyboard.Press(Key.W);
+        match.Run(0.5);
+        input.Keyboard.Release(Key.W);
+        match.Run(0.1);
+        Assert.True(own.Position.Z > Here.Z + 1.5f && MathF.Abs(own.Position.X - Here.X) < 0.01f, $"It ran to {own.Position}.");
+
+        // Whatever is seen under the pointer at the height of the muzzle is what the shot flies to.
+        var target = own.Position + new Vector3(5, own.AbilitySystemCharacter.AbilityPosition.Y, -2);
+        var seen = camera.WorldToScreen(target);
+        input.Pointer.MoveTo(new(seen.X, seen.Y));
+        match.Run(0.1);
+        Assert.True(Vector3.Distance(target, own.PlayerInput.GetAttackPosition()) < 0.02f);
+        Assert.True(Vector3.Distance(new Vector3(5, 0, -2).Unit(), own.Object.Forward) < 0.01f);
+
+        var full = own.CurrentAmmo.Value;
+        input.Pointer.Buttons.Press(MouseButton.Left);
+        match.Run(0.1);
+        input.Pointer.Buttons.Release(MouseButton.Left);
+        match.Run(0.3);
+        Assert.Equal(full - 1, own.CurrentAmmo.Value);
+
+        input.Keyboard.Press(Key.R);
+        match.Run(0.1);
+        input.Keyboard.Release(Key.R);
+        match.Run(0.2);
+        Assert.True(own.IsReloading.Value);
+
+        input.Keyboard.Press(Key.D2);
+        match.Run(0.1);
+        input.Keyboard.Release(Key.D2);
+        match.Run(0.5);
+        Assert.Equal(2, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
+
+        // From the last slot the wheel goes on to the first. A second turn right after it is the same one.
+        match.Run(1);
+        input.Pointer.Turn(new(0, 1));
+        match.Run(0.3);
+        input.Pointer.Turn(new(0, 1));
+        match.Run(0.3);
+        Assert.Equal(1, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
+        Assert.Empty(match.Troubles);
+    }
+
+    public static TheoryData<string, GamepadButton[], bool, GamepadButton[], Actions> Triggers => new()
+    {
+        { "held, a pistol waits", [], true, [RightTrigger], Actions.Aim },
+        { "let go, it fires", [RightTrigger], true, [], Actions.Aim | Actions.Attack },
+        { "unless the aim is cancelled", [RightTrigger], false, [East], Actions.CancelAim },
+        { "which aim assist does not care for", [RightTrigger, LeftTrigger], false, [East], Actions.CancelAim | Actions.Attack | Actions.AimAssist },
+        { "aim assist helps once it was held for a while", [RightTrigger, LeftTrigger], false, [RightTrigger, LeftTrigger], Actions.AimAssist },
+    };
+
+    [Theory]
+    [MemberData(nameof(Triggers))]
+    public void A_gamepad_fires_when_the_trigger_is_let_go(string rule, GamepadButton[] before, bool aims, GamepadButton[] then, Actions asked)
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Run(2);
+        var gamepad = match.Clients[0].Input.Gamepads[0];
+        gamepad.IsConnected = true;
+        Hold(before);
+        match.Run(0.5);
+
+        Hold(then);
+        gamepad[GamepadAxis.RightX] = aims ? 1 : 0;
+        var seen = Actions.None;
+        for (var frame = 0; frame < 3; frame++)
+        {
+            match.Step();
+            seen |= own.PlayerInput.CharacterActions;
+        }
+
+        Assert.True(own.PlayerInput.AimControl == AimControl.Directional);
+        Assert.True(asked == seen, $"{rule}: {asked}, not {seen}");
+
+        void Hold(GamepadButton[] buttons)
+        {
+            gamepad.Buttons.ReleaseAll();
+            foreach (var button in buttons)
+                gamepad.Buttons.Press(button);
+        }
+    }
+}
