@@ -1,24 +1,26 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A clipped hedge, higher than a head: it stops steps, shots and looks.</summary>
+/// <summary>A clipped hedge. It is higher than a head and stops looks, steps and shots; the second look is chest-high.</summary>
 public sealed class Hedge : MapLine
 {
+    private bool IsLow => Variant == 1;
+
     protected override float Stretch => 1.5f;
 
-    protected override float Thickness => 0.9f;
+    protected override float Thickness => IsLow ? 0.8f : 0.9f;
 
-    protected override float Height => 1.9f;
+    protected override float Height => IsLow ? 1.05f : 1.9f;
 
     protected override int Looks => 4;
 
     protected override void Draw(MeshBuilder mesh, uint look)
     {
-        (mesh.Surface, mesh.Fade) = (new(Sway: 90), new(0, 1.7f, 0.58f));
-        for (var i = 0u; i < 5; i++)
+        (mesh.Surface, mesh.Fade) = (new(Sway: 90), new(0, Height, 0.58f));
+        for (var i = 0u; i < (IsLow ? 3 : 5); i++)
         {
             mesh.Color = Color.Lerp(Color.Hex(0x3F7D45), Color.Hex(0x639F49), MeshBuilder.Noise(look + 60, i));
-            var center = new Vector3(-0.55f + i % 3 * 0.55f, i < 3 ? 0.62f : 1.32f, (MeshBuilder.Noise(look, i) - 0.5f) * 0.12f);
-            Foliage.Clump(mesh, center + new Vector3(i < 3 ? 0 : 0.28f, 0, 0), new(0.56f, 0.66f, 0.52f), look * 11 + i);
+            var center = new Vector3(-0.55f + i % 3 * 0.55f, i < 3 ? 0.56f : 1.30f, (MeshBuilder.Noise(look, i) - 0.5f) * 0.12f);
+            Foliage.Clump(mesh, center + new Vector3(i < 3 ? 0 : 0.28f, 0, 0), new(0.56f, i < 3 ? 0.60f : 0.66f, IsLow ? 0.46f : 0.52f), look * 11 + i);
         }
     }
 }
