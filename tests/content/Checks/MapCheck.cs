@@ -1,0 +1,27 @@
+using Borvane.Engine;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>No house is a trap, and nobody is thought to be in two.</summary>
+public sealed class MapCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        foreach (var map in assets.All<MapData>())
+        {
+            var interiors = new HashSet<int>();
+            for (var i = 0; i < map.Pieces.Count; i++)
+            {
+                if (map.Pieces[i] is not House house)
+                    continue;
+
+                if (BitOperations.PopCount((uint)house.Doors) < 2)
+                    report.Error(map, $"Pieces[{i}]", "needs Doors on two sides: whoever runs in must get out");
+
+                if (!interiors.Add(house.Interior))
+                    report.Error(map, $"Pieces[{i}]", $"shares Interior {house.Interior} with another house: give it a number of its own");
+            }
+        }
+    }
+}
