@@ -6,7 +6,7 @@ public sealed class NetworkMembers
     private readonly List<SyncMember> values = [];
     private readonly List<NetworkCall> calls = [];
 
-    internal IReadOnlyList<SyncMember> Values => values;
+    internal List<SyncMember> Values => values;
 
     internal IReadOnlyList<NetworkCall> Calls => calls;
 

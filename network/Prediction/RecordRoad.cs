@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Borvane.Network;
 
 /// <summary>
@@ -39,7 +41,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
     public ViewTick View { get; private set; }
 
     /// <summary>Records that the server has not answered yet, oldest first.</summary>
-    public IReadOnlyList<TRecord> Unconfirmed => unconfirmed;
+    public ReadOnlySpan<TRecord> Unconfirmed => CollectionsMarshal.AsSpan(unconfirmed);
 
     /// <summary>How many records wait on the server.</summary>
     public int Waiting => waiting.Count;

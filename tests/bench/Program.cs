@@ -6,6 +6,8 @@ Bench[] benches =
     new CatalogueBench(),
     new LinkBench(),
     new HostileBench(),
+    new DuelBench(),
+    new FightBench(),
     new QueryBench(),
     new NavigationBench(),
     new CharactersBench(),

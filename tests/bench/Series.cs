@@ -7,6 +7,8 @@ public sealed class Series
 
     public void Add(double value) => values.Add(value);
 
+    public double Mean => values.Count == 0 ? 0 : values.Average();
+
     public double Median => Percentile(50);
 
     public double Percentile(double share)

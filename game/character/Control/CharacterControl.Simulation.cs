@@ -7,6 +7,7 @@ namespace Borvane.Game.Character;
 public sealed partial class CharacterControl
 {
     private const float SmallestTurn = 0.1f;
+    private const float SmallestNews = 0.02f;
 
     private FiringType firingType;
     private bool wasWeaponFiring;
@@ -26,7 +27,7 @@ public sealed partial class CharacterControl
             return;
 
         HandleRotation(record, MoveWithData(record, Time!.TickDelta));
-        HandleMovementDirection(record, asServer);
+        HandleMovementDirection(record);
         if (record.IsReloading && !playerEntity.IsReloading.Value)
             playerEntity.WeaponManager.Reload(asServer);
 
@@ -64,18 +65,18 @@ public sealed partial class CharacterControl
         Rotation = rotation;
     }
 
-    private void HandleMovementDirection(in InputData record, bool asServer)
+    private void HandleMovementDirection(in InputData record)
     {
         var aim = new Vector3(record.AimHorizontal, 0, record.AimVertical);
         var move = new Vector3(record.MoveHorizontal, 0, record.MoveVertical);
         var direction = aim != Vector3.Zero ? aim
             : !useAimForDirection && move != Vector3.Zero ? move
             : Vector3.Transform(Vector3.UnitZ, Rotation);
-        if (IsServer)
-            nonPredictedMovementAbility.Value = direction;
+        movementAbility = direction;
 
-        if (!asServer)
-            predictedMovementAbility = direction;
+        // Others need it exactly only when a move begins, and turn with the pointer in nearly every tick.
+        if (IsServer && (record.IsCastingHeroAbility || Vector3.DistanceSquared(direction, nonPredictedMovementAbility.Value) > SmallestNews))
+            nonPredictedMovementAbility.Value = direction;
     }
 
     private void HandleSelectInventorySlot(in InputData record, bool asServer, bool isReplay)

@@ -97,7 +97,7 @@ public sealed partial class CharacterControl
         foreach (var record in road.Unconfirmed)
         {
             HandleRotation(record, MoveWithData(record, Time!.TickDelta));
-            HandleMovementDirection(record, asServer: false);
+            HandleMovementDirection(record);
             HandleSelectInventorySlot(record, asServer: false, isReplay: true);
         }
 

@@ -24,7 +24,7 @@ public sealed partial class CharacterControl : NetworkComponent
     private DisableReconciliationDuration disableReconcileDuration;
     private InputData clientInputData;
     private InputData serverInputData;
-    private Vector3 predictedMovementAbility;
+    private Vector3 movementAbility;
     private bool useAimForDirection;
 
     public CharacterControl() => road = new(this);
@@ -67,7 +67,7 @@ public sealed partial class CharacterControl : NetworkComponent
     public float MoveSpeed => playerEntity.AbilitySystemCharacter.CurrentOf(MoveSpeedAttribute);
 
     /// <summary>Where a roll, a dash, a charge or a kick goes.</summary>
-    public Vector3 MovementAbilityInputDirection => IsOwner && !IsServer ? predictedMovementAbility : nonPredictedMovementAbility.Value;
+    public Vector3 MovementAbilityInputDirection => IsOwner || IsServer ? movementAbility : nonPredictedMovementAbility.Value;
 
     public InputData GetInputData => IsServer ? serverInputData : clientInputData;
 
@@ -161,7 +161,7 @@ public sealed partial class CharacterControl : NetworkComponent
         (WasCastingSupportAbility, IsUsingAimAssist, enableReplay, useAimForDirection) = (false, false, false, false);
         firingType = FiringType.None;
         disableReconcileDuration = default;
-        predictedMovementAbility = default;
+        movementAbility = default;
         if (IsServer)
             nonPredictedMovementAbility.Value = default;
     }

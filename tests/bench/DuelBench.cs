@@ -1,0 +1,106 @@
+using System.Numerics;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Network;
+using Borvane.Tests;
+using WQZ;
+
+namespace Borvane.Bench;
+
+/// <summary>One player fires at another who strafes: does the server agree with what the shooter saw?</summary>
+public sealed class DuelBench : Bench
+{
+    private const float Distance = 9;
+    private static readonly Vector3 Stand = new(0, 0, -26);
+    private static readonly Vector3 Across = Vector3.UnitX;
+
+    private readonly Random random = new(1);
+    private bool isSeen;
+    private bool isHurt;
+
+    public override string Name => "duel";
+
+    public override void Run(BenchOptions options)
+    {
+        var line = new LinkConditions(options.Get("round-trip", 100), options.Get("loss", 5) / 100);
+        using var match = new GameMatch(clients: 2, line);
+        var (shooter, target) = (match.Play(0), match.Play(1));
+        match.Place(shooter, Stand);
+        match.Place(target, Stand + Vector3.UnitZ * Distance);
+        Watch(match, shooter);
+        match.Run(3);
+
+        var (both, onlySeen, onlyHurt) = (0, 0, 0);
+        for (var shot = 0; shot < options.Get("shots", 1000); shot++)
+        {
+            Fire(match, shooter, target);
+            both += isSeen && isHurt ? 1 : 0;
+            onlySeen += isSeen && !isHurt ? 1 : 0;
+            onlyHurt += !isSeen && isHurt ? 1 : 0;
+        }
+
+        Print("hits.seen", both + onlySeen);
+        Print("hits.as_seen_percent", 100.0 * both / Math.Max(1, both + onlySeen), atLeast: 99);
+        Print("hits.never_shown_percent", 100.0 * onlyHurt / Math.Max(1, both + onlyHurt), atMost: 0.5);
+        match.Run(2);
+        Print("projectiles.leaked", match.Clients.Append(match.Server).Sum(Flying), atMost: 0);
+    }
+
+    /// <summary>One shot, led by what the shooter is shown of the target, and the time until everybody knows what it did.</summary>
+    private void Fire(GameMatch match, PlayerEntity shooter, PlayerEntity target)
+    {
+        var shown = match.On(0, target);
+        var wait = random.Next(10, 40);
+        for (var frame = 0; frame < wait + 45; frame++)
+        {
+            Strafe(target);
+            var before = shown.Position;
+            match.Step();
+            var speed = (shown.Position - before) * 60;
+            var flight = Vector3.Distance(shown.Position, shooter.Position) / 40;
+            shooter.PlayerInput.Set(
+                Vector2.Zero, shown.Position + speed * flight, frame >= wait && frame < wait + 6 ? CharacterActions.Attack : CharacterActions.None);
+            if (frame == wait - 3)
+                Refresh(match, shooter, target);
+        }
+    }
+
+    private void Refresh(GameMatch match, PlayerEntity shooter, PlayerEntity target)
+    {
+        (isSeen, isHurt) = (false, false);
+        match.Server.Run(() =>
+        {
+            var settings = shooter.Settings;
+            var (own, other) = (match.OnServer(shooter), match.OnServer(target));
+            own.AttributeComponent.SetAttributeBaseValue(own.Settings.Ammo, own.MaxAmmo.Value);
+            other.AttributeComponent.SetAttributeBaseValue(other.Settings.Health, other.MaxHealth.Value);
+        });
+    }
+
+    private void Strafe(PlayerEntity target)
+    {
+        var side = Vector3.Dot(target.Position - Stand, Across);
+        var present = target.PlayerInput.GetMovementInput().X;
+        var wanted = side > 5 ? -1 : side < -5 ? 1 : present == 0 || random.Next(50) == 0 ? random.Next(2) * 2 - 1 : present;
+        target.PlayerInput.Set(new Vector2(wanted, 0), Stand, CharacterActions.None);
+    }
+
+    private void Watch(GameMatch match, PlayerEntity shooter)
+    {
+        match.Server.Run(() => match.OnServer(shooter).Settings.DamageEvent.OnServerTrigger += _ => isHurt = true);
+        match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(new Screen(this)));
+    }
+
+    private static int Flying(World world) => world.Run(() =>
+        ServiceLocator.Resolve<Game.Core.InstancesManager<PlayerEntity>>().Instances.Sum(player => player.Get<ProjectileManager>()!.Count));
+
+    private sealed class Screen(DuelBench bench) : IProjectileViews
+    {
+        public void Show(Projectile projectile)
+        {
+            if (projectile.Prediction == ProjectilePredictionType.Predicted)
+                projectile.OnDespawn += (reason, _) => bench.isSeen |= reason == DespawnReason.HitTarget;
+        }
+    }
+}
