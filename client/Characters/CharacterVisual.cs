@@ -56,6 +56,7 @@ public sealed class CharacterVisual : Component
     {
         playerEntity.Settings.DamageEvent.OnClientTrigger -= Feel;
         disposables.Clear();
+        dummyAnimator.IsEnabled = true;
         playerEntity.CharacterAnimator.SetVisualAssetReferences(dummyAnimator, null, null);
         Release();
     }
@@ -80,6 +81,7 @@ public sealed class CharacterVisual : Component
         var animator = figure.Get<Animator>()!;
         playerEntity.CharacterAnimator.SetVisualAssetReferences(animator, figure.Object.Find(Body.RightWeaponPivot), figure.Object.Find(Body.LeftWeaponPivot));
         playerEntity.CharacterVisibility.UpdateCharacterVisualTargetLayer(figure.Object);
+        dummyAnimator.IsEnabled = false;
         Release();
         (pooledVisual, view) = (figure, figure.Get<ModelView>());
         animator.Posing = Touch;

@@ -25,6 +25,7 @@ public sealed class Animator : Component
         {
             var isSameMachine = controller?.Machine == value?.Machine;
             controller = value;
+            Version++;
             if (!isSameMachine)
                 Restart();
         }
@@ -37,6 +38,9 @@ public sealed class Animator : Component
     public Action<Span<BonePose>>? Posing { get; set; }
 
     public int LayerCount => layers.Length;
+
+    /// <summary>Counts the changes of parameters, so that who watches them need not look at each.</summary>
+    public int Version { get; private set; }
 
     /// <summary>The number under which states and parameters are known. Work it out once, not each frame.</summary>
     public static int HashOf(string name) => (int)StableHash.Of(name);
@@ -62,7 +66,14 @@ public sealed class Animator : Component
     public AnimatorValue GetAt(int place) => values[place];
 
     /// <inheritdoc cref="GetAt"/>
-    public void SetAt(int place, AnimatorValue value) => values[place] = value;
+    public void SetAt(int place, AnimatorValue value)
+    {
+        if (values[place] == value)
+            return;
+
+        values[place] = value;
+        Version++;
+    }
 
     public AnimatorStateInfo GetState(int layer) => Tell(layers[layer].State, layers[layer].Time);
 
@@ -103,12 +114,12 @@ public sealed class Animator : Component
         // Triggers go when all layers have seen them: one shot moves the arms and the legs.
         var used = 0ul;
         foreach (var layer in layers)
-            layer.Advance(seconds, controller, values, ref used);
+            layer.Advance(seconds, controller, values, Version, ref used);
 
         for (var place = 0; used != 0; place++, used >>= 1)
         {
             if ((used & 1) != 0)
-                values[place] = false;
+                SetAt(place, false);
         }
 
         if (View is { Model.Skeleton: { } skeleton })
@@ -128,6 +139,7 @@ public sealed class Animator : Component
     {
         values = controller is null ? [] : [.. controller.Machine.Parameters.Select(parameter => parameter.Initial)];
         layers = controller is null ? [] : [.. controller.Machine.Layers.Select(layer => new LayerPlayer(layer))];
+        Version++;
     }
 
     private void Pose(ModelView view, int bones)
@@ -167,7 +179,7 @@ public sealed class Animator : Component
     private void Set(int parameter, AnimatorValue value)
     {
         if (controller is not null)
-            values[PlaceOf(parameter)] = value;
+            SetAt(PlaceOf(parameter), value);
     }
 
     private int PlaceOf(int parameter) => controller!.Machine.Find(parameter) is >= 0 and var place

@@ -29,10 +29,13 @@ public sealed class AnimatorState
 
     internal List<AnimatorTransition> Ways => ways;
 
+    /// <summary>Whether time can open a way.</summary>
+    internal bool HasTimedWays { get; set; }
+
     /// <summary>A way to another state. Ways are tried in the order in which they were added.</summary>
     public AnimatorTransition To(AnimatorState next, float seconds = 0.1f)
     {
-        var way = new AnimatorTransition(layer, next, seconds);
+        var way = new AnimatorTransition(layer, next, seconds, from: this);
         ways.Add(way);
         return way;
     }

@@ -4,11 +4,12 @@ namespace Borvane.Engine;
 public sealed class AnimatorTransition
 {
     private readonly List<Condition> conditions = [];
-    private readonly AnimatorMachine machine;
-    private float from;
+    private readonly AnimatorLayer layer;
+    private readonly AnimatorState? from;
+    private float earliest;
 
-    internal AnimatorTransition(AnimatorLayer layer, AnimatorState next, float seconds) =>
-        (machine, Next, Seconds) = (layer.Machine, next, seconds);
+    internal AnimatorTransition(AnimatorLayer layer, AnimatorState next, float seconds, AnimatorState? from = null) =>
+        (this.layer, Next, Seconds, this.from) = (layer, next, seconds, from);
 
     internal AnimatorState Next { get; }
 
@@ -27,7 +28,10 @@ public sealed class AnimatorTransition
     /// <summary>A part of the state that it leaves has played; 1 is all of it.</summary>
     public AnimatorTransition After(float part = 1)
     {
-        from = part;
+        earliest = part;
+        foreach (var state in from is null ? layer.States : [from])
+            state.HasTimedWays = true;
+
         return this;
     }
 
@@ -35,7 +39,7 @@ public sealed class AnimatorTransition
 
     internal bool IsOpen(AnimatorValue[] values, float time)
     {
-        if (time < from)
+        if (time < earliest)
             return false;
 
         foreach (var condition in conditions)
@@ -59,8 +63,8 @@ public sealed class AnimatorTransition
 
     private AnimatorTransition Add(string parameter, int bits, bool isEqual)
     {
-        var place = machine.Find(parameter);
-        var kind = machine.Parameters[place].Kind;
+        var place = layer.Machine.Find(parameter);
+        var kind = layer.Machine.Parameters[place].Kind;
         if (kind == AnimatorParameterKind.Float)
             throw new ArgumentException($"'{parameter}' is a float: a way opens by bools, triggers and ints.", nameof(parameter));
 

@@ -3,6 +3,11 @@ namespace Borvane.Engine;
 /// <summary>Where one layer of one animator is.</summary>
 internal sealed class LayerPlayer(AnimatorLayer layer)
 {
+    private int seenVersion;
+    private bool isNew = true;
+    private float pace;
+    private float nextPace;
+
     public AnimatorLayer Layer { get; } = layer;
 
     public AnimatorState State { get; private set; } = layer.States[0];
@@ -23,25 +28,35 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
     /// <summary>How far the transition is, 0 to 1.</summary>
     public float Progress => Duration > 0 ? Math.Clamp(Elapsed / Duration, 0, 1) : 1;
 
-    public void Play(AnimatorState state, float time) => (State, Time, Next) = (state, time, null);
+    public void Play(AnimatorState state, float time) => (State, Time, Next, isNew) = (state, time, null, true);
 
     public void Fade(AnimatorState state, float duration, float time, float elapsed)
     {
-        (Next, NextTime, Duration, Elapsed) = (state, time, duration, elapsed);
+        (Next, NextTime, Duration, Elapsed, isNew) = (state, time, duration, elapsed, true);
         Arrive();
     }
 
-    public void Advance(float seconds, AnimatorController controller, AnimatorValue[] values, ref ulong used)
+    /// <param name="version">Another one than last time when a parameter has changed. Without that, little has to be looked at.</param>
+    public void Advance(float seconds, AnimatorController controller, AnimatorValue[] values, int version, ref ulong used)
     {
-        Time += seconds * State.SpeedOf(values) / State.LengthOf(controller, values);
+        var mayHaveOpened = isNew || version != seenVersion;
+        (isNew, seenVersion) = (false, version);
+        if (mayHaveOpened)
+        {
+            pace = State.SpeedOf(values) / State.LengthOf(controller, values);
+            nextPace = Next is null ? 0 : Next.SpeedOf(values) / Next.LengthOf(controller, values);
+        }
+
+        Time += seconds * pace;
         if (Next is not null)
         {
-            NextTime += seconds * Next.SpeedOf(values) / Next.LengthOf(controller, values);
+            NextTime += seconds * nextPace;
             Elapsed += seconds;
             Arrive();
         }
 
-        if (Next is null && (FindOpen(State.Ways, values) ?? FindOpen(Layer.Always, values)) is { } way)
+        // What changes during a transition is looked at when it has arrived.
+        if (Next is null && (mayHaveOpened || isNew || State.HasTimedWays) && (FindOpen(State.Ways, values) ?? FindOpen(Layer.Always, values)) is { } way)
         {
             way.Use(ref used);
             Fade(way.Next, way.Seconds, 0, 0);
@@ -69,8 +84,11 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
 
     private void Arrive()
     {
-        if (Next is not null && Elapsed >= Duration)
-            Play(Next, NextTime);
+        if (Next is null || Elapsed < Duration)
+            return;
+
+        Play(Next, NextTime);
+        pace = nextPace;
     }
 
     private AnimatorTransition? FindOpen(List<AnimatorTransition> ways, AnimatorValue[] values)

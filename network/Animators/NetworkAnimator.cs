@@ -11,6 +11,7 @@ public sealed class NetworkAnimator : NetworkComponent
     private readonly SyncAnimator shown;
     private readonly NetworkCall<AnimatorOrder> report = new(CallKind.Server);
     private AnimatorValue[] sent = [];
+    private int seenVersion;
     private IDisposable? collecting;
 
     public NetworkAnimator() => shown = new(this);
@@ -64,9 +65,10 @@ public sealed class NetworkAnimator : NetworkComponent
 
     private void Collect()
     {
-        if (!IsSpawned || !IsDriver)
+        if (seenVersion == Animator.Version || !IsSpawned || !IsDriver)
             return;
 
+        seenVersion = Animator.Version;
         if (sent.Length != ParameterCount)
             RememberAll();
 
