@@ -36,10 +36,10 @@ public sealed class HeroPictureTests(TestWindow screen)
     [Fact]
     public void Heroes_stand_for_their_portraits() => screen.Run((window, world) =>
     {
-        using (var stage = new Stage(world, new(0, 6.5f, -19), new(0, 0.95f, 0), 19))
+        using (var stage = new Stage(world, new(0, 6.5f, -19), new(0, 0.8f, 0), 20))
         {
             foreach (var (hero, i) in Heroes.Names.Select((hero, i) => (hero, i)))
-                stage.Add(Heroes.FindCloseUp(hero)!, new((i % 10 - 4.5f + i / 10 * 0.4f) * 1.08f, 0, (i / 10 - 0.5f) * -4), 190, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
+                stage.Add(Heroes.FindCloseUp(hero)!, new((i % 10 - 4.6f + i / 10 * 0.2f) * 1.02f, 0, (i / 10 - 0.5f) * -4), 190, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
 
             stage.Shoot(window, "heroes");
         }
