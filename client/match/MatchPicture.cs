@@ -1,5 +1,6 @@
 using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
+using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Shots;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
@@ -22,11 +23,23 @@ public static class MatchPicture
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
+        AddOverlay(scene);
 
         // In the market, before the fountain.
         var choice = scene.Place("heroes");
         choice.LocalPosition = new(0, 0, -4.6f);
         choice.Add(new HeroChoice());
+    }
+
+    /// <summary>What developers look at while they play.</summary>
+    private static void AddOverlay(Scene scene)
+    {
+        var overlay = scene.Place("overlay");
+        var root = overlay.AddChild("readings");
+        root.AddChild("prediction").Add(new PredictionReadout());
+        root.AddChild("abilities").Add(new AbilityReadout());
+        root.AddChild("shapes").Add(new ShapeOutlines());
+        overlay.Add(new NetworkHud { Root = root });
     }
 
     private static void AddCameras(Scene scene)

@@ -13,11 +13,16 @@ public sealed class ClientManager : ILinkListener
     private readonly ByteWriter writer = new();
     private Transport? transport;
     private double startedAt;
+    private Traffic reported;
+    private double reportedAt;
 
     internal ClientManager(NetworkManager network) => this.network = network;
 
     /// <summary>Raised at every change; a handler may remove itself within the call.</summary>
     public event Action<LocalConnectionState>? ConnectionStateChanged;
+
+    /// <summary>Raised once a second while connected, with what went over the connection since the last time.</summary>
+    public event Action<Traffic>? TrafficReported;
 
     public LocalConnectionState State { get; private set; }
 
@@ -81,6 +86,7 @@ public sealed class ClientManager : ILinkListener
     void ILinkListener.Opened(Link link)
     {
         Connection = new Connection(link, -1, network.Log);
+        (reported, reportedAt) = (default, network.World.Clock.Time);
         writer.Clear();
         writer.WriteByte((byte)PacketKind.Hello);
         writer.WriteUnsigned(NetworkManager.Protocol);
@@ -112,6 +118,7 @@ public sealed class ClientManager : ILinkListener
     internal void Poll()
     {
         transport?.Poll(this);
+        ReportTraffic();
         if (State != LocalConnectionState.Starting || network.World.Clock.Time - startedAt < Patience)
             return;
 
@@ -120,6 +127,17 @@ public sealed class ClientManager : ILinkListener
     }
 
     internal void Flush() => transport?.Flush();
+
+    private void ReportTraffic()
+    {
+        var now = network.World.Clock.Time;
+        if (Connection is not { } connection || now - reportedAt < 1)
+            return;
+
+        var total = new Traffic(connection.BytesReceived, connection.BytesSent);
+        TrafficReported?.Invoke(new(total.BytesReceived - reported.BytesReceived, total.BytesSent - reported.BytesSent));
+        (reported, reportedAt) = (total, now);
+    }
 
     private void Read(Connection connection, PacketKind kind)
     {
@@ -195,3 +213,6 @@ public sealed class ClientManager : ILinkListener
         ConnectionStateChanged?.Invoke(state);
     }
 }
+
+/// <summary>Bytes from and to the server.</summary>
+public readonly record struct Traffic(long BytesReceived, long BytesSent);

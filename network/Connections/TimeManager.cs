@@ -29,6 +29,9 @@ public sealed class TimeManager(NetworkManager network)
     /// <summary>The server's tick by now; on a client an estimate.</summary>
     public uint ServerTick => network.IsServer ? LocalTick : (uint)Math.Max(0, serverTick);
 
+    /// <summary>Milliseconds to the server and back.</summary>
+    public int RoundTripTime => network.Client.Connection?.RoundTrip ?? 0;
+
     /// <summary>The newest tick of the server that has arrived here.</summary>
     public uint NewestTick => network.IsServer ? LocalTick : newest;
 

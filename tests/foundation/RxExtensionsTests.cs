@@ -120,7 +120,7 @@ public sealed class RxExtensionsTests : IDisposable
     [Fact]
     public void A_button_reacts_while_its_command_can_be_given()
     {
-        var button = new Button();
+        var button = new TestButton();
         var canPlay = new Subject<bool>();
         var binding = button.BindToOnClick(canPlay, _ => heard.Add("play"));
 
@@ -147,16 +147,5 @@ public sealed class RxExtensionsTests : IDisposable
     private sealed class Listener(List<float> heard) : IProgress<float>
     {
         public void Report(float value) => heard.Add(value);
-    }
-
-    private sealed class Button : IButton
-    {
-        private readonly Subject<Unit> clicks = new();
-
-        public IObservable<Unit> Clicked => clicks;
-
-        public bool IsInteractable { get; set; }
-
-        public void Click() => clicks.OnNext(Unit.Default);
     }
 }

@@ -89,6 +89,16 @@ public sealed class GameMatch : IDisposable
         Run(0.1);
     }
 
+    /// <summary>Presses a key and lets it go.</summary>
+    public void Tap(int client, Key key)
+    {
+        var keyboard = clients[client].Input.Keyboard;
+        keyboard.Press(key);
+        Step();
+        keyboard.Release(key);
+        Step();
+    }
+
     public void Run(double seconds)
     {
         for (var end = line.Time + seconds; line.Time < end - Frame / 2;)

@@ -10,6 +10,8 @@ namespace Borvane.Tests.Pictures;
 /// <summary>The one window that a test process can have. It lives on a thread of its own, as graphics cards demand.</summary>
 public sealed class TestWindow : IDisposable
 {
+    private static readonly WindowOptions Options = new() { WaitsForScreen = false };
+
     private readonly BlockingCollection<Action> work = [];
     private readonly Thread thread;
     private readonly VirtualScreen screen = new();
@@ -35,6 +37,21 @@ public sealed class TestWindow : IDisposable
             Assert.Skip(missing);
 
         Do(() => story(window!, world));
+    }
+
+    /// <summary>Shows another world for a while, as a player's in a match. To be called in the window's thread.</summary>
+    public void Lend(World other, Action<GameWindow> story)
+    {
+        window!.Dispose();
+        try
+        {
+            using var lent = new GameWindow(other, Options);
+            story(lent);
+        }
+        finally
+        {
+            window = new GameWindow(world, Options);
+        }
     }
 
     /// <summary>Takes a picture, keeps it under artifacts/pictures, and answers its colours by pixels from the lower left.</summary>
@@ -91,7 +108,7 @@ public sealed class TestWindow : IDisposable
 
         try
         {
-            window = new GameWindow(world, new WindowOptions { WaitsForScreen = false });
+            window = new GameWindow(world, Options);
         }
         catch (WindowException error)
         {

@@ -78,6 +78,7 @@ public sealed partial class CharacterControl
             return;
 
         var before = Position;
+        LastCorrection = new(state.Position, 0);
         enableReplay = !disableReconcileDuration.IsActive && disableReconcileDuration.StopTick < road.LastReconcileTick;
         if (enableReplay)
             (Position, Rotation) = (state.Position, state.Rotation);
@@ -101,6 +102,7 @@ public sealed partial class CharacterControl
             HandleSelectInventorySlot(record, asServer: false, isReplay: true);
         }
 
+        LastCorrection = new(state.Position, Vector3.Distance(before, Position));
         smoothing?.Corrected(before, Position);
     }
 

@@ -71,6 +71,12 @@ public sealed partial class CharacterControl : NetworkComponent
 
     public InputData GetInputData => IsServer ? serverInputData : clientInputData;
 
+    /// <summary>On the owner: what the server made of its prediction last; none before the first answer.</summary>
+    public Correction? LastCorrection { get; private set; }
+
+    /// <summary>On the owner: ticks that the server has not answered yet.</summary>
+    public int UnansweredTicks => road.Unconfirmed.Length;
+
     public bool IsUsingAimAssist { get; set; }
 
     public bool WasCastingSupportAbility { get; set; }
@@ -162,6 +168,7 @@ public sealed partial class CharacterControl : NetworkComponent
         firingType = FiringType.None;
         disableReconcileDuration = default;
         movementAbility = default;
+        LastCorrection = null;
         if (IsServer)
             nonPredictedMovementAbility.Value = default;
     }
@@ -169,3 +176,6 @@ public sealed partial class CharacterControl : NetworkComponent
     /// <summary>From the owner's tick in which a movement ability began to the one in which it ended.</summary>
     private readonly record struct DisableReconciliationDuration(uint StartTick, uint StopTick, bool IsActive);
 }
+
+/// <summary>Where the server had a character at the time that it answers, and how many metres the prediction was off.</summary>
+public readonly record struct Correction(Vector3 Position, float Distance);

@@ -1,0 +1,15 @@
+namespace Borvane.Client.Match.Overlays;
+
+/// <summary>Small lines of text at a side of the picture, one below the other.</summary>
+internal ref struct OverlayLines(ScreenText screen, int line = 0, TextAlign side = TextAlign.Left)
+{
+    private const float Margin = 20;
+    private const float Size = 13;
+    private const float Height = 16;
+
+    public void Write(string text, Color? color = null)
+    {
+        var place = new Vector2(side == TextAlign.Left ? Margin : screen.Size.X - Margin, screen.Size.Y - Margin - Height * line++);
+        screen.Write(text, place, Size, color, side);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Borvane.Game.Core;
+
+/// <summary>Takes the collisions from an object that only the server simulates. A client still sees it.</summary>
+public sealed class ServerOnlyPhysicsObject : Component
+{
+    public Shape[] Colliders { get; init; } = [];
+
+    public List<RigidBody> Rigidbodies { get; init; } = [];
+
+    protected override void Created()
+    {
+        if (!ServiceLocator.TryResolve<PlayModeModel>(out var model) || model!.PlayMode != PlayMode.ClientOnly)
+            return;
+
+        foreach (var collider in Colliders)
+            collider.IsEnabled = false;
+
+        foreach (var body in Rigidbodies)
+            body.DetectsCollisions = false;
+    }
+}

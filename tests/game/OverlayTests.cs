@@ -1,0 +1,115 @@
+using Borvane.Client.Match.Overlays;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class OverlayTests
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    [Fact]
+    public void A_key_shows_and_hides_what_goes_on_in_a_match()
+    {
+        using var match = new GameMatch(conditions: new LinkConditions(RoundTrip: 100));
+        var own = match.Play(0);
+        match.Place(own, Here);
+        match.Run(3);
+        var client = match.Clients[0];
+        Assert.DoesNotContain("Ping", Text(client));
+        Assert.DoesNotContain(client.View.Lines, line => line.Points.Count > 2);
+
+        match.Tap(0, Key.Y);
+        match.Run(1.1);
+        var text = Text(client);
+        Assert.Matches(@"Ping: (9|1[0-3])\dms\nBytes Received: [1-9]\d+ \nBytes Sent: [1-9]\d+\n", text);
+        Assert.Contains("Predicted ", text);
+        Assert.Contains("Health", text);
+        // One outline is as tall as the player, and one ring lies where the server has him.
+        Assert.Contains(client.View.Lines, line => MathF.Abs(line.Points.Max(point => point.Y) - 1.8f) < 0.01f);
+        Assert.Contains(client.View.Marks, mark => Vector3.Distance(mark.Position, Here) < 0.1f);
+
+        match.Tap(0, Key.Y);
+        match.Run(0.1);
+        Assert.DoesNotContain("Ping", Text(client));
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_hidden_overlay_allocates_nothing()
+    {
+        using var world = new World(new WorldOptions());
+        var hud = new SceneObject("hud");
+        var root = hud.AddChild("root");
+        root.Add(new PredictionReadout());
+        root.Add(new AbilityReadout());
+        root.Add(new ShapeOutlines());
+        hud.Add(new NetworkHud { Root = root });
+        world.Run(() =>
+        {
+            ServiceLocator.Register(new PlayerManager());
+            world.Place(hud);
+        });
+        world.Step(0);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            world.Step(0.01);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Theory]
+    [InlineData(false, 350)]
+    [InlineData(true, 351)]
+    [InlineData(true, 200, 200)]
+    public void Two_quick_clicks_do_what_the_key_does(bool isHidden, params int[] pauses)
+    {
+        using var world = new World(new WorldOptions());
+        var button = new TestButton();
+        var hud = new SceneObject("hud");
+        var root = hud.AddChild("root");
+        hud.Add(new NetworkHud { Root = root, TouchTrigger = button });
+        world.Run(() => world.Place(hud));
+        world.Step(0);
+        button.Click();
+        foreach (var pause in pauses)
+        {
+            world.Step(pause / 1000.0);
+            button.Click();
+        }
+
+        Assert.Equal(isHidden, !root.IsActive);
+    }
+
+    [Theory]
+    [InlineData(PlayMode.ClientOnly, false)]
+    [InlineData(PlayMode.ClientServer, true)]
+    [InlineData(PlayMode.ServerOnly, true)]
+    public void What_only_the_server_simulates_has_no_collisions_on_clients(PlayMode playMode, bool collides)
+    {
+        using var world = new World(new WorldOptions());
+        world.Run(() =>
+        {
+            ServiceLocator.Register(new PlayModeModel { PlayMode = playMode });
+            var (thing, part) = (new SceneObject("crate"), new SceneObject("lid") { LocalPosition = new(5, 0, 0) });
+            part.SetParent(thing, ParentMode.KeepLocal);
+            part.Add(new SphereShape());
+            thing.Add(new ServerOnlyPhysicsObject { Colliders = [thing.Add(new SphereShape())], Rigidbodies = [part.Add(new RigidBody())] });
+            world.Place(thing);
+            foreach (var place in (ReadOnlySpan<Vector3>)[Vector3.Zero, part.Position])
+                Assert.Equal(collides, world.Shapes.Raycast(place + Vector3.UnitY * 2, -Vector3.UnitY, 3, ~0, out _));
+        });
+    }
+
+    private static string Text(World client)
+    {
+        var text = "";
+        foreach (var line in client.View.Screen.Lines)
+            text += line.Text + "\n";
+
+        return text;
+    }
+}
