@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
@@ -6,7 +7,10 @@ using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Game.Match;
 
-/// <summary>On the server: makes the characters of players and bots, and the spectators.</summary>
+/// <summary>
+/// On the server: makes the characters of players and bots, and the spectators. A character that can't be made is logged, and
+/// the others come all the same.
+/// </summary>
 public sealed class BorvanePlayerSpawner : NetworkComponent
 {
     private const float Reach = 10;
@@ -18,13 +22,18 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
 
     public required PlayerSpawnAreaCollection PlayerSpawnAreaCollection { get; init; }
 
-    /// <summary>The character of a human player. The load-out is completed in place.</summary>
+    /// <summary>The character of a human player; without one the player is sent away. The load-out is completed in place.</summary>
     public NetworkObject? SpawnPlayer(PlayerLoadOutData loadOut, Connection connection, string playerId)
     {
         if (!CheckServer())
             return null;
 
-        var character = SpawnCharacter(loadOut);
+        if (!TrySpawnCharacter(loadOut, out var character))
+        {
+            Network!.Server.Kick(connection, LogLevel.Warning, $"Kicking {connection}: there is no character for '{playerId}'");
+            return null;
+        }
+
         character.SetPlayerId(playerId);
         Network!.Objects.Spawn(character.Object, connection);
         matchSessionModel.PlayersInMatch.Add(character);
@@ -33,10 +42,9 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
 
     public void SpawnBot(int counter, PlayerLoadOutData loadOut)
     {
-        if (!CheckServer())
+        if (!CheckServer() || !TrySpawnCharacter(loadOut, out var character))
             return;
 
-        var character = SpawnCharacter(loadOut);
         Network!.Objects.Spawn(character.Object);
         character.SetPlayerId(Guid.NewGuid().ToString());
         matchSessionModel.PlayersInMatch.Add(character);
@@ -107,6 +115,21 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
 
         Log.Warning("Only a server spawns players.", this);
         return false;
+    }
+
+    private bool TrySpawnCharacter(PlayerLoadOutData loadOut, [NotNullWhen(true)] out PlayerEntity? character)
+    {
+        try
+        {
+            character = SpawnCharacter(loadOut);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            character = null;
+            return false;
+        }
     }
 
     private PlayerEntity SpawnCharacter(PlayerLoadOutData loadOut)

@@ -48,6 +48,7 @@ public sealed class Skirmish : NetworkComponent
             for (var i = 0; i < Bots; i++)
                 SpawnBot();
         });
+        session.PlayersInMatch.Added.Listen(this, serverDisposables, added => Arm(added.Value));
         session.PlayersInMatch.Removed.Listen(this, serverDisposables, removed =>
         {
             if (!removed.Value.IsHumanPlayer)
@@ -57,11 +58,7 @@ public sealed class Skirmish : NetworkComponent
 
     protected override void ServerStopped() => serverDisposables.Clear();
 
-    private void SpawnBot()
-    {
-        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, new PlayerLoadOutData());
-        Arm(ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[^1]);
-    }
+    private void SpawnBot() => ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, new PlayerLoadOutData());
 
     private void SpawnCaller(string? characterItemId)
     {
@@ -79,9 +76,8 @@ public sealed class Skirmish : NetworkComponent
         }
 
         var id = $"player-{caller.ClientId}";
-        var character = ServiceLocator.Resolve<BorvanePlayerSpawner>()
+        ServiceLocator.Resolve<BorvanePlayerSpawner>()
             .SpawnPlayer(new PlayerLoadOutData { CharacterItemId = hero, PlayerName = $"Player {caller.ClientId + 1}" }, caller, id);
-        Arm(character!.Object.Get<PlayerEntity>()!);
     }
 
     /// <summary>A second weapon for everybody, as none lie about.</summary>

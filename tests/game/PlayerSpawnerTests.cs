@@ -1,0 +1,91 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.Matchmaking;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class PlayerSpawnerTests
+{
+    private const string Nobody = "nobody";
+
+    private static BorvanePlayerSpawner Spawner => ServiceLocator.Resolve<BorvanePlayerSpawner>();
+
+    private static MatchSessionModel Session => ServiceLocator.Resolve<MatchSessionModel>();
+
+    [Fact]
+    public void Everybody_begins_at_the_next_area_and_the_round_begins_anew()
+    {
+        using var match = new GameMatch(clients: 1);
+        var areas = match.Server.Assets.Get<PlayerSpawnAreaCollection>(MatchScenes.Map).DropAreas.Count;
+        var places = new List<Vector3>();
+        match.Server.Run(() =>
+        {
+            for (var i = 0; i < areas + 2; i++)
+            {
+                places.Add(SpawnBot(new()).Position);
+                Spawner.SpawnSpectator(Client(0), "watcher", null);
+            }
+        });
+
+        Assert.Equal(areas, places.Distinct().Count());
+        Assert.Equal(places.Take(2), places.TakeLast(2));
+        Assert.Single(match.Server.Run(() => Session.SpectatorsInMatch));
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_load_out_keeps_what_it_names_and_gets_the_rest()
+    {
+        using var match = new GameMatch(clients: 0);
+        match.Server.Run(() =>
+        {
+            var (hero, other) = (AnyHero(0), AnyHero(1));
+            var open = new PlayerLoadOutData();
+            var named = new PlayerLoadOutData { CharacterItemId = hero };
+            var whole = new PlayerLoadOutData { CharacterItemId = other, CharacterDynamicData = new() { HeroLevel = 7 } };
+            SpawnBot(open);
+            SpawnBot(named);
+            SpawnBot(whole);
+
+            Assert.NotEmpty(open.CharacterItemId);
+            Assert.NotEmpty(open.CharacterDynamicData.StatValues);
+            Assert.Equal(hero, named.CharacterItemId);
+            Assert.Equal(1u, named.CharacterDynamicData.HeroLevel);
+            Assert.Equal(new CharacterDynamicData { HeroLevel = 7 }, whole.CharacterDynamicData);
+        });
+    }
+
+    [Fact]
+    public void Who_can_t_be_made_keeps_nobody_else_from_coming()
+    {
+        using var match = new GameMatch(clients: 2);
+        match.Server.Run(() =>
+        {
+            Spawner.SpawnBot(0, new() { CharacterItemId = Nobody });
+            Spawner.SpawnPlayer(new() { CharacterItemId = Nobody }, Client(0), "one");
+            Spawner.SpawnPlayer(new(), Client(1), "other");
+            Spawner.SpawnBot(1, new());
+        });
+        match.Run(0.5);
+
+        Assert.Equal(2, match.Server.Run(() => Session.PlayersInMatch.Count));
+        Assert.Equal([1], match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Keys.ToArray()));
+        Assert.All(match.Troubles, trouble => Assert.Contains(Nobody, trouble));
+    }
+
+    private static Connection Client(int id) => NetworkManager.Instance!.Server.Clients[id];
+
+    private static string AnyHero(int number) =>
+        ServiceLocator.Resolve<IItemRepository>().Values.OfType<CharacterItemData>().Where(hero => !hero.IsWip).ElementAt(number).Id;
+
+    private static PlayerEntity SpawnBot(PlayerLoadOutData loadOut)
+    {
+        Spawner.SpawnBot(0, loadOut);
+        return Session.PlayersInMatch[^1];
+    }
+}
