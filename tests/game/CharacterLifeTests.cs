@@ -1,0 +1,56 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class CharacterLifeTests
+{
+    private const int Lives = 100;
+    private static readonly Vector3 Arena = new(0, 0, -26);
+
+    [Fact]
+    public void A_hundred_lives_out_of_the_pool_all_begin_alike_and_are_seen_alike()
+    {
+        using var match = new GameMatch(clients: 1, bots: 16);
+        var (bodies, beginnings) = (new HashSet<PlayerEntity>(), new List<(string Server, string Client)>());
+        match.Server.Run(() =>
+        {
+            var bots = ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch;
+            bots.Added.Subscribe(added => match.Server.After(0.5).Subscribe(_ => Begin(added.Value)));
+            foreach (var bot in bots)
+                bot.Position = Arena;
+        });
+        match.RunUntil(() => beginnings.Count >= Lives, atMost: 200);
+
+        Assert.Equal(
+            "health 1, armour 0.5, kills 0, killer , won False, weapons 2, effects CooldownHero CooldownSupport DisableFiring Invincible SpawningIn",
+            beginnings[0].Server);
+        Assert.All(beginnings, beginning => Assert.Equal((beginnings[0].Server, beginnings[0].Server), beginning));
+        Assert.InRange(bodies.Count, 1, 32);
+        Assert.Empty(match.Troubles);
+
+        // Off to where the others fight, for a life with everything in it.
+        void Begin(PlayerEntity character)
+        {
+            bodies.Add(character);
+            beginnings.Add((Describe(match.Server, character), Describe(match.Clients[0], match.On(0, character))));
+            character.Position = Arena + new Vector3(match.Server.Random.Range(-4f, 4f), 0, match.Server.Random.Range(-4f, 4f));
+        }
+    }
+
+    /// <summary>All that an earlier life could have left, but for what hangs on the weapon in hand.</summary>
+    private static string Describe(World world, PlayerEntity character) => world.Run(() => string.Join(
+        ", ",
+        $"health {character.Health.Value / character.MaxHealth.Value}",
+        $"armour {character.Armour.Value / character.MaxArmour.Value}",
+        $"kills {character.KillCount.Value}",
+        $"killer {character.KillerData.Value}",
+        $"won {character.HasVictory.Value}",
+        $"weapons {character.CharacterInventory.Inventory.Count}",
+        $"effects {string.Join(' ', character.AbilitySystemCharacter.GrantedGameplayTags
+            .Select(tag => tag.AssetName)
+            .Except(["Reloading", "SwitchingWeapon", "DisableWeaponSwap", "PickingUpWeapon"])
+            .Order())}"));
+}
