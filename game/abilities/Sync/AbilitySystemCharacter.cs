@@ -14,7 +14,10 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
     private readonly SyncList<GameplayEffectContainer> appliedGameplayEffects = new();
     private readonly SyncSet<GameplayTag> grantedGameplayTags = new();
     private readonly CompositeDisposable serverDisposables = [];
+    private readonly InputTime inputTime;
     private ViewTick lastClientTick;
+
+    public AbilitySystemCharacter() => inputTime = new(this);
 
     /// <summary>Raised by a predicted copy for every spec that is applied to it.</summary>
     public event Action<GameplayEffectSpec>? OnApplyEffectToSelf;
@@ -43,7 +46,18 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
 
     public Quaternion AbilityOrientation { get; set; } = Quaternion.Identity;
 
-    public uint LastReplicateTick { get; set; }
+    public uint LastReplicateTick
+    {
+        get;
+        set
+        {
+            field = value;
+            inputTime.Run(value);
+        }
+    }
+
+    /// <summary>What abilities time themselves by.</summary>
+    public IGameplayTimeService AbilityTime => inputTime;
 
     /// <summary>
     /// The server's moment that the owner had on its screen when it made the input that runs now. It comes with the input; the

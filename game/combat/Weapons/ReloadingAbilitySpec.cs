@@ -9,7 +9,6 @@ namespace Borvane.Game.Combat;
 public sealed class ReloadingAbilitySpec : AbilitySpec
 {
     private readonly ReloadingAbilityScriptableObject reload;
-    private readonly IGameplayTimeService time = ServiceLocator.Resolve<IGameplayTimeService>();
     private GameplayEffectSpec? cooldownSpec;
 
     public ReloadingAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
@@ -30,7 +29,7 @@ public sealed class ReloadingAbilitySpec : AbilitySpec
         }
 
         var wait = TimeSpan.FromMilliseconds(Math.Round(duration * 1000.0, MidpointRounding.AwayFromZero));
-        return ObservableTimer.TimerTick(time, wait)
+        return ObservableTimer.TimerTick(Owner.AbilityTime, wait)
             .Select(_ => true)
             .Merge(IsActive.Where(active => !active))
             .Take(1)

@@ -15,7 +15,6 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
     private readonly WeaponManager? weaponManager;
     private readonly IWeaponUserEntity? weaponUser;
     private readonly ProjectileManager? projectileManager;
-    private readonly IGameplayTimeService time = ServiceLocator.Resolve<IGameplayTimeService>();
     private readonly List<GameplayEffectSpec> onEquipEffectSpecs = [];
     private readonly List<GameplayEffectSpec> onFireEffectSpecs = [];
     private readonly RandomSource spreadSource = new(0);
@@ -154,16 +153,16 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
     private IObservable<Unit> FireWhileHeld() => Observable.Defer(() =>
     {
         var tick = Owner.LastReplicateTick;
-        var lastLocalTick = time.Tick;
+        var lastLocalTick = Owner.AbilityTime.Tick;
         var cost = Ability.Cost is { } asset ? Owner.MakeOutgoingSpec(asset, 1) : null;
         return WindUp()
-            .SelectMany(_ => ObservableTimer.TimerTick(time, TimeSpan.Zero, Milliseconds(1 / weaponAbility.FireRate)))
+            .SelectMany(_ => ObservableTimer.TimerTick(Owner.AbilityTime, TimeSpan.Zero, Milliseconds(1 / weaponAbility.FireRate)))
             .TakeWhile(_ => !weaponUser!.IsReloading.Value && CheckCost())
             .TakeUntil(IsActive.Where(active => !active))
             .Select(_ =>
             {
-                tick += time.Tick - lastLocalTick;
-                lastLocalTick = time.Tick;
+                tick += Owner.AbilityTime.Tick - lastLocalTick;
+                lastLocalTick = Owner.AbilityTime.Tick;
                 if (cost is not null)
                     Owner.ApplyGameplayEffectSpecToSelf(cost);
 
@@ -172,7 +171,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
             });
     });
 
-    private IObservable<double> WindUp() => ObservableTimer.TimerTick(time, Milliseconds(weaponAbility.WeaponWindUpDelay));
+    private IObservable<double> WindUp() => ObservableTimer.TimerTick(Owner.AbilityTime, Milliseconds(weaponAbility.WeaponWindUpDelay));
 
     private static TimeSpan Milliseconds(float seconds) =>
         TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0, MidpointRounding.AwayFromZero));

@@ -34,7 +34,8 @@ public static class ObservableTimer
                 if (now < periodTick)
                     return;
 
-                periodTick = now + periodDuration;
+                // Keeps its beat when a tick was passed over.
+                periodTick += periodDuration * (1 + (now - periodTick) / Math.Max(1, periodDuration));
                 if (dueTime == TimeSpan.Zero || now <= endTick)
                     observer.OnNext(length);
                 else

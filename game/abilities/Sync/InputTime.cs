@@ -1,0 +1,52 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Abilities;
+
+/// <summary>
+/// The time of one character's abilities: its ticks are those of the inputs that the character runs. When an input is late, the
+/// server's own time goes on without it; a shot still falls on the same input there as on the owner's screen.
+/// </summary>
+internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTimeService
+{
+    /// <summary>Ticks that it may have stood still and make up for.</summary>
+    private const uint MostLate = 15;
+
+    private uint inputs;
+    private uint lastInput;
+    private uint began;
+
+    public IObservable<double> OnTick => Time.OnTick;
+
+    public IObservable<double> OnPostTick => Time.OnPostTick;
+
+    public IObservable<double> OnGameTick => Time.OnGameTick;
+
+    public IObservable<double> OnUpdate => Time.OnUpdate;
+
+    public IObservable<double> OnGameUpdate => Time.OnGameUpdate;
+
+    public double DeltaTime => Time.DeltaTime;
+
+    public uint Tick => character.HasOwner ? inputs : Time.Tick;
+
+    public double TickDelta => Time.TickDelta;
+
+    private IGameplayTimeService Time => field ??= ServiceLocator.Resolve<IGameplayTimeService>();
+
+    /// <summary>
+    /// The character runs the input of one of its owner's ticks. Ticks whose inputs were lost have passed too, but never more
+    /// than did here: nobody makes time fly. Input 0 begins a new life.
+    /// </summary>
+    public void Run(uint input)
+    {
+        if (input == 0 || lastInput == 0)
+        {
+            (inputs, lastInput, began) = (0, input, input == 0 ? 0 : Time.Tick);
+            return;
+        }
+
+        inputs = Math.Min(inputs + input - lastInput, Time.Tick - began);
+        lastInput = input;
+        began = Math.Max(began, Time.Tick - Math.Min(Time.Tick, inputs + MostLate));
+    }
+}

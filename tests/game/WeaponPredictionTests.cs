@@ -1,0 +1,99 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Network;
+
+namespace Borvane.Tests.Game;
+
+/// <summary>What a player sees of the own weapon, frame by frame, while the server is far away.</summary>
+public sealed class WeaponPredictionTests
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+    private readonly List<(float Ammo, float Cooldown)> seen = [];
+
+    [Theory]
+    [InlineData("pistol_semiautohandgun_normal", 0)]
+    [InlineData("shotgun_sawedoff_normal", 0)]
+    [InlineData("assaultrifle_fullauto_normal", 0)]
+    [InlineData("assaultrifle_fullauto_normal", 40)]
+    [InlineData("machinegun_light_normal", 40)]
+    public void Ammunition_and_cooldown_answer_at_once_and_never_blink(string weapon, double jitter)
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 150, Loss: 0.05, Jitter: jitter));
+        var own = Arm(match, weapon);
+        var random = new Random(5);
+        while (own.CurrentAmmo.Value >= 1)
+        {
+            seen.Clear();
+            Play(match, own, CharacterActions.Attack, 1 / 30.0);
+            Assert.True(seen[^1].Cooldown > 0, "the trigger was pulled, and nothing happened in the next tick");
+
+            Play(match, own, CharacterActions.Attack, random.NextDouble());
+            Play(match, own, CharacterActions.None, 1);
+            AssertOnlyFalls(seen.Select(frame => frame.Ammo));
+            AssertOnlyFalls(seen.SkipWhile(frame => frame.Cooldown == 0).Select(frame => frame.Cooldown));
+            Assert.Equal(match.OnServer(own).CurrentAmmo.Value, own.CurrentAmmo.Value);
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_shot_that_the_server_refuses_is_taken_back_once()
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 150, Loss: 0.05));
+        var own = Arm(match, "shotgun_sawedoff_normal");
+        match.Server.Run(() => match.OnServer(own).ServerAbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<GameplayEffectScriptableObject>("stunned")));
+        Play(match, own, CharacterActions.Attack, 0.1);
+        Play(match, own, CharacterActions.None, 1);
+
+        Assert.Equal([2, 1, 2], Changes(seen.Select(frame => frame.Ammo)));
+        Assert.Equal([false, true, false], Changes(seen.Select(frame => frame.Cooldown > 0)));
+        Assert.Equal(2, match.OnServer(own).CurrentAmmo.Value);
+        Assert.All(match.Troubles, trouble => Assert.Contains("misprediction", trouble));
+    }
+
+    private static PlayerEntity Arm(GameMatch match, string weapon)
+    {
+        var own = match.Play(0);
+        match.Place(own, Here);
+        match.Run(3);
+        match.Server.Run(() =>
+        {
+            var server = match.OnServer(own);
+            server.WeaponManager.EquipWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>(weapon));
+            server.AttributeComponent.SetAttributeBaseValue(server.Settings.Ammo, 1000);
+        });
+        match.Run(2);
+        return own;
+    }
+
+    private void Play(GameMatch match, PlayerEntity own, CharacterActions actions, double seconds)
+    {
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, actions);
+        for (var frame = 0; frame < seconds * 60; frame++)
+        {
+            match.Step();
+            seen.Add((own.CurrentAmmo.Value, match.Clients[0].Run(() => own.WeaponManager.GetAbilitySpec()!.CheckCooldown().TimeRemaining)));
+        }
+    }
+
+    private static void AssertOnlyFalls(IEnumerable<float> values)
+    {
+        var changes = Changes(values);
+        Assert.Equal(changes.OrderDescending(), changes);
+    }
+
+    private static List<T> Changes<T>(IEnumerable<T> values)
+    {
+        var changes = new List<T>();
+        foreach (var value in values)
+        {
+            if (changes.Count == 0 || !Equals(changes[^1], value))
+                changes.Add(value);
+        }
+
+        return changes;
+    }
+}
