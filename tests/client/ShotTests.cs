@@ -31,8 +31,8 @@ public sealed class ShotTests
             before = light.Position;
         }
 
-        // It leaves with the next tick, and the last step is what is left.
-        Assert.All(steps.Skip(1).SkipLast(2), step => Assert.Equal(weapon.Speed / 60, step, 0.02f));
+        // It waits for its shot to come out of the barrel, and the last step is what is left.
+        Assert.All(steps.Skip(3).SkipLast(2), step => Assert.Equal(weapon.Speed / 60, step, 0.02f));
         Assert.Equal(weapon.Range, Vector3.Distance(muzzle, light.Position), 0.1f);
     }
 }

@@ -29,12 +29,13 @@ public sealed class ProjectileView : Component
 
     public required Action<ProjectileView> Finished { get; init; }
 
-    public void Register(Projectile shot)
+    /// <summary>Begins where the shot is seen to leave the weapon.</summary>
+    public void Register(Projectile shot, Vector3 muzzle)
     {
         projectile = shot;
         despawnReason = DespawnReason.None;
         projectileSpeed = shot.CurrentSpeed;
-        start = Position = shot.ViewStartPosition;
+        start = Position = targetPosition = muzzle;
         shot.OnDespawn += HandleDespawn;
 
         var isOwn = ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.TrackedEntity.Value?.TeamId.Value == shot.TeamId;
@@ -48,7 +49,8 @@ public sealed class ProjectileView : Component
 
     protected override void LateUpdate()
     {
-        if (projectile is not null)
+        // A long barrel is ahead of its shot for a moment.
+        if (projectile is not null && Vector3.Dot(projectile.Position - Position, projectile.Object.Forward) > 0)
             (targetPosition, projectileSpeed) = (projectile.Position, projectile.CurrentSpeed);
 
         var isThere = Follow(World.Clock.Delta);
