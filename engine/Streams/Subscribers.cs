@@ -1,12 +1,11 @@
+using System.Reactive.Disposables;
+
 namespace Borvane.Engine;
 
 /// <summary>Observers in the order in which they subscribed. They may come and go while they are told; telling allocates nothing.</summary>
 internal sealed class Subscribers<T> : IObservable<T>
 {
-    private Subscription?[] list = [];
-    private int count;
-    private int depth;
-    private bool hasGaps;
+    private ListenerList<Subscription> list;
     private Exception? failure;
 
     /// <summary>Whether they were completed or failed.</summary>
@@ -14,31 +13,24 @@ internal sealed class Subscribers<T> : IObservable<T>
 
     public IDisposable Subscribe(IObserver<T> observer)
     {
-        if (IsOver)
-        {
-            End(observer);
-            return System.Reactive.Disposables.Disposable.Empty;
-        }
+        if (!IsOver)
+            return list.Add(new Subscription(this, observer));
 
-        if (count == list.Length)
-            Array.Resize(ref list, Math.Max(4, count * 2));
-
-        return list[count++] = new Subscription(this, observer);
+        End(observer);
+        return Disposable.Empty;
     }
 
     public void Tell(T value)
     {
-        var present = count;
-        depth++;
+        var count = list.Begin();
         try
         {
-            for (var i = 0; i < present; i++)
+            for (var i = 0; i < count; i++)
                 list[i]?.Observer.OnNext(value);
         }
         finally
         {
-            if (--depth == 0 && hasGaps)
-                CloseGaps();
+            list.End();
         }
     }
 
@@ -49,17 +41,17 @@ internal sealed class Subscribers<T> : IObservable<T>
             return;
 
         (IsOver, failure) = (true, error);
+        var count = list.Begin();
         for (var i = 0; i < count; i++)
         {
-            if (list[i] is { } subscription)
-                End(subscription.Observer);
+            if (list[i] is not { } subscription)
+                continue;
+
+            subscription.Dispose();
+            End(subscription.Observer);
         }
 
-        Array.Clear(list, 0, count);
-        if (depth == 0)
-            count = 0;
-        else
-            hasGaps = true;
+        list.End();
     }
 
     private void End(IObserver<T> observer)
@@ -70,36 +62,10 @@ internal sealed class Subscribers<T> : IObservable<T>
             observer.OnError(failure);
     }
 
-    private void Remove(Subscription subscription)
-    {
-        var index = Array.IndexOf(list, subscription, 0, count);
-        if (index < 0)
-            return;
-
-        list[index] = null;
-        hasGaps = true;
-        if (depth == 0)
-            CloseGaps();
-    }
-
-    private void CloseGaps()
-    {
-        var kept = 0;
-        for (var i = 0; i < count; i++)
-        {
-            if (list[i] is { } subscription)
-                list[kept++] = subscription;
-        }
-
-        Array.Clear(list, kept, count - kept);
-        count = kept;
-        hasGaps = false;
-    }
-
     private sealed class Subscription(Subscribers<T> owner, IObserver<T> observer) : IDisposable
     {
         public IObserver<T> Observer { get; } = observer;
 
-        public void Dispose() => owner.Remove(this);
+        public void Dispose() => owner.list.Remove(this);
     }
 }

@@ -6,30 +6,18 @@ namespace Borvane.Engine;
 /// </summary>
 public sealed class Pulse<T>(World world) : IObservable<T>
 {
-    private Handler?[] handlers = new Handler?[8];
-    private int count;
-    private int depth;
-    private bool hasGaps;
+    private ListenerList<Handler> handlers;
 
-    public IDisposable Add(Action<T> action, object? owner = null)
-    {
-        if (count == handlers.Length)
-            Array.Resize(ref handlers, count * 2);
-
-        return handlers[count++] = new Handler(this, action, owner);
-    }
+    public IDisposable Add(Action<T> action, object? owner = null) => handlers.Add(new Handler(this, action, owner));
 
     public IDisposable Subscribe(IObserver<T> observer) => Add(observer.OnNext, observer);
 
     public void Raise(T value)
     {
-        // Who joins during the call hears the next one.
-        var present = count;
-        depth++;
-        for (var i = 0; i < present; i++)
+        var count = handlers.Begin();
+        for (var i = 0; i < count; i++)
         {
-            var handler = handlers[i];
-            if (handler is null)
+            if (handlers[i] is not { } handler)
                 continue;
 
             try
@@ -42,34 +30,7 @@ public sealed class Pulse<T>(World world) : IObservable<T>
             }
         }
 
-        if (--depth == 0 && hasGaps)
-            CloseGaps();
-    }
-
-    private void Remove(Handler handler)
-    {
-        var index = Array.IndexOf(handlers, handler, 0, count);
-        if (index < 0)
-            return;
-
-        handlers[index] = null;
-        hasGaps = true;
-        if (depth == 0)
-            CloseGaps();
-    }
-
-    private void CloseGaps()
-    {
-        var kept = 0;
-        for (var i = 0; i < count; i++)
-        {
-            if (handlers[i] is { } handler)
-                handlers[kept++] = handler;
-        }
-
-        Array.Clear(handlers, kept, count - kept);
-        count = kept;
-        hasGaps = false;
+        handlers.End();
     }
 
     private sealed class Handler(Pulse<T> pulse, Action<T> action, object? owner) : IDisposable
@@ -78,6 +39,6 @@ public sealed class Pulse<T>(World world) : IObservable<T>
 
         public object? Owner { get; } = owner;
 
-        public void Dispose() => pulse.Remove(this);
+        public void Dispose() => pulse.handlers.Remove(this);
     }
 }

@@ -96,6 +96,21 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
+    public void All_hear_the_end_though_each_leaves_upon_it()
+    {
+        var health = new ReactiveProperty<int>(1);
+        for (var i = 0; i < 3; i++)
+        {
+            var number = i;
+            health.Where(value => value > 0).Subscribe(_ => { }, () => heard.Add($"{number}"));
+        }
+
+        health.Dispose();
+
+        Assert.Equal(["0", "1", "2"], heard);
+    }
+
+    [Fact]
     public void Telling_allocates_nothing()
     {
         var property = new ReactiveProperty<int>();
