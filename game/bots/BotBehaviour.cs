@@ -133,11 +133,8 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
         CharacterActions |= type == BotAbilityType.Weapon ? CharacterActions.Attack | CharacterActions.Aim : CharacterActions.Aim;
     }
 
-    /// <summary>Lets go of the trigger, and keeps aiming.</summary>
-    public void StopCast() => CharacterActions &= ~CharacterActions.Attack;
-
-    /// <summary>Looks ahead again.</summary>
-    public void StopAim() => CharacterActions &= ~(CharacterActions.Attack | CharacterActions.Aim);
+    /// <summary>Lets go of the trigger and looks ahead again.</summary>
+    public void StopCast() => CharacterActions &= ~(CharacterActions.Attack | CharacterActions.Aim);
 
     public void Reload() => CharacterActions |= CharacterActions.Reload;
 

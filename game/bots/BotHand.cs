@@ -13,7 +13,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     private const float Quickness = 0.3f;
 
     /// <summary>Degrees that it aims beside its target, to either side.</summary>
-    private const float Error = 6;
+    private const float Error = 8;
 
     /// <summary>Degrees from where it wants to aim within which it dares to fire.</summary>
     private const float Confidence = 8;
@@ -29,12 +29,25 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
 
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
+    /// <summary>Takes up the mouse.</summary>
+    public void Begin() => yaw = YawTo(playerEntity.Object.Forward);
+
+    /// <summary>Looks where it goes.</summary>
+    public void LookAhead()
+    {
+        var way = Body.GetMovementInput();
+        if (way != Vector2.Zero)
+            TurnTo(YawTo(new(way.X, 0, way.Y)));
+
+        Body.StopCast();
+        Cast(1, BotAbilityType.None);
+    }
+
     /// <summary>Somebody new to aim at.</summary>
     public void Notice(Vector3 target)
     {
-        yaw = YawTo(playerEntity.Object.Forward);
         (last, pace) = (target, Vector3.Zero);
-        (waitFor, holdFor) = (random.Range(0.25f, 0.6f), 0);
+        (waitFor, holdFor) = (random.Range(0.35f, 0.8f), 0);
     }
 
     /// <summary>One tick of aiming and, where it may, firing.</summary>
@@ -48,12 +61,23 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         var weapon = playerEntity.WeaponManager.WeaponAbility.Value;
         var distance = Vector3Extension.Distance(playerEntity.Position, target);
         var flight = weapon is { ProjectileData.Speed: > 0 } ? distance / weapon.ProjectileData.Speed : 0;
-        var off = MathF.IEEERemainder(YawTo(target + pace * (flight * lead) - playerEntity.Position) + error - yaw, 360);
-        yaw += off * Quickness;
+        var off = TurnTo(YawTo(target + pace * (flight * lead) - playerEntity.Position) + error);
+        PullTrigger(weapon, mayFire && off < Confidence && distance < playerEntity.WeaponManager.WeaponRange, seconds);
+        Cast(distance, holdFor > 0 ? BotAbilityType.Weapon : BotAbilityType.None);
+    }
 
-        PullTrigger(weapon, mayFire && MathF.Abs(off) < Confidence && distance < playerEntity.WeaponManager.WeaponRange, seconds);
+    private void Cast(float distance, BotAbilityType type)
+    {
         var direction = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(new(0, yaw, 0)));
-        Body.CastAtPosition(playerEntity.Position + direction * distance, holdFor > 0 ? BotAbilityType.Weapon : BotAbilityType.None);
+        Body.CastAtPosition(playerEntity.Position + direction * distance, type);
+    }
+
+    /// <summary>Turns a part of the way and says how far off it was.</summary>
+    private float TurnTo(float wanted)
+    {
+        var off = MathF.IEEERemainder(wanted - yaw, 360);
+        yaw += off * Quickness;
+        return MathF.Abs(off);
     }
 
     private static float YawTo(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));

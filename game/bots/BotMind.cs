@@ -62,6 +62,7 @@ public sealed class BotMind : Component
         lookIn = random.Range(0, LookInterval);
         isSteady = random.Fraction() < Steady;
         (enemy, restFor) = (null, 0);
+        hand.Begin();
         thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(Think);
     }
 
@@ -85,6 +86,7 @@ public sealed class BotMind : Component
         if (enemy is null)
         {
             Wander((float)length);
+            hand.LookAhead();
             return;
         }
 
@@ -113,7 +115,6 @@ public sealed class BotMind : Component
     private void Relax()
     {
         enemy = null;
-        Body.StopAim();
         Body.Reload();
     }
 

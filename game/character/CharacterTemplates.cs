@@ -103,7 +103,7 @@ public static class CharacterTemplates
             DamageEvent = settings.DamageEvent,
         });
         var brain = character.Add(new BotBehaviour());
-        character.Add(new NavigationAgent());
+        character.Add(new NavigationAgent { StoppingDistance = 0.3f });
         character.Add(new NavMeshAgentSync());
         character.Add(new BotMind());
         var input = character.Add(new PlayerInput { IsEnabled = false });
