@@ -10,20 +10,17 @@ using WQZ;
 namespace Borvane.Tests;
 
 /// <summary>The game's own programs as worlds of one process: a match server, and clients that go through their whole start.</summary>
-public sealed class GameMatch : IDisposable
+public sealed class GameMatch : LinkedWorlds
 {
     private const int Port = 7770;
-    private const double Frame = 1 / 60.0;
 
-    private readonly MemoryNetwork line;
     private readonly List<World> clients = [];
-    private readonly Queue<string> lastWords = [];
     private readonly bool isSeen;
 
     public GameMatch(int clients = 1, LinkConditions? conditions = null, int bots = 0, bool isSeen = false)
+        : base(conditions)
     {
         this.isSeen = isSeen;
-        line = new MemoryNetwork(conditions);
         Server = NewWorld(GameContent.Server, MatchScenes.ForServer, "-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}");
         Server.Run(() =>
         {
@@ -41,9 +38,6 @@ public sealed class GameMatch : IDisposable
     public World Server { get; }
 
     public IReadOnlyList<World> Clients => clients;
-
-    /// <summary>Errors and exceptions of all worlds; a sound match has none.</summary>
-    public List<string> Troubles { get; } = [];
 
     public static ServerMatchState StateOf(World world) => world.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value);
 
@@ -99,79 +93,22 @@ public sealed class GameMatch : IDisposable
         Step();
     }
 
-    public void Run(double seconds)
-    {
-        for (var end = line.Time + seconds; line.Time < end - Frame / 2;)
-            Step();
-    }
-
-    public void RunUntil(Func<bool> condition, double atMost = 20)
-    {
-        for (var end = line.Time + atMost; !condition();)
-        {
-            if (line.Time >= end)
-                throw new TimeoutException($"It did not happen within {atMost} s.\n{string.Join('\n', lastWords)}");
-
-            Step();
-        }
-    }
-
-    public void Dispose()
-    {
-        foreach (var client in clients)
-            client.Dispose();
-
-        Server.Dispose();
-    }
-
     private static PlayerEntity Find(World world, PlayerEntity character) => world.Run(() =>
         ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(other => other.ObjectId == character.ObjectId));
 
-    public void Step()
-    {
-        StepServer();
-        StepClients();
-    }
-
-    /// <summary>The server's half of a step, for those who measure it.</summary>
-    public void StepServer()
-    {
-        line.Time += Frame;
-        Server.Step(Frame);
-    }
-
-    public void StepClients()
-    {
-        foreach (var client in clients)
-            client.Step(Frame);
-    }
-
     private void Begin()
     {
-        ServiceLocator.Register(new TransportSet { Listening = () => [line.NewTransport()], Datagram = line.NewTransport });
+        ServiceLocator.Register(Roads);
         World.Current.Scenes.Load(MatchScenes.First);
     }
 
-    private World NewWorld(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, params string[] arguments)
+    private World NewWorld(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, params string[] arguments) => Add(new WorldOptions
     {
-        var world = new World(new WorldOptions
-        {
-            Arguments = ["game", .. arguments],
-            Content = content,
-            Scenes = scenes,
-            Templates = ClientScenes.Templates,
-            HasGraphics = isSeen && content == GameContent.All,
-            Seed = 1,
-        });
-        world.Log.Written += entry =>
-        {
-            lastWords.Enqueue(entry.Text);
-            if (lastWords.Count > 30)
-                lastWords.Dequeue();
-
-            if (entry.Level >= LogLevel.Error)
-                Troubles.Add(entry.Text);
-        };
-        return world;
-    }
+        Arguments = ["game", .. arguments],
+        Content = content,
+        Scenes = scenes,
+        Templates = ClientScenes.Templates,
+        HasGraphics = isSeen && content == GameContent.All,
+        Seed = 1,
+    });
 }

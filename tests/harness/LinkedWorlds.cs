@@ -1,0 +1,81 @@
+using Borvane.Engine;
+using Borvane.Network;
+
+namespace Borvane.Tests;
+
+/// <summary>A server and its clients as worlds of one process, stepped in turn, over a line as bad as the test wants.</summary>
+public abstract class LinkedWorlds(LinkConditions? conditions) : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+    private const int MostLastWords = 30;
+
+    private readonly MemoryNetwork line = new(conditions);
+    private readonly List<World> worlds = [];
+    private readonly Queue<string> lastWords = [];
+
+    /// <summary>Errors and exceptions of all worlds; a sound match has none.</summary>
+    public List<string> Troubles { get; } = [];
+
+    protected TransportSet Roads => new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport };
+
+    public void Step()
+    {
+        StepServer();
+        StepClients();
+    }
+
+    /// <summary>The server's half of a step, for those who measure it.</summary>
+    public void StepServer()
+    {
+        line.Time += Frame;
+        worlds[0].Step(Frame);
+    }
+
+    public void StepClients()
+    {
+        for (var i = 1; i < worlds.Count; i++)
+            worlds[i].Step(Frame);
+    }
+
+    public void Run(double seconds)
+    {
+        for (var end = line.Time + seconds; line.Time < end - Frame / 2;)
+            Step();
+    }
+
+    public void RunUntil(Func<bool> condition, double atMost = 20)
+    {
+        for (var end = line.Time + atMost; !condition();)
+        {
+            if (line.Time >= end)
+                throw new TimeoutException($"It did not happen within {atMost} s.\n{string.Join('\n', lastWords)}");
+
+            Step();
+        }
+    }
+
+    public void Dispose()
+    {
+        for (var i = worlds.Count - 1; i >= 0; i--)
+            worlds[i].Dispose();
+
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>The first world is the server's.</summary>
+    protected World Add(WorldOptions options)
+    {
+        var world = new World(options);
+        worlds.Add(world);
+        world.Log.Written += entry =>
+        {
+            lastWords.Enqueue(entry.Text);
+            if (lastWords.Count > MostLastWords)
+                lastWords.Dequeue();
+
+            if (entry.Level >= LogLevel.Error)
+                Troubles.Add(entry.Text);
+        };
+        return world;
+    }
+}
