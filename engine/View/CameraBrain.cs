@@ -1,8 +1,10 @@
 namespace Borvane.Engine;
 
-/// <summary>Lets the camera of its object take the live shot, and glide from one shot to the next.</summary>
+/// <summary>Lets the camera of its object take the live shot, and glide from one shot to the next. To one far away it cuts.</summary>
 public sealed class CameraBrain : Component
 {
+    private const float FarthestGlide = 30;
+
     private Camera camera = null!;
     private CameraShot left;
     private float blended;
@@ -29,7 +31,7 @@ public sealed class CameraBrain : Component
         if (chosen != Live)
         {
             left = new(Position, Rotation, camera.FieldOfView);
-            blended = Live is null ? BlendDuration : 0;
+            blended = Live is null || Vector3.Distance(Position, chosen.Shot.Position) > FarthestGlide ? BlendDuration : 0;
             Live = chosen;
         }
 

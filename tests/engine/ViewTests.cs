@@ -65,7 +65,7 @@ public sealed class ViewTests
         VirtualCamera Shoot(float x, int priority) =>
             world.Place(new SceneObject("Shot") { LocalPosition = new(x, 0, 0) }).Add(new VirtualCamera { Priority = priority, Pitch = 90, Distance = 10 });
 
-        var (first, _) = (Shoot(0, 1), Shoot(50, 0));
+        var (first, _) = (Shoot(0, 1), Shoot(5, 0));
         world.Step(0.1);
         Assert.Equal((first, false), (brain.Live, brain.IsBlending));
         Assert.True(Vector3.Distance(new(0, 10, 0), eye.Position) < 0.001f);

@@ -1,5 +1,7 @@
+using Borvane.Client.Characters;
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Core;
 
 namespace Borvane.Tests.Pictures;
 
@@ -27,6 +29,30 @@ public sealed class MatchPictureTests(TestWindow screen)
             var ring = client.View.MainCamera!.WorldToScreen(Here - new Vector3(0, 0, 0.45f));
             var color = colorAt(new(ring.X, ring.Y));
             Assert.True(color.R > 200 && color.B < 120, $"The ring is {color}.");
+        });
+    });
+
+    [Fact]
+    public void A_player_chooses_a_hero_and_sees_whom_he_hits() => screen.Run((_, _) =>
+    {
+        using var match = new GameMatch(clients: 2, isSeen: true);
+        var client = match.Clients[0];
+        match.Run(0.5);
+        screen.Lend(client, window => TestWindow.Shoot(window, "choice"));
+
+        var (own, other) = (match.Play(0, "id_item_hero_outlaw"), match.Play(1, "id_item_hero_bao"));
+        match.Place(own, Here);
+        match.Place(other, Here + new Vector3(5, 0, 1));
+        match.Run(3);
+        var seen = match.On(0, other);
+        own.PlayerInput.Set(Vector2.Zero, seen.Position, CharacterActions.Attack);
+        match.RunUntil(() => seen.Get<CharacterVisual>()!.Visual!.Layer == Layer.CharacterHit);
+        screen.Lend(client, window =>
+        {
+            var colorAt = TestWindow.Shoot(window, "duel");
+            var chest = client.View.MainCamera!.WorldToScreen(seen.GraphicalObject.Position + new Vector3(0, 1.1f, 0));
+            var color = colorAt(new(chest.X, chest.Y));
+            Assert.True(Math.Min(color.R, Math.Min(color.G, color.B)) > 160, $"Whoever is hit flashes white, not {color}.");
         });
     });
 }
