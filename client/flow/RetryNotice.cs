@@ -3,8 +3,6 @@ namespace Borvane.Client.Flow;
 /// <summary>A sentence in the middle of the picture that says what went wrong, and a key that tries again.</summary>
 public sealed class RetryNotice : Component
 {
-    private const float DesignHeight = 720;
-
     /// <summary>None while all goes well.</summary>
     public string? Text { get; set; }
 
@@ -16,10 +14,10 @@ public sealed class RetryNotice : Component
         if (Text is not { } text)
             return;
 
-        var (view, words) = (World.View, World.Translations);
-        var middle = new Vector2(view.ScreenSize.X / view.ScreenSize.Y, 1) * DesignHeight / 2;
-        view.Screen.Write(text, middle, 24, align: TextAlign.Center);
-        view.Screen.Write($"{words["btn_retry"]}: Enter", middle - new Vector2(0, 40), align: TextAlign.Center);
+        var (screen, words) = (World.View.Screen, World.Translations);
+        var middle = screen.Size / 2;
+        screen.Write(text, middle, 24, align: TextAlign.Center);
+        screen.Write($"{words["btn_retry"]}: Enter", middle - new Vector2(0, 40), align: TextAlign.Center);
         if (!World.Input.Keyboard.IsPressed(Key.Enter))
             return;
 

@@ -57,7 +57,7 @@ public sealed class NavigationAgent : Component
             if (!HasPath)
                 return 0;
 
-            var distance = Flat(path[next] - position).Length();
+            var distance = (path[next] - position).Flat().Length();
             for (var i = next + 1; i < path.Count; i++)
                 distance += Vector3.Distance(path[i - 1], path[i]);
 
@@ -66,7 +66,7 @@ public sealed class NavigationAgent : Component
     }
 
     /// <summary>Towards the next turn of the path, with the agent's speed; zero without one.</summary>
-    public Vector3 DesiredVelocity => HasPath ? Flat(path[next] - position).Unit() * Speed : Vector3.Zero;
+    public Vector3 DesiredVelocity => HasPath ? (path[next] - position).Flat().Unit() * Speed : Vector3.Zero;
 
     /// <summary>Finds a path. False when the agent is off or off the mesh, or when there is no mesh to be sent to.</summary>
     public bool SetDestination(Vector3 destination)
@@ -87,8 +87,6 @@ public sealed class NavigationAgent : Component
     protected override void Enabled() => position = Object.Position;
 
     protected override void Disabled() => ClearPath();
-
-    private static Vector3 Flat(Vector3 vector) => vector with { Y = 0 };
 
     private bool FindPath()
     {
@@ -117,7 +115,7 @@ public sealed class NavigationAgent : Component
     private bool HasTurned()
     {
         var corner = path[next];
-        var away = Flat(position - corner);
+        var away = (position - corner).Flat();
         return away.Length() < Turn || Vector3.Dot(away, (corner - path[next - 1]).Unit() + (path[next + 1] - corner).Unit()) > 0;
     }
 
@@ -126,6 +124,6 @@ public sealed class NavigationAgent : Component
         var (from, to) = (path[next - 1], path[next]);
         var along = to - from;
         var share = along == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(position - from, along) / along.LengthSquared(), 0, 1);
-        return Flat(position - (from + along * share)).Length();
+        return (position - (from + along * share)).Flat().Length();
     }
 }

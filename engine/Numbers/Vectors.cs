@@ -19,6 +19,9 @@ public static class Vectors
         return length > Shortest ? vector / length : Vector2.Zero;
     }
 
+    /// <summary>Without its height.</summary>
+    public static Vector3 Flat(this Vector3 vector) => vector with { Y = 0 };
+
     /// <summary>Whether two points are the same but for rounding.</summary>
     public static bool IsNear(this Vector3 point, Vector3 other) => Vector3.DistanceSquared(point, other) < 9.9999994e-11f;
 

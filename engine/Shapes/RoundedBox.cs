@@ -157,20 +157,18 @@ internal readonly struct RoundedBox
         var x = ToWorld(new(HalfSize.X, 0, 0));
         var y = ToWorld(new(0, HalfSize.Y, 0));
         var z = ToWorld(new(0, 0, HalfSize.Z));
-        var longest = Flat(x).LengthSquared() >= Flat(z).LengthSquared() ? x : z;
-        longest = Flat(y).LengthSquared() > Flat(longest).LengthSquared() ? y : longest;
+        var longest = x.Flat().LengthSquared() >= z.Flat().LengthSquared() ? x : z;
+        longest = y.Flat().LengthSquared() > longest.Flat().LengthSquared() ? y : longest;
 
         // Upright boxes keep their outline; a tilted one gets the rectangle around it.
-        var length = Flat(longest).Length();
-        var ahead = length < 1e-6f ? Vector3.UnitZ : Flat(longest) / length;
+        var length = longest.Flat().Length();
+        var ahead = length < 1e-6f ? Vector3.UnitZ : longest.Flat() / length;
         var across = new Vector3(ahead.Z, 0, -ahead.X);
-        return new(Flat(Center), new(ReachAlong(across), endless, ReachAlong(ahead)), across, ahead, Radius);
+        return new(Center.Flat(), new(ReachAlong(across), endless, ReachAlong(ahead)), across, ahead, Radius);
     }
 
     public Vector3 ToWorld(Vector3 local) =>
         new(Vector3.Dot(right, local), Vector3.Dot(up, local), Vector3.Dot(forward, local));
-
-    private static Vector3 Flat(Vector3 vector) => vector with { Y = 0 };
 
     private Vector3 ToLocal(Vector3 vector) => right * vector.X + up * vector.Y + forward * vector.Z;
 

@@ -128,7 +128,7 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
         if (IsActionDisabled)
             return;
 
-        PlayerEntity.Rotation = Rotations.Look((firePosition - Position) with { Y = 0 });
+        PlayerEntity.Rotation = Rotations.Look((firePosition - Position).Flat());
         attackPosition = firePosition;
         CharacterActions |= type == BotAbilityType.Weapon ? CharacterActions.Attack | CharacterActions.Aim : CharacterActions.Aim;
     }

@@ -154,7 +154,7 @@ public sealed class BotMind : Component
             return;
         }
 
-        var away = (Position - target) with { Y = 0 };
+        var away = (Position - target).Flat();
         var range = playerEntity.WeaponManager.WeaponRange;
         var distance = Math.Clamp(away.Length(), range * 0.35f, range * 0.75f);
         if (agent.RemainingDistance > Arrival || (isSteady && distance == away.Length()))

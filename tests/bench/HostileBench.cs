@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using Borvane.Engine;
 using Borvane.Network;
+using Borvane.Tests;
 
 namespace Borvane.Bench;
 
@@ -10,13 +11,6 @@ namespace Borvane.Bench;
 public sealed class HostileBench : Bench
 {
     private const int Honest = 4;
-
-    private static readonly Template Runner = new("runner", runner =>
-    {
-        runner.Add(new NetworkObject());
-        runner.Add(new NetworkPose());
-        runner.Add(new CircleRunner());
-    });
 
     private readonly Random random = new(7);
     private readonly List<byte[]> overheard = [];
@@ -26,7 +20,6 @@ public sealed class HostileBench : Bench
 
     public override void Run(BenchOptions options)
     {
-        CircleRunner.RegisterCodec();
         var exceptions = 0;
         using var server = NewWorld();
         server.Log.Written += line => exceptions += line.Level == LogLevel.Exception ? 1 : 0;
@@ -36,7 +29,7 @@ public sealed class HostileBench : Bench
             port += 2;
 
         network.Server.ClientStarted += connection =>
-            network.Objects.Spawn(network.Objects.Make(Runner), connection);
+            network.Objects.Spawn(network.Objects.Make(Runner.Circling), connection);
         var clients = Enumerable.Range(0, Honest).Select(_ => Join(port)).ToArray();
         Play(server, clients, 1);
 
@@ -87,7 +80,7 @@ public sealed class HostileBench : Bench
     private static World NewWorld()
     {
         var world = new World();
-        world.Run(() => world.Place(new SceneObject("network")).Add(new NetworkManager { Templates = [Runner] }));
+        world.Run(() => world.Place(new SceneObject("network")).Add(new NetworkManager { Templates = [Runner.Circling] }));
         return world;
     }
 

@@ -10,24 +10,16 @@ public sealed class LinkBench : Bench
 {
     private const int Clients = 20;
 
-    private static readonly Template Runner = new("runner", runner =>
-    {
-        runner.Add(new NetworkObject());
-        runner.Add(new NetworkPose());
-        runner.Add(new CircleRunner());
-    });
-
     public override string Name => "link";
 
     public override void Run(BenchOptions options)
     {
-        CircleRunner.RegisterCodec();
-        using var match = new TestMatch(Clients, roundTrip: options.Get("round-trip", 100), loss: options.Get("loss", 5) / 100, templates: [Runner]);
+        using var match = new TestMatch(Clients, roundTrip: options.Get("round-trip", 100), loss: options.Get("loss", 5) / 100, templates: [Runner.Circling]);
         var server = match.Server;
         server.World.Run(() =>
         {
             foreach (var connection in server.Server.Clients.Values)
-                server.Objects.Spawn(server.Objects.Make(Runner, new Vector3(connection.ClientId * 3, 0, 0)), connection);
+                server.Objects.Spawn(server.Objects.Make(Runner.Circling, new Vector3(connection.ClientId * 3, 0, 0)), connection);
         });
         match.Run(3);
 
@@ -67,8 +59,8 @@ public sealed class LinkBench : Bench
         return (times, allocated);
     }
 
-    private static CircleRunner Own(NetworkManager client) =>
-        client.Objects.Spawned.Values.SelectMany(each => each.Components).OfType<CircleRunner>().Single(runner => runner.IsOwner);
+    private static Runner Own(NetworkManager client) =>
+        client.Objects.Spawned.Values.SelectMany(each => each.Components).OfType<Runner>().Single(runner => runner.IsOwner);
 
     private static long Sum(NetworkManager server, Func<Connection, long> bytes) => server.Server.Clients.Values.Sum(bytes);
 }

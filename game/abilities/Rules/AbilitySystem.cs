@@ -39,7 +39,7 @@ public sealed class AbilitySystem(
     /// <summary>Applies a spec that has passed its application test before.</summary>
     public void ReplayApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick)
     {
-        SavePreviousTags();
+        CollectTags(previousGameplayTags);
         geSpec.IsActive = true;
         switch (geSpec.GameplayEffect.GameplayEffect.DurationPolicy)
         {
@@ -58,7 +58,7 @@ public sealed class AbilitySystem(
 
     public void RemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)
     {
-        SavePreviousTags();
+        CollectTags(previousGameplayTags);
         for (var i = AppliedGameplayEffects.Count - 1; i >= 0; i--)
         {
             if (ReferenceEquals(AppliedGameplayEffects[i].spec, geSpec))
@@ -84,7 +84,7 @@ public sealed class AbilitySystem(
     /// <summary>One tick: sums modifiers, runs timers, executes periods, removes what has expired. A replay tells nobody.</summary>
     public void SystemUpdate(double deltaTime, bool replay)
     {
-        SavePreviousTags();
+        CollectTags(previousGameplayTags);
         SumModifiers();
         RunTimers((float)deltaTime);
         RemoveExpired();
@@ -195,7 +195,7 @@ public sealed class AbilitySystem(
     private void Store(GameplayEffectSpec geSpec)
     {
         // Anew: replacing an effect by its equal counts as a change of tags.
-        SavePreviousTags();
+        CollectTags(previousGameplayTags);
         var container = new GameplayEffectContainer(geSpec, ComputeModifiers(geSpec));
         var place = AppliedGameplayEffects.Count;
         while (place > 0 && AppliedGameplayEffects[place - 1].spec.GameplayEffect.Priority >= geSpec.GameplayEffect.Priority)
@@ -284,23 +284,15 @@ public sealed class AbilitySystem(
         }
     }
 
-    private void SavePreviousTags()
-    {
-        previousGameplayTags.Clear();
-        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
-        {
-            var spec = AppliedGameplayEffects[i].spec;
-            if (!spec.IsActive)
-                continue;
-
-            foreach (var tag in spec.GameplayEffect.GameplayEffectTags.GrantedTags)
-                previousGameplayTags.Add(tag);
-        }
-    }
-
     private void RegenerateTags()
     {
-        GrantedGameplayTags.Clear();
+        CollectTags(GrantedGameplayTags);
+        grantedGameplayTagsDirty |= !HasPreviousTags();
+    }
+
+    private void CollectTags(ISet<GameplayTag> into)
+    {
+        into.Clear();
         for (var i = 0; i < AppliedGameplayEffects.Count; i++)
         {
             var spec = AppliedGameplayEffects[i].spec;
@@ -308,10 +300,8 @@ public sealed class AbilitySystem(
                 continue;
 
             foreach (var tag in spec.GameplayEffect.GameplayEffectTags.GrantedTags)
-                GrantedGameplayTags.Add(tag);
+                into.Add(tag);
         }
-
-        grantedGameplayTagsDirty |= !HasPreviousTags();
     }
 
     private bool HasPreviousTags()

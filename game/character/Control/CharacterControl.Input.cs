@@ -15,7 +15,7 @@ public sealed partial class CharacterControl
             ? (gadget.MinCastDistance, gadget.MaxCastDistance)
             : default;
 
-    private Vector2 Forward => Flat(Vector3.Transform(Vector3.UnitZ, Rotation));
+    private Vector2 Forward => Object.Forward.xz();
 
     /// <summary>This tick's record. Who wants nothing makes the default one, which costs nothing.</summary>
     private InputData CheckInput()
@@ -81,7 +81,7 @@ public sealed partial class CharacterControl
         if (source.EnableAimAssist && AimedSpec(source) is IAimAssistAbility { EnableAimAssist: true })
         {
             TryGetAimAssistDirection(out var direction);
-            aim = Flat(direction);
+            aim = direction.xz();
         }
         else
         {
@@ -114,7 +114,7 @@ public sealed partial class CharacterControl
             if (other == playerEntity || !other.IsAlive.Value || !other.CharacterVisibility.IsVisible)
                 continue;
 
-            var distance = Flat(other.Position - Position).LengthSquared();
+            var distance = (other.Position - Position).xz().LengthSquared();
             if (distance < nearest)
                 (enemy, nearest) = (all[i], distance);
         }
@@ -128,9 +128,7 @@ public sealed partial class CharacterControl
         if (!TryGetNearestEnemy(out var enemy))
             return false;
 
-        direction = ((enemy!.Position - Position) with { Y = 0 }).Unit();
+        direction = (enemy!.Position - Position).Flat().Unit();
         return true;
     }
-
-    private static Vector2 Flat(Vector3 vector) => new(vector.X, vector.Z);
 }

@@ -55,7 +55,7 @@ public sealed partial class CharacterControl
 
         var towards = Vector3.Zero;
         if (LookAtMouse || record.IsAttacking)
-            towards = ((record.AttackPosition + displacement - Position) with { Y = 0 }).Unit();
+            towards = (record.AttackPosition + displacement - Position).Flat().Unit();
         else if (record.MoveHorizontal * record.MoveHorizontal > SmallestTurn || record.MoveVertical * record.MoveVertical > SmallestTurn)
             towards = new(record.MoveHorizontal, 0, record.MoveVertical);
 

@@ -48,11 +48,11 @@ public sealed partial class PlayerInput : Component, ICharacterInput
     public void ResetInputImmediate() => (CharacterActions, AimAbilityType) = (CharacterActions.None, AimAbilityType.None);
 
     public Vector2 GetMovementInput() =>
-        controls is null ? given.Move : Flat(ToWorld(new(controls[InputAction.Move_X], controls[InputAction.Move_Y])));
+        controls is null ? given.Move : ToWorld(new(controls[InputAction.Move_X], controls[InputAction.Move_Y])).xz();
 
     public Vector2 GetAimInput(float minDistance, float maxDistance)
     {
-        var direction = Flat(ToWorld(rawAimInput)).Unit();
+        var direction = ToWorld(rawAimInput).xz().Unit();
         if (minDistance >= maxDistance)
             return direction;
 
@@ -86,12 +86,10 @@ public sealed partial class PlayerInput : Component, ICharacterInput
 
     protected override void Created() => playerEntity = Get<PlayerEntity>()!;
 
-    private static Vector2 Flat(Vector3 vector) => new(vector.X, vector.Z);
-
     /// <summary>From right and up on the screen to a direction on the ground.</summary>
     private Vector3 ToWorld(Vector2 pushed)
     {
-        var forward = ((World.View.MainCamera?.Object.Forward ?? Vector3.UnitZ) with { Y = 0 }).Unit();
+        var forward = (World.View.MainCamera?.Object.Forward ?? Vector3.UnitZ).Flat().Unit();
         return (Vector3.Cross(Vector3.UnitY, forward) * pushed.X + forward * pushed.Y).Unit();
     }
 

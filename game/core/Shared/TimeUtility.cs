@@ -25,14 +25,7 @@ public static class TimeUtility
     /// <summary>Fractions of a second are dropped; nothing is left of a time that is over.</summary>
     public static TimerAttributes GetTimerAttributes(double countdownDifference)
     {
-        if (countdownDifference <= 0)
-            return default;
-
-        var days = (int)(countdownDifference / DAY_IN_SECONDS);
-        var rest = countdownDifference - days * DAY_IN_SECONDS;
-        var hours = (int)(rest / HOUR_IN_SECONDS);
-        rest -= hours * HOUR_IN_SECONDS;
-        var minutes = (int)(rest / MINUTE_IN_SECONDS);
-        return new(days, hours, minutes, (int)(rest - minutes * MINUTE_IN_SECONDS));
+        var left = TimeSpan.FromSeconds(Math.Max(0, countdownDifference));
+        return new(left.Days, left.Hours, left.Minutes, left.Seconds);
     }
 }

@@ -1,0 +1,103 @@
+using Borvane.Engine;
+using Borvane.Network;
+
+namespace Borvane.Tests;
+
+/// <summary>Runs as its owner says, predicted by him.</summary>
+public sealed class Runner : NetworkComponent
+{
+    /// <summary>Stands until he is given a speed.</summary>
+    public static readonly Template Standing = Make(speed: 0, turn: 0);
+
+    public static readonly Template Circling = Make(speed: 5, turn: 0.05f);
+
+    private readonly RecordRoad<Steering, Vector3> road;
+    private Vector3 lastAsked;
+    private float angle;
+
+    static Runner() => Codec<Steering>.Set(
+        (to, steering) =>
+        {
+            to.WriteByte(steering.Speed);
+            to.WriteSingle(steering.Angle);
+            to.WriteUnsigned(steering.ReplicateTick);
+        },
+        from => new Steering { Speed = from.ReadByte(), Angle = from.ReadSingle(), ReplicateTick = from.ReadUInt32() });
+
+    public Runner() => road = new(this);
+
+    /// <summary>Metres a second; set by the owner.</summary>
+    public byte Speed { get; set; }
+
+    /// <summary>Radians a tick.</summary>
+    public float Turn { get; init; }
+
+    /// <summary>Those that moved the figure by more than a centimetre.</summary>
+    public int Corrections { get; set; }
+
+    protected override void Register(NetworkMembers members) => members.Add(road);
+
+    protected override void Created() => Subscriptions.Add(World.Ticks.Ticked.Add(Tick, this));
+
+    private static Template Make(byte speed, float turn) => new("runner", runner =>
+    {
+        runner.Add(new NetworkObject());
+        runner.Add(new NetworkPose());
+        runner.Add(new OwnerSmoothing { GraphicalRoot = runner.AddChild("visual") });
+        runner.Add(new Runner { Speed = speed, Turn = turn });
+    });
+
+    private void Tick(double length)
+    {
+        if (!IsSpawned)
+            return;
+
+        if (IsServer)
+        {
+            if (road.TryTake(out var steering))
+            {
+                Simulate(steering, length);
+                road.Correct(Position);
+            }
+
+            road.SendCorrection();
+        }
+        else if (IsOwner)
+        {
+            Reconcile(length);
+            angle += Turn;
+            Simulate(road.Send(new Steering { Speed = Speed, Angle = angle }, Position != lastAsked), length);
+            lastAsked = Position;
+        }
+    }
+
+    private void Reconcile(double length)
+    {
+        var before = Position;
+        if (!road.TryTakeCorrection(out var state))
+            return;
+
+        Position = state;
+        foreach (var steering in road.Unconfirmed)
+            Simulate(steering, length);
+
+        if (Vector3.Distance(before, Position) > 0.01f)
+            Corrections++;
+
+        Get<OwnerSmoothing>()!.Corrected(before, Position);
+    }
+
+    private void Simulate(Steering steering, double length) =>
+        Position += new Vector3(MathF.Sin(steering.Angle), 0, MathF.Cos(steering.Angle)) * (steering.Speed * (float)length);
+
+    private struct Steering : IInputRecord<Steering>
+    {
+        public byte Speed;
+
+        public float Angle;
+
+        public uint ReplicateTick { get; set; }
+
+        public readonly bool Equals(Steering other) => (Speed, Angle) == (other.Speed, other.Angle);
+    }
+}
