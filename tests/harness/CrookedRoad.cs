@@ -1,0 +1,81 @@
+using Borvane.Game.Character;
+using Borvane.Network;
+
+namespace Borvane.Tests;
+
+/// <summary>What a crooked client makes of a record and of the moment in which it says it saw the match.</summary>
+public delegate void Lie(ref InputData record, ref ViewTick view);
+
+/// <summary>An honest client's road to the server, on which its input records are exchanged for lies.</summary>
+public sealed class CrookedRoad(Transport road, Func<Lie?> lie) : Transport, ILinkListener
+{
+    /// <summary>The kind of packet that brings records.</summary>
+    private const byte Records = 12;
+
+    private ILinkListener? listener;
+    private CrookedLink? link;
+
+    public override string TypeName => road.TypeName;
+
+    public override bool IsRealTime => false;
+
+    public override bool Listen(int port) => road.Listen(port);
+
+    public override void Connect(string host, int port) => road.Connect(host, port);
+
+    public override void Poll(ILinkListener to)
+    {
+        listener = to;
+        road.Poll(this);
+    }
+
+    public override void Stop() => road.Stop();
+
+    void ILinkListener.Opened(Link opened) => listener!.Opened(link = new CrookedLink(opened, lie));
+
+    void ILinkListener.Received(Link from, ReadOnlySpan<byte> data, Channel channel) => listener!.Received(link!, data, channel);
+
+    void ILinkListener.Closed(Link closed) => listener!.Closed(link ?? closed);
+
+    private sealed class CrookedLink(Link link, Func<Lie?> lie) : Link
+    {
+        private readonly ByteReader reader = new();
+        private readonly ByteWriter writer = new();
+
+        public override string Address => link.Address;
+
+        public override void Send(ReadOnlySpan<byte> data, Channel channel)
+        {
+            if (data[0] != Records || lie() is not { } told)
+            {
+                link.Send(data, channel);
+                return;
+            }
+
+            reader.Load(data);
+            writer.Clear();
+            writer.WriteByte(reader.ReadByte());
+            writer.WriteInt16(reader.ReadInt16());
+            var view = new ViewTick(reader.ReadUInt32(), reader.ReadByte());
+            var records = new InputData[reader.ReadByte()];
+            for (var i = 0; i < records.Length; i++)
+            {
+                records[i] = Codec<InputData>.Read(reader);
+                var seen = view;
+                told(ref records[i], ref seen);
+                if (i == records.Length - 1)
+                    view = seen;
+            }
+
+            writer.WriteUnsigned(view.Tick);
+            writer.WriteByte((byte)view.Percent);
+            writer.WriteByte((byte)records.Length);
+            foreach (var record in records)
+                Codec<InputData>.Write(writer, record);
+
+            link.Send(writer.Written, channel);
+        }
+
+        public override void Close() => link.Close();
+    }
+}
