@@ -46,7 +46,8 @@ internal static class Fighters
     public static void Outlaw(FigureBuilder figure)
     {
         var (brown, coat, red, gold) = (Color.Hex(0x5E3A20), Color.Hex(0x3C3330), Color.Hex(0xC23325), Color.Hex(0xD9A941));
-        figure.Dress(Color.Hex(0xD8C6A2), coat, brown, Color.Hex(0x44506B), brown);
+        figure.Dress(coat, coat, brown, Color.Hex(0x44506B), brown);
+        figure.Front(Color.Hex(0xD8C6A2), 0.20f);
         figure.Head(Color.Hex(0x2E1D12), 16);
         figure.Hair(Color.Hex(0x2E1D12), 0, 0.07f);
         figure.Hat(brown, gold, 0.195f, 0.22f, 0.37f, 0.01f);
@@ -56,7 +57,7 @@ internal static class Fighters
         figure.Block(Head, new(0, 1.43f, 0.055f), new(0.40f, 0.17f, 0.375f), red, 0.46f, 2);
         figure.Plate(Head, new(0, 1.35f, 0.19f), new(0.19f, 0.14f, 0.03f), red, new(-12, 0, 45));
         figure.Skirt(coat, 0.34f, 0.31f);
-        figure.Blocks(Chest, new(0.155f, 1.10f, 0.03f), new(0.20f, 0.40f, 0.32f), coat, 0.3f);
+        figure.Blocks(Chest, new(0.155f, 1.10f, 0.09f), new(0.19f, 0.40f, 0.20f), coat, 0.3f);
         figure.Strap(brown);
         figure.IsMetal = true;
         for (var round = 0; round < 5; round++)

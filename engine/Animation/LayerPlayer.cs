@@ -53,10 +53,12 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
             NextTime += seconds * nextPace;
             Elapsed += seconds;
             Arrive();
+
+            // Where it has arrived it stays until the next frame: however slow these are, who watches sees every state.
+            return;
         }
 
-        // What changes during a transition is looked at when it has arrived.
-        if (Next is null && (mayHaveOpened || isNew || State.HasTimedWays) && (FindOpen(State.Ways, values) ?? FindOpen(Layer.Always, values)) is { } way)
+        if ((mayHaveOpened || State.HasTimedWays) && (FindOpen(State.Ways, values) ?? FindOpen(Layer.Always, values)) is { } way)
         {
             way.Use(ref used);
             Fade(way.Next, way.Seconds, 0, 0);

@@ -62,14 +62,17 @@ public sealed class CharacterMachineTests : IDisposable
         Assert.InRange(rounds, shots - 1, shots);
     }
 
-    [Fact]
-    public void One_pull_raises_fires_and_lowers_the_weapon()
+    /// <summary>The weapon in the hand changes when a state is seen, so a slow computer must not jump over it.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(3)]
+    public void One_pull_raises_fires_and_lowers_the_weapon(float framesPerSecond)
     {
         animator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_ATTACK);
 
         Assert.Equal(
             [ANIMATOR_UPPER_BODY_STATE_ATTACK_START, ANIMATOR_UPPER_BODY_STATE_ATTACK_LOOP, ANIMATOR_UPPER_BODY_STATE_ATTACK_END, ANIMATOR_UPPER_BODY_STATE_EMPTY],
-            Watch(UPPER_BODY, 1.5f));
+            Watch(UPPER_BODY, 1.5f + 10 / framesPerSecond, 1 / framesPerSecond));
     }
 
     [Fact]
@@ -147,12 +150,12 @@ public sealed class CharacterMachineTests : IDisposable
         Assert.All(heroes, id => Assert.True(Heroes.Find(id) is { } figure && figure.Meshes.Sum(mesh => mesh.TriangleCount) < 3500, id));
     }
 
-    private List<int> Watch(int layer, float seconds)
+    private List<int> Watch(int layer, float seconds, float frame = Frame)
     {
         var seen = new List<int>();
-        for (var time = 0f; time < seconds; time += Frame)
+        for (var time = 0f; time < seconds; time += frame)
         {
-            animator.Advance(Frame);
+            animator.Advance(frame);
             if (!animator.IsInTransition(layer) && (seen.Count == 0 || seen[^1] != animator.GetState(layer).Hash))
                 seen.Add(animator.GetState(layer).Hash);
         }
