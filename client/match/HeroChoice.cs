@@ -15,6 +15,7 @@ public sealed class HeroChoice : Component
     private const float EyeLevel = 1.05f;
 
     private readonly List<CharacterItemData> heroes = [];
+    private readonly List<Animator> figures = [];
     private PlayerManager players = null!;
     private SceneObject stage = null!;
 
@@ -30,16 +31,23 @@ public sealed class HeroChoice : Component
         var shot = stage.AddChild("shot");
         shot.LocalPosition = new(0, EyeLevel, 0);
         shot.Add(new VirtualCamera { Priority = 1, Pitch = 8, Distance = 5.6f, FieldOfView = 40 });
+        players.PlayerEntity.Listen(this, player => Show(player is null));
     }
 
     protected override void Update()
     {
-        stage.IsActive = players.PlayerEntity.Value is null;
         for (var i = 0; stage.IsActive && i < heroes.Count; i++)
         {
             if (World.Input.Keyboard.IsPressed(Key.D1 + i))
                 ServiceLocator.Resolve<Skirmish>().Play(heroes[i].Id);
         }
+    }
+
+    private void Show(bool isShown)
+    {
+        stage.IsActive = isShown;
+        foreach (var figure in figures)
+            figure.SetTrigger(MenuCharacterAnimatorParameterHash.ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
     }
 
     private void AddHero(int place)
@@ -54,7 +62,6 @@ public sealed class HeroChoice : Component
 
         figure.Add(new ModelView { Model = model });
         figure.Add(new WorldText { Text = $"{place + 1}  {World.Translations[hero.NameLocalizationKey]}", Size = 22, Lift = 18 });
-        var animator = figure.Add(new Animator { Controller = CharacterAnimations.Menu });
-        animator.SetTrigger(MenuCharacterAnimatorParameterHash.ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
+        figures.Add(figure.Add(new Animator { Controller = CharacterAnimations.Menu }));
     }
 }

@@ -35,11 +35,12 @@ public sealed class AimLine : Component
     private void Show(float delta)
     {
         var player = players.PlayerEntity.Value;
-        mark.IsEnabled = player is { IsAlive.Value: true } && player.WeaponManager.GetAbilitySpec() is WeaponAbilitySpec;
-        if (!mark.IsEnabled || player!.WeaponManager.GetAbilitySpec() is not WeaponAbilitySpec weapon)
+        var weapon = player is { IsAlive.Value: true } ? player.WeaponManager.GetAbilitySpec() as WeaponAbilitySpec : null;
+        mark.IsEnabled = weapon is not null;
+        if (weapon is null)
             return;
 
-        Position = player.GraphicalObject.Position with { Y = player.AbilitySystemCharacter.AbilityPosition.Y };
+        Position = player!.GraphicalObject.Position with { Y = player.AbilitySystemCharacter.AbilityPosition.Y };
         if (!player.IsRotationControlDisabled.Value)
             Turn(player.PlayerInput);
 

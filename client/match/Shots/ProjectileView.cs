@@ -43,6 +43,10 @@ public sealed class ProjectileView : Component
         line.StartColor = line.EndColor.WithOpacity(0);
         line.Points.Clear();
         line.IsEnabled = IsEnabled = true;
+
+        // Whoever stands before the barrel is hit before there is anything to see.
+        if (shot.DespawnReason != DespawnReason.None)
+            HandleDespawn(shot.DespawnReason, shot.DespawnPosition);
     }
 
     protected override void Created() => Object.Add(line);
