@@ -14,6 +14,8 @@ public sealed class GroundBuilder(float size)
     private const float Cell = 1;
     private const float Piece = 20;
     private const float Rim = 1.6f;
+    private const float GrassSquare = 12;
+    private const float TuftsToMetre = 2.4f;
 
     private readonly List<Part> parts = [];
 
@@ -69,25 +71,23 @@ public sealed class GroundBuilder(float size)
         return pieces;
     }
 
-    /// <summary>Tufts and flowers that stand on the grass, in squares that are drawn only when they are near.</summary>
-    public IEnumerable<(Vector3 Place, MeshData Mesh)> Grass(float tuftsToMetre = 2.4f, float square = 12)
+    /// <summary>The middles of all squares that grass can grow on.</summary>
+    public IEnumerable<Vector3> GrassSquares()
     {
-        var count = (int)MathF.Ceiling(size / square);
-        var squares = new (Vector3 Place, MeshData Mesh)[count * count];
-        Parallel.For(0, squares.Length, i =>
-        {
-            var middle = (new Vector2(i % count, i / count) + new Vector2(0.5f)) * square - new Vector2(size / 2);
-            squares[i] = (new(middle.X, 0, middle.Y), BuildGrass(middle, square, (int)(square * square * tuftsToMetre), (uint)i));
-        });
-        return squares.Where(grown => grown.Mesh.Vertices.Length > 0);
+        var count = (int)MathF.Ceiling(size / GrassSquare);
+        for (var i = 0; i < count * count; i++)
+            yield return new Vector3(i % count + 0.5f, 0, i / count + 0.5f) * GrassSquare - new Vector3(size / 2, 0, size / 2);
     }
 
-    private MeshData BuildGrass(Vector2 middle, float square, int tufts, uint number)
+    /// <summary>Tufts and flowers that stand on the grass of one square, seen from its middle.</summary>
+    public MeshData BuildGrass(Vector3 square)
     {
+        const int tufts = (int)(GrassSquare * GrassSquare * TuftsToMetre);
         var builder = new MeshBuilder();
-        for (var seed = number * (uint)tufts; seed < (number + 1) * tufts; seed++)
+        var (middle, first) = (new Vector2(square.X, square.Z), (uint)((int)square.X * 7919 + (int)square.Z * 104729));
+        for (var seed = first; seed != first + tufts; seed++)
         {
-            var off = new Vector2(MeshBuilder.Noise(seed, 1) - 0.5f, MeshBuilder.Noise(seed, 2) - 0.5f) * square;
+            var off = new Vector2(MeshBuilder.Noise(seed, 1) - 0.5f, MeshBuilder.Noise(seed, 2) - 0.5f) * GrassSquare;
             if (IsGrass(middle + off))
                 builder.Tuft(new(off.X, 0, off.Y), seed, WeightAt(GroundKind.Meadow, middle + off));
         }

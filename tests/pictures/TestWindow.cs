@@ -118,7 +118,14 @@ public sealed class TestWindow : IDisposable
 
         world.Scenes.Load(MapScene.Village.Name);
         world.Scenes.Load(Village.Runners.Name, SceneLoadMode.Additive);
-        window.Step(0.02);
+
+        // Grass grows while one looks.
+        var quality = world.View.Quality;
+        world.View.Quality = 0;
+        for (var frame = 0; frame < 30; frame++)
+            window.Step(0.02);
+
+        world.View.Quality = quality;
     }
 
     private void Do(Action action)

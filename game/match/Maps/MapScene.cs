@@ -33,9 +33,10 @@ public static class MapScene
             return;
 
         var ground = Grounds.GetOrAdd(name, _ => new(() => LayGround(map))).Value;
-        Show(scene, ground.Soil, default);
-        foreach (var (place, grass) in ground.Grass)
-            Show(scene, grass, place).IsDetail = true;
+        var soil = scene.Place("Ground");
+        soil.Layer = Layer.Floor;
+        soil.Add(new ModelView { Model = ground.Soil, CastsShadow = false });
+        soil.Add(new Lawn { Squares = ground.Grass });
     }
 
     private static Ground LayGround(MapData map)
@@ -47,16 +48,10 @@ public static class MapScene
         foreach (var piece in map.Pieces)
             piece.AddGround(builder);
 
-        return new(new Model("Ground", builder.Build()), [.. builder.Grass().Select(square => (square.Place, new Model("Grass", square.Mesh)))]);
+        return new(
+            new Model("Ground", builder.Build()),
+            [.. builder.GrassSquares().Select(place => new GrassSquare(place, new(() => new Model("Grass", builder.BuildGrass(place)))))]);
     }
 
-    private static ModelView Show(Scene scene, Model model, Vector3 place)
-    {
-        var shown = scene.Place(model.Name);
-        shown.Layer = Layer.Floor;
-        shown.LocalPosition = place;
-        return shown.Add(new ModelView { Model = model, CastsShadow = false });
-    }
-
-    private sealed record Ground(Model Soil, (Vector3 Place, Model Model)[] Grass);
+    private sealed record Ground(Model Soil, GrassSquare[] Grass);
 }
