@@ -5,6 +5,7 @@ Bench[] benches =
     new ContentLoadBench(),
     new CatalogueBench(),
     new LinkBench(),
+    new AbilityBench(),
     new HostileBench(),
     new DuelBench(),
     new FightBench(),

@@ -7,8 +7,8 @@ using WQZ;
 namespace Borvane.Tests;
 
 /// <summary>A match between characters that have attributes and effects, and nothing else.</summary>
-public sealed class EffectMatch(AssetCatalogue content, int clients = 1, int tickRate = 30, double roundTrip = 0, double loss = 0)
-    : TestMatch(clients, roundTrip, loss, templates: [Bearer], prepare: network => Prepare(network, tickRate), content: content)
+public sealed class EffectMatch(AssetCatalogue content, int tickRate = 30, double roundTrip = 0, params Template[] templates)
+    : TestMatch(clients: 1, roundTrip, templates: [Bearer, .. templates], prepare: network => Prepare(network, tickRate), content: content)
 {
     private static readonly Template Bearer = new("bearer", bearer =>
     {

@@ -13,6 +13,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
     private const uint MostReplayed = 30;
 
     private readonly List<EffectEventSnapshot> effectEventSnapshots = [];
+    private readonly Dictionary<GameplayEffectSpec, GameplayEffectSpec> copies = [];
     private readonly HashSet<GameplayTag> previousTags = [];
     private readonly CompositeDisposable clientDisposables = [];
 
@@ -55,6 +56,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
     {
         Unsubscribe();
         effectEventSnapshots.Clear();
+        copies.Clear();
         previousTags.Clear();
     }
 
@@ -66,7 +68,9 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
             return;
 
         previousTags.Clear();
-        previousTags.UnionWith(PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags);
+        foreach (var tag in PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags)
+            previousTags.Add(tag);
+
         ResetToServerState();
         Replay(confirmed, Time!.LocalTick);
         if (!previousTags.SetEquals(PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags))
@@ -76,26 +80,41 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
     private void ResetToServerState()
     {
         ((PredictedAttributeComponent)PredictedAbilitySystemCharacter.AttributeComponent).ResetToServerValues();
-        var predicted = PredictedAbilitySystemCharacter.PredictedAppliedGameplayEffects;
+        var (received, predicted) = (AbilitySystemCharacter.AppliedGameplayEffects, PredictedAbilitySystemCharacter.PredictedAppliedGameplayEffects);
         predicted.Clear();
-        for (var i = 0; i < AbilitySystemCharacter.AppliedGameplayEffects.Count; i++)
+        for (var i = 0; i < received.Count; i++)
+            predicted.Add(new(CopyOf(received[i].spec), received[i].modifiers));
+
+        if (copies.Count == predicted.Count)
+            return;
+
+        // Some are over.
+        copies.Clear();
+        for (var i = 0; i < received.Count; i++)
+            copies[received[i].spec] = predicted[i].spec;
+    }
+
+    private GameplayEffectSpec CopyOf(GameplayEffectSpec received)
+    {
+        if (!copies.TryGetValue(received, out var copy))
         {
-            var container = AbilitySystemCharacter.AppliedGameplayEffects[i];
-            var received = container.spec;
-            var copy = new GameplayEffectSpec(
-                received.GameplayEffect, received.Level, received.TimeUntilPeriodTick, received.DurationRemaining, received.TotalDuration)
-            {
-                Id = received.Id,
-            };
+            copy = new(received.GameplayEffect, received.Level, 0, 0, received.TotalDuration) { Id = received.Id };
             copy.SetSource(PredictedAbilitySystemCharacter).SetTarget(received.Target).SetInstigator(received.Instigator);
-            predicted.Add(new(copy, container.modifiers));
+            copies[received] = copy;
         }
+
+        (copy.TimeUntilPeriodTick, copy.DurationRemaining, copy.IsActive) = (received.TimeUntilPeriodTick, received.DurationRemaining, true);
+        return copy;
     }
 
     private void Replay(uint confirmed, uint now)
     {
-        effectEventSnapshots.RemoveAll(snapshot => snapshot.Tick <= confirmed);
         var next = 0;
+        while (next < effectEventSnapshots.Count && effectEventSnapshots[next].Tick <= confirmed)
+            next++;
+
+        effectEventSnapshots.RemoveRange(0, next);
+        next = 0;
         var length = Time!.TickDelta;
         for (var tick = Math.Max(confirmed, now > MostReplayed ? now - MostReplayed : 0) + 1; tick <= now; tick++)
         {
