@@ -64,6 +64,10 @@ public sealed class EffectScenarioTests
             "type": "GameplayEffectScriptableObject", "id": "warmth", "GameplayEffectTags": { "OngoingTagRequirements": { "MustExcludeTags": ["Frozen"] } },
             "GameplayEffect": { "DurationPolicy": "HasDuration", "DurationModifier": "one", "DurationMultiplier": 2, "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "one", "Multiplier": 5 }] }
           },
+          {
+            "type": "GameplayEffectScriptableObject", "id": "thirst", "like": "poison", "GameplayEffect": { "DurationMultiplier": 2 },
+            "GameplayEffectTags": { "OngoingTagRequirements": { "MustExcludeTags": ["Frozen"] } }
+          },
           { "type": "GameplayEffectScriptableObject", "id": "shatter", "like": "hit", "GameplayEffectTags": { "ApplicationTagRequirements": { "MustIncludeTags": ["Frozen"] } } },
         ]
         """)));
@@ -85,6 +89,7 @@ public sealed class EffectScenarioTests
     [InlineData("among equals the override that was there first counts", "2 cap 4, 3 cap 6, 5 -cap 4", "10 4 4 4 6")]
     [InlineData("a later modifier without an override cancels an earlier one", "2 cap 4, 3 late boost", "10 4 15 15 15 4")]
     [InlineData("an effect whose requirements fail rests, and its time runs on", "2 warmth, 4 freeze", "10 15 15 15 10 10 15 15 15 10")]
+    [InlineData("while an effect rests, its period does too", "2 thirst, 3 freeze, 4 freeze", "10 9 9 10 10 9 8 7 7 8")]
     [InlineData("an effect is applied only to whom it may be", "2 shatter, 3 freeze, 4 shatter", "10 10 10 7 7")]
     [InlineData("an attribute follows another one that is higher", "2 hit, 4 rage", "10 8 8 10.5 10.5", "Reach")]
     public void Effects_give_the_same_value_in_every_tick_on_the_server_and_to_the_owner(string why, string uses, string expected, string watched = "Power")

@@ -81,9 +81,16 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
     {
         ((PredictedAttributeComponent)PredictedAbilitySystemCharacter.AttributeComponent).ResetToServerValues();
         var (received, predicted) = (AbilitySystemCharacter.AppliedGameplayEffects, PredictedAbilitySystemCharacter.PredictedAppliedGameplayEffects);
+        var tags = PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags;
         predicted.Clear();
+        tags.Clear();
         for (var i = 0; i < received.Count; i++)
-            predicted.Add(new(CopyOf(received[i].spec), received[i].modifiers));
+        {
+            var spec = received[i].spec;
+            predicted.Add(new(CopyOf(spec), received[i].modifiers));
+            foreach (var tag in spec.IsActive ? spec.GameplayEffect.GameplayEffectTags.GrantedTags : [])
+                tags.Add(tag);
+        }
 
         if (copies.Count == predicted.Count)
             return;
@@ -103,7 +110,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
             copies[received] = copy;
         }
 
-        (copy.TimeUntilPeriodTick, copy.DurationRemaining, copy.IsActive) = (received.TimeUntilPeriodTick, received.DurationRemaining, true);
+        (copy.TimeUntilPeriodTick, copy.DurationRemaining, copy.IsActive) = (received.TimeUntilPeriodTick, received.DurationRemaining, received.IsActive);
         return copy;
     }
 

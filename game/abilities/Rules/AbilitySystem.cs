@@ -248,28 +248,29 @@ public sealed class AbilitySystem(
         }
     }
 
+    /// <summary>Writes to the list only where more than age has changed: whoever mirrors it sends each write.</summary>
     private void RunTimers(float deltaTime)
     {
         for (var i = 0; i < AppliedGameplayEffects.Count; i++)
         {
-            var spec = AppliedGameplayEffects[i].spec;
-            var effect = spec.GameplayEffect;
+            var container = AppliedGameplayEffects[i];
+            var (spec, effect) = (container.spec, container.spec.GameplayEffect);
             if (effect.GameplayEffect.DurationPolicy == DurationPolicy.Instant)
                 continue;
 
+            var wasActive = spec.IsActive;
             spec.UpdateRemainingDuration(deltaTime);
             spec.IsActive = CheckTagRequirementsMet(effect.GameplayEffectTags.OngoingTagRequirements);
-            if (!spec.IsActive)
-                continue;
+            var executes = false;
+            if (spec.IsActive)
+                spec.TickPeriodic(deltaTime, out executes);
 
-            spec.TickPeriodic(deltaTime, out var executePeriodicTick);
-            if (!executePeriodicTick)
-                continue;
-
-            // The list is written only where more than age has changed: whoever mirrors it sends each write.
-            if (effect.Period.ReevaluateEffectValue)
+            if (executes && effect.Period.ReevaluateEffectValue)
                 AppliedGameplayEffects[i] = new(spec, ComputeModifiers(spec));
-            else
+            else if (spec.IsActive != wasActive)
+                AppliedGameplayEffects[i] = container;
+
+            if (executes && !effect.Period.ReevaluateEffectValue)
                 ApplyInstant(spec);
         }
     }

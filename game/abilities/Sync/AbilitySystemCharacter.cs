@@ -191,8 +191,14 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
         var length = (float)Time!.TickDelta;
         foreach (var container in appliedGameplayEffects)
         {
+            var spec = container.spec;
+            spec.IsActive = CheckTagRequirementsMet(spec.GameplayEffect.GameplayEffectTags.OngoingTagRequirements);
             for (var i = 0; i < ticks; i++)
-                container.spec.UpdateRemainingDuration(length).TickPeriodic(length, out _);
+            {
+                spec.UpdateRemainingDuration(length);
+                if (spec.IsActive)
+                    spec.TickPeriodic(length, out _);
+            }
         }
     }
 }
