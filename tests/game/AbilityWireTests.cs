@@ -1,0 +1,76 @@
+using System.Text;
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Network;
+
+namespace Borvane.Tests.Game;
+
+/// <summary>What both sides of a match agree on, byte for byte.</summary>
+public sealed class AbilityWireTests
+{
+    private static readonly AssetCatalogue Content = new(
+        new AssetTypes(typeof(DataAsset).Assembly, typeof(GameAssets).Assembly),
+        new ContentFile("abilities.json", () => Encoding.UTF8.GetBytes($$"""
+        [
+          {
+            "type": "NetworkedScriptableObjects", "id": "registry",
+            "attributes": "*", "gameplayTags": "*", "gameplayEffects": "*", "abilities": "*", "networkedObjects": "*"
+          },
+          {{string.Concat(Enumerable.Range(0, 65).Select(i => $$"""{ "type": "GameplayTag", "id": "tag{{i:00}}" },"""))}}
+          { "type": "AttributeScriptableObject", "id": "Health" },
+          { "type": "AttributeScriptableObject", "id": "Speed" },
+          { "type": "GameplayEffectScriptableObject", "id": "slow" },
+          { "type": "PerkAbilityScriptableObject", "id": "a", "Id": { "type": "AbilityId", "id": "a" } },
+          { "type": "PerkAbilityScriptableObject", "id": "b", "Id": { "type": "AbilityId", "id": "b" } },
+          { "type": "PerkAbilityScriptableObject", "id": "c", "Id": { "type": "AbilityId", "id": "c" } },
+          { "type": "WeaponAbilityScriptableObject", "id": "d", "Id": { "type": "AbilityId", "id": "d" }, "firingPattern": { "type": "FiringPattern" } },
+        ]
+        """)));
+
+    [Fact]
+    public void Effects_and_abilities_have_their_agreed_bytes()
+    {
+        using var match = new EffectMatch(Content);
+        var owner = Enumerable.Range(0, 13).Select(_ => match.Spawn(client: null)).ToArray()[12].OnServer;
+        match.Server.World.Run(() =>
+        {
+            var assets = match.Server.World.Assets;
+            var speed = assets.Get<AttributeScriptableObject>("Speed");
+            var weapon = assets.Get<WeaponAbilityScriptableObject>("d");
+            var slow = new GameplayEffectSpec(assets.Get<GameplayEffectScriptableObject>("slow"), 1, 0, 2, -2) { Id = new(300, 1) };
+            const string Slow = "00 0000803F 00000000 00000040 000000C0 00FFFF00 00FFFF00 AC02 01";
+            var name = Convert.ToHexString(Encoding.ASCII.GetBytes("WeaponAbilitySpec"));
+
+            Check("00", assets.Get<GameplayTag>("tag00"));
+            Check("8001", assets.Get<GameplayTag>("tag64"));
+            Check("02 0000803F 00000000 00000000 00000040 000000C0", new AttributeValue { Attribute = speed, Modifier = new(1, 0, 0), BaseValue = 2, CurrentValue = -2 });
+            Check(Slow, slow);
+            Check(Slow + "FFFFFFFF0F", new GameplayEffectContainer(slow, null));
+            Check(Slow + "00", new GameplayEffectContainer(slow, []));
+            Check(Slow + "02 01 00 02 0000803F 00000000 00000000", new GameplayEffectContainer(slow, [null, new(speed, new(1, 0, 0))]));
+            Check("FFFF", (AbstractAbilityScriptableObject?)null);
+            Check("00", (AbilitySpec?)null);
+            Check("01 0300 02 01 01 01 0C00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, owner, 1.7f, true));
+            Check("01 0300 00 00 00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, null!, -0.5f, false));
+        });
+    }
+
+    /// <summary>Writes a value, reads it back and writes that: both times it must give the bytes.</summary>
+    private static void Check<T>(string bytes, T value)
+    {
+        bytes = bytes.Replace(" ", "");
+        var writer = new ByteWriter();
+        Codec<T>.Write(writer, value);
+        Assert.Equal(bytes, Convert.ToHexString(writer.Written));
+
+        var reader = new ByteReader();
+        reader.Load(writer.Written.ToArray());
+        var read = Codec<T>.Read(reader);
+        Assert.Equal((0, null), (reader.Remaining, reader.Failure));
+        writer.Clear();
+        Codec<T>.Write(writer, read);
+        Assert.Equal(bytes, Convert.ToHexString(writer.Written));
+    }
+}
