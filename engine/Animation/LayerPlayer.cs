@@ -73,7 +73,7 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
             return isSeen ? 1 : 0;
 
         // Slow at both ends, as bodies move.
-        var part = Progress * Progress * (3 - 2 * Progress);
+        var part = Numbers.Soft(Progress);
         if (!isSeen)
             return Next.Pose(controller, values, NextTime, pose, spare) ? part : 0;
 

@@ -119,11 +119,5 @@ public sealed class NavigationAgent : Component
         return away.Length() < Turn || Vector3.Dot(away, (corner - path[next - 1]).Unit() + (path[next + 1] - corner).Unit()) > 0;
     }
 
-    private float DistanceToPath()
-    {
-        var (from, to) = (path[next - 1], path[next]);
-        var along = to - from;
-        var share = along == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(position - from, along) / along.LengthSquared(), 0, 1);
-        return (position - (from + along * share)).Flat().Length();
-    }
+    private float DistanceToPath() => (position - position.ClosestOnLine(path[next - 1], path[next])).Flat().Length();
 }

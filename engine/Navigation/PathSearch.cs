@@ -166,12 +166,8 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
         return Spot.Side(a, b, spot) >= 0 && Spot.Side(b, c, spot) >= 0 && Spot.Side(c, a, spot) >= 0;
     }
 
-    private Vector3 ClosestOn(int side, Vector3 point)
-    {
-        var (from, to) = (SpotAt(side).Position, SpotAt(Triangulation.Next(side)).Position);
-        var along = to - from;
-        return from + along * Math.Clamp(Vector3.Dot(point - from, along) / along.LengthSquared(), 0, 1);
-    }
+    private Vector3 ClosestOn(int side, Vector3 point) =>
+        point.ClosestOnLine(SpotAt(side).Position, SpotAt(Triangulation.Next(side)).Position);
 
     private Spot SpotAt(int side) => triangles.SpotOf(triangles.BeginOf(side));
 

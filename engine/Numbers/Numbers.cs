@@ -15,6 +15,9 @@ public static class Numbers
     /// <summary>From one value to another; outside 0 to 1 it stands at the nearer end.</summary>
     public static float Blend(float from, float to, float t) => float.Lerp(from, to, Math.Clamp(t, 0, 1));
 
+    /// <summary>From 0 to 1, slow at both ends.</summary>
+    public static float Soft(float part) => part * part * (3 - 2 * part);
+
     /// <summary>Cuts off the fraction. What has no place in an int gives the lowest one, on every machine.</summary>
     public static int ToInt32(float value) => value is >= int.MinValue and < -(float)int.MinValue ? (int)value : int.MinValue;
 

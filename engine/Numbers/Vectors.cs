@@ -25,6 +25,13 @@ public static class Vectors
     /// <summary>Whether two points are the same but for rounding.</summary>
     public static bool IsNear(this Vector3 point, Vector3 other) => Vector3.DistanceSquared(point, other) < 9.9999994e-11f;
 
+    /// <summary>The point of a line from one end to the other that is closest to this one.</summary>
+    public static Vector3 ClosestOnLine(this Vector3 point, Vector3 from, Vector3 to)
+    {
+        var along = to - from;
+        return from == to ? from : from + along * Math.Clamp(Vector3.Dot(point - from, along) / along.LengthSquared(), 0, 1);
+    }
+
     /// <summary>A step towards a point that lands exactly on it.</summary>
     public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float step)
     {

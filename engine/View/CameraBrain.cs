@@ -37,7 +37,7 @@ public sealed class CameraBrain : Component
 
         blended = MathF.Min(blended + delta, BlendDuration);
         var part = IsBlending ? blended / BlendDuration : 1;
-        var shot = CameraShot.Lerp(left, chosen.Shot, part * part * (3 - 2 * part));
+        var shot = CameraShot.Lerp(left, chosen.Shot, Numbers.Soft(part));
         (Position, Rotation, camera.FieldOfView) = (shot.Position, shot.Rotation, shot.FieldOfView);
     }
 

@@ -57,7 +57,7 @@ public sealed class TestWindow : IDisposable
     /// <summary>Takes a picture, keeps it under artifacts/pictures, and answers its colours by pixels from the lower left.</summary>
     public static Func<Vector2, Color> Shoot(GameWindow window, string name)
     {
-        var path = Path.Combine(Artifacts(), "pictures", name + ".png");
+        var path = Path.Combine(ContentFile.FindFolder(), "..", "artifacts", "pictures", name + ".png");
         void Save() => window.Screenshot(path);
         window.Drawn += Save;
         window.Step(0);
@@ -88,15 +88,6 @@ public sealed class TestWindow : IDisposable
         work.CompleteAdding();
         thread.Join();
         screen.Dispose();
-    }
-
-    private static string Artifacts()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (folder is not null && !File.Exists(Path.Combine(folder.FullName, "Borvane.slnx")))
-            folder = folder.Parent;
-
-        return Path.Combine(folder?.FullName ?? AppContext.BaseDirectory, "artifacts");
     }
 
     private void Open()

@@ -82,7 +82,7 @@ internal sealed class CharacterClips
         for (var i = 1; i < keys.Length; i++)
         {
             if (part <= keys[i].Part)
-                return BodyPose.Blend(keys[i - 1].Pose, keys[i].Pose, Keys.Soft((part - keys[i - 1].Part) / (keys[i].Part - keys[i - 1].Part)));
+                return BodyPose.Blend(keys[i - 1].Pose, keys[i].Pose, Numbers.Soft((part - keys[i - 1].Part) / (keys[i].Part - keys[i - 1].Part)));
         }
 
         return keys[^1].Pose;

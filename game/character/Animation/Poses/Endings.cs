@@ -28,7 +28,7 @@ internal static class Endings
             LeftHand = new(new(-0.50f, 1.20f, 0.16f), null, new(-0.6f, -0.6f, -0.4f)),
         };
         if (part < 0.2f)
-            return BodyPose.Blend(ready, hit, Keys.Soft(part / 0.2f));
+            return BodyPose.Blend(ready, hit, Numbers.Soft(part / 0.2f));
 
         var fall = Math.Clamp((part - 0.2f) / 0.5f, 0, 1);
         var body = BodyPose.Blend(hit, Lying, fall * fall);

@@ -51,7 +51,7 @@ internal static class Gait
         else
         {
             var gone = (part - Standing) / (1 - Standing);
-            along = float.Lerp(-reach, reach, Keys.Soft(gone));
+            along = float.Lerp(-reach, reach, Numbers.Soft(gone));
             lift = Keys.At(gone, (0, 0.092f), (0.35f, 0.34f), (0.75f, 0.12f), (1, 0));
             pitch = Keys.At(gone, (0, 38), (0.3f, 70), (0.8f, -10), (1, -14));
         }

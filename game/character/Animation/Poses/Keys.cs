@@ -11,7 +11,7 @@ internal static class Keys
         for (var i = 1; i < keys.Length; i++)
         {
             if (part < keys[i].Part)
-                return Vector3.Lerp(keys[i - 1].Value, keys[i].Value, Soft((part - keys[i - 1].Part) / (keys[i].Part - keys[i - 1].Part)));
+                return Vector3.Lerp(keys[i - 1].Value, keys[i].Value, Numbers.Soft((part - keys[i - 1].Part) / (keys[i].Part - keys[i - 1].Part)));
         }
 
         return keys[^1].Value;
@@ -25,9 +25,6 @@ internal static class Keys
 
         return At(part, wide).X;
     }
-
-    /// <summary>Slow at both ends.</summary>
-    public static float Soft(float part) => part * part * (3 - 2 * part);
 
     /// <summary>Up and down again, so many times in a clip.</summary>
     public static float Wave(float part, int times = 1, float from = 0) => MathF.Sin((part * times + from) * MathF.Tau);
