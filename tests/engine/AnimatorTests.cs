@@ -1,4 +1,5 @@
 using Borvane.Engine;
+using WQZ.Utility;
 
 namespace Borvane.Tests.Engine;
 
@@ -59,6 +60,25 @@ public sealed class AnimatorTests : IDisposable
         animator.Controller = new AnimatorController("Another", Simple());
         Assert.Equal(Rest, animator.GetState(0).Hash);
         Assert.Equal(0, animator.GetFloat(Blend));
+    }
+
+    [Fact]
+    public void A_new_figure_goes_on_in_the_middle_of_a_transition()
+    {
+        var old = Place(new AnimatorController("Walker", Simple()));
+        old.SetFloat(Blend, 0.4f);
+        old.Advance(0.3f);
+        old.SetTrigger(Go);
+        old.Advance(0.02f);
+        old.Advance(0.04f);
+        var figure = Place(new AnimatorController("Another", Simple()));
+
+        AnimatorUtility.CopyAnimator(old, figure);
+
+        Assert.Equal((old.Controller, 0.4f), (figure.Controller, figure.GetFloat(Blend)));
+        Assert.Equal((old.GetState(0), old.GetNextState(0)), (figure.GetState(0), figure.GetNextState(0)));
+        Assert.Equal(old.GetTransition(0).Progress, figure.GetTransition(0).Progress, 4);
+        Assert.Equal(old.View!.Palette[0], figure.View!.Palette[0]);
     }
 
     [Fact]
