@@ -43,15 +43,15 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         Cast(1, BotAbilityType.None);
     }
 
-    /// <summary>Somebody new to aim at.</summary>
+    /// <summary>Somebody has come into sight.</summary>
     public void Notice(Vector3 target)
     {
         (last, pace) = (target, Vector3.Zero);
         (waitFor, holdFor) = (random.Range(0.35f, 0.8f), 0);
     }
 
-    /// <summary>One tick of aiming and, where it may, firing.</summary>
-    public void Aim(Vector3 target, bool mayFire, float seconds)
+    /// <summary>One tick of aiming and, when it feels sure, firing.</summary>
+    public void Aim(Vector3 target, float seconds)
     {
         if ((correctIn -= seconds) <= 0)
             (error, lead, correctIn) = (random.Range(-Error, Error), random.Range(0.5f, 1.2f), random.Range(0.2f, 0.7f));
@@ -62,7 +62,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         var distance = Vector3Extension.Distance(playerEntity.Position, target);
         var flight = weapon is { ProjectileData.Speed: > 0 } ? distance / weapon.ProjectileData.Speed : 0;
         var off = TurnTo(YawTo(target + pace * (flight * lead) - playerEntity.Position) + error);
-        PullTrigger(weapon, mayFire && off < Confidence && distance < playerEntity.WeaponManager.WeaponRange, seconds);
+        PullTrigger(weapon, off < Confidence && distance < playerEntity.WeaponManager.WeaponRange, seconds);
         Cast(distance, holdFor > 0 ? BotAbilityType.Weapon : BotAbilityType.None);
     }
 

@@ -18,7 +18,7 @@ public sealed class BotMind : Component
     /// <summary>Whom it fights it leaves only for somebody so many times nearer.</summary>
     private const float Loyalty = 1.5f;
 
-    /// <summary>How many of them stand still to shoot.</summary>
+    /// <summary>The share of them that stand still to shoot.</summary>
     private const float Steady = 0.25f;
 
     /// <summary>Metres from its goal at which it chooses the next one, so that it need not stop.</summary>
@@ -61,12 +61,18 @@ public sealed class BotMind : Component
         // Not all of them look around in the same tick.
         lookIn = random.Range(0, LookInterval);
         isSteady = random.Fraction() < Steady;
-        (enemy, restFor) = (null, 0);
+        (enemy, isInSight, restFor) = (null, false, 0);
         hand.Begin();
         thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(Think);
     }
 
-    protected override void Disabled() => thinking?.Dispose();
+    /// <summary>A body without a mind stands where it is.</summary>
+    protected override void Disabled()
+    {
+        thinking?.Dispose();
+        agent.ClearPath();
+        Body.ResetInputImmediate();
+    }
 
     private void Think(double length)
     {
@@ -91,30 +97,36 @@ public sealed class BotMind : Component
         }
 
         Manoeuvre(enemy.Position);
-        hand.Aim(isInSight ? enemy.Position : lastSeen, isInSight, (float)length);
+        if (isInSight)
+            hand.Aim(enemy.Position, (float)length);
+        else
+            hand.LookAhead();
     }
 
     private void LookAround()
     {
+        var target = isInSight ? enemy : null;
         isInSight = enemy is not null && CanSee(enemy);
         if (Body.TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out var nearest, canSee)
             && (!isInSight || DistanceTo(nearest) * Loyalty < DistanceTo(enemy!)))
-        {
-            if (nearest != enemy)
-                hand.Notice(nearest.Position);
-
             (enemy, isInSight) = (nearest, true);
+
+        if (!isInSight)
+        {
+            if (enemy is not null && (--rememberFor <= 0 || !enemy.PlayerEntity.IsAlive.Value))
+                Relax();
+
+            return;
         }
 
-        if (isInSight)
-            (lastSeen, rememberFor) = (enemy!.Position, Memory);
-        else if (enemy is not null && (--rememberFor <= 0 || !enemy.PlayerEntity.IsAlive.Value))
-            Relax();
+        (lastSeen, rememberFor) = (enemy!.Position, Memory);
+        if (enemy != target)
+            hand.Notice(lastSeen);
     }
 
     private void Relax()
     {
-        enemy = null;
+        (enemy, isInSight) = (null, false);
         Body.Reload();
     }
 

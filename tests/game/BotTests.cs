@@ -1,4 +1,5 @@
 using Borvane.Engine;
+using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -8,6 +9,9 @@ namespace Borvane.Tests.Game;
 
 public sealed class BotTests
 {
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+
     [Fact]
     public void Bots_find_each_other_and_fight_and_whoever_falls_is_followed_by_somebody_new()
     {
@@ -67,6 +71,45 @@ public sealed class BotTests
         }
 
         Assert.Equal(isOpen, hasFired);
+    }
+
+    [Fact]
+    public void The_nearest_enemy_is_alive_and_within_reach_and_the_stunned_find_none()
+    {
+        using var match = new GameMatch(clients: 0, bots: 4);
+        match.Run(2);
+        var bots = Bots(match);
+        match.Server.Run(() =>
+        {
+            for (var i = 0; i < bots.Count; i++)
+            {
+                bots[i].Get<BotMind>()!.IsEnabled = false;
+                bots[i].Position = Here + Vector3.UnitX * i * 2;
+            }
+
+            bots[1].ServerCmdKillSelf();
+        });
+        match.Run(0.2);
+
+        var brain = bots[0].BotBehaviour;
+        Assert.Same(bots[2], Nearest());
+        match.Server.Run(() =>
+        {
+            bots[2].Position = Here + Vector3.UnitX * 21;
+            bots[3].Position = Here + Vector3.UnitX * 20;
+        });
+        Assert.Null(Nearest());
+
+        bots[3].Position = Here + Vector3.UnitX * 19;
+        match.Server.Run(() => brain.CastAtPlayer(bots[3].BotBehaviour, 0, BotAbilityType.Weapon));
+        Assert.Equal((true, bots[3].Position), (brain.IsAttacking, brain.GetAttackPosition()));
+        match.Server.Run(() => bots[0].AbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<GameplayEffectScriptableObject>("stunned")));
+        match.Run(0.1);
+        Assert.Null(Nearest());
+        match.Server.Run(() => brain.CastForward(BotAbilityType.Weapon, 1));
+        Assert.False(brain.IsAttacking);
+
+        PlayerEntity? Nearest() => match.Server.Run(() => brain.TryGetNearestEnemy(out var enemy) ? enemy.PlayerEntity : null);
     }
 
     [Fact]

@@ -147,7 +147,6 @@ public sealed class LiesTests : IDisposable
     {
         var target = ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer);
         target.Get<BotMind>()!.IsEnabled = false;
-        target.Get<NavigationAgent>()!.ClearPath();
         return target;
     });
 }
