@@ -16,6 +16,7 @@ public sealed class Skirmish : NetworkComponent
     public const string BotsArgument = "-bots";
 
     private const float BotsComeAgain = 4;
+    private const int LargestClip = 100;
 
     private readonly NetworkCall<string?> play = new(CallKind.PublicServer);
     private readonly CompositeDisposable serverDisposables = [];
@@ -80,7 +81,12 @@ public sealed class Skirmish : NetworkComponent
             .SpawnPlayer(new PlayerLoadOutData { CharacterItemId = hero, PlayerName = $"Player {caller.ClientId + 1}" }, caller, id);
     }
 
-    /// <summary>A second weapon for everybody, as none lie about.</summary>
-    private void Arm(PlayerEntity character) =>
-        character.CharacterInventory.OnPickupWeapon(weapons[World.Random.Range(0, weapons.Length)]);
+    /// <summary>A second weapon for everybody, as none lie about. It is loaded, whenever it is first taken up.</summary>
+    private void Arm(PlayerEntity character)
+    {
+        var inventory = character.CharacterInventory;
+        inventory.IsInventorySlotAvailable(out var slot);
+        inventory.OnPickupWeapon(weapons[World.Random.Range(0, weapons.Length)]);
+        inventory.GetSlotWeaponSpec(slot)?.CurrentAmmoInClip = LargestClip;
+    }
 }
