@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Borvane.Desktop.Graphics;
 using Borvane.Engine;
 using Raylib_cs;
@@ -7,35 +6,11 @@ using Color = Borvane.Engine.Color;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>Draws boxes and text over the picture, all of it in one go. Pixels count from the lower left corner.</summary>
-internal sealed unsafe class Canvas : IDisposable
+internal sealed class Canvas(Typeface face) : IDisposable
 {
-    private const int MostBoxes = 16000;
+    private readonly QuadBatch quads = new("canvas.fragment");
 
-    private readonly List<Corner> corners = [];
-    private readonly StreamBuffer<Corner> stream = new(4096);
-    private readonly ShaderProgram program = new("canvas.vertex", "canvas.fragment");
-    private readonly uint array = Rlgl.LoadVertexArray();
-    private readonly uint indices;
-
-    public Canvas(Typeface face)
-    {
-        Letters = new GlyphAtlas(face);
-        var order = new ushort[MostBoxes * 6];
-        for (var i = 0; i < MostBoxes; i++)
-        {
-            ReadOnlySpan<int> box = [0, 1, 2, 0, 2, 3];
-            for (var j = 0; j < box.Length; j++)
-                order[i * 6 + j] = (ushort)(i * 4 + box[j]);
-        }
-
-        Rlgl.EnableVertexArray(array);
-        fixed (ushort* first = order)
-            indices = Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
-
-        Rlgl.DisableVertexArray();
-    }
-
-    public GlyphAtlas Letters { get; }
+    public GlyphAtlas Letters { get; } = new(face);
 
     public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0)
     {
@@ -68,59 +43,27 @@ internal sealed unsafe class Canvas : IDisposable
     /// <summary>Draws what was added since the last time.</summary>
     public void Draw(Vector2 windowSize)
     {
-        if (corners.Count == 0)
+        if (quads.IsEmpty)
             return;
 
         Rlgl.DisableDepthTest();
-        Rlgl.DisableBackfaceCulling();
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
-        program.Use();
-        program.Set("size", windowSize);
-        program.SetTexture("letters", 0, Letters.Texture);
-
-        var buffer = stream.Write(CollectionsMarshal.AsSpan(corners));
-        Rlgl.EnableVertexArray(array);
-        Rlgl.EnableVertexBuffer(buffer);
-        const int real = 0x1406, small = 0x1401;
-        Attribute(0, 2, real, false, 0);
-        Attribute(1, 2, real, false, 8);
-        Attribute(2, 4, small, true, 16);
-        Attribute(3, 4, small, true, 20);
-        Attribute(4, 4, real, false, 24);
-        Rlgl.EnableVertexBufferElement(indices);
-        Rlgl.DrawVertexArrayElements(0, corners.Count / 4 * 6, null);
-        Rlgl.DisableVertexArray();
+        quads.Program.Use();
+        quads.Program.SetTexture("letters", 0, Letters.Texture);
+        quads.Draw(Matrix4x4.CreateScale(2 / windowSize.X, 2 / windowSize.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0));
         Rlgl.DisableShader();
-        corners.Clear();
     }
 
     public void Dispose()
     {
         Letters.Dispose();
-        stream.Dispose();
-        program.Dispose();
-        Rlgl.UnloadVertexBuffer(indices);
-        Rlgl.UnloadVertexArray(array);
+        quads.Dispose();
     }
 
-    private static void Attribute(uint index, int count, int type, bool normalized, int offset)
-    {
-        Rlgl.SetVertexAttribute(index, count, type, normalized, sizeof(Corner), offset);
-        Rlgl.EnableVertexAttribute(index);
-    }
-
-    private void Add(Vector2 low, Vector2 high, Vector2 atLow, Vector2 atHigh, Color color, Color rim, Vector4 shape)
-    {
-        if (corners.Count >= MostBoxes * 4)
-            return;
-
-        corners.Add(new(low, atLow, color, rim, shape));
-        corners.Add(new(new(high.X, low.Y), new(atHigh.X, atLow.Y), color, rim, shape));
-        corners.Add(new(high, atHigh, color, rim, shape));
-        corners.Add(new(new(low.X, high.Y), new(atLow.X, atHigh.Y), color, rim, shape));
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private readonly record struct Corner(Vector2 Place, Vector2 At, Color Color, Color Rim, Vector4 Shape);
+    private void Add(Vector2 low, Vector2 high, Vector2 atLow, Vector2 atHigh, Color color, Color rim, Vector4 shape) => quads.Add(
+        new(new(low, 0), atLow, color, rim, shape),
+        new(new(high.X, low.Y, 0), new(atHigh.X, atLow.Y), color, rim, shape),
+        new(new(high, 0), atHigh, color, rim, shape),
+        new(new(low.X, high.Y, 0), new(atLow.X, atHigh.Y), color, rim, shape));
 }

@@ -7,18 +7,14 @@ using Color = Borvane.Engine.Color;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>Lines, sparks and marks on the ground: gathered anew each frame and drawn in one go, after all solid things.</summary>
-internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
+internal sealed class EffectBatch(bool isDirect) : IDisposable
 {
     private const float AboveGround = 0.035f;
 
-    private readonly List<Corner> corners = [];
-    private readonly StreamBuffer<Corner> stream = new(4096);
-    private readonly ShaderProgram program = new("effect.vertex", "effect.fragment", isDirect ? "DIRECT" : "LIT");
-    private readonly uint array = Rlgl.LoadVertexArray();
+    private readonly QuadBatch quads = new("effect.fragment", isDirect ? "DIRECT" : "LIT");
 
     public void Draw(ViewList view, Camera camera, in EyeView eye)
     {
-        corners.Clear();
         if (view.Quality == 0)
             AddFeet(view, camera);
 
@@ -40,16 +36,11 @@ internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
                 Add(spark, eye.Position);
         }
 
-        if (corners.Count > 0)
+        if (!quads.IsEmpty)
             Draw(eye);
     }
 
-    public void Dispose()
-    {
-        stream.Dispose();
-        program.Dispose();
-        Rlgl.UnloadVertexArray(array);
-    }
+    public void Dispose() => quads.Dispose();
 
     /// <summary>Where the sun casts no shadows, figures stand on a dark spot.</summary>
     private void AddFeet(ViewList view, Camera camera)
@@ -71,8 +62,8 @@ internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
         ahead = ahead.LengthSquared() < 1e-6f ? Vector3.UnitZ : Vector3.Normalize(ahead);
         var side = new Vector3(ahead.Z, 0, -ahead.X);
         var reach = shape.X + 0.1f;
-        Corner At(float x, float z) => new(center + side * x + ahead * z, new(x, z), fill, edge, shape);
-        Add(At(-reach, -reach), At(reach, -reach), At(reach, reach), At(-reach, reach));
+        QuadCorner At(float x, float z) => new(center + side * x + ahead * z, new(x, z), fill, edge, shape);
+        quads.Add(At(-reach, -reach), At(reach, -reach), At(reach, reach), At(-reach, reach));
     }
 
     private void Add(LineView line, Vector3 eye)
@@ -118,21 +109,11 @@ internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
         var (low, high) = (startsRound ? -1 - cap : -1, endsRound ? 1 + cap : 1);
         from -= startsRound ? way * startHalf : Vector3.Zero;
         to += endsRound ? way * endHalf : Vector3.Zero;
-        Add(
+        quads.Add(
             new(from - side * startHalf, new(low, -1), start, default, shape),
             new(from + side * startHalf, new(low, 1), start, default, shape),
             new(to + side * endHalf, new(high, 1), end, default, shape),
             new(to - side * endHalf, new(high, -1), end, default, shape));
-    }
-
-    private void Add(in Corner a, in Corner b, in Corner c, in Corner d)
-    {
-        corners.Add(a);
-        corners.Add(b);
-        corners.Add(c);
-        corners.Add(a);
-        corners.Add(c);
-        corners.Add(d);
     }
 
     private void Draw(in EyeView eye)
@@ -143,32 +124,10 @@ internal sealed unsafe class EffectBatch(bool isDirect) : IDisposable
         Rlgl.SetBlendFactorsSeparate(one, oneMinusAlpha, zero, one, add, add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthMask();
-        Rlgl.DisableBackfaceCulling();
-        program.Use();
-        program.Set("viewProjection", eye.ToScreen);
-
-        var buffer = stream.Write(CollectionsMarshal.AsSpan(corners));
-        const int real = 0x1406, small = 0x1401;
-        Rlgl.EnableVertexArray(array);
-        Rlgl.EnableVertexBuffer(buffer);
-        Attribute(0, 3, real, false, 0);
-        Attribute(1, 2, real, false, 12);
-        Attribute(2, 4, small, true, 20);
-        Attribute(3, 4, small, true, 24);
-        Attribute(4, 4, real, false, 28);
-        Rlgl.DrawVertexArray(0, corners.Count);
-        Rlgl.DisableVertexArray();
+        quads.Program.Use();
+        quads.Draw(eye.ToScreen);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
-
-    private static void Attribute(uint index, int count, int type, bool normalized, int offset)
-    {
-        Rlgl.SetVertexAttribute(index, count, type, normalized, sizeof(Corner), offset);
-        Rlgl.EnableVertexAttribute(index);
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private readonly record struct Corner(Vector3 Place, Vector2 At, Color Color, Color Rim, Vector4 Shape);
 }

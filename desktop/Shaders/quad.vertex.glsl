@@ -1,10 +1,10 @@
-layout(location = 0) in vec2 vertexPlace;
+layout(location = 0) in vec3 vertexPlace;
 layout(location = 1) in vec2 vertexAt;
 layout(location = 2) in vec4 vertexColor;
 layout(location = 3) in vec4 vertexRim;
 layout(location = 4) in vec4 vertexShape;
 
-uniform vec2 size;
+uniform mat4 toScreen;
 out vec2 at;
 out vec4 color;
 out vec4 rim;
@@ -16,5 +16,5 @@ void main()
     color = vertexColor;
     rim = vertexRim;
     shape = vertexShape;
-    gl_Position = vec4(vertexPlace / size * 2 - 1, 0, 1);
+    gl_Position = toScreen * vec4(vertexPlace, 1);
 }

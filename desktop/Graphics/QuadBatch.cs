@@ -1,0 +1,88 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using Color = Borvane.Engine.Color;
+
+namespace Borvane.Desktop.Graphics;
+
+/// <summary>A corner of something flat. What its place in the shape, its rim and its shape mean is the fragment shader's.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal readonly record struct QuadCorner(Vector3 Place, Vector2 At, Color Color, Color Rim, Vector4 Shape);
+
+/// <summary>Flat things with four corners: gathered anew each frame and drawn in one go.</summary>
+internal sealed unsafe class QuadBatch : IDisposable
+{
+    private const int MostQuads = 16000;
+
+    private readonly List<QuadCorner> corners = [];
+    private readonly StreamBuffer<QuadCorner> stream = new(4096);
+    private readonly uint array = Rlgl.LoadVertexArray();
+    private readonly uint indices;
+
+    public QuadBatch(string fragment, params ReadOnlySpan<string> defines)
+    {
+        Program = new ShaderProgram("quad.vertex", fragment, defines);
+        var order = new ushort[MostQuads * 6];
+        for (var i = 0; i < MostQuads; i++)
+        {
+            ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
+            for (var j = 0; j < quad.Length; j++)
+                order[i * 6 + j] = (ushort)(i * 4 + quad[j]);
+        }
+
+        Rlgl.EnableVertexArray(array);
+        fixed (ushort* first = order)
+            indices = Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
+
+        Rlgl.DisableVertexArray();
+    }
+
+    public ShaderProgram Program { get; }
+
+    public bool IsEmpty => corners.Count == 0;
+
+    /// <summary>Takes corners in turn around the thing; what is too much for one picture is left out.</summary>
+    public void Add(in QuadCorner a, in QuadCorner b, in QuadCorner c, in QuadCorner d)
+    {
+        if (corners.Count >= MostQuads * 4)
+            return;
+
+        corners.Add(a);
+        corners.Add(b);
+        corners.Add(c);
+        corners.Add(d);
+    }
+
+    /// <summary>Draws what was added since the last time, with the program in use and from both sides.</summary>
+    public void Draw(Matrix4x4 toScreen)
+    {
+        Program.Set("toScreen", toScreen);
+        var buffer = stream.Write(CollectionsMarshal.AsSpan(corners));
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexBuffer(buffer);
+        const int real = 0x1406, small = 0x1401;
+        Attribute(0, 3, real, false, 0);
+        Attribute(1, 2, real, false, 12);
+        Attribute(2, 4, small, true, 20);
+        Attribute(3, 4, small, true, 24);
+        Attribute(4, 4, real, false, 28);
+        Rlgl.EnableVertexBufferElement(indices);
+        Rlgl.DrawVertexArrayElements(0, corners.Count / 4 * 6, null);
+        Rlgl.DisableVertexArray();
+        corners.Clear();
+    }
+
+    public void Dispose()
+    {
+        stream.Dispose();
+        Program.Dispose();
+        Rlgl.UnloadVertexBuffer(indices);
+        Rlgl.UnloadVertexArray(array);
+    }
+
+    private static void Attribute(uint index, int count, int type, bool normalized, int offset)
+    {
+        Rlgl.SetVertexAttribute(index, count, type, normalized, sizeof(QuadCorner), offset);
+        Rlgl.EnableVertexAttribute(index);
+    }
+}
