@@ -9,6 +9,7 @@ Bench[] benches =
     new HostileBench(),
     new DuelBench(),
     new FightBench(),
+    new HostBench(),
     new QueryBench(),
     new NavigationBench(),
     new CharactersBench(),

@@ -17,17 +17,17 @@ public sealed class GameMatch : LinkedWorlds
     private readonly List<World> clients = [];
     private readonly bool isSeen;
 
-    public GameMatch(int clients = 1, LinkConditions? conditions = null, int bots = 0, bool isSeen = false)
+    /// <param name="tap">Stands between the server and its road.</param>
+    public GameMatch(int clients = 1, LinkConditions? conditions = null, int bots = 0, bool isSeen = false, Func<Transport, Transport>? tap = null)
         : base(conditions)
     {
         this.isSeen = isSeen;
-        Server = NewWorld(GameContent.Server, MatchScenes.ForServer, "-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}");
-        Server.Run(() =>
-        {
-            MixedServiceBootStrap.Init();
-            ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
-            Begin();
-        });
+        Server = Add(ServerOptions(bots));
+        var roads = Roads;
+        if (tap is not null)
+            roads.Listening = () => [tap(roads.Datagram())];
+
+        BeginServer(Server, roads);
         RunUntil(() => StateOf(Server) == ServerMatchState.InGame);
         for (var i = 0; i < clients; i++)
             AddClient();
@@ -41,16 +41,27 @@ public sealed class GameMatch : LinkedWorlds
 
     public static ServerMatchState StateOf(World world) => world.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value);
 
+    public static WorldOptions ServerOptions(int bots = 0) =>
+        Options(GameContent.Server, MatchScenes.ForServer, hasGraphics: false, "-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}");
+
+    /// <summary>Sets a match server going; stepped, it listens on its road.</summary>
+    public static void BeginServer(World server, TransportSet roads) => server.Run(() =>
+    {
+        MixedServiceBootStrap.Init();
+        ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
+        Begin(roads);
+    });
+
     public World AddClient(IReadOnlyList<SceneTemplate>? scenes = null)
     {
-        var client = NewWorld(GameContent.All, scenes ?? ClientScenes.All);
+        var client = Add(Options(GameContent.All, scenes ?? ClientScenes.All, isSeen));
         clients.Add(client);
         client.Run(() =>
         {
             MixedServiceBootStrap.Init();
             ClientModelServiceBootStrap.Initialize();
             ServiceLocator.Register(new RoadOptions { Server = new("server", Port) });
-            Begin();
+            Begin(Roads);
         });
         return client;
     }
@@ -96,19 +107,19 @@ public sealed class GameMatch : LinkedWorlds
     private static PlayerEntity Find(World world, PlayerEntity character) => world.Run(() =>
         ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(other => other.ObjectId == character.ObjectId));
 
-    private void Begin()
+    private static void Begin(TransportSet roads)
     {
-        ServiceLocator.Register(Roads);
+        ServiceLocator.Register(roads);
         World.Current.Scenes.Load(MatchScenes.First);
     }
 
-    private World NewWorld(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, params string[] arguments) => Add(new WorldOptions
+    private static WorldOptions Options(AssetCatalogue content, IReadOnlyList<SceneTemplate> scenes, bool hasGraphics, params string[] arguments) => new()
     {
         Arguments = ["game", .. arguments],
         Content = content,
         Scenes = scenes,
         Templates = ClientScenes.Templates,
-        HasGraphics = isSeen && content == GameContent.All,
+        HasGraphics = hasGraphics,
         Seed = 1,
-    });
+    };
 }

@@ -13,6 +13,9 @@ public abstract class LinkedWorlds(LinkConditions? conditions) : IDisposable
     private readonly List<World> worlds = [];
     private readonly Queue<string> lastWords = [];
 
+    /// <summary>Seconds since the beginning.</summary>
+    public double Time => line.Time;
+
     /// <summary>Errors and exceptions of all worlds; a sound match has none.</summary>
     public List<string> Troubles { get; } = [];
 

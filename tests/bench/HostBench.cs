@@ -1,0 +1,126 @@
+using System.Diagnostics;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Network;
+using Borvane.Tests;
+using WQZ;
+
+namespace Borvane.Bench;
+
+/// <summary>
+/// How many fights of twenty one core can serve in real time. One such match is played with all its clients and what its
+/// server received is noted; then many servers receive the same, each a moment after the other.
+/// </summary>
+public sealed class HostBench : Bench
+{
+    private const int Players = 20;
+    private const double Frame = 1 / 60.0;
+    private const double TickLength = 1 / 30.0;
+    private const double Late = 0.01;
+    private const double MostLate = 0.001;
+    private const double Share = 0.8;
+
+    private readonly RecordedTraffic traffic = new();
+    private double begin;
+
+    public override string Name => "host";
+
+    public override void Run(BenchOptions options)
+    {
+        var seconds = options.Get("seconds", 60);
+        Record(seconds);
+        var cost = MeasureOne(seconds);
+        Print("match.cpu_percent", cost * 100);
+
+        var matches = (int)options.Get("matches", Math.Floor(Share / cost));
+        while (matches > 1 && !Holds(matches, seconds))
+            matches = (int)(matches * 0.85);
+
+        Print("matches.on_one_core", matches, atLeast: 50);
+    }
+
+    private void Record(double seconds)
+    {
+        GameMatch? match = null;
+        match = new GameMatch(Players, new LinkConditions(RoundTrip: 100, Loss: 0.05), tap: road => traffic.Record(road, () => match?.Time ?? 0));
+        using (match)
+        {
+            var brawl = new Brawl(Brawl.Join(match, Players));
+            match.Run(3);
+            begin = match.Time;
+            for (var frame = 0; frame < (seconds + 1) * 60; frame++)
+            {
+                brawl.Steer(match.Server, frame, Players / 2);
+                match.Step();
+            }
+        }
+    }
+
+    /// <summary>The share of a core that one match needs.</summary>
+    private double MeasureOne(double seconds)
+    {
+        using var hosted = new Hosted(traffic, begin);
+        var start = Stopwatch.GetTimestamp();
+        for (var tick = 0; tick < seconds / 2 / TickLength; tick++)
+            hosted.Tick();
+
+        return Stopwatch.GetElapsedTime(start).TotalSeconds / (seconds / 2);
+    }
+
+    private bool Holds(int matches, double seconds)
+    {
+        var hosted = Enumerable.Range(0, matches).Select(_ => new Hosted(traffic, begin)).ToArray();
+        GC.Collect();
+        var (late, all) = (0, 0);
+        var watch = Stopwatch.StartNew();
+        for (var due = 0.0; due < seconds; due += TickLength / matches)
+        {
+            var rest = due - watch.Elapsed.TotalSeconds;
+            if (rest > 0.001)
+                Thread.Sleep(TimeSpan.FromSeconds(rest));
+
+            hosted[all % matches].Tick();
+            late += watch.Elapsed.TotalSeconds - due > Late ? 1 : 0;
+            all++;
+        }
+
+        foreach (var match in hosted)
+            match.Dispose();
+
+        Console.Error.WriteLine($"{matches} matches: {late} of {all} ticks late");
+        return late <= all * MostLate;
+    }
+
+    /// <summary>A match server without its clients, brought to where the fight begins.</summary>
+    private sealed class Hosted : IDisposable
+    {
+        private readonly World world;
+        private double time;
+        private int frame;
+
+        public Hosted(RecordedTraffic traffic, double begin)
+        {
+            world = new World(GameMatch.ServerOptions());
+            GameMatch.BeginServer(world, new TransportSet { Listening = () => [traffic.Replay(() => time)] });
+            while (time < begin)
+            {
+                time += Frame;
+                world.Step(Frame);
+            }
+
+            var players = world.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count);
+            if (players != Players)
+                throw new InvalidOperationException($"The recorded match has {players} players instead of {Players}.");
+        }
+
+        public void Tick()
+        {
+            time += TickLength;
+            Brawl.RefreshDue(world, frame += 2);
+            world.Step(TickLength);
+        }
+
+        public void Dispose() => world.Dispose();
+    }
+}

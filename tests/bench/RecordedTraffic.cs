@@ -1,0 +1,120 @@
+using Borvane.Network;
+
+namespace Borvane.Bench;
+
+/// <summary>What a server received in a match, to be received again: a server costs the same without its clients beside it.</summary>
+internal sealed class RecordedTraffic
+{
+    private readonly List<Event> events = [];
+
+    private enum Kind
+    {
+        Opened,
+        Received,
+        Closed,
+    }
+
+    /// <summary>Passes on what a road brings, and notes it.</summary>
+    public Transport Record(Transport road, Func<double> time) => new Recorder(this, road, time);
+
+    /// <summary>A road that brings the same again, at the same times.</summary>
+    public Transport Replay(Func<double> time) => new Player(this, time);
+
+    private readonly record struct Event(double Time, Kind Kind, int Link, Channel Channel, byte[] Data);
+
+    private sealed class Recorder(RecordedTraffic traffic, Transport road, Func<double> time) : Transport, ILinkListener
+    {
+        private readonly List<Link> links = [];
+        private ILinkListener listener = null!;
+
+        public override string TypeName => road.TypeName;
+
+        public override bool IsRealTime => false;
+
+        public override bool Listen(int port) => road.Listen(port);
+
+        public override void Connect(string host, int port) => road.Connect(host, port);
+
+        public override void Poll(ILinkListener listener)
+        {
+            this.listener = listener;
+            road.Poll(this);
+        }
+
+        public override void Stop() => road.Stop();
+
+        public void Opened(Link link)
+        {
+            links.Add(link);
+            Note(Kind.Opened, link, default, []);
+            listener.Opened(link);
+        }
+
+        public void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
+        {
+            Note(Kind.Received, link, channel, data.ToArray());
+            listener.Received(link, data, channel);
+        }
+
+        public void Closed(Link link)
+        {
+            Note(Kind.Closed, link, default, []);
+            listener.Closed(link);
+        }
+
+        private void Note(Kind kind, Link link, Channel channel, byte[] data) =>
+            traffic.events.Add(new(time(), kind, links.IndexOf(link), channel, data));
+    }
+
+    private sealed class Player(RecordedTraffic traffic, Func<double> time) : Transport
+    {
+        private readonly List<DeafLink> links = [];
+        private int next;
+
+        public override string TypeName => "Replay";
+
+        public override bool IsRealTime => false;
+
+        public override bool Listen(int port) => true;
+
+        public override void Connect(string host, int port) => throw new NotSupportedException("A recording listens only.");
+
+        public override void Poll(ILinkListener listener)
+        {
+            for (; next < traffic.events.Count && traffic.events[next].Time <= time(); next++)
+            {
+                var due = traffic.events[next];
+                switch (due.Kind)
+                {
+                    case Kind.Opened:
+                        links.Add(new DeafLink(due.Link));
+                        listener.Opened(links[^1]);
+                        break;
+                    case Kind.Received:
+                        listener.Received(links[due.Link], due.Data, due.Channel);
+                        break;
+                    default:
+                        listener.Closed(links[due.Link]);
+                        break;
+                }
+            }
+        }
+
+        public override void Stop()
+        {
+        }
+    }
+
+    private sealed class DeafLink(int number) : Link
+    {
+        public override string Address => $"replay:{number}";
+
+        public override void Send(ReadOnlySpan<byte> data, Channel channel)
+        {
+        }
+
+        public override void Close()
+        {
+        }
+    }
+}
