@@ -18,11 +18,14 @@ public sealed class EffectScenarioTests
           },
           { "type": "AttributeScriptableObject", "id": "Power" },
           { "type": "AttributeConditionalOverrideScriptableObject", "id": "Reach", "attributeToOverride": "Power" },
+          { "type": "AttributeScriptableObject", "id": "Most" },
+          { "type": "ClampAttributeEventHandler", "id": "clamp", "primaryAttribute": "Power", "maxAttribute": "Most" },
           { "type": "GameplayTag", "id": "Frozen" },
           { "type": "FlatModifierMagnitude", "id": "one", "magnitude": 1 },
           { "type": "CurveModifierMagnitude", "id": "fading", "curve": [[0, 8], [1, 0]] },
 
           { "type": "GameplayEffectScriptableObject", "id": "hit", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "one", "Multiplier": -3 }] } },
+          { "type": "GameplayEffectScriptableObject", "id": "heal", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierMagnitude": "one", "Multiplier": 50 }] } },
           { "type": "GameplayEffectScriptableObject", "id": "halve", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Multiply", "ModifierMagnitude": "one", "Multiplier": 0.5 }] } },
           { "type": "GameplayEffectScriptableObject", "id": "empty", "GameplayEffect": { "Modifiers": [{ "Attribute": "Power", "ModifierOperator": "Override", "ModifierMagnitude": "one" }] } },
 
@@ -74,6 +77,7 @@ public sealed class EffectScenarioTests
 
     [Theory]
     [InlineData("an instant effect changes the base for good", "2 hit, 4 halve, 6 empty", "10 7 7 3.5 3.5 0 0")]
+    [InlineData("nothing rises above its maximum", "2 heal, 4 hit", "10 40 40 37")]
     [InlineData("a timed effect counts for as many ticks as it lasts", "2 boost", "10 15 15 15 10")]
     [InlineData("a timed effect without a duration counts for one tick", "2 flash", "10 15 10")]
     [InlineData("a duration can be set by hand", "2 flash=1", "10 15 15 15 15 10")]
@@ -95,7 +99,7 @@ public sealed class EffectScenarioTests
     public void Effects_give_the_same_value_in_every_tick_on_the_server_and_to_the_owner(string why, string uses, string expected, string watched = "Power")
     {
         using var match = new EffectMatch(Content, tickRate: 4, roundTrip: 1000);
-        var server = match.Spawn(client: 0, Value("Power", 10), Value("Reach", 8));
+        var server = match.Spawn(client: 0, Value("Power", 10), Value("Reach", 8), Value("Most", 40));
         match.Run(10);
         var own = TestMatch.On<EffectBearer>(match.Clients[0], server);
         var (there, here) = (Play(server, uses, watched), Play(own, uses, watched));

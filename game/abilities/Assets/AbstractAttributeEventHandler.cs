@@ -5,6 +5,9 @@ namespace Borvane.Game.Abilities;
 /// <summary>Looks at a character's values after every recomputation on the server, and may correct them.</summary>
 public abstract class AbstractAttributeEventHandler : DataAsset
 {
+    /// <summary>Whether it only corrects values: then it does so in the owner's prediction too.</summary>
+    public virtual bool IsPredicted => false;
+
     /// <summary>What it writes into the current values stays: it is sent, and the next recomputation starts from it.</summary>
     public abstract void PreAttributeChange(
         BaseAttributeComponent attributeSystem,

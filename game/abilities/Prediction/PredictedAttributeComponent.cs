@@ -11,7 +11,7 @@ public sealed class PredictedAttributeComponent : BaseAttributeComponent
     public override bool GetAttributeValue(AttributeScriptableObject attribute, out AttributeValue value) =>
         table.Values.TryGetValue(attribute, out value);
 
-    public override bool IsAtMaxValue(AttributeScriptableObject attribute) => AttributeComponent.IsAtMaxValue(attribute);
+    public override bool IsAtMaxValue(AttributeScriptableObject attribute) => AttributeComponent.IsAtMaxValue(attribute, table.Values);
 
     public override void InitialiseAttributeValues(AttributeValue[] attributes)
     {
@@ -44,7 +44,15 @@ public sealed class PredictedAttributeComponent : BaseAttributeComponent
 
     public override void ResetAttributeModifiers() => table.ResetModifiers();
 
-    public override void UpdateAttributeCurrentValues() => table.UpdateCurrentValues();
+    public override void UpdateAttributeCurrentValues()
+    {
+        table.UpdateCurrentValues();
+        foreach (var handler in AttributeComponent.AttributeSystemEvents)
+        {
+            if (handler.IsPredicted)
+                handler.PreAttributeChange(this, table.Values, table.Values);
+        }
+    }
 
     public void ResetToServerValues()
     {

@@ -22,16 +22,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
             ? table.Values.TryGetValue(attribute, out value)
             : syncedAttributeValues.TryGetValue(NetworkedScriptableObjects.Instance!.FindAttributeId(attribute), out value);
 
-    public override bool IsAtMaxValue(AttributeScriptableObject attribute)
-    {
-        foreach (var handler in AttributeSystemEvents)
-        {
-            if (handler.IsAtMaxValue(attribute, table.Values))
-                return true;
-        }
-
-        return false;
-    }
+    public override bool IsAtMaxValue(AttributeScriptableObject attribute) => IsAtMaxValue(attribute, table.Values);
 
     public override void InitialiseAttributeValues(AttributeValue[] attributes)
     {
@@ -88,6 +79,17 @@ public sealed class AttributeComponent : BaseAttributeComponent
             handler.PreAttributeChange(this, prevAttributeValues, table.Values);
 
         prevAttributeValues.CopyFrom(table.Values);
+    }
+
+    internal bool IsAtMaxValue(AttributeScriptableObject attribute, AttributeMap values)
+    {
+        foreach (var handler in AttributeSystemEvents)
+        {
+            if (handler.IsAtMaxValue(attribute, values))
+                return true;
+        }
+
+        return false;
     }
 
     protected override void Register(NetworkMembers members) => members.Add(syncedAttributeValues);

@@ -11,6 +11,8 @@ public sealed class ClampAttributeEventHandler : AbstractAttributeEventHandler
     [Stored]
     private AttributeScriptableObject maxAttribute = null!;
 
+    public override bool IsPredicted => true;
+
     public override void PreAttributeChange(
         BaseAttributeComponent attributeSystem,
         IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> previousValues,

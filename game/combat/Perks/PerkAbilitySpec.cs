@@ -2,9 +2,44 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>A perk on one character.</summary>
+/// <summary>A perk on one character: it works from the start, and whenever one of its triggers fires.</summary>
 public sealed class PerkAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
     : AbilitySpec(ability, owner, level, isActive)
 {
+    private readonly PerkAbilityScriptableObject perksAbility = (PerkAbilityScriptableObject)ability;
+    private readonly List<GameplayEffectSpec> onEquipEffectSpecs = [];
+    private readonly List<IEffectTriggerContainer> onTriggerEffects = [];
+
+    public IReadOnlyList<GameplayEffectScriptableObject> OnEquipEffects => perksAbility.OnEquipEffects;
+
+    /// <summary>What it has applied for good.</summary>
+    public IReadOnlyList<GameplayEffectSpec> OnEquipEffectSpecs => onEquipEffectSpecs;
+
+    /// <summary>Its own copies of the perk's triggers.</summary>
+    public IReadOnlyList<IEffectTriggerContainer> OnTriggerEffects => onTriggerEffects;
+
     public override bool SupportsClientPrediction => false;
+
+    /// <summary>On the server, once: clients only look at perks.</summary>
+    public override void InitializeAbility()
+    {
+        base.InitializeAbility();
+        foreach (var pattern in perksAbility.OnTriggerEffects)
+        {
+            var trigger = pattern.Clone();
+            trigger.RegisterEvent(Owner);
+            onTriggerEffects.Add(trigger);
+        }
+
+        foreach (var effect in OnEquipEffects)
+            onEquipEffectSpecs.Add(Owner.ApplyOwn(effect));
+    }
+
+    /// <summary>Ends the triggers; what the perk did from the start stays.</summary>
+    public override void CancelAbility()
+    {
+        base.CancelAbility();
+        foreach (var trigger in onTriggerEffects)
+            trigger.UnregisterEvent();
+    }
 }

@@ -1,0 +1,166 @@
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Matchmaking;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+/// <summary>What hits, perks and their triggers do to characters who stand still, by the rules that are played with.</summary>
+public sealed class DamageTests : IDisposable
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+    private readonly GameMatch match = new(clients: 0);
+
+    [Fact]
+    public void A_hit_of_50_costs_armour_first_and_counts_what_the_shooter_brings_along()
+    {
+        var (shooter, target) = (Spawn(Here), Spawn(Here + Vector3.UnitX * 5));
+        match.Run(2);
+        match.Server.Run(() =>
+        {
+            const string Revolver = "pistol_revolver_normal";
+            foreach (var (what, instigator, brings, armour, expected) in new (string, Component?, string, float, (float, float, float))[]
+            {
+                ("a plain hit", Shot(shooter, Revolver), "", 30, (30, 20, 1)),
+                ("more armour than damage", Shot(shooter, Revolver), "", 80, (50, 0, 1)),
+                ("a critical one", Shot(shooter, Revolver, critical: 1), "", 30, (30, 45, 1.5f)),
+                ("a perk that forbids critical ones", Shot(shooter, Revolver, critical: 1), "PerkCriticalChanceMultiplier 0", 0, (0, 50, 1)),
+                ("a weapon bonus", Shot(shooter, Revolver), "WeaponBonusMultiplier 1.5", 0, (0, 75, 1)),
+                ("just near enough", Shot(shooter, Revolver), "WeaponBonusDistanceTrigger 5, WeaponBonusDistanceMultiplier 2", 0, (0, 100, 1)),
+                ("too far", Shot(shooter, Revolver), "WeaponBonusDistanceTrigger 4.9, WeaponBonusDistanceMultiplier 2", 0, (0, 50, 1)),
+                ("a grenade has no weapon bonus", Shot(shooter, "grenade_default", critical: 1), "WeaponBonusMultiplier 2", 0, (0, 75, 1.5f)),
+                ("a hero's move has its own", shooter.ServerAbilitySystemCharacter, "AbilityBonusMultiplier 1.5, WeaponBonusMultiplier 2", 0, (0, 75, 1)),
+                ("nobody did it", null, "AbilityBonusMultiplier 2, WeaponBonusMultiplier 2", 0, (0, 50, 1)),
+            })
+            {
+                Set(target, $"Armour {armour}");
+                Set(shooter, brings);
+                var (hit, modifiers) = Hit(shooter, target, instigator);
+                Assert.Equal((what, expected), (what, (hit.ArmourDamage, hit.HealthDamage, hit.CriticalMultiplier)));
+                Assert.Equal([("Health", -hit.HealthDamage), ("Armour", -hit.ArmourDamage)], modifiers.Select(each => (each.Attribute.Name, each.Modifier.Add)));
+                Set(shooter, "PerkCriticalChanceMultiplier 1, WeaponBonusMultiplier 1, AbilityBonusMultiplier 1, WeaponBonusDistanceTrigger 0");
+            }
+
+            target.ServerAbilitySystemCharacter.ApplyOwn(Asset<GameplayEffectScriptableObject>("spawn_in"));
+            var (none, nothing) = Hit(shooter, target, Shot(shooter, Revolver, critical: 1));
+            Assert.Equal((0, 1), (none.Damage, none.CriticalMultiplier));
+            Assert.Empty(nothing);
+        });
+        Assert.Empty(match.Troubles);
+    }
+
+    [Theory]
+    [InlineData(100, 105)]
+    [InlineData(138, 140)]
+    [InlineData(140, 140)]
+    public void A_vampire_regains_a_share_of_the_damage_but_never_more_than_full_health(float before, float after)
+    {
+        var (shooter, target) = (Spawn(Here), Spawn(Here + Vector3.UnitX));
+        match.Run(2);
+        match.Server.Run(() =>
+        {
+            Set(shooter, $"MaxHealth 140, Health {before}, HealthReturnFromWeaponDamageMultiplier 0.1");
+            Hit(shooter, target, Shot(shooter, "pistol_revolver_normal"));
+            Assert.Equal(after, shooter.ServerAbilitySystemCharacter.BaseOf(shooter.Settings.Health), 0.001f);
+        });
+    }
+
+    [Fact]
+    public void Who_regenerates_does_so_until_full_health()
+    {
+        var character = Spawn(Here);
+        match.Run(2);
+        match.Server.Run(() =>
+        {
+            foreach (var (health, magnitude, gained) in new[] { (100, 3, 3), (140, 3, 0), (100, 3, 3), (100, 0, 0) })
+            {
+                Set(character, $"MaxHealth 140, Health {health}");
+                var spec = character.ServerAbilitySystemCharacter.MakeOutgoingSpec(Asset<GameplayEffectScriptableObject>("damage"));
+                var modifiers = Asset<GameplayCalculateRegen>("calculate_regen").CalculateModifiers(magnitude, spec);
+                Assert.Equal(gained, modifiers.Sum(each => each.Modifier.Add));
+                Assert.Equal(gained > 0, character.IsRegenerating.Value);
+            }
+        });
+    }
+
+    [Fact]
+    public void Perks_work_from_the_start_and_when_their_moment_comes_and_only_for_their_owner()
+    {
+        var lucky = Spawn(Here, "perk_gunner_low_blow_01", "perk_covert_last_ditch_05", "perk_technician_bloodthirst_01");
+        var plain = Spawn(Here + Vector3.UnitX);
+        match.Run(2);
+        Assert.Equal(Value(plain, "CriticalMultiplier") + 0.1f, Value(lucky, "CriticalMultiplier"), 0.001f);
+
+        var (speed, plainSpeed) = (Value(lucky, "MovementSpeed"), Value(plain, "MovementSpeed"));
+        foreach (var (health, factor) in new[] { (0.5f, 1), (0.3f, 1.18f), (0.2f, 1.18f), (0.31f, 1), (0.3f, 1.18f) })
+        {
+            match.Server.Run(() => Array.ForEach([lucky, plain], each => Set(each, $"Health {Value(each, "MaxHealth") * health}")));
+            match.Run(0.1);
+            Assert.Equal(speed * factor, Value(lucky, "MovementSpeed"), 0.001f);
+            Assert.Equal(plainSpeed, Value(plain, "MovementSpeed"));
+        }
+
+        var before = Value(lucky, "Health");
+        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(lucky.ServerAbilitySystemCharacter, plain.ServerAbilitySystemCharacter));
+        match.Run(0.1);
+        Assert.Equal(before + 8, Value(lucky, "Health"), 0.001f);
+        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(plain.ServerAbilitySystemCharacter, lucky.ServerAbilitySystemCharacter));
+        match.Run(0.1);
+        Assert.Equal(before + 8, Value(lucky, "Health"), 0.001f);
+        Assert.Empty(match.Troubles);
+    }
+
+    public void Dispose() => match.Dispose();
+
+    private static void Set(PlayerEntity character, string values)
+    {
+        foreach (var value in values.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            NetworkedScriptableObjects.Instance!.TryGetAttribute(value.Split(' ')[0], out var attribute);
+            character.AttributeComponent.SetAttributeBaseValue(attribute!, float.Parse(value.Split(' ')[1]));
+        }
+    }
+
+    private PlayerEntity Spawn(Vector3 place, params string[] perks) => match.Server.Run(() =>
+    {
+        var loadOut = new PlayerLoadOutData { PerksSlotData = { perks.Select(perk => new PerksSlotData { ItemId = $"id_item_{perk}" }) } };
+        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(0, loadOut);
+        var spawned = ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[^1];
+        spawned.CharacterControl.SetInputSource(CharacterControl.InputSource.None);
+        spawned.Object.Position = place;
+        return spawned;
+    });
+
+    private float Value(PlayerEntity character, string attribute) =>
+        match.Server.Run(() => character.ServerAbilitySystemCharacter.CurrentOf(Asset<AttributeScriptableObject>(attribute)));
+
+    private Projectile Shot(PlayerEntity shooter, string ability, float critical = 0)
+    {
+        var shot = match.Server.Place(new SceneObject("shot")).Add(new Projectile());
+        shot.Initialize(
+            shooter.ServerAbilitySystemCharacter, shooter.Position + Vector3.UnitY, default, Quaternion.Identity, 0, default,
+            Asset<ProjectileData>(ability), null!, critical, 1.5f, 0, ability, ProjectilePredictionType.Server,
+            shooter.Get<ProjectileManager>()!, ServiceLocator.Resolve<ICharacterRollbackManager>());
+        return shot;
+    }
+
+    /// <summary>What a hit of 50 would change, and what is told of it.</summary>
+    private (DamageEventContext Told, IList<GameplayEffectContainer.ModifierContainer> Modifiers) Hit(PlayerEntity shooter, PlayerEntity target, Component? instigator)
+    {
+        var told = new List<DamageEventContext>();
+        Asset<DamageEvent>("damage_event").OnServerTrigger += told.Add;
+        var spec = shooter.ServerAbilitySystemCharacter.MakeOutgoingSpec(Asset<GameplayEffectScriptableObject>("damage"))
+            .SetTarget(target.ServerAbilitySystemCharacter)
+            .SetInstigator(instigator);
+        var modifiers = Asset<GameplayCalculateDamage>("calculate_damage").CalculateModifiers(50, spec);
+        Asset<DamageEvent>("damage_event").OnServerTrigger -= told.Add;
+        return (Assert.Single(told), modifiers);
+    }
+
+    private T Asset<T>(string id)
+        where T : class => match.Server.Assets.Get<T>(id);
+}
