@@ -3,26 +3,10 @@ namespace Borvane.Engine;
 /// <summary>A capsule that stands on its object's up direction.</summary>
 public class CapsuleShape : Shape
 {
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkStale();
-        }
-    } = 0.5f;
+    public float Radius { get; set => Change(ref field, value); } = 0.5f;
 
     /// <summary>From end to end, the round caps included.</summary>
-    public float Height
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkStale();
-        }
-    } = 2;
+    public float Height { get; set => Change(ref field, value); } = 2;
 
     internal override RoundedBox Measure()
     {

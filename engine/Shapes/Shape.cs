@@ -4,15 +4,7 @@ namespace Borvane.Engine;
 public abstract class Shape : Component
 {
     /// <summary>Its middle, seen from the object.</summary>
-    public Vector3 Center
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkStale();
-        }
-    }
+    public Vector3 Center { get; set => Change(ref field, value); }
 
     public bool IsTrigger
     {
@@ -66,6 +58,12 @@ public abstract class Shape : Component
     {
         if (Grid is not null && !IsStale)
             World.Shapes.NoteMove(this);
+    }
+
+    private protected void Change<T>(ref T measure, T value)
+    {
+        measure = value;
+        MarkStale();
     }
 
     protected override void Enabled() => World.Shapes.Add(this);

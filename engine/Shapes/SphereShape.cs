@@ -3,15 +3,7 @@ namespace Borvane.Engine;
 /// <summary>A sphere. A stretched object makes it larger, not longer.</summary>
 public sealed class SphereShape : Shape
 {
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkStale();
-        }
-    } = 0.5f;
+    public float Radius { get; set => Change(ref field, value); } = 0.5f;
 
     internal override RoundedBox Measure()
     {
