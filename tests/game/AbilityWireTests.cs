@@ -21,6 +21,7 @@ public sealed class AbilityWireTests
           {{string.Concat(Enumerable.Range(0, 65).Select(i => $$"""{ "type": "GameplayTag", "id": "tag{{i:00}}" },"""))}}
           { "type": "AttributeScriptableObject", "id": "Health" },
           { "type": "AttributeScriptableObject", "id": "Speed" },
+          { "type": "AttributeConditionalOverrideScriptableObject", "id": "Zoom" },
           { "type": "GameplayEffectScriptableObject", "id": "slow" },
           { "type": "PerkAbilityScriptableObject", "id": "a", "Id": { "type": "AbilityId", "id": "a" } },
           { "type": "PerkAbilityScriptableObject", "id": "b", "Id": { "type": "AbilityId", "id": "b" } },
@@ -45,6 +46,7 @@ public sealed class AbilityWireTests
 
             Check("00", assets.Get<GameplayTag>("tag00"));
             Check("8001", assets.Get<GameplayTag>("tag64"));
+            Check("04", assets.Get<AttributeConditionalOverrideScriptableObject>("Zoom"));
             Check("02 0000803F 00000000 00000000 00000040 000000C0", new AttributeValue { Attribute = speed, Modifier = new(1, 0, 0), BaseValue = 2, CurrentValue = -2 });
             Check(Slow, slow);
             Check(Slow + "FFFFFFFF0F", new GameplayEffectContainer(slow, null));

@@ -116,6 +116,23 @@ public sealed class EffectScenarioTests
             new() { Attribute = match.Server.World.Assets.Get<AttributeScriptableObject>(attribute), BaseValue = value };
     }
 
+    [Fact]
+    public void Nobody_makes_the_time_of_his_abilities_fly()
+    {
+        using var match = new EffectMatch(Content);
+        var character = match.Spawn(client: 0).OnServer;
+        match.Run(1);
+        var (before, inputs) = (match.Server.Time.LocalTick, character.AbilityTime.Tick);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            match.Step();
+            match.Server.World.Run(() => character.LastReplicateTick += 100);
+        }
+
+        Assert.InRange(character.AbilityTime.Tick - inputs, 1u, match.Server.Time.LocalTick - before + 15);
+        Assert.Empty(match.Troubles);
+    }
+
     /// <summary>
     /// Gives the attribute at the end of each tick in which a text is played: "2 boost:3" applies an effect in the second tick,
     /// at level 3, "2 boost=1" makes it last a second, "4 -boost" takes it away.

@@ -72,6 +72,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
             previousTags.Add(tag);
 
         ResetToServerState();
+        Forget(confirmed);
         Replay(confirmed, Time!.LocalTick);
         if (!previousTags.SetEquals(PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags))
             PredictedAbilitySystemCharacter.ForceRefreshTagEvents();
@@ -114,14 +115,18 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
         return copy;
     }
 
+    private void Forget(uint confirmed)
+    {
+        var count = 0;
+        while (count < effectEventSnapshots.Count && effectEventSnapshots[count].Tick <= confirmed)
+            count++;
+
+        effectEventSnapshots.RemoveRange(0, count);
+    }
+
     private void Replay(uint confirmed, uint now)
     {
         var next = 0;
-        while (next < effectEventSnapshots.Count && effectEventSnapshots[next].Tick <= confirmed)
-            next++;
-
-        effectEventSnapshots.RemoveRange(0, next);
-        next = 0;
         var length = Time!.TickDelta;
         for (var tick = Math.Max(confirmed, now > MostReplayed ? now - MostReplayed : 0) + 1; tick <= now; tick++)
         {

@@ -11,6 +11,7 @@ public static class AbilitySerializers
     {
         Codec<AbstractAbilityScriptableObject?>.Set(AbilityScriptableObjectSerializer.WriteAbilityScriptableObject, AbilityScriptableObjectSerializer.ReadAbility);
         Codec<GameplayTag>.Set(GameplayTagSerializer.WriteGameplayTag, GameplayTagSerializer.ReadGameplayTag);
+        Codec<AttributeConditionalOverrideScriptableObject>.Set(AttributeOverrideSerializer.WriteAttribute, AttributeOverrideSerializer.ReadAttribute);
         Codec<AttributeScriptableObject>.Set(AttributeSerializer.WriteAttribute, AttributeSerializer.ReadAttribute);
         Codec<AbilitySpec?>.Set(AbilitySpecSerializer.WriteAbilitySpec, AbilitySpecSerializer.ReadAbilitySpec);
         Codec<GameplayEffectScriptableObject>.Set(GameplayEffectSerializer.WriteGameplayEffect, GameplayEffectSerializer.ReadGameplayEffect);

@@ -26,6 +26,21 @@ public static class AttributeSerializer
     public static AttributeScriptableObject ReadAttribute(ByteReader reader) => AbilitySerializers.At(reader, AbilitySerializers.Registry.Attributes, reader.ReadInt32());
 }
 
+/// <summary>An attribute that follows another one; a plain one can't stand in its place.</summary>
+public static class AttributeOverrideSerializer
+{
+    public static void WriteAttribute(ByteWriter writer, AttributeConditionalOverrideScriptableObject value) => AttributeSerializer.WriteAttribute(writer, value);
+
+    public static AttributeConditionalOverrideScriptableObject ReadAttribute(ByteReader reader)
+    {
+        var attribute = AttributeSerializer.ReadAttribute(reader);
+        if (attribute is not AttributeConditionalOverrideScriptableObject && !reader.HasFailed)
+            reader.Fail($"attribute '{attribute.Name}' follows no other");
+
+        return (attribute as AttributeConditionalOverrideScriptableObject)!;
+    }
+}
+
 /// <summary>An effect asset.</summary>
 public static class GameplayEffectSerializer
 {
