@@ -1,4 +1,5 @@
 using Borvane.Network;
+using Borvane.Tests;
 
 namespace Borvane.Bench;
 
@@ -22,44 +23,27 @@ internal sealed class RecordedTraffic
 
     private readonly record struct Event(double Time, Kind Kind, int Link, Channel Channel, byte[] Data);
 
-    private sealed class Recorder(RecordedTraffic traffic, Transport road, Func<double> time) : Transport, ILinkListener
+    private sealed class Recorder(RecordedTraffic traffic, Transport road, Func<double> time) : TappedRoad(road)
     {
         private readonly List<Link> links = [];
-        private ILinkListener listener = null!;
 
-        public override string TypeName => road.TypeName;
-
-        public override bool IsRealTime => false;
-
-        public override bool Listen(int port) => road.Listen(port);
-
-        public override void Connect(string host, int port) => road.Connect(host, port);
-
-        public override void Poll(ILinkListener listener)
-        {
-            this.listener = listener;
-            road.Poll(this);
-        }
-
-        public override void Stop() => road.Stop();
-
-        public void Opened(Link link)
+        public override void Opened(Link link)
         {
             links.Add(link);
             Note(Kind.Opened, link, default, []);
-            listener.Opened(link);
+            base.Opened(link);
         }
 
-        public void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
+        public override void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
         {
             Note(Kind.Received, link, channel, data.ToArray());
-            listener.Received(link, data, channel);
+            base.Received(link, data, channel);
         }
 
-        public void Closed(Link link)
+        public override void Closed(Link link)
         {
             Note(Kind.Closed, link, default, []);
-            listener.Closed(link);
+            base.Closed(link);
         }
 
         private void Note(Kind kind, Link link, Channel channel, byte[] data) =>
