@@ -18,7 +18,12 @@ public sealed class FightBench : Bench
         var seconds = options.Get("seconds", 20);
         showTypes = options.Get("types", 0) > 0;
         using var match = new GameMatch(Players, new LinkConditions(options.Get("round-trip", 100), options.Get("loss", 5) / 100));
-        var brawl = new Brawl(Brawl.Join(match, Players));
+        var players = Brawl.Join(match, Players);
+        var corrections = new Series();
+        foreach (var player in players)
+            player.Get<OwnerSmoothing>()!.WasCorrected += metres => corrections.Add(metres * 100);
+
+        var brawl = new Brawl(players);
         match.Run(3);
 
         var idle = Measure(match, brawl, shooters: 0, seconds / 2);
@@ -31,6 +36,7 @@ public sealed class FightBench : Bench
         Print("tick.p99_ms", fight.Times.Percentile(99), atMost: 2);
         Print("tick.allocated_bytes", fight.Allocated.Mean, atMost: 8000);
         Print("tick.collections_beyond_0", GC.CollectionCount(1) - collections);
+        Print("owner.correction_distance_cm_p99", corrections.Percentile(99), atMost: 5);
         Print("client.down_bytes_per_s", (Sent(match) - sent) / Players / seconds, atMost: 16000);
     }
 

@@ -7,35 +7,18 @@ namespace Borvane.Tests;
 public delegate void Lie(ref InputData record, ref ViewTick view);
 
 /// <summary>An honest client's road to the server, on which its input records are exchanged for lies.</summary>
-public sealed class CrookedRoad(Transport road, Func<Lie?> lie) : Transport, ILinkListener
+public sealed class CrookedRoad(Transport road, Func<Lie?> lie) : TappedRoad(road)
 {
     /// <summary>The kind of packet that brings records.</summary>
     private const byte Records = 12;
 
-    private ILinkListener? listener;
     private CrookedLink? link;
 
-    public override string TypeName => road.TypeName;
+    public override void Opened(Link opened) => base.Opened(link = new CrookedLink(opened, lie));
 
-    public override bool IsRealTime => false;
+    public override void Received(Link from, ReadOnlySpan<byte> data, Channel channel) => base.Received(link!, data, channel);
 
-    public override bool Listen(int port) => road.Listen(port);
-
-    public override void Connect(string host, int port) => road.Connect(host, port);
-
-    public override void Poll(ILinkListener to)
-    {
-        listener = to;
-        road.Poll(this);
-    }
-
-    public override void Stop() => road.Stop();
-
-    void ILinkListener.Opened(Link opened) => listener!.Opened(link = new CrookedLink(opened, lie));
-
-    void ILinkListener.Received(Link from, ReadOnlySpan<byte> data, Channel channel) => listener!.Received(link!, data, channel);
-
-    void ILinkListener.Closed(Link closed) => listener!.Closed(link ?? closed);
+    public override void Closed(Link closed) => base.Closed(link ?? closed);
 
     private sealed class CrookedLink(Link link, Func<Lie?> lie) : Link
     {
