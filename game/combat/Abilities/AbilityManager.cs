@@ -102,6 +102,19 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
             perk?.EndAbility();
     }
 
+    /// <summary>On the server: makes somebody else undergo an ability, as being knocked back.</summary>
+    public void ApplyAbilityToTarget(PlayerEntity source, PlayerEntity target, AbstractAbilityScriptableObject ability)
+    {
+        if (!IsServer)
+            return;
+
+        var spec = ability.CreateSpec(target.AbilitySystemCharacter);
+        if (spec is KnockBackAbilitySpec knockBack)
+            knockBack.InitializeKnockBack(source.AbilitySystemCharacter, source.CharacterControl.MovementAbilityInputDirection);
+
+        serverDisposables.Add(spec.TryActivateAbility(0).Subscribe());
+    }
+
     /// <summary>The slot that holds an ability.</summary>
     public bool TryGetAbilityType(AbstractAbilityScriptableObject? ability, out AbilityType abilityType)
     {

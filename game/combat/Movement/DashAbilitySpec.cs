@@ -2,6 +2,9 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>The dash of one character.</summary>
+/// <summary>Dashes. Every series that was danced to its end is a success.</summary>
 public sealed class DashAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
-    : MovementAbilitySpec(ability, owner, level, isActive);
+    : MovementAbilitySpec(ability, owner, level, isActive)
+{
+    protected override void OnAbilityExecutionCompleted() => CountSuccess();
+}

@@ -1,18 +1,222 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>A movement ability on one character.</summary>
-public class MovementAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
-    : AbilitySpec(ability, owner, level, isActive)
+/// <summary>What characters ask of an ability that moves them.</summary>
+public interface IMovementAbilitySpec
 {
-    private readonly MovementAbilityScriptableObject movementAbility = (MovementAbilityScriptableObject)ability;
+    /// <summary>While it runs its owner is not corrected.</summary>
+    bool ShouldDisableReconciliationWhenActive { get; }
+
+    /// <summary>True from the first move of a series to the series' end.</summary>
+    IReadOnlyReactiveProperty<bool> FirstCharge { get; }
+}
+
+/// <summary>What is drawn while an ability is aimed.</summary>
+public interface IAimViewAbility
+{
+    AimLineType AimLineType { get; }
+
+    /// <summary>Metres.</summary>
+    float AimDistance { get; }
+
+    float AimSpread { get; }
+}
+
+/// <summary>
+/// Carries a character along one direction for a time. Several moves may make up a series, which is paid once and recharges as
+/// a whole. Owner and server take the same steps: each belongs to one input.
+/// </summary>
+public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IAimAssistAbility, IAimViewAbility
+{
+    private const float DefaultHitRadius = 0.25f;
+
+    private readonly MovementAbilityScriptableObject asset;
+    private readonly ReactiveProperty<bool> firstCharge = new();
+    private readonly ReactiveProperty<int> currentCountersLeft;
+    private readonly ReactiveProperty<float> timeBetweenAbilityActivationTimer = new();
+    private readonly SerialDisposable chargeWindow = new();
+    private float timer;
+    private float movementSpeedOnActivation;
+    private float totalDuration;
+    private bool isMoving;
+
+    public MovementAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
+        : base(ability, owner, level, isActive)
+    {
+        asset = (MovementAbilityScriptableObject)ability;
+        currentCountersLeft = new(asset.Counter);
+
+        // A spec may arrive before its owner does; such a one is only looked at.
+        PlayerEntity = owner?.Object.GetInParents<PlayerEntity>()!;
+        totalDuration = owner?.MakeOutgoingSpec(asset.OnCastGameplayEffect, 1).TotalDuration ?? 0;
+    }
 
     public override bool SupportsClientPrediction => true;
 
-    /// <summary>Without aiming it goes where its user looks, not where its user walks.</summary>
-    public bool AlwaysUseAimDirection => movementAbility.AlwaysUseAimDirection;
-
-    /// <summary>While it runs its owner is not corrected.</summary>
     public virtual bool ShouldDisableReconciliationWhenActive => true;
+
+    public IReadOnlyReactiveProperty<bool> FirstCharge => firstCharge;
+
+    /// <summary>Without aiming it goes where its user looks, not where its user walks.</summary>
+    public bool AlwaysUseAimDirection => asset.AlwaysUseAimDirection;
+
+    /// <summary>Moves in a series.</summary>
+    public int StartingCounter => asset.Counter;
+
+    /// <summary>Moves left in this series; all of them while none runs.</summary>
+    public IReadOnlyReactiveProperty<int> CurrentCountersLeft => currentCountersLeft;
+
+    /// <summary>Seconds for which the next move of the series may still wait.</summary>
+    public IReadOnlyReactiveProperty<float> TimeBetweenAbilityActivationTimer => timeBetweenAbilityActivationTimer;
+
+    public virtual bool EnableAimAssist => asset.EnableAimAssist;
+
+    public virtual float AimAssistSpread => asset.AimAssistSpread;
+
+    public virtual AimLineType AimLineType => asset.AimLineType;
+
+    public virtual float AimSpread => asset.AimLineSpread;
+
+    public virtual float AimDistance => CalculateAimDistance();
+
+    protected PlayerEntity PlayerEntity { get; }
+
+    protected float CharacterHitRadius { get; init; } = DefaultHitRadius;
+
+    private IGameplayTimeService Time => Owner.AbilityTime;
+
+    public override GameplayEffectTimeData CheckActive() =>
+        Owner.GetGameplayEffectTimeData(asset.OnCastGameplayEffect.GameplayEffectTags.GrantedTags);
+
+    public override IObservable<Unit> PreActivate(uint tick)
+    {
+        firstCharge.Value = currentCountersLeft.Value == StartingCounter;
+        return base.PreActivate(tick);
+    }
+
+    public override IObservable<Unit> ActivateAbility()
+    {
+        var cast = Owner.ApplyOwn(asset.OnCastGameplayEffect);
+        totalDuration = cast.TotalDuration;
+        if (currentCountersLeft.Value == StartingCounter)
+            BeginSeries();
+
+        WeaponAbilityStop();
+        var direction = GetMoveDirection();
+        InitializeCollisionCheck();
+        isMoving = true;
+        return Wait(isPredicted: true)
+            .SelectMany(_ => Move(direction))
+            .SelectMany(_ => Wait(isPredicted: false))
+            .Select(_ =>
+            {
+                EndMove(cast);
+                return Unit.Default;
+            });
+    }
+
+    public override void EndAbility()
+    {
+        if (IsActive.Value && asset.OnEndGameplayEffect is { } onEnd)
+            Owner.ApplyOwn(onEnd);
+
+        CleanupCollisionCheck();
+        base.EndAbility();
+    }
+
+    public override void Write(ByteWriter writer)
+    {
+        base.Write(writer);
+        writer.WriteSingle(timer);
+    }
+
+    public override void Read(ByteReader reader)
+    {
+        base.Read(reader);
+        timer = reader.ReadSingle();
+    }
+
+    /// <summary>Where it goes and, by its length, how fast.</summary>
+    protected virtual Vector3 GetMoveDirection() => PlayerEntity.CharacterControl.MovementAbilityInputDirection.Unit();
+
+    protected virtual void WeaponAbilityStop()
+    {
+        if (asset.ShouldInterruptReload)
+            PlayerEntity.WeaponManager.EndReloadAbility();
+    }
+
+    /// <summary>The last move of a series is over.</summary>
+    protected virtual void OnAbilityExecutionCompleted()
+    {
+    }
+
+    /// <summary>A hero's move did what it is for.</summary>
+    protected void CountSuccess()
+    {
+        if (ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
+            quests!.UpdateHeroAbilityExecution(PlayerEntity, Ability.Id);
+    }
+
+    private void BeginSeries()
+    {
+        if (Ability.Cost is { } cost)
+            Owner.ApplyOwn(cost);
+
+        movementSpeedOnActivation = PlayerEntity.CharacterControl.MoveSpeed;
+        if (StartingCounter <= 1)
+            return;
+
+        timeBetweenAbilityActivationTimer.Value = asset.TimeBetweenAbilityActivation;
+        chargeWindow.Disposable = Time.OnGameTick.Subscribe(CountDown);
+    }
+
+    /// <summary>The window for the next move closes while the character stands.</summary>
+    private void CountDown(double delta)
+    {
+        if (isMoving)
+            return;
+
+        timeBetweenAbilityActivationTimer.Value -= (float)delta;
+        if (timeBetweenAbilityActivationTimer.Value > 0)
+            return;
+
+        chargeWindow.Disposable = null;
+        EndSeries();
+        EndAbility();
+    }
+
+    private void EndMove(GameplayEffectSpec cast)
+    {
+        isMoving = false;
+        currentCountersLeft.Value--;
+        timeBetweenAbilityActivationTimer.Value = asset.TimeBetweenAbilityActivation;
+        Owner.RemoveGameplayEffectSpecFromSelf(cast);
+        if (currentCountersLeft.Value >= 1)
+            return;
+
+        OnAbilityExecutionCompleted();
+        EndSeries();
+        chargeWindow.Disposable = null;
+    }
+
+    private void EndSeries()
+    {
+        if (Ability.Cooldown is { } cooldown)
+            Owner.ApplyOwn(cooldown);
+
+        firstCharge.Value = false;
+        currentCountersLeft.Value = StartingCounter;
+        timeBetweenAbilityActivationTimer.Value = 0;
+    }
+
+    /// <summary>
+    /// The owner waits before its move and the server after it, so that both are done together. Those that wait for nothing go
+    /// on at once.
+    /// </summary>
+    private IObservable<long> Wait(bool isPredicted) => asset.ActivationDelay == 0 || Owner.IsPredicted != isPredicted
+        ? Observable.Return(0L)
+        : Time.OnGameTick.Take((int)asset.ActivationDelay).TakeLast(1).Select(_ => 0L);
 }

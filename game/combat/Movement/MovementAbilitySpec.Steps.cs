@@ -1,0 +1,142 @@
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>The steps of a move, and what it meets.</summary>
+public partial class MovementAbilitySpec
+{
+    private const float ENVIRONMENT_HIT_MULTIPLIER = 1.5f;
+    private const int MostHits = 10;
+
+    private readonly ShapeHit[] hits = new ShapeHit[MostHits];
+    private (float Speed, float Duration, float Distance) aim;
+
+    protected virtual bool CheckEnvironmentCollision => false;
+
+    protected virtual bool CheckCharacterCollision => false;
+
+    protected virtual bool StopOnCollisionEnvironment => true;
+
+    protected virtual bool StopOnCollisionCharacter => true;
+
+    protected virtual bool HasEnvironmentCollided => false;
+
+    protected virtual bool HasCharacterCollided => false;
+
+    private CapsuleMover Mover => PlayerEntity.CharacterControl.Mover;
+
+    protected virtual void InitializeCollisionCheck()
+    {
+    }
+
+    protected virtual void CleanupCollisionCheck()
+    {
+    }
+
+    protected virtual void OnHitCharacter(PlayerEntity target)
+    {
+    }
+
+    protected virtual void OnHitEnvironment(Shape shape)
+    {
+    }
+
+    /// <summary>Gives one value when the move is over.</summary>
+    private IObservable<Unit> Move(Vector3 direction) => Observable.Defer(() =>
+    {
+        var (began, steps) = (Time.Tick, 0u);
+        return Time.OnGameTick
+            .Where(_ =>
+            {
+                // A late input brings no step, and the next one two.
+                while (steps < Time.Tick - began)
+                {
+                    if (Step(++steps, direction))
+                        return true;
+                }
+
+                return false;
+            })
+            .Take(1)
+            .Select(_ => Unit.Default);
+    });
+
+    /// <summary>True when it was the last one.</summary>
+    private bool Step(uint step, Vector3 direction)
+    {
+        var length = (float)Time.TickDelta;
+        var remaining = totalDuration - length * step;
+        var displacement = direction * (movementSpeedOnActivation * SpeedAt(remaining) * length);
+        CheckCollision(displacement);
+        if ((HasEnvironmentCollided && StopOnCollisionEnvironment) || (HasCharacterCollided && StopOnCollisionCharacter))
+            return true;
+
+        Mover.Move(displacement);
+        return remaining <= 0;
+    }
+
+    private float SpeedAt(float remaining) => asset.RollSpeedCurve is { } curve
+        ? asset.RollSpeedMultiplier * curve.Evaluate(1 - Math.Clamp(remaining / totalDuration, 0, 1))
+        : 1;
+
+    /// <summary>Looks ahead for whom and what the character runs into, where it saw them.</summary>
+    private void CheckCollision(Vector3 displacement)
+    {
+        if (!CheckCharacterCollision && !CheckEnvironmentCollision)
+            return;
+
+        var mask = (CheckCharacterCollision ? Layer.Mask.Character : 0) | (CheckEnvironmentCollision ? Layer.Mask.Environment : 0);
+        var ahead = (displacement with { Y = 0 }).Unit();
+        var from = (PlayerEntity.Position with { Y = 0 }) - ahead * CharacterHitRadius;
+        var rewind = ServiceLocator.Resolve<ICharacterRollbackManager>();
+        rewind.Rollback(Owner.LastClientTick, Owner.NetworkObject!);
+        try
+        {
+            var count = Owner.World.Shapes.SphereCast(
+                from, ahead, CharacterHitRadius, displacement.Length() + CharacterHitRadius, mask, hits, PlayerEntity.Object);
+            for (var i = 0; i < count; i++)
+                Meet(hits[i], ahead);
+        }
+        finally
+        {
+            rewind.Return();
+        }
+    }
+
+    private void Meet(ShapeHit hit, Vector3 ahead)
+    {
+        // Whatever it touched before it moved comes without a point.
+        if (hit.Point == Vector3.Zero || Vector3.Dot(((hit.Point - PlayerEntity.Position) with { Y = 0 }).Unit(), ahead) < 0)
+            return;
+
+        if (hit.Shape.Layer == Layer.Character)
+        {
+            if (hit.Distance <= CharacterHitRadius && hit.Shape.TryGet<PlayerEntity>(out var target))
+                OnHitCharacter(target);
+        }
+        else if (hit.Distance <= Mover.Radius * ENVIRONMENT_HIT_MULTIPLIER)
+        {
+            OnHitEnvironment(hit.Shape);
+        }
+    }
+
+    /// <summary>How far it will carry at the present speed.</summary>
+    private float CalculateAimDistance()
+    {
+        var speed = PlayerEntity.CharacterControl.MoveSpeed;
+        if (speed == 0)
+            return asset.AimLineDistance;
+
+        if ((speed, totalDuration) == (aim.Speed, aim.Duration))
+            return aim.Distance;
+
+        var length = (float)Time.TickDelta;
+        var distance = 0f;
+        for (var remaining = totalDuration; remaining > 0; remaining -= length)
+            distance += speed * SpeedAt(remaining) * MathF.Min(length, remaining);
+
+        aim = (speed, totalDuration, distance);
+        return distance;
+    }
+}

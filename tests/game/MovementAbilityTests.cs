@@ -1,0 +1,116 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using Borvane.Protocol.Matchmaking;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class MovementAbilityTests : IDisposable
+{
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    private readonly GameMatch match = new(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
+
+    public void Dispose() => match.Dispose();
+
+    [Theory]
+    [InlineData("dodge_roll", 4, 7)]
+    [InlineData("dash", 4, 7)]
+    [InlineData("charge", 8, 13)]
+    [InlineData("flying_kick", 5, 9)]
+    public void A_move_starts_at_once_and_ends_where_the_server_has_it(string ability, float least, float most)
+    {
+        var hero = Join(0, ability);
+        match.Place(hero, Here);
+        match.Run(14);
+        var corrections = 0f;
+        hero.Get<OwnerSmoothing>()!.WasCorrected += metres => corrections = MathF.Max(corrections, metres);
+
+        Cast(hero, Vector2.UnitX);
+        match.Run(0.1);
+        Assert.True(hero.Position.X > Here.X + 0.3f, $"{hero.Position}");
+
+        match.Run(2);
+        Assert.InRange(hero.Position.X - Here.X, least, most);
+        Assert.True(Vector3.Distance(hero.Position, match.OnServer(hero).Position) < 0.02f, $"{hero.Position} {match.OnServer(hero).Position}");
+        Assert.InRange(corrections, 0, 0.2f);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_kick_ends_at_whom_it_meets_and_sends_him_flying()
+    {
+        var (kicker, target) = (Join(0, "flying_kick"), Join(1, "dash"));
+        match.Place(kicker, Here);
+        match.Place(target, Here + new Vector3(4, 0, 0));
+        match.Run(14);
+        var before = target.Health.Value + target.Armour.Value;
+
+        Cast(kicker, Vector2.UnitX);
+        match.Run(2);
+        Assert.InRange(kicker.Position.X - Here.X, 2, 4);
+        Assert.True(target.Position.X - Here.X > 5.5f, $"{target.Position}");
+        Assert.True(Vector3.Distance(target.Position, match.OnServer(target).Position) < 0.02f);
+        Assert.True(target.Health.Value + target.Armour.Value < before - 20);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_series_of_dashes_is_paid_once_and_recharges_as_a_whole()
+    {
+        var hero = Join(0, "dash");
+        match.Place(hero, Here);
+        match.Run(14);
+        var dash = Assert.IsType<DashAbilitySpec>(hero.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value);
+
+        Cast(hero, Vector2.UnitX);
+        match.Run(0.5);
+        Assert.Equal(1, dash.CurrentCountersLeft.Value);
+        Assert.Equal(0, dash.CheckCooldown().TimeRemaining);
+        var between = hero.Position.X;
+
+        Cast(hero, Vector2.UnitX);
+        match.Run(0.5);
+        Assert.True(hero.Position.X > between + 3);
+        Assert.Equal(2, dash.CurrentCountersLeft.Value);
+        Assert.InRange(dash.CheckCooldown().TimeRemaining, 8, 9);
+
+        // It is not ready again.
+        between = hero.Position.X;
+        Cast(hero, Vector2.UnitX);
+        match.Run(0.5);
+        Assert.InRange(hero.Position.X - between, 0, 1);
+    }
+
+    private void Cast(PlayerEntity hero, Vector2 direction)
+    {
+        var ahead = hero.Position + new Vector3(direction.X, 0, direction.Y) * 10;
+        hero.PlayerInput.Set(direction, ahead, CharacterActions.HeroAbility);
+        match.Run(0.05);
+        hero.PlayerInput.Set(Vector2.Zero, ahead, CharacterActions.None);
+    }
+
+    private PlayerEntity Join(int client, string heroAbility)
+    {
+        match.Server.Run(() =>
+        {
+            AttributeValue[]? values = null;
+            var items = ServiceLocator.Resolve<IItemRepository>();
+            var hero = items.Values.OfType<CharacterItemData>().First(item => !item.IsWip);
+            var stats = hero.GetCharacterDynamicData(ref values);
+            stats.HeroAbilityId = heroAbility;
+            ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(
+                new PlayerLoadOutData { CharacterItemId = hero.ItemId.Id, CharacterDynamicData = stats, PlayerName = heroAbility },
+                NetworkManager.Instance!.Server.Clients[client],
+                $"{client}");
+        });
+        PlayerEntity? own = null;
+        match.RunUntil(() => (own = match.Clients[client].Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value)) is not null);
+        return own!;
+    }
+}
