@@ -33,6 +33,7 @@ public sealed class CharacterSettings : DataAsset
     public KillEvent KillEvent = null!;
 
     public ReloadingAbilityScriptableObject ReloadAbility = null!;
+    public ReloadingAbilityScriptableObject ReloadGadgetAbility = null!;
     public WeaponAbilityScriptableObject StartingWeapon = null!;
     public InventoryConfig InventoryConfig = null!;
     public GameplayEffectScriptableObject PickUpWeaponEffect = null!;

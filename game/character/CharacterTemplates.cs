@@ -69,7 +69,7 @@ public static class CharacterTemplates
             MaxAmmoAttribute = settings.MaxAmmo,
             DisableFiringTag = settings.DisableFiringTag,
         });
-        var gadgets = character.Add(new GadgetManager());
+        var gadgets = character.Add(new GadgetManager { ReloadAbility = settings.ReloadGadgetAbility });
         var abilities = character.Add(new AbilityManager());
         character.Add(new ProjectileManager());
         var inventory = character.Add(new CharacterInventory

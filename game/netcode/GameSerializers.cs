@@ -23,6 +23,9 @@ internal static class GameSerializers
         Codec<WeaponAbilityScriptableObject?>.Set(
             (to, weapon) => Codec<AbstractAbilityScriptableObject?>.Write(to, weapon),
             from => Codec<AbstractAbilityScriptableObject?>.Read(from) as WeaponAbilityScriptableObject);
+        Codec<GadgetAbilityScriptableObject?>.Set(
+            (to, gadget) => Codec<AbstractAbilityScriptableObject?>.Write(to, gadget),
+            from => Codec<AbstractAbilityScriptableObject?>.Read(from) as GadgetAbilityScriptableObject);
         CharacterSerializers.Register();
         CombatSerializers.Register();
         Codec<sbyte>.Set((to, value) => to.WriteByte((byte)value), from => (sbyte)from.ReadByte());

@@ -97,7 +97,8 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
 
     public void RemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)
     {
-        System.RemoveGameplayEffectSpecFromSelf(geSpec);
+        // The owner's list holds the server's word for it once that has arrived.
+        System.RemoveGameplayEffectSpecFromSelf((IsPredicted ? System.FindSpec(geSpec) : null) ?? geSpec);
         if (IsPredicted)
             OnRemoveEffectFromSelf?.Invoke(geSpec);
     }

@@ -11,7 +11,7 @@ public sealed partial class CharacterControl
         | CharacterActions.HeroAbility | CharacterActions.GadgetAbility;
 
     private (float Min, float Max) CastDistances =>
-        playerEntity.GadgetManager.CurrentGadgetAbility is GadgetProjectileAbilityScriptableObject gadget
+        playerEntity.GadgetManager.GadgetAbility.Value is GadgetProjectileAbilityScriptableObject gadget
             ? (gadget.MinCastDistance, gadget.MaxCastDistance)
             : default;
 
@@ -98,7 +98,7 @@ public sealed partial class CharacterControl
     {
         { IsAttacking: true } or { AimAbilityType: AimAbilityType.WeaponAbility } => playerEntity.WeaponManager.GetAbilitySpec(),
         { IsCastingHeroAbility: true } or { AimAbilityType: AimAbilityType.HeroAbility } => HeroSpec,
-        { IsCastingGadgetAbility: true } or { AimAbilityType: AimAbilityType.GadgetAbility } => playerEntity.GadgetManager.GadgetAbilitySpec,
+        { IsCastingGadgetAbility: true } or { AimAbilityType: AimAbilityType.GadgetAbility } => playerEntity.GadgetManager.GetGadgetAbilitySpec(),
         _ => null,
     };
 

@@ -19,7 +19,7 @@ public sealed partial class CharacterControl
 
     private AbilitySpec? HeroSpec => AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value;
 
-    private bool IsGadgetActive => playerEntity.GadgetManager.GadgetAbilitySpec is { IsActive.Value: true };
+    private bool IsGadgetActive => playerEntity.GadgetManager.IsGadgetAbilityActive;
 
     private void Simulate(in InputData record, bool asServer)
     {

@@ -158,7 +158,7 @@ public sealed partial class PlayerEntity
             this,
             Find(loadOut.CharacterDynamicData?.HeroAbilityId),
             Find(loadOut.CharacterDynamicData?.SupportAbilityId),
-            GadgetManager.CurrentGadgetAbility,
+            GadgetManager.GadgetAbility.Value,
             [.. loadOut.PerksSlotData]);
         WeaponManager.ServerInitialize();
         CharacterInventory.ServerInitialize();

@@ -112,7 +112,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
         if (spec is KnockBackAbilitySpec knockBack)
             knockBack.InitializeKnockBack(source.AbilitySystemCharacter, source.CharacterControl.MovementAbilityInputDirection);
 
-        serverDisposables.Add(spec.TryActivateAbility(0).Subscribe());
+        spec.Run(serverDisposables);
     }
 
     /// <summary>The slot that holds an ability.</summary>
@@ -196,7 +196,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
             spec!.InitializeAbility();
 
         foreach (var spec in perksAbilitySpecs)
-            serverDisposables.Add(spec!.TryActivateAbility(0).Subscribe());
+            spec!.Run(serverDisposables);
     }
 
     private void InitializePredictedAbility(AbilitySpec? spec, AbilityType abilityType)
@@ -221,16 +221,10 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
         if (spec is null)
             return;
 
-        group.Add(spec.TryActivateAbility(0).Subscribe(
-            succeeded =>
-            {
-                if (!succeeded)
-                    OnTryActivateAbilityFail.Execute(abilityType);
-            },
-            error =>
-            {
-                spec.CancelAbility();
-                Log.Exception(error, this);
-            }));
+        spec.Run(group, hasRun =>
+        {
+            if (!hasRun)
+                OnTryActivateAbilityFail.Execute(abilityType);
+        });
     }
 }

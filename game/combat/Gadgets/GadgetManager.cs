@@ -1,46 +1,192 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
 using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>The gadget that a character carries. Characters carry none yet: there is nothing to wind up, throw or reload.</summary>
+/// <summary>
+/// The one gadget that a character carries. The server holds it, the owner runs a copy at once. What the controls ask comes
+/// once from each side.
+/// </summary>
 public sealed class GadgetManager : NetworkComponent
 {
-    private readonly ReactiveProperty<GadgetAbilityScriptableObject?> gadgetAbility = new(null);
+    private const float SlowInterval = 0.1f;
+
+    private readonly ReactivePropertySync<string?> gadgetAssetId = new("", SlowInterval);
+    private readonly ReactivePropertySync<string?> gadgetItemId = new("", SlowInterval);
+    private readonly ReactivePropertySync<GadgetAbilityScriptableObject?> gadgetAbility = new();
+    private readonly ReactivePropertySync<AbilitySpec?> gadgetAbilitySpec = new();
+    private readonly ReactivePropertySync<AbilitySpec?> reloadAbilitySpec = new();
+    private readonly ReactiveProperty<AbilitySpec?> predictedReloadAbilitySpec = new();
+    private readonly CompositeDisposable clientDisposables = [];
+    private readonly CompositeDisposable serverDisposables = [];
+    private GadgetAbilitySpec? predictedGadgetAbilitySpec;
+    private PlayerEntity playerEntity = null!;
+
+    public required ReloadingAbilityScriptableObject ReloadAbility { get; init; }
+
+    public IReadOnlyReactiveProperty<string?> GadgetAssetId => gadgetAssetId;
+
+    public IReadOnlyReactiveProperty<string?> GadgetItemId => gadgetItemId;
 
     public IReadOnlyReactiveProperty<GadgetAbilityScriptableObject?> GadgetAbility => gadgetAbility;
 
-    public GadgetAbilityScriptableObject? CurrentGadgetAbility => gadgetAbility.Value;
+    /// <summary>The server's, as this peer knows it.</summary>
+    public IReadOnlyReactiveProperty<AbilitySpec?> GadgetAbilitySpec => gadgetAbilitySpec;
 
-    public bool IsGadgetAbilityWindingUp => false;
+    public IReadOnlyReactiveProperty<AbilitySpec?> PredictedReloadAbilitySpec => predictedReloadAbilitySpec;
 
-    public bool IsGadgetAbilityActive => false;
-
-    public AbilitySpec? GadgetAbilitySpec { get; private set; }
-
+    /// <summary>The owner's tick in which it last threw.</summary>
     public uint LastPredictedFiringTick { get; private set; }
 
-    public void InitializeLoadOut(string gadgetAssetId, string gadgetItemId, IItemRepository items, IAbilityRepository abilities)
+    public bool IsGadgetAbilityWindingUp => Present is { IsWindingUp.Value: true };
+
+    public bool IsGadgetAbilityActive => Present is { IsActive.Value: true };
+
+    public bool IsReloadAbilityActive => (predictedReloadAbilitySpec.Value ?? reloadAbilitySpec.Value) is { IsActive.Value: true };
+
+    private AbilitySpec? Present => predictedGadgetAbilitySpec ?? gadgetAbilitySpec.Value;
+
+    private bool IsHostOwner => IsOwner && IsServer;
+
+    /// <summary>The one that applies here: the owner's copy, or the server's.</summary>
+    public AbilitySpec? GetGadgetAbilitySpec() => IsServer ? gadgetAbilitySpec.Value : predictedGadgetAbilitySpec;
+
+    /// <summary>On the server: finds the gadget that a load-out names. Who names none carries none.</summary>
+    public void InitializeLoadOut(string assetId, string itemId, IItemRepository itemRepository, IAbilityRepository abilityRepository)
     {
+        if (!IsServer)
+            return;
+
+        (gadgetAssetId.Value, gadgetItemId.Value) = (assetId, itemId);
+        gadgetAbility.Value = itemRepository.TryGetValue(itemId, out var item) && item is AbilityItemData { AbilityId.Id: var id }
+            ? abilityRepository.GetValueOrDefault(id) as GadgetAbilityScriptableObject
+            : null;
+        gadgetAbilitySpec.Value = gadgetAbility.Value?.CreateSpec(playerEntity.AbilitySystemCharacter);
+        gadgetAbilitySpec.Value?.InitializeAbility();
     }
 
+    /// <summary>Its key goes down.</summary>
     public void Fire(bool asServer)
     {
+        if (Predicted(asServer) is { } predicted && predicted.CanActivateAbility())
+        {
+            if (predicted.ShouldWindUp)
+                predicted.RunWindUp(clientDisposables);
+            else
+                Predict(predicted);
+        }
+
+        if (Authoritative(asServer) is not { } spec)
+            return;
+
+        if (spec.ShouldWindUp)
+            spec.RunWindUp(serverDisposables);
+        else
+            spec.Run(serverDisposables, TellFailure);
     }
 
+    /// <summary>Its key is held.</summary>
     public void WindUp(bool asServer)
     {
+        if (Predicted(asServer) is { ShouldWindUp: true, IsWindingUp.Value: false } predicted && predicted.CanActivateAbility())
+            predicted.RunWindUp(clientDisposables);
+
+        if (Authoritative(asServer) is { ShouldWindUp: true, IsWindingUp.Value: false } spec)
+            spec.RunWindUp(serverDisposables);
     }
 
+    /// <summary>Its key is let go: what was wound up is used.</summary>
     public void StopFire(bool asServer)
     {
+        switch (Predicted(asServer))
+        {
+            case { IsWindingUp.Value: true } predicted:
+                predicted.EndWindUp();
+                Predict(predicted);
+                break;
+            case { ShouldWindUp: true }:
+                TellFailure(hasRun: false);
+                break;
+            case { } predicted:
+                predicted.CancelAbility();
+                break;
+        }
+
+        switch (Authoritative(asServer))
+        {
+            case { ShouldWindUp: true, IsWindingUp.Value: true } spec:
+                spec.EndWindUp();
+                spec.Run(serverDisposables, TellFailure);
+                break;
+            case { } spec:
+                spec.CancelAbility();
+                break;
+        }
     }
 
     public void CancelFire(bool asServer)
     {
+        if (!asServer || IsHostOwner)
+            predictedGadgetAbilitySpec?.CancelAbility();
+
+        Authoritative(asServer)?.CancelAbility();
     }
 
+    /// <summary>Asked in every frame in which no charge is left.</summary>
     public void Reload(bool asServer)
     {
+        if ((!asServer || IsHostOwner) && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())
+            predicted.Run(clientDisposables);
+
+        if ((asServer || IsHostOwner) && reloadAbilitySpec.Value is { } spec && spec.CanActivateAbility())
+            spec.Run(serverDisposables);
+    }
+
+    protected override void Register(NetworkMembers members) =>
+        members.Add(gadgetAssetId, gadgetItemId, gadgetAbility, gadgetAbilitySpec, reloadAbilitySpec);
+
+    protected override void Created() => playerEntity = Get<PlayerEntity>()!;
+
+    protected override void ServerStarted() => reloadAbilitySpec.Value = ReloadAbility.CreateSpec(playerEntity.ServerAbilitySystemCharacter);
+
+    protected override void ClientOwnershipChanged()
+    {
+        clientDisposables.Clear();
+        if (!IsOwner)
+            return;
+
+        predictedReloadAbilitySpec.Value = ReloadAbility.CreateSpec(playerEntity.AbilitySystemCharacter);
+        gadgetAbility.Listen(this, clientDisposables, gadget =>
+        {
+            predictedGadgetAbilitySpec = gadget?.CreateSpec(playerEntity.AbilitySystemCharacter) as GadgetAbilitySpec;
+            predictedGadgetAbilitySpec?.InitializeAbility();
+        });
+    }
+
+    protected override void ServerStopped() => serverDisposables.Clear();
+
+    protected override void ClientStopped() => clientDisposables.Clear();
+
+    protected override void NetworkStopped()
+    {
+        (predictedGadgetAbilitySpec, LastPredictedFiringTick) = (null, 0);
+        predictedReloadAbilitySpec.Value = null;
+    }
+
+    private AbilitySpec? Predicted(bool asServer) => (!asServer || IsHostOwner) && HasOwner ? predictedGadgetAbilitySpec : null;
+
+    private AbilitySpec? Authoritative(bool asServer) => asServer || IsHostOwner ? gadgetAbilitySpec.Value : null;
+
+    private void Predict(AbilitySpec predicted)
+    {
+        LastPredictedFiringTick = playerEntity.AbilitySystemCharacter.LastReplicateTick;
+        predicted.Run(clientDisposables, TellFailure);
+    }
+
+    private void TellFailure(bool hasRun)
+    {
+        if (!hasRun)
+            playerEntity.AbilityManager.OnTryActivateAbilityFail.Execute(AbilityType.GadgetAbility);
     }
 }

@@ -1,7 +1,115 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>A thrown gadget on one character.</summary>
-public sealed class GadgetProjectileAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
-    : GadgetAbilitySpec(ability, owner, level, isActive);
+/// <summary>A thrown gadget on one character. Owner and server aim by the same input, and so throw to the same place.</summary>
+public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbilitySpec
+{
+    private const int ARC_RESOLUTION = 10;
+    private const float NAV_MESH_MAX_SAMPLE_DISTANCE = 10;
+
+    private readonly GadgetProjectileAbilityScriptableObject gadget;
+    private readonly ReactiveProperty<bool> hitEnvironment = new();
+    private readonly PlayerEntity? playerEntity;
+    private readonly ProjectileManager? projectileManager;
+    private (Vector3 Caster, Vector3 Aim) previous;
+    private float arcDistance;
+
+    public GadgetProjectileAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
+        : base(ability, owner, level, isActive)
+    {
+        gadget = (GadgetProjectileAbilityScriptableObject)ability;
+
+        // A spec may arrive before its owner does; such a one is only looked at.
+        playerEntity = owner?.Object.GetInParents<PlayerEntity>();
+        projectileManager = owner?.Object.GetInParents<ProjectileManager>();
+    }
+
+    public ProjectileData ProjectileData => gadget.ProjectileData;
+
+    public AbstractAbilityScriptableObject WeaponAbility => gadget;
+
+    public float AreaOfEffectRadius => gadget.ProjectileData.AreaOfEffectRadius;
+
+    /// <summary>Where it would land.</summary>
+    public Vector3 TargetPosition { get; private set; }
+
+    /// <summary>Whether something stands in the way of the throw.</summary>
+    public IReadOnlyReactiveProperty<bool> HitEnvironment => hitEnvironment;
+
+    public override bool CanActivateAbility()
+    {
+        var canActivate = base.CanActivateAbility();
+
+        // The aim is shown also while there is nothing to throw.
+        if (!canActivate && playerEntity is { IsClient: true })
+            UpdateTargetPosition(doHitEnvironmentCheck: false);
+
+        return canActivate;
+    }
+
+    public override IObservable<Unit> WindUpAbility() => playerEntity is { IsClient: true }
+        ? base.WindUpAbility().Merge(Owner.AbilityTime.OnUpdate.TakeWhile(_ => IsWindingUp.Value).Select(_ =>
+        {
+            UpdateTargetPosition(doHitEnvironmentCheck: true);
+            return Unit.Default;
+        }))
+        : base.WindUpAbility();
+
+    public override IObservable<Unit> ActivateAbility() => Observable.Defer(() =>
+    {
+        UpdateTargetPosition(doHitEnvironmentCheck: true);
+        if (hitEnvironment.Value)
+        {
+            CancelAbility();
+            return Observable.Return(Unit.Default);
+        }
+
+        var tick = Owner.LastReplicateTick;
+        return base.ActivateAbility()
+            .SelectMany(_ => ObservableTimer.TimerTick(Owner.AbilityTime, TimeSpan.FromSeconds(gadget.NormalizedProjectileSpawnDelay)))
+            .Select(_ =>
+            {
+                Throw(tick);
+                return Unit.Default;
+            });
+    });
+
+    public override void EndAbility()
+    {
+        base.EndAbility();
+        previous = default;
+        AimDistance.Value = 0;
+    }
+
+    /// <summary>Keeps the place within reach and on the ground, and looks whether the way there is free.</summary>
+    public void UpdateTargetPosition(bool doHitEnvironmentCheck)
+    {
+        if (playerEntity is null)
+            return;
+
+        var (caster, aim) = (Owner.Position, playerEntity.CharacterControl.GetInputData.AttackPosition);
+        if (caster.IsNear(previous.Caster) && aim.IsNear(previous.Aim))
+            return;
+
+        previous = (caster, aim);
+        var wanted = MathUtility.LimitDistanceOfEndVector(caster, aim, gadget.MinCastDistance, gadget.MaxCastDistance);
+        TargetPosition = Owner.World.Navigation?.NearestPoint(wanted, NAV_MESH_MAX_SAMPLE_DISTANCE, out var ground) == true ? ground : wanted with { Y = 0 };
+        if (doHitEnvironmentCheck)
+        {
+            hitEnvironment.Value = MathUtility.ParabolicCollisionCheck(
+                caster, TargetPosition, ProjectileData.ArcHeight, ARC_RESOLUTION, Layer.Mask.Environment, out arcDistance);
+        }
+
+        AimDistance.Value = Vector3.Distance(caster, TargetPosition with { Y = aim.Y });
+    }
+
+    private void Throw(uint tick)
+    {
+        projectileManager?.SpawnProjectile(
+            Owner.AbilityOrientation, this, Owner, 1, 1, playerEntity!.TeamId.Value, 0, Owner.IsPredicted, tick, TargetPosition, arcDistance);
+        arcDistance = 0;
+    }
+}

@@ -123,11 +123,11 @@ public sealed class WeaponManager : NetworkComponent
         {
             OnFired?.Invoke(predicted);
             LastPredictedFiringTick = tick;
-            Activate(predicted, clientDisposables);
+            predicted.Run(clientDisposables);
         }
 
         if ((asServer || IsHostOwner) && weaponAbilitySpecServer is { } spec)
-            Activate(spec, serverDisposables, _ => SendWeaponAgain());
+            spec.Run(serverDisposables, _ => SendWeaponAgain());
     }
 
     public void StopFire(bool asServer)
@@ -151,14 +151,14 @@ public sealed class WeaponManager : NetworkComponent
     public void Reload(bool asServer)
     {
         if (asServer && reloadAbilitySpecServer is { } spec)
-            Activate(spec, serverDisposables, hasReloaded =>
+            spec.Run(serverDisposables, hasReloaded =>
             {
                 // A full weapon may be asked to reload in every tick.
                 if (hasReloaded)
                     reloadAbilitySpec.SetValueAndForceNotify(reloadAbilitySpecServer);
             });
         else if (!asServer && HasOwner && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())
-            Activate(predicted, clientDisposables);
+            predicted.Run(clientDisposables);
     }
 
     /// <summary>A swap, a pick-up or a movement ability comes between.</summary>
@@ -234,21 +234,6 @@ public sealed class WeaponManager : NetworkComponent
         shouldReload.Value = false;
         IsPredictedSwapping = false;
         reloadDurationPercentage.Value = 0;
-    }
-
-    private static void Activate(AbilitySpec spec, CompositeDisposable group, Action<bool>? ended = null)
-    {
-        var activation = new SingleAssignmentDisposable();
-        group.Add(activation);
-        activation.Disposable = spec.TryActivateAbility(0).Subscribe(
-            hasRun => ended?.Invoke(hasRun),
-            error =>
-            {
-                // An ability that fails must not stay in use for ever.
-                spec.CancelAbility();
-                World.Current.Log.Exception(error, spec.Owner);
-            },
-            () => group.Remove(activation));
     }
 
     private void SendWeaponAgain()

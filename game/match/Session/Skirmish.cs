@@ -59,7 +59,7 @@ public sealed class Skirmish : NetworkComponent
 
     protected override void ServerStopped() => serverDisposables.Clear();
 
-    private void SpawnBot() => ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, new PlayerLoadOutData());
+    private void SpawnBot() => ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, NewLoadOut());
 
     private void SpawnCaller(string? characterItemId)
     {
@@ -76,10 +76,13 @@ public sealed class Skirmish : NetworkComponent
             Network.Objects.Despawn(spectator.Object);
         }
 
-        var id = $"player-{caller.ClientId}";
-        ServiceLocator.Resolve<BorvanePlayerSpawner>()
-            .SpawnPlayer(new PlayerLoadOutData { CharacterItemId = hero, PlayerName = $"Player {caller.ClientId + 1}" }, caller, id);
+        var loadOut = NewLoadOut();
+        (loadOut.CharacterItemId, loadOut.PlayerName) = (hero, $"Player {caller.ClientId + 1}");
+        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, caller, $"player-{caller.ClientId}");
     }
+
+    /// <summary>Everybody carries the grenade that a new player owns.</summary>
+    private PlayerLoadOutData NewLoadOut() => new() { GadgetItemId = World.Assets.Get<AbilityItemData>("grenade_default").ItemId.Id };
 
     /// <summary>A second weapon for everybody, as none lie about. It is loaded, whenever it is first taken up.</summary>
     private void Arm(PlayerEntity character)

@@ -1,0 +1,80 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Network;
+
+namespace Borvane.Tests.Game;
+
+public sealed class GadgetTests : IDisposable
+{
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+    private static readonly Vector3 There = new(7, 0, -26);
+
+    private readonly GameMatch match = new(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
+    private readonly PlayerEntity thrower;
+    private readonly PlayerEntity target;
+
+    public GadgetTests()
+    {
+        (thrower, target) = (match.Play(0), match.Play(1));
+        match.Place(thrower, Here);
+        match.Place(target, There);
+        match.Run(3);
+    }
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void A_grenade_flies_at_once_and_hurts_whom_its_blast_reaches()
+    {
+        var before = target.Health.Value + target.Armour.Value;
+        Throw(There + Vector3.UnitZ);
+        Assert.Equal(1, thrower.CurrentGadgetCharge.Value);
+        match.Run(0.4);
+        Assert.Equal(1, thrower.Get<ProjectileManager>()!.Count);
+        Assert.Equal(before, target.Health.Value + target.Armour.Value);
+
+        match.Run(3);
+        Assert.True(target.Health.Value + target.Armour.Value < before - 30);
+        Assert.Equal(0, thrower.Get<ProjectileManager>()!.Count);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void All_charges_come_back_together_when_the_last_is_thrown()
+    {
+        Throw(Here + Vector3.UnitX * 5);
+        match.Run(2);
+        Throw(Here + Vector3.UnitX * 5);
+        match.Run(1);
+        Assert.Equal(0, thrower.CurrentGadgetCharge.Value);
+        match.Run(15);
+        Assert.Equal(0, thrower.CurrentGadgetCharge.Value);
+        match.Run(4);
+        Assert.Equal(2, thrower.CurrentGadgetCharge.Value);
+        Assert.Equal(2, match.OnServer(thrower).CurrentGadgetCharge.Value);
+    }
+
+    [Fact]
+    public void A_wall_in_the_way_or_a_change_of_mind_costs_nothing()
+    {
+        thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.GadgetAbility);
+        match.Run(0.3);
+        Assert.True(thrower.IsWindingUpGadget.Value);
+        thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.GadgetAbility | CharacterActions.CancelAim);
+        match.Run(0.5);
+        thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.None);
+        match.Run(0.5);
+        Assert.False(thrower.IsWindingUpGadget.Value);
+        Assert.Equal(2, thrower.CurrentGadgetCharge.Value);
+        Assert.Equal(2, match.OnServer(thrower).CurrentGadgetCharge.Value);
+    }
+
+    private void Throw(Vector3 to)
+    {
+        thrower.PlayerInput.Set(Vector2.Zero, to, CharacterActions.GadgetAbility);
+        match.Run(0.4);
+        thrower.PlayerInput.Set(Vector2.Zero, to, CharacterActions.None);
+        match.Run(0.1);
+    }
+}
