@@ -20,6 +20,7 @@ public static class MatchPicture
         scene.Place("shots").Add(new ProjectileViews());
         scene.Place("damage").Add(new DamageNumbers { DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event") });
         scene.Place("aim").Add(new AimLine());
+        scene.Place("throw").Add(new ThrowAim());
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Borvane.Game.Character;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Match;
 
@@ -11,10 +12,12 @@ public sealed class MatchReadout : Component
     private readonly Dictionary<(float, float), string> pairs = [];
     private PlayerManager players = null!;
     private IWeaponUiRepository weapons = null!;
+    private IItemRepository items = null!;
 
     protected override void Started()
     {
         players = ServiceLocator.Resolve<PlayerManager>();
+        items = ServiceLocator.Resolve<IItemRepository>();
         weapons = World.Assets.Get<WeaponUiRepository>("weapon_texts");
     }
 
@@ -30,9 +33,21 @@ public sealed class MatchReadout : Component
         screen.Write(Pair(player.Armour.Value, player.MaxArmour.Value), new(100, 26), 22);
 
         var right = screen.Size.X - 28;
+        if (player.GadgetManager.GadgetAbility.Value is not null)
+            ShowGadget(player, new(right, 118));
+
         screen.Write(Pair(player.CurrentAmmo.Value, player.MaxAmmo.Value), new(right, 84), 30, align: TextAlign.Right);
         ShowSlot(player, 1, "1", new(right, 52));
         ShowSlot(player, 2, "2", new(right, 26));
+    }
+
+    private void ShowGadget(PlayerEntity player, Vector2 place)
+    {
+        var color = player.CurrentGadgetCharge.Value > 0 ? Color.White : Idle;
+        var name = items.TryGetValue(player.GadgetManager.GadgetItemId.Value ?? "", out var item) ? World.Translations[item.NameLocalizationKey] : "-";
+        World.View.Screen.Write(name, place - new Vector2(64, 0), 18, color, TextAlign.Right);
+        World.View.Screen.Write(Pair(player.CurrentGadgetCharge.Value, player.MaxCurrentGadgetCharge.Value), place - new Vector2(20, 0), 18, color, TextAlign.Right);
+        World.View.Screen.Write("G", place, 18, color, TextAlign.Right);
     }
 
     private void ShowSlot(PlayerEntity player, int slot, string key, Vector2 place)

@@ -55,4 +55,24 @@ public sealed class MatchPictureTests(TestWindow screen)
             Assert.True(Math.Min(color.R, Math.Min(color.G, color.B)) > 160, $"Whoever is hit flashes white, not {color}.");
         });
     });
+
+    [Fact]
+    public void A_throw_shows_its_arc_and_its_blast() => screen.Run((_, _) =>
+    {
+        using var match = new GameMatch(clients: 2, isSeen: true);
+        var client = match.Clients[0];
+        var (own, other) = (match.Play(0, "id_item_hero_outlaw"), match.Play(1, "id_item_hero_bao"));
+        match.Place(own, Here);
+        match.Place(other, Here + new Vector3(6, 0, 1));
+        match.Run(3);
+        own.PlayerInput.Set(Vector2.Zero, Here + new Vector3(5, 1, 1), CharacterActions.GadgetAbility);
+        match.Run(0.4);
+        screen.Lend(client, window => TestWindow.Shoot(window, "throw"));
+
+        own.PlayerInput.Set(Vector2.Zero, Here + new Vector3(5, 1, 1), CharacterActions.None);
+        var health = other.Health.Value + other.Armour.Value;
+        match.RunUntil(() => other.Health.Value + other.Armour.Value < health);
+        match.Run(0.15);
+        screen.Lend(client, window => TestWindow.Shoot(window, "blast"));
+    });
 }

@@ -35,7 +35,7 @@ public sealed class AimLine : Component
     private void Show(float delta)
     {
         var player = players.PlayerEntity.Value;
-        var weapon = player is { IsAlive.Value: true } ? player.WeaponManager.GetAbilitySpec() as WeaponAbilitySpec : null;
+        var weapon = player is { IsAlive.Value: true, GadgetManager.IsGadgetAbilityWindingUp: false } ? player.WeaponManager.GetAbilitySpec() as WeaponAbilitySpec : null;
         mark.IsEnabled = weapon is not null;
         if (weapon is null)
             return;

@@ -9,10 +9,20 @@ namespace Borvane.Client.Match.Shots;
 public sealed class ProjectileViews : Component, IProjectileViews
 {
     private readonly Stack<ProjectileView> idle = new();
+    private readonly Stack<GrenadeView> idleGrenades = new();
     private (int Shooter, uint Tick) lastVolley;
 
     public void Show(Projectile projectile)
     {
+        if (projectile.ProjectileData.MovementType == ProjectileMovementType.Parabolic)
+        {
+            if (!idleGrenades.TryPop(out var grenade))
+                grenade = Object.AddChild("grenade").Add(new GrenadeView { Finished = idleGrenades.Push });
+
+            grenade.Register(projectile);
+            return;
+        }
+
         if (!idle.TryPop(out var view))
             view = Object.AddChild("shot").Add(new ProjectileView { Finished = idle.Push });
 

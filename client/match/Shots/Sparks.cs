@@ -50,4 +50,41 @@ internal static class Sparks
         Seconds = new(0.12f, 0.3f),
         Size = new(0.06f, 0.13f),
     };
+    public static readonly SparkBurst Fire = new()
+    {
+        Count = 26,
+        Color = Color.Hex(0xFFE2A0),
+        EndColor = Color.Hex(0xFF4A10).WithOpacity(0),
+        Speed = new(2, 9),
+        Seconds = new(0.16f, 0.36f),
+        Size = new(0.5f, 1.1f),
+        Growth = 1.8f,
+        Fall = 0,
+        Drag = 7,
+        Trail = 0,
+    };
+
+    public static readonly SparkBurst Smoke = new()
+    {
+        Count = 14,
+        Color = Color.Hex(0x6A625A).WithOpacity(0.55f),
+        EndColor = Color.Hex(0x8A847C).WithOpacity(0),
+        Speed = new(0.6f, 3.2f),
+        Seconds = new(0.7f, 1.4f),
+        Size = new(0.6f, 1.2f),
+        Growth = 2.2f,
+        Fall = -0.8f,
+        Drag = 3,
+        Trail = 0,
+        IsGlowing = false,
+    };
+
+    public static readonly SparkBurst Splinters = new()
+    {
+        Count = 30,
+        Color = Color.Hex(0xFFD27A),
+        Speed = new(5, 14),
+        Seconds = new(0.25f, 0.6f),
+        Size = new(0.05f, 0.11f),
+    };
 }

@@ -1,0 +1,90 @@
+using Borvane.Game.Combat;
+
+namespace Borvane.Client.Match.Shots;
+
+/// <summary>A thrown grenade: it tumbles through the air, blinks on the ground ever faster, and goes off.</summary>
+public sealed class GrenadeView : Component
+{
+    private const float Tumble = 540;
+    private const float RestHeight = 0.11f;
+
+    private static readonly Model Body = Build();
+    private static readonly Color Warning = Color.Hex(0xFF4A30);
+
+    private readonly GroundMark reach = new() { IsEnabled = false, EdgeWidth = 0.05f };
+    private ModelView body = null!;
+    private Projectile? projectile;
+    private Vector3 before;
+    private Vector3 now;
+    private float beat;
+
+    public required Action<GrenadeView> Finished { get; init; }
+
+    public void Register(Projectile thrown)
+    {
+        projectile = thrown;
+        beat = 0;
+        before = now = Position = thrown.ViewStartPosition;
+        thrown.OnDespawn += GoOff;
+        Object.IsActive = true;
+    }
+
+    protected override void Created()
+    {
+        body = Object.AddChild("body").Add(new ModelView { Model = Body });
+        Object.Add(reach);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (projectile is null)
+            return;
+
+        if (projectile.Position != now)
+            (before, now) = (now, projectile.Position);
+
+        Position = Vector3.Lerp(before, now, (float)World.Ticks.Fraction);
+        var hasLanded = projectile.State.Value == ProjectileState.Detonating;
+        reach.IsEnabled = hasLanded;
+        if (hasLanded)
+            Tick(projectile.Timer.Value / projectile.ProjectileData.DetonationTime);
+        else
+            body.Object.LocalRotation *= Rotations.FromEuler(new(Tumble * World.Clock.Delta, 0, 0));
+    }
+
+    private void Tick(float left)
+    {
+        Position = Position with { Y = RestHeight };
+        beat += World.Clock.Delta * (4 + 12 * (1 - left));
+        var light = MathF.Sin(beat * MathF.PI) is var wave && wave > 0 ? wave : 0;
+        body.Overlay = Warning.WithOpacity(light);
+        (reach.Radius, reach.Fill, reach.Edge) =
+            (projectile!.ProjectileData.AreaOfEffectRadius, Warning.WithOpacity(0.10f + 0.14f * (1 - left)), Warning.WithOpacity(0.4f + 0.4f * light));
+    }
+
+    private void GoOff(DespawnReason reason, Vector3 place)
+    {
+        if (reason != DespawnReason.MisPrediction)
+        {
+            var above = place with { Y = 0.4f };
+            World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Fire);
+            World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Smoke);
+            World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Splinters);
+        }
+
+        projectile = null;
+        reach.IsEnabled = Object.IsActive = false;
+        Finished(this);
+    }
+
+    private static Model Build()
+    {
+        var mesh = new MeshBuilder { Color = Color.Hex(0x4E6B3A), Surface = new(Gloss: 120) };
+        mesh.Turned(new(0, -0.13f, 0), [new(0, 0), new(0.08f, 0.02f), new(0.125f, 0.08f), new(0.13f, 0.14f), new(0.10f, 0.22f), new(0, 0.26f)]);
+        (mesh.Color, mesh.Surface) = (Color.Hex(0x3A4150), new(Gloss: 190));
+        mesh.Box(new(0, 0.14f, 0), new(0.09f, 0.06f, 0.09f), 0.01f);
+        mesh.Color = Color.Hex(0xE0B040);
+        mesh.Box(new(0.05f, 0.10f, 0), new(0.03f, 0.14f, 0.05f), 0.008f);
+        return new("grenade", mesh.Build());
+    }
+}
