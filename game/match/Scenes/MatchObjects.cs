@@ -1,5 +1,7 @@
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Match.Maps;
 
 namespace Borvane.Game.Match;
 
@@ -12,7 +14,7 @@ public static class MatchObjects
     public static Template Projectile { get; } = new("projectile", projectile => projectile.Add(new Projectile
     {
         ProjectileRadius = ProjectileRadius,
-        EvadeProjectileTag = World.Current.Assets.Get<Abilities.GameplayTag>("Evade"),
+        EvadeProjectileTag = World.Current.Assets.Get<GameplayTag>("Evade"),
     }));
 
     /// <summary>All that content names and matches build.</summary>
@@ -36,5 +38,29 @@ public static class MatchObjects
         });
         rules.Add(new BorvanePlayerSpawner { PlayerSpawnAreaCollection = assets.Get<PlayerSpawnAreaCollection>(scene.Name) });
         rules.Add(new Skirmish());
+        AddZone(scene);
+    }
+
+    /// <summary>The safe zone, wide enough for the whole map at first, and what kills whoever gets out of the map.</summary>
+    private static void AddZone(Scene scene)
+    {
+        var assets = scene.World.Assets;
+        var field = assets.Get<MapData>(scene.Name).Field;
+        var ring = scene.Place("ring");
+        ring.Add(new NetworkObject());
+        ring.Add(new ShrinkingRingSystem
+        {
+            AbilitySystemCharacter = ring.Add(new AbilitySystemCharacter { AttributeComponent = ring.Add(new AttributeComponent()) }),
+            ShrinkingSafeZoneConfigList = assets.Get<ShrinkingSafeZoneConfigList>("safe_zone"),
+            ShrinkingRingData = assets.Get<ShrinkingRingData>("shrinking_ring"),
+            RingBeginningRadius = field / MathF.Sqrt(2),
+        });
+
+        var beyond = scene.Place("beyond");
+        beyond.Add(new NetworkObject());
+        beyond.Add(new KillZone());
+        var (away, length) = (field / 2 + 10, field + 40);
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
+            beyond.Add(new BoxShape { Center = new(x * away, 0, z * away), Size = new(x == 0 ? length : 8, 20, z == 0 ? length : 8), IsTrigger = true });
     }
 }

@@ -1,0 +1,104 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>The ring that closes over the map and hurts whoever stands outside. It stands where its first circle has its middle.</summary>
+public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
+{
+    private const float NAVMESH_SAMPLE_MAX_DISTANCE = 5;
+    private const float SendEvery = 0.1f;
+
+    private readonly ReactivePropertySync<Vector2> currentCenter = new(interval: SendEvery);
+    private readonly ReactivePropertySync<float> currentRadius = new(interval: SendEvery);
+    private readonly ReactivePropertySync<Vector2> nextCenter = new(interval: SendEvery);
+    private readonly ReactivePropertySync<float> nextRadius = new(interval: SendEvery);
+    private readonly ReactivePropertySync<float> timeTillShrink = new(interval: SendEvery);
+    private readonly ReactivePropertySync<int> round = new(interval: SendEvery);
+    private readonly NetworkCall resetServer = new(CallKind.Server);
+    private readonly SerialDisposable gameTick = new();
+    private ShrinkingRingModel? model;
+
+    /// <summary>Whose deed the ring's damage is. On the same object, where others look for the ring.</summary>
+    public required AbilitySystemCharacter AbilitySystemCharacter { get; init; }
+
+    public required ShrinkingSafeZoneConfigList ShrinkingSafeZoneConfigList { get; init; }
+
+    public required float RingBeginningRadius { get; init; }
+
+    public float RingFinalRadius { get; init; }
+
+    public ShrinkingRingData? ShrinkingRingData { get; init; }
+
+    public Vector3 CurrentSafeZonePosition { get; set; }
+
+    public Vector3 NextSafeZonePosition { get; set; }
+
+    public bool IsShrinking { get; set; }
+
+    public IReadOnlyReactiveProperty<Vector2> CurrentCenter => currentCenter;
+
+    public IReadOnlyReactiveProperty<float> CurrentRadius => currentRadius;
+
+    public IReadOnlyReactiveProperty<Vector2> NextCenter => nextCenter;
+
+    public IReadOnlyReactiveProperty<float> NextRadius => nextRadius;
+
+    public IReactiveProperty<float> TimeTillShrink => timeTillShrink;
+
+    public IReactiveProperty<int> Round => round;
+
+    public void UpdateCurrentRingData(Vector2 currentCenter, float currentRadius) =>
+        (this.currentCenter.Value, this.currentRadius.Value) = (currentCenter, currentRadius);
+
+    public void UpdateNextRingData(Vector2 nextCenter, float nextRadius) =>
+        (this.nextCenter.Value, this.nextRadius.Value) = (nextCenter, nextRadius);
+
+    public void RandomizeSafeZone(ShrinkingSafeZoneConfig config, float previousRadius, Vector2 previousCenter, out float newRadius, out Vector2 newPosition)
+    {
+        var (sine, cosine) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
+        var lost = previousRadius * config.shrinkPercentageOfPreviousRadius / 100;
+        newRadius = previousRadius - lost;
+        var candidate = previousCenter + new Vector2(cosine, sine) * lost * config.centerOffsetDistributionCurve.Roll();
+        newPosition = World.Navigation?.NearestPoint(new(candidate.X, 0, candidate.Y), NAVMESH_SAMPLE_MAX_DISTANCE, out var walkable) == true
+            ? new(walkable.X, walkable.Z)
+            : previousCenter;
+    }
+
+    /// <summary>Begins anew with the widest circle.</summary>
+    public void ResetServer()
+    {
+        if (IsServer)
+            model?.ServerInitialization();
+        else
+            resetServer.Send();
+    }
+
+    protected override void Register(NetworkMembers members)
+    {
+        members.Add(currentCenter, currentRadius, nextCenter, nextRadius, timeTillShrink, round);
+        members.Add(resetServer, ResetServer);
+    }
+
+    protected override void Created()
+    {
+        ServiceLocator.Register<IShrinkingRing>(this);
+        currentCenter.Listen(this, center => CurrentSafeZonePosition = new(center.X, 0, center.Y));
+        nextCenter.Listen(this, center => NextSafeZonePosition = new(center.X, 0, center.Y));
+    }
+
+    protected override void Destroyed()
+    {
+        if (ServiceLocator.TryResolve<IShrinkingRing>(out var registered) && registered == this)
+            ServiceLocator.Unregister<IShrinkingRing>();
+    }
+
+    protected override void ServerStarted()
+    {
+        model = new ShrinkingRingModel(this, Position, AbilitySystemCharacter, ShrinkingSafeZoneConfigList);
+        gameTick.Disposable = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(length => model.ServerUpdate((float)length, this));
+        model.ServerInitialization();
+    }
+
+    protected override void ServerStopped() => gameTick.Disposable = null;
+}

@@ -1,0 +1,78 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class SafeZoneTests
+{
+    [Fact]
+    public void The_circle_closes_round_by_round_within_the_one_before_and_everybody_sees_it()
+    {
+        using var match = new GameMatch();
+        match.Play(0);
+        var (server, client) = (Ring(match.Server), Ring(match.Clients[0]));
+        match.RunUntil(() => client.Round.Value == 1);
+        Assert.Equal(new(0, 0), client.CurrentCenter.Value);
+        Assert.InRange(client.TimeTillShrink.Value, 55, 60);
+
+        var rounds = match.Server.Assets.Get<ShrinkingSafeZoneConfigList>("safe_zone").ShrinkingSafeZoneConfigs;
+        for (var round = 1; round <= rounds.Count; round++)
+        {
+            var (center, radius) = (server.CurrentCenter.Value, server.CurrentRadius.Value);
+            var (next, nextRadius) = (server.NextCenter.Value, server.NextRadius.Value);
+            Assert.Equal(radius * (1 - rounds[round - 1].shrinkPercentageOfPreviousRadius / 100), nextRadius, 0.01f);
+            // A middle that nobody can reach moves to where somebody can.
+            Assert.InRange(Vector2.Distance(center, next), 0, radius - nextRadius + 5);
+
+            match.RunUntil(() => server.TimeTillShrink.Value < 0, atMost: 61);
+            Assert.Equal(radius, server.CurrentRadius.Value, 0.2f);
+            match.RunUntil(() => server.CurrentRadius.Value == nextRadius, atMost: 31);
+            match.Run(0.3);
+            Assert.Equal((next, nextRadius), (client.CurrentCenter.Value, client.CurrentRadius.Value));
+            Assert.Equal(Math.Min(round + 1, rounds.Count), client.Round.Value);
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_stays_outside_is_hurt_every_second_until_he_dies_of_it()
+    {
+        using var match = new GameMatch();
+        var ring = Ring(match.Server);
+        var own = match.Play(0);
+        match.RunUntil(() => ring.Round.Value == 2, atMost: 100);
+        var outside = -Vector3.Normalize(ring.CurrentSafeZonePosition) * (ring.CurrentRadius.Value + 1) + ring.CurrentSafeZonePosition;
+        match.Place(own, outside);
+        var whole = own.Health.Value + own.Armour.Value;
+        match.Run(3.3);
+        Assert.Equal(whole - 3 * 5, own.Health.Value + own.Armour.Value, 0.01f);
+
+        match.Place(own, ring.CurrentSafeZonePosition);
+        match.Run(3);
+        Assert.Equal(whole - 3 * 5, own.Health.Value + own.Armour.Value, 0.01f);
+
+        match.Place(own, outside);
+        match.RunUntil(() => !own.IsAlive.Value, atMost: 60);
+        Assert.Equal(KillerType.ShrinkingRing, own.KillerData.Value?.KillerType);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Nobody_lives_beyond_the_map()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Run(2);
+        Assert.True(own.IsAlive.Value);
+        match.Place(own, new(72, 0, 10));
+        match.Run(0.5);
+        Assert.False(own.IsAlive.Value);
+        Assert.Empty(match.Troubles);
+    }
+
+    private static IShrinkingRing Ring(World world) => world.Run(ServiceLocator.Resolve<IShrinkingRing>);
+}
