@@ -25,7 +25,7 @@ public sealed class CharacterLifeTests
         match.RunUntil(() => beginnings.Count >= Lives, atMost: 200);
 
         Assert.Equal(
-            "health 1, armour 0.5, kills 0, killer , won False, weapons 2, effects CooldownHero CooldownSupport DisableFiring Invincible SpawningIn",
+            "health 1, armour 0.5, kills 0, killer , won False, weapons 2, effects CooldownGadget CooldownHero CooldownSupport DisableFiring Invincible SpawningIn",
             beginnings[0].Server);
         Assert.All(beginnings, beginning => Assert.Equal((beginnings[0].Server, beginnings[0].Server), beginning));
         Assert.InRange(bodies.Count, 1, 32);
