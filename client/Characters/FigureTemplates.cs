@@ -1,11 +1,12 @@
 using Borvane.Animation;
+using Borvane.Client.Pickups;
 using Borvane.Client.Weapons;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Characters;
 
-/// <summary>What matches take from pools to show characters: a figure for each hero, a model for each weapon.</summary>
+/// <summary>What matches take from pools: a figure for each hero, a model for each weapon, and whatever lies about.</summary>
 public static class FigureTemplates
 {
     private static readonly Template[] Pooled =
@@ -14,6 +15,7 @@ public static class FigureTemplates
         .. from family in Guns.FamilyNames
            from rarity in Enum.GetValues<WeaponRarity>()
            select new Template($"weapon_{family}_{rarity.ToString().ToLowerInvariant()}", weapon => BuildWeapon(weapon, family, rarity)),
+        .. PickupTemplates.All,
     ];
 
     /// <summary>The pools' own template; each client has one.</summary>

@@ -2,6 +2,7 @@ using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
 using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Shots;
+using Borvane.Client.Pickups;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -23,6 +24,7 @@ public static class MatchPicture
         scene.Place("throw").Add(new ThrowAim());
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
+        scene.Place("pickup readout").Add(new PickupReadout());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
         AddOverlay(scene);
 

@@ -1,13 +1,92 @@
 using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
 
 namespace Borvane.Game.Items;
 
-/// <summary>Puts things to pick up into a match.</summary>
-public abstract class CollectibleSpawner : NetworkComponent
+/// <summary>On the server: lays out what a map has to pick up, once a match, and puts down what characters drop.</summary>
+public sealed class CollectibleSpawner : NetworkComponent
 {
-    /// <summary>What a weapon lies around as; none when it can't.</summary>
-    public abstract CollectibleData? GetWeaponCollectible(WeaponAbilityScriptableObject weapon);
+    /// <summary>Metres from where something should lie to where one can walk.</summary>
+    private const float Reach = 10;
 
-    public abstract void DoSpawnCollectible(
-        CollectibleData collectible, Vector3 startPosition, Vector3 targetPosition, bool isFromSpawner, string analyticsLocation);
+    private readonly SerialDisposable matchState = new();
+
+    public required CollectibleSpawnAreaCollection Collection { get; init; }
+
+    /// <summary>Stands for nothing in drop tables.</summary>
+    public required CollectibleData EmptyCollectible { get; init; }
+
+    /// <summary>All that can lie about.</summary>
+    public required IReadOnlyList<CollectibleData> Repository { get; init; }
+
+    public bool IsEmpty(CollectibleData collectible) => collectible == EmptyCollectible;
+
+    /// <summary>What a weapon lies around as; none when it can't.</summary>
+    public CollectibleData? GetWeaponCollectible(WeaponAbilityScriptableObject weapon)
+    {
+        foreach (var collectible in Repository)
+        {
+            if (collectible.Ability == weapon)
+                return collectible;
+        }
+
+        return null;
+    }
+
+    /// <summary>Something flies from one point to another and stays there to be picked up.</summary>
+    public void DoSpawnCollectible(
+        CollectibleData collectibleData, Vector3 spawnPoint, Vector3 targetPosition, bool isFromSpawner, string analyticCollectibleSpawnLocation)
+    {
+        if (World.Navigation?.NearestPoint(targetPosition, Reach, out var walkable) == true)
+            targetPosition = walkable;
+
+        var made = Network!.Objects.Make(collectibleData.NetworkTemplate!, spawnPoint);
+        var collectible = made.Get<Collectible>()!;
+        collectible.CollectibleData = collectibleData;
+        collectible.SetTargetPosition(targetPosition);
+        collectible.IsFromSpawner = isFromSpawner;
+        collectible.AnalyticCollectibleSpawnLocation = analyticCollectibleSpawnLocation;
+        Network.Objects.Spawn(made);
+        if (isFromSpawner && ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+            analytics!.CollectibleSpawn(collectibleData.AssetName, analyticCollectibleSpawnLocation);
+    }
+
+    protected override void Created() => ServiceLocator.Register(this);
+
+    protected override void Destroyed()
+    {
+        if (ServiceLocator.TryResolve<CollectibleSpawner>(out var registered) && registered == this)
+            ServiceLocator.Unregister<CollectibleSpawner>();
+    }
+
+    protected override void ServerStarted() => matchState.Disposable = ServiceLocator.Resolve<MatchSessionModel>().MatchState
+        .FirstAsync(state => state is ServerMatchState.Starting or ServerMatchState.InGame)
+        .Listen(this, _ => SpawnCollectibles());
+
+    protected override void ServerStopped() => matchState.Disposable = null;
+
+    private void SpawnCollectibles()
+    {
+        if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+        {
+            foreach (var collectible in Repository)
+            {
+                if (collectible.NetworkTemplate is not null)
+                    analytics!.RegisterCollectible(collectible.AssetName);
+            }
+        }
+
+        var areas = Collection.DropAreas.ToList();
+        areas.Shuffle();
+        var draw = new CollectibleDraw(Collection.GlobalSpawnProperties, EmptyCollectible);
+        foreach (var area in areas)
+        {
+            foreach (var collectible in draw.From(area))
+            {
+                var point = DropHelper.GetRandomPosition(area.Radius, area.Position);
+                DoSpawnCollectible(collectible, point, point, isFromSpawner: true, area.analyticCollectibleSpawnLocation);
+            }
+        }
+    }
 }

@@ -28,6 +28,7 @@ internal static class GameSerializers
             from => Codec<AbstractAbilityScriptableObject?>.Read(from) as GadgetAbilityScriptableObject);
         CharacterSerializers.Register();
         CombatSerializers.Register();
+        ItemSerializers.Register();
         Codec<sbyte>.Set((to, value) => to.WriteByte((byte)value), from => (sbyte)from.ReadByte());
         Codec<HostPasswordBroadcast>.Set((to, value) => to.WriteText(value.Password), from => new(from.ReadText()));
         Codec<PasswordBroadcast>.Set((to, value) => to.WriteText(value.Password), from => new(from.ReadText()));

@@ -98,8 +98,13 @@ public sealed class NetworkPose : NetworkComponent
 
     private void Place(Vector3 position, float angle)
     {
+        // What rests is not moved: all that hangs on it would be measured anew.
+        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
+        if (Object.Position == position && Object.Rotation == rotation)
+            return;
+
         Object.Position = position;
-        Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
+        Object.Rotation = rotation;
     }
 
     private void Append(uint tick, PackedPose pose)

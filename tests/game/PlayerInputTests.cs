@@ -1,5 +1,6 @@
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using static Borvane.Engine.GamepadButton;
 using Actions = Borvane.Game.Character.CharacterActions;
 
@@ -46,14 +47,18 @@ public sealed class PlayerInputTests
         match.Run(0.2);
         Assert.True(own.IsReloading.Value);
 
-        input.Keyboard.Press(Key.D2);
-        match.Run(0.1);
-        input.Keyboard.Release(Key.D2);
-        match.Run(0.5);
-        Assert.Equal(2, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
+        match.Server.Run(() => match.OnServer(own).CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_normal")));
+        match.Run(1);
+        foreach (var (key, slot) in new[] { (Key.D1, 1), (Key.D2, 2) })
+        {
+            input.Keyboard.Press(key);
+            match.Run(0.1);
+            input.Keyboard.Release(key);
+            match.Run(1);
+            Assert.Equal(slot, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
+        }
 
         // From the last slot the wheel goes on to the first. A second turn right after it is the same one.
-        match.Run(1);
         input.Pointer.Turn(new(0, 1));
         match.Run(0.3);
         input.Pointer.Turn(new(0, 1));

@@ -1,6 +1,7 @@
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Items;
 using Borvane.Game.Match.Maps;
 
 namespace Borvane.Game.Match;
@@ -18,7 +19,8 @@ public static class MatchObjects
     }));
 
     /// <summary>All that content names and matches build.</summary>
-    public static IReadOnlyList<Template> Templates { get; } = [CharacterTemplates.Character, CharacterTemplates.Spectator, Projectile];
+    public static IReadOnlyList<Template> Templates { get; } =
+        [CharacterTemplates.Character, CharacterTemplates.Spectator, Projectile, .. CollectibleTemplates.All];
 
     /// <summary>Places what a map's matches have once. Its spawn areas bear the map's name.</summary>
     public static void AddTo(Scene scene)
@@ -37,6 +39,12 @@ public static class MatchObjects
             ArmourBreakEvent = assets.Get<ArmourBreakEvent>("armour_break_event"),
         });
         rules.Add(new BorvanePlayerSpawner { PlayerSpawnAreaCollection = assets.Get<PlayerSpawnAreaCollection>(scene.Name) });
+        rules.Add(new CollectibleSpawner
+        {
+            Collection = assets.Get<CollectibleSpawnAreaCollection>(scene.Name),
+            EmptyCollectible = assets.Get<CollectibleData>("data_collectible_empty"),
+            Repository = assets.All<CollectibleData>(),
+        });
         rules.Add(new Skirmish());
         AddZone(scene);
     }

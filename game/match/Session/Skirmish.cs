@@ -1,5 +1,4 @@
 using Borvane.Game.Character;
-using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
 using Borvane.Protocol.Matchmaking;
@@ -16,11 +15,10 @@ public sealed class Skirmish : NetworkComponent
     public const string BotsArgument = "-bots";
 
     private const float BotsComeAgain = 4;
-    private const int LargestClip = 100;
+    private const int MostThings = 100;
 
     private readonly NetworkCall<string?> play = new(CallKind.PublicServer);
     private readonly CompositeDisposable serverDisposables = [];
-    private WeaponAbilityScriptableObject[] weapons = [];
     private int botsSoFar;
 
     public int Bots { get; init; } =
@@ -38,20 +36,15 @@ public sealed class Skirmish : NetworkComponent
 
     protected override void ServerStarted()
     {
-        // What can lie about: an aircraft's gun is nobody's.
-        weapons = [.. World.Assets.All<CollectibleData>()
-            .Select(data => data.Ability)
-            .OfType<WeaponAbilityScriptableObject>()
-            .Where(weapon => weapon is { WeaponRarity: WeaponRarity.Normal, IsWip: false })];
         var session = ServiceLocator.Resolve<MatchSessionModel>();
         session.MatchState.Where(state => state == ServerMatchState.InGame).Take(1).Listen(this, serverDisposables, _ =>
         {
             for (var i = 0; i < Bots; i++)
                 SpawnBot();
         });
-        session.PlayersInMatch.Added.Listen(this, serverDisposables, added => Arm(added.Value));
         session.PlayersInMatch.Removed.Listen(this, serverDisposables, removed =>
         {
+            TidyUp();
             if (!removed.Value.IsHumanPlayer)
                 World.After(BotsComeAgain).Listen(this, serverDisposables, _ => SpawnBot());
         });
@@ -84,12 +77,11 @@ public sealed class Skirmish : NetworkComponent
     /// <summary>Everybody carries the grenade that a new player owns.</summary>
     private PlayerLoadOutData NewLoadOut() => new() { GadgetItemId = World.Assets.Get<AbilityItemData>("grenade_default").ItemId.Id };
 
-    /// <summary>A second weapon for everybody, as none lie about. It is loaded, whenever it is first taken up.</summary>
-    private void Arm(PlayerEntity character)
+    /// <summary>What the fallen left would pile up without an end: the oldest goes.</summary>
+    private void TidyUp()
     {
-        var inventory = character.CharacterInventory;
-        inventory.IsInventorySlotAvailable(out var slot);
-        inventory.OnPickupWeapon(weapons[World.Random.Range(0, weapons.Length)]);
-        inventory.GetSlotWeaponSpec(slot)?.CurrentAmmoInClip = LargestClip;
+        var lying = ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances;
+        while (lying.Count > MostThings && lying.FirstOrDefault(thing => !thing.IsFromSpawner) is { } oldest)
+            Network!.Objects.Despawn(oldest.Object);
     }
 }

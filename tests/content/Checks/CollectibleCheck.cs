@@ -7,6 +7,8 @@ namespace Borvane.Tests.Content;
 /// <summary>Every weapon can be dropped and picked up again, and bots see what a kit is good for.</summary>
 public sealed class CollectibleCheck : IContentCheck
 {
+    private const string Empty = "data_collectible_empty";
+
     public void Check(AssetStore assets, ContentReport report)
     {
         var kinds = assets.All<CollectibleData>();
@@ -20,6 +22,9 @@ public sealed class CollectibleCheck : IContentCheck
         {
             if (!kind.AssetName.StartsWith("data_collectible_", StringComparison.Ordinal))
                 report.Error(kind, "", "must begin with data_collectible_, by which statistics know pick-ups");
+
+            if (kind.NetworkTemplate is null && kind.AssetName != Empty)
+                report.Error(kind, "NetworkTemplate", "names nothing that could lie there: take the template of its look");
 
             if (kind is { GameplayEffect.GameplayEffect.Modifiers: [] })
                 report.Error(kind, "GameplayEffect", "must change an attribute by its Modifiers: bots look there");

@@ -1,0 +1,42 @@
+namespace Borvane.Game.Items;
+
+/// <summary>A circle on the ground, and over it as much of it as is done.</summary>
+public sealed class CircularProgressView : Component
+{
+    private float radius = -1;
+    private float progress = -1;
+
+    public required LineView BaseLineRenderer { get; init; }
+
+    public required LineView ProgressLineRenderer { get; init; }
+
+    public float BaseLineWidth { get; init; } = 0.1f;
+
+    public float ProgressLineWidth { get; init; } = 0.11f;
+
+    /// <summary>Points of each line.</summary>
+    public int Segments { get; init; } = 45;
+
+    public void SetProgress(float radius, float progress, bool enable)
+    {
+        BaseLineRenderer.IsEnabled = ProgressLineRenderer.IsEnabled = enable;
+        if (!enable)
+            (radius, progress) = (0, 0);
+
+        if (!Numbers.NearlyEqual(radius, this.radius))
+        {
+            this.radius = radius;
+            VisualHelper.DrawArc(BaseLineRenderer, 1, BaseLineWidth, radius, Segments);
+        }
+
+        if (!Numbers.NearlyEqual(progress, this.progress))
+        {
+            this.progress = progress;
+            VisualHelper.DrawArc(ProgressLineRenderer, progress, ProgressLineWidth, radius, Segments);
+        }
+    }
+
+    public void SetProgressColor(Color color) => ProgressLineRenderer.StartColor = ProgressLineRenderer.EndColor = color;
+
+    protected override void Disabled() => SetProgress(0, 0, false);
+}

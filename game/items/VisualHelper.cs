@@ -1,0 +1,23 @@
+namespace Borvane.Game.Items;
+
+/// <summary>Draws arcs on the ground around an object, from straight ahead to the right.</summary>
+public static class VisualHelper
+{
+    /// <summary>Fills the list with as many points as segments; the last one lies a step before the end.</summary>
+    public static void GetArcPoints(float percent, float radius, int segments, List<Vector3> points)
+    {
+        points.Clear();
+        for (var i = 0; i < segments; i++)
+        {
+            var (sin, cos) = MathF.SinCos(Numbers.TwoPi / segments * i * percent);
+            points.Add(new(radius * sin, 0, radius * cos));
+        }
+    }
+
+    public static void DrawArc(LineView line, float percent, float width, float radius, int segments)
+    {
+        line.IsLocal = true;
+        line.StartWidth = line.EndWidth = width;
+        GetArcPoints(percent, radius, segments, line.Points);
+    }
+}
