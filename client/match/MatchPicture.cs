@@ -1,5 +1,6 @@
 using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
+using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Shots;
 using Borvane.Client.Pickups;
@@ -20,6 +21,7 @@ public static class MatchPicture
         AddCameras(scene);
         scene.Place("shots").Add(new ProjectileViews());
         scene.Place("damage").Add(new DamageNumbers { DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event") });
+        scene.Place("noise").Add(new NoiseSystemBehaviour { NoiseEvent = scene.World.Assets.Get<NoiseEvent>("noise_event") });
         scene.Place("aim").Add(new AimLine());
         scene.Place("throw").Add(new ThrowAim());
         scene.Place("reticle").Add(new Reticle());
