@@ -27,6 +27,9 @@ public static class MatchPicture
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
         scene.Place("pickup readout").Add(new PickupReadout());
+        scene.Place("storm").Add(new ShrinkingRingView());
+        scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());
+        scene.Place("storm warning").Add(new ShrinkingRingPanelView());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
         AddOverlay(scene);
 
