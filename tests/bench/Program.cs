@@ -14,6 +14,7 @@ Bench[] benches =
     new NavigationBench(),
     new CharactersBench(),
     new FrameBench(),
+    new PictureBench(),
     new StartBench(),
 ];
 
