@@ -25,9 +25,9 @@ public sealed class CharacterLabel : Component
         var label = character.AddChild("label");
         label.Add(new CharacterLabel
         {
-            Name = label.Add(new WorldText { Lift = 27, Size = 14 }),
-            Health = label.Add(new WorldBar { Lift = 8, Size = new(58, 7), Parts = 4 }),
-            Armour = label.Add(new WorldBar { Lift = 18, Size = new(58, 4), Color = Color.Hex(0x5CC8FF) }),
+            Name = label.Add(new WorldText { Lift = 35, Size = 14 }),
+            Health = label.Add(new WorldBar { Lift = 16, Size = new(58, 7), Parts = 4 }),
+            Armour = label.Add(new WorldBar { Lift = 26, Size = new(58, 4), Color = Color.Hex(0x5CC8FF) }),
         });
     }
 

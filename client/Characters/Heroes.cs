@@ -3,6 +3,9 @@ namespace Borvane.Client.Characters;
 /// <summary>What every hero looks like, by character id. Models are built when first asked for and shared by all worlds.</summary>
 public static class Heroes
 {
+    /// <summary>In a match everybody is drawn a little larger than he is: from 27 metres away he would be lost among houses.</summary>
+    private const float FromFarAbove = 1.2f;
+
     private static readonly Dictionary<string, (Build Build, Action<FigureBuilder> Draw)> Drawings = new()
     {
         ["denim"] = (new(), Allrounders.Denim),
@@ -42,6 +45,9 @@ public static class Heroes
     private static Model Draw(string id, bool isCloseUp)
     {
         var (build, draw) = Drawings[id];
+        if (!isCloseUp)
+            build = build with { Size = build.Size * FromFarAbove };
+
         var figure = new FigureBuilder(build, isCloseUp);
         draw(figure);
         return figure.Finish(id);

@@ -15,9 +15,7 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
 
     public void Draw(ViewList view, Camera camera, in EyeView eye)
     {
-        if (view.Quality == 0)
-            AddFeet(view, camera);
-
+        AddFeet(view, camera);
         foreach (var mark in view.Marks)
         {
             if (camera.Sees(mark.Object.Layer))
@@ -42,13 +40,14 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
 
     public void Dispose() => quads.Dispose();
 
-    /// <summary>Where the sun casts no shadows, figures stand on a dark spot.</summary>
+    /// <summary>A dark spot below figures says where they stand, most of all where the sun casts no shadows.</summary>
     private void AddFeet(ViewList view, Camera camera)
     {
+        var dark = view.Quality == 0 ? 0.5f : 0.36f;
         foreach (var model in view.Models)
         {
             if (model is { CastsShadow: true, Opacity: > 0.5f, Model.Skeleton: not null } && camera.Sees(model.Object.Layer))
-                AddMark(model.Position, Vector3.UnitZ, Color.Black.WithOpacity(0.34f), Color.Black.WithOpacity(0.15f), new(0.55f, 0, MathF.PI, 0.16f));
+                AddMark(model.Position, Vector3.UnitZ, Color.Black.WithOpacity(dark), default, new(0.45f, 0, MathF.PI, -0.5f));
         }
     }
 
@@ -61,7 +60,7 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
         var ahead = forward with { Y = 0 };
         ahead = ahead.LengthSquared() < 1e-6f ? Vector3.UnitZ : Vector3.Normalize(ahead);
         var side = new Vector3(ahead.Z, 0, -ahead.X);
-        var reach = shape.X + 0.1f;
+        var reach = shape.X + MathF.Max(0.1f, -shape.W / 2);
         QuadCorner At(float x, float z) => new(center + side * x + ahead * z, new(x, z), fill, edge, shape);
         quads.Add(At(-reach, -reach), At(reach, -reach), At(reach, reach), At(-reach, reach));
     }

@@ -29,15 +29,23 @@ float openSky()
 // A dark line around whatever asks for one, drawn outside of it.
 float outline(float own)
 {
-    float close = 0, wide = 0;
-    for (int i = 0; i < 8; i++)
+    float found = 0;
+    for (int i = 0; i < 12; i++)
     {
-        float angle = float(i) * 0.7853982;
+        float angle = float(i) * 0.5235988;
         vec2 way = vec2(cos(angle), sin(angle)) * texel * outlineWidth;
-        close = max(close, texture(source, at + way * 0.5).a);
-        wide = max(wide, texture(source, at + way).a);
+        found += texture(source, at + way * (i % 2 == 0 ? 1.0 : 0.6)).a;
     }
-    return clamp(close + wide * 0.7, 0.0, 1.0) * (1 - clamp(own, 0.0, 1.0));
+    return smoothstep(0.0, 3.0, found) * (1 - clamp(own, 0.0, 1.0));
+}
+
+// Blue that pales towards the ground, with a few clouds that drift.
+vec3 sky(vec3 way)
+{
+    vec3 c = mix(skyLow, skyHigh, smoothstep(-0.02, 0.5, way.y));
+    vec2 place = way.xz / max(way.y + 0.12, 0.05) + stormTime * 0.004;
+    float cloud = noise(place, 1.3).x * 0.55 + noise(place, 3.1).y * 0.30 + noise(place, 7.0).z * 0.15;
+    return mix(c, vec3(1.25, 1.2, 1.15), smoothstep(0.52, 0.78, cloud) * smoothstep(0.0, 0.12, way.y) * 0.8);
 }
 
 void main()
@@ -48,7 +56,7 @@ void main()
     vec3 place = p.xyz / p.w;
     vec3 c = seen.rgb * mix(0.12, 1.0, openSky());
     if (depth >= 1.0)
-        c = mix(skyLow, skyHigh, smoothstep(0.0, 0.45, normalize(place - eye).y));
+        c = sky(normalize(place - eye));
 
     c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);
     c = storm(c, place.xz);

@@ -6,7 +6,7 @@
 in vec2 at;
 in vec4 color;
 in vec4 rim;
-in vec4 shape; // band: -1, softness, glow; mark: radius, inner radius, half angle, rim width
+in vec4 shape; // band: -1, softness, glow; mark: radius, inner radius, half angle, rim width (below 0: as far as its edge fades)
 out vec4 result;
 
 void main()
@@ -30,7 +30,7 @@ void main()
             side = -1000;
 
         float beyond = max(max(reach - shape.x, shape.y - reach), side);
-        float blur = fwidth(reach) + 0.0001;
+        float blur = max(fwidth(reach) + 0.0001, -shape.w);
         float covered = clamp(0.5 - beyond / blur, 0.0, 1.0);
         float edge = clamp(0.5 + (beyond + shape.w) / blur, 0.0, 1.0);
         vec4 paint = mix(color, rim, edge);

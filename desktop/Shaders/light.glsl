@@ -21,7 +21,7 @@ float sunlight(vec3 at, vec3 facing)
     return 1.0;
 #else
     vec3 seen = (sunViewProjection * vec4(at + facing * 0.06, 1)).xyz * 0.5 + 0.5;
-    if (any(lessThan(seen.xy, vec2(0.002))) || any(greaterThan(seen.xy, vec2(0.998))))
+    if (any(lessThan(seen.xy, vec2(0.002))) || any(greaterThan(seen, vec3(0.998, 0.998, 1))))
         return 1.0;
 
     float depth = seen.z - 0.0012;

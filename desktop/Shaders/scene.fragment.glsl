@@ -59,6 +59,10 @@ void main()
     vec3 c = water(color, place, view, surface.w, direct, times.x);
 #else
     vec3 light = mix(bounceLight, skyLight, facing.y * 0.5 + 0.5) + sunLight * direct;
+#ifdef SKINNED
+    // A little light of their own lets figures stand out, also in the shade.
+    light += skyLight * 0.55;
+#endif
 
     vec3 c = color * light;
     float edge = pow(1.0 - clamp(dot(facing, view), 0.0, 1.0), 3.0) * clamp(facing.y * 0.5 + 0.6, 0.0, 1.0);
@@ -66,7 +70,12 @@ void main()
     c += sunLight * direct * surface.w * pow(clamp(dot(facing, normalize(sunDirection + view)), 0.0, 1.0), 40.0) * 0.5;
 #endif
     c = mix(c, paint * 3.5, surface.y);
-    c = mix(c, overlay.rgb * 2.0, overlay.a);
+#ifdef WATER
+    c = mix(c, overlay.rgb, overlay.a);
+#else
+    // As if it were painted over: whoever flashes keeps his form.
+    c = mix(c, overlay.rgb * (0.15 + light * 0.5), overlay.a);
+#endif
 
     float far = 1.0 - exp(-max(0.0, distance(eye, place) - haze.w) * times.y);
     c = mix(c, haze.rgb, far * 0.8);

@@ -14,7 +14,7 @@ public sealed record Daylight
     public Vector3 Bounce { get; init; } = new(0.30f, 0.25f, 0.16f);
 
     /// <summary>What far things fade into.</summary>
-    public Vector3 Haze { get; init; } = new(0.52f, 0.68f, 0.92f);
+    public Vector3 Haze { get; init; } = new(0.42f, 0.64f, 0.98f);
 
     /// <summary>The sky straight above.</summary>
     public Vector3 Zenith { get; init; } = new(0.10f, 0.27f, 0.72f);

@@ -33,8 +33,8 @@ public sealed class PictureTests(TestWindow screen)
     {
         world.View.Quality = 2;
         var (hero, day) = (world.View.MainCamera!.Object, world.View.Daylight);
-        var sky = new SceneObject("Sky") { LocalPosition = new(0, 195, 0), LocalRotation = Rotations.FromEuler(new(90, 0, 0)) };
-        var camera = sky.Add(new Camera { Far = 300, LayerMask = ~Layer.Mask.Character });
+        var sky = new SceneObject("Sky") { LocalPosition = new(0, 108, -112), LocalRotation = Rotations.FromEuler(new(48, 0, 0)) };
+        var camera = sky.Add(new Camera { Far = 400, LayerMask = ~Layer.Mask.Character });
         world.View.Daylight = day with { HazeStart = 300 };
         world.Run(() => (hero.IsActive, _) = (false, world.Place(sky)));
         var colorAt = TestWindow.Shoot(window, "map-from-above");
