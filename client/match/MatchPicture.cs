@@ -1,5 +1,6 @@
 using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
+using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Shots;
 using Borvane.Client.Pickups;
@@ -20,11 +21,15 @@ public static class MatchPicture
         AddCameras(scene);
         scene.Place("shots").Add(new ProjectileViews());
         scene.Place("damage").Add(new DamageNumbers { DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event") });
+        scene.Place("noise").Add(new NoiseSystemBehaviour { NoiseEvent = scene.World.Assets.Get<NoiseEvent>("noise_event") });
         scene.Place("aim").Add(new AimLine());
         scene.Place("throw").Add(new ThrowAim());
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
         scene.Place("pickup readout").Add(new PickupReadout());
+        scene.Place("storm").Add(new ShrinkingRingView());
+        scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());
+        scene.Place("storm warning").Add(new ShrinkingRingPanelView());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
         AddOverlay(scene);
 

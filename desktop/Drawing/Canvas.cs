@@ -12,13 +12,15 @@ internal sealed class Canvas(Typeface face) : IDisposable
 
     public GlyphAtlas Letters { get; } = new(face);
 
-    public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0)
+    public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0)
     {
         var (half, center) = (size / 2, low + size / 2);
         var shape = new Vector4(half, MathF.Min(corner, MathF.Min(half.X, half.Y)), rimWidth);
         // A pixel more on each side for soft edges.
         var reach = half + Vector2.One;
-        Add(center - reach, center + reach, -reach, reach, color, rim, shape);
+        var turned = Matrix3x2.CreateRotation(float.DegreesToRadians(turn), center);
+        QuadCorner At(float x, float y) => new(new(Vector2.Transform(center + new Vector2(x, y), turned), 0), new(x, y), color, rim, shape);
+        quads.Add(At(-reach.X, -reach.Y), At(reach.X, -reach.Y), At(reach.X, reach.Y), At(-reach.X, reach.Y));
     }
 
     /// <summary>Places the text's line (where letters stand) at a point.</summary>
@@ -34,7 +36,7 @@ internal sealed class Canvas(Typeface face) : IDisposable
         {
             var glyph = Letters.Get(letter);
             if (glyph.High != glyph.Low)
-                Add(place + glyph.Low * size, place + glyph.High * size, glyph.AtlasLow, glyph.AtlasHigh, color, dark, new(-1, rim, sharpness, 0));
+                AddLetter(place + glyph.Low * size, place + glyph.High * size, glyph.AtlasLow, glyph.AtlasHigh, color, dark, new(-1, rim, sharpness, 0));
 
             place.X += glyph.Width * size;
         }
@@ -61,7 +63,7 @@ internal sealed class Canvas(Typeface face) : IDisposable
         quads.Dispose();
     }
 
-    private void Add(Vector2 low, Vector2 high, Vector2 atLow, Vector2 atHigh, Color color, Color rim, Vector4 shape) => quads.Add(
+    private void AddLetter(Vector2 low, Vector2 high, Vector2 atLow, Vector2 atHigh, Color color, Color rim, Vector4 shape) => quads.Add(
         new(new(low, 0), atLow, color, rim, shape),
         new(new(high.X, low.Y, 0), new(atHigh.X, atLow.Y), color, rim, shape),
         new(new(high, 0), atHigh, color, rim, shape),

@@ -20,7 +20,7 @@ internal static class Labels
         }
 
         foreach (var box in view.Screen.Boxes)
-            canvas.Box((box.Place - box.Size / 2) * scale, box.Size * scale, box.Corner * scale, box.Color, box.Rim, box.RimWidth * scale);
+            canvas.Box((box.Place - box.Size / 2) * scale, box.Size * scale, box.Corner * scale, box.Color, box.Rim, box.RimWidth * scale, box.Turn);
 
         foreach (var line in view.Screen.Lines)
             canvas.Text(line.Text, line.Place * scale, line.Size * scale, line.Color, line.Align, 1.6f * scale);

@@ -12,8 +12,11 @@ public enum TextAlign
 /// <summary>One line over the picture. The place is in pixels of a screen 720 high, from the lower left corner.</summary>
 public readonly record struct ScreenLine(string Text, Vector2 Place, float Size, Color Color, TextAlign Align);
 
-/// <summary>A box over the picture, by its middle, in the same pixels. Corners as round as it is high make a disc.</summary>
-public readonly record struct ScreenBox(Vector2 Place, Vector2 Size, float Corner, Color Color, Color Rim, float RimWidth);
+/// <summary>
+/// A box over the picture, by its middle, in the same pixels. Corners as round as it is high make a disc. It can be turned, in
+/// degrees against the clock.
+/// </summary>
+public readonly record struct ScreenBox(Vector2 Place, Vector2 Size, float Corner, Color Color, Color Rim, float RimWidth, float Turn);
 
 /// <summary>Text and boxes over the picture that last one frame: write them again in the next.</summary>
 public sealed class ScreenText(World world)
@@ -38,10 +41,10 @@ public sealed class ScreenText(World world)
         lines.Add(new(text, place, size, color ?? Color.White, align));
     }
 
-    public void Box(Vector2 place, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0)
+    public void Box(Vector2 place, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0)
     {
         Begin();
-        boxes.Add(new(place, size, corner, color, rim, rimWidth));
+        boxes.Add(new(place, size, corner, color, rim, rimWidth, turn));
     }
 
     private void Begin()

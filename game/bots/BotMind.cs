@@ -1,5 +1,6 @@
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
 
 namespace Borvane.Game.Bots;
 
@@ -30,11 +31,13 @@ public sealed class BotMind : Component
     private NavigationAgent agent = null!;
     private BotHand hand = null!;
     private IDisposable? thinking;
+    private IShrinkingRing? ring;
     private BotBehaviour? enemy;
     private Vector3 lastSeen;
     private Vector3 goal;
     private bool isInSight;
     private bool isSteady;
+    private float depth;
     private float restFor;
     private int rememberFor;
     private int lookIn;
@@ -61,6 +64,8 @@ public sealed class BotMind : Component
         // Not all of them look around in the same tick.
         lookIn = random.Range(0, LookInterval);
         isSteady = random.Fraction() < Steady;
+        depth = random.Range(0.2f, 0.9f);
+        ServiceLocator.TryResolve(out ring);
         (enemy, isInSight, restFor) = (null, false, 0);
         hand.Begin();
         thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(Think);
@@ -169,7 +174,7 @@ public sealed class BotMind : Component
         var away = (Position - target).Flat();
         var range = playerEntity.WeaponManager.WeaponRange;
         var distance = Math.Clamp(away.Length(), range * 0.35f, range * 0.75f);
-        if (agent.RemainingDistance > Arrival || (isSteady && distance == away.Length()))
+        if (agent.RemainingDistance > Arrival || (isSteady && distance == away.Length() && ring?.IsPositionInSafeZone(Position) != false))
             return;
 
         var side = MathF.Atan2(away.X, away.Z) + random.Range(-0.7f, 0.7f);
@@ -178,11 +183,23 @@ public sealed class BotMind : Component
 
     private void GoTo(Vector3 place)
     {
+        place = StayInside(place);
         if (place == goal && agent.HasPath)
             return;
 
         goal = place;
         agent.SetDestination(place);
+    }
+
+    /// <summary>Whoever would leave the next circle goes into it instead, each to a depth of his own.</summary>
+    private Vector3 StayInside(Vector3 place)
+    {
+        if (ring is not { Round.Value: > 0 })
+            return place;
+
+        var (middle, radius) = (ring.NextSafeZonePosition, ring.NextRadius.Value);
+        var away = (place - middle).Flat();
+        return away.Length() <= radius * 0.95f ? place : middle + away.Unit() * radius * depth;
     }
 
     private static Vector3 Direction(float angle) => new(MathF.Sin(angle), 0, MathF.Cos(angle));

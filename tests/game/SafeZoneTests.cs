@@ -74,5 +74,17 @@ public sealed class SafeZoneTests
         Assert.Empty(match.Troubles);
     }
 
+    [Fact]
+    public void Bots_keep_out_of_the_storm()
+    {
+        using var match = new GameMatch(clients: 0, bots: 10);
+        var ring = Ring(match.Server);
+        var deaths = new List<KillerType?>();
+        match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Removed.Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
+        match.RunUntil(() => ring.Round.Value == 4, atMost: 220);
+        Assert.InRange(deaths.Count(killer => killer == KillerType.ShrinkingRing), 0, deaths.Count / 10);
+        Assert.Empty(match.Troubles);
+    }
+
     private static IShrinkingRing Ring(World world) => world.Run(ServiceLocator.Resolve<IShrinkingRing>);
 }

@@ -36,3 +36,10 @@ public interface IShrinkingRing
     /// <summary>Draws the circle that comes after another, so that its middle can be reached on foot.</summary>
     void RandomizeSafeZone(ShrinkingSafeZoneConfig config, float previousRadius, Vector2 previousCenter, out float newRadius, out Vector2 newPosition);
 }
+
+public static class ShrinkingRingExtensions
+{
+    /// <summary>Height counts too; whoever stands on the line is safe.</summary>
+    public static bool IsPositionInSafeZone(this IShrinkingRing ring, Vector3 position) =>
+        Vector3.DistanceSquared(position, ring.CurrentSafeZonePosition) <= ring.CurrentRadius.Value * ring.CurrentRadius.Value;
+}

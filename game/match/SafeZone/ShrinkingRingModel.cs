@@ -91,7 +91,7 @@ public sealed class ShrinkingRingModel(
                 continue;
 
             ref var tracked = ref GetTrackedPlayerDataFromDictionary(character.Object);
-            if (IsPositionInSafeZone(tracked.PlayerTransform.Position))
+            if (shrinkingRingSystem.IsPositionInSafeZone(tracked.PlayerTransform.Position))
             {
                 tracked.TimeInCircle = 0;
                 continue;
@@ -113,10 +113,6 @@ public sealed class ShrinkingRingModel(
         tracked.PlayerTransform = character;
         return ref tracked;
     }
-
-    /// <summary>Height counts too.</summary>
-    private bool IsPositionInSafeZone(Vector3 position) =>
-        Vector3.DistanceSquared(position, shrinkingRingSystem.CurrentSafeZonePosition) <= currentRadius * currentRadius;
 
     private void UpdateCurrentRingData() => shrinkingRingSystem.UpdateCurrentRingData(currentCenter, currentRadius);
 

@@ -1,0 +1,110 @@
+using System.Globalization;
+using Borvane.Game.Combat;
+
+namespace Borvane.Client.Match.Noise;
+
+/// <summary>
+/// A pin at the edge of the picture that points at a shooter who is out of sight, and sends out a wave with every shot. The
+/// closer he is, the larger and redder.
+/// </summary>
+public sealed class NoiseIndicator : Component, INoiseIndicator
+{
+    private const float Border = 0.001f;
+    private const float DebugRangeOffset = 90;
+    private const float SecondsToAppear = 0.12f;
+    private const float WaveSeconds = 0.45f;
+
+    private static readonly Color Near = Color.Hex(0xFF3B2B);
+    private static readonly Color Far = Color.Hex(0xFFB84D);
+    private static readonly Color Dark = new(16, 18, 32);
+
+    private float originalDuration;
+    private float duration;
+    private float opacity;
+    private float arrowAngle;
+    private Vector2 place;
+    private float distance;
+    private bool showDebugRange;
+
+    public float ElapsedTime { get; private set; }
+
+    public bool IsShowing { get; private set; }
+
+    public NoiseEventContext NoiseEventContext { get; private set; }
+
+    public void Show(NoiseEventContext context, float angle, Vector2 viewportPoint, Vector3 offsetFromPlayer, bool showDebugRange)
+    {
+        (NoiseEventContext, this.showDebugRange) = (context, showDebugRange);
+        Place(angle, viewportPoint, offsetFromPlayer);
+        originalDuration = context.NoiseProfile?.NoiseLevelCurve.Length ?? 0;
+        duration = originalDuration * (context.NoiseDurationModifier + 1);
+        (ElapsedTime, opacity, IsShowing, IsEnabled) = (0, 1, true, true);
+    }
+
+    public void UpdateIndicator(float deltaTime, float angle, Vector2 viewportPoint, Vector3 offsetFromPlayer)
+    {
+        ElapsedTime += deltaTime;
+        if (ElapsedTime >= duration)
+        {
+            Hide();
+            return;
+        }
+
+        Place(angle, viewportPoint, offsetFromPlayer);
+        opacity = NoiseEventContext.NoiseProfile!.NoiseLevelCurve.Evaluate(originalDuration * ElapsedTime / duration);
+    }
+
+    public void Hide() => (opacity, IsShowing, IsEnabled) = (0, false, false);
+
+    protected override void LateUpdate()
+    {
+        var closeness = 1 - Math.Clamp(distance / MathF.Max(NoiseEventContext.NoiseRange, 1), 0, 1);
+        var color = Color.Lerp(Far, Near, MathF.Sqrt(closeness));
+
+        // It springs up larger than it stays.
+        var size = (34 + 16 * closeness) * (1.5f - 0.5f * Numbers.Soft(Math.Clamp(ElapsedTime / SecondsToAppear, 0, 1)));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(arrowAngle));
+        var outwards = new Vector2(sin, -cos);
+        var middle = place - outwards * size;
+        DrawWave(middle, size, color);
+        DrawPin(middle, outwards, size, color);
+        if (showDebugRange)
+        {
+            var text = string.Create(CultureInfo.InvariantCulture, $" Range:{distance:F}");
+            World.View.Screen.Write(text, middle - outwards * DebugRangeOffset, 14, align: TextAlign.Center);
+        }
+    }
+
+    private void Place(float angle, Vector2 viewportPoint, Vector3 offsetFromPlayer)
+    {
+        place = viewportPoint * World.View.Screen.Size;
+        distance = offsetFromPlayer.Length();
+        arrowAngle = viewportPoint.X <= Border ? 270
+            : viewportPoint.X >= 1 - Border ? 90
+            : viewportPoint.Y >= 1 - Border ? 180
+            : viewportPoint.Y <= Border ? 0
+            : angle;
+    }
+
+    private void DrawWave(Vector2 middle, float size, Color color)
+    {
+        var part = ElapsedTime / WaveSeconds;
+        if (part >= 1)
+            return;
+
+        var reach = size * (1 + 2.6f * (1 - (1 - part) * (1 - part)));
+        World.View.Screen.Box(middle, new(reach), reach / 2, Color.Clear, color.WithOpacity(opacity * (1 - part)), 5 * (1 - part) + 1);
+    }
+
+    private void DrawPin(Vector2 middle, Vector2 outwards, float size, Color color)
+    {
+        var screen = World.View.Screen;
+        var (paint, dark) = (color.WithOpacity(opacity), Dark.WithOpacity(opacity * 0.9f));
+        screen.Box(middle + outwards * size * 0.36f, new(size * 0.62f), 2, paint, turn: arrowAngle + 45);
+        screen.Box(middle, new(size), size / 2, dark, paint, 3.5f);
+        for (var ray = 0; ray < 4; ray++)
+            screen.Box(middle, new(size * 0.09f, size * 0.66f), size * 0.045f, Color.White.WithOpacity(opacity), turn: arrowAngle + ray * 45);
+
+        screen.Box(middle, new(size * 0.32f), size * 0.16f, dark);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Diagnostics.CodeAnalysis;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Noise;
+
+/// <summary>Hears every shot of a match, and keeps a sign for each shooter whom the player hears and can't see.</summary>
+public sealed class NoiseSystem : IDisposable
+{
+    private readonly Dictionary<int, INoiseIndicator> noiseIndicators = [];
+    private readonly List<int> silent = [];
+    private readonly NoiseEvent noiseEvent;
+    private readonly NoiseSystemBehaviour noiseSystemBehaviour;
+    private readonly IDisposable updates;
+
+    public NoiseSystem(NoiseEvent noiseEvent, NoiseSystemBehaviour noiseSystemBehaviour)
+    {
+        (this.noiseEvent, this.noiseSystemBehaviour) = (noiseEvent, noiseSystemBehaviour);
+        noiseEvent.OnClientTrigger += HandleNoise;
+        updates = ServiceLocator.Resolve<IGameplayTimeService>().OnGameUpdate.Listen(noiseSystemBehaviour, delta => UpdateNoise((float)delta));
+    }
+
+    private static PlayerEntity Player => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!;
+
+    public void Dispose()
+    {
+        noiseEvent.OnClientTrigger -= HandleNoise;
+        updates.Dispose();
+    }
+
+    public bool TryGetNoiseIndicator(int sourceId, [NotNullWhen(true)] out INoiseIndicator? indicator) => noiseIndicators.TryGetValue(sourceId, out indicator);
+
+    /// <summary>Whether the player stands near enough to hear it, wherever the two are in height.</summary>
+    public static bool IsWithinRange(NoiseEventContext context, out Vector3 offsetFromPlayer)
+    {
+        offsetFromPlayer = (context.SourcePosition - Player.Position).Flat();
+        return offsetFromPlayer.LengthSquared() <= context.NoiseRange * context.NoiseRange;
+    }
+
+    private void HandleNoise(NoiseEventContext context)
+    {
+        if (!noiseSystemBehaviour.ShouldNoiseSystemUpdate()
+            || context.SourceId == Player.ObjectId
+            || !IsWithinRange(context, out var offset)
+            || !noiseSystemBehaviour.CanShowIndicatorOnScreen(context, out var viewportPoint))
+            return;
+
+        if (!noiseIndicators.TryGetValue(context.SourceId, out var indicator))
+            noiseIndicators[context.SourceId] = indicator = noiseSystemBehaviour.GetIndicator();
+
+        noiseSystemBehaviour.ShowIndicator(indicator, viewportPoint, context, offset);
+    }
+
+    private void UpdateNoise(float deltaTime)
+    {
+        if (noiseIndicators.Count == 0 || !noiseSystemBehaviour.ShouldNoiseSystemUpdate())
+            return;
+
+        foreach (var (sourceId, indicator) in noiseIndicators)
+        {
+            if (indicator.IsShowing
+                && IsWithinRange(indicator.NoiseEventContext, out var offset)
+                && noiseSystemBehaviour.CanShowIndicatorOnScreen(indicator.NoiseEventContext, out var viewportPoint))
+                noiseSystemBehaviour.UpdateIndicator(indicator, deltaTime, viewportPoint, offset);
+            else
+                silent.Add(sourceId);
+        }
+
+        foreach (var sourceId in silent)
+        {
+            noiseIndicators.Remove(sourceId, out var indicator);
+            noiseSystemBehaviour.ReturnIndicator(indicator!);
+        }
+
+        silent.Clear();
+    }
+}

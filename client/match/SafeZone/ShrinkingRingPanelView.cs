@@ -1,0 +1,80 @@
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+
+namespace Borvane.Client.Match;
+
+/// <summary>Says when the ring closes in, loudly when it is soon, and darkens the screen's edge for whoever stands in the storm.</summary>
+public sealed class ShrinkingRingPanelView : Component
+{
+    private const int Shades = 20;
+
+    private static readonly Color Calm = Color.White.WithOpacity(0.8f);
+    private static readonly Color Alarm = Color.Hex(0xFF9CEB);
+
+    private IShrinkingRing ring = null!;
+    private PlayerManager players = null!;
+    private IReadOnlyReactiveProperty<ServerMatchState> matchState = null!;
+    private string roundText = "";
+    private string secondsText = "";
+    private int secondsShown = -1;
+    private float warning;
+
+    public float SecondsBeforeShrinkAnnouncement { get; init; } = 10;
+
+    /// <summary>Seconds for which it still says so once the ring closes in.</summary>
+    public float DisplayTime { get; init; } = 3;
+
+    protected override void Started()
+    {
+        ring = ServiceLocator.Resolve<IShrinkingRing>();
+        players = ServiceLocator.Resolve<PlayerManager>();
+        matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
+        ring.Round.Listen(this, round =>
+            roundText = World.Translations["ui_popup_shrinking_ring_shrink_number"].Replace("{[SHRINK_ROUND]}", $"{round}"));
+    }
+
+    protected override void Update()
+    {
+        if (ring.Round.Value == 0 || matchState.Value != ServerMatchState.InGame)
+            return;
+
+        ShowCountdown(ring.TimeTillShrink.Value);
+        var isInStorm = players.TrackedEntity.Value is { IsAlive.Value: true } player && !ring.IsPositionInSafeZone(player.Position);
+        warning = Numbers.MoveTowards(warning, isInStorm ? 1 : 0, World.Clock.Delta * 3);
+        if (warning > 0)
+            ShowWarning();
+    }
+
+    private void ShowCountdown(float seconds)
+    {
+        var (screen, words) = (World.View.Screen, World.Translations);
+        var top = new Vector2(screen.Size.X / 2, screen.Size.Y - 40);
+        if (seconds > 0)
+            screen.Write(Write((int)seconds), top, 26, seconds > SecondsBeforeShrinkAnnouncement ? Calm : Alarm, TextAlign.Center);
+
+        if (seconds > SecondsBeforeShrinkAnnouncement || seconds < -DisplayTime)
+            return;
+
+        screen.Write(words["ui_popup_shrinking_ring_shrinking_announcement"], top - new Vector2(0, 44), 32, Alarm, TextAlign.Center);
+        screen.Write(roundText, top - new Vector2(0, 70), 18, Calm, TextAlign.Center);
+    }
+
+    private string Write(int seconds)
+    {
+        if (seconds != secondsShown)
+            (secondsShown, secondsText) = (seconds, $"{seconds}s");
+
+        return secondsText;
+    }
+
+    /// <summary>Frames one within the other, so that the edge darkens softly. It breathes.</summary>
+    private void ShowWarning()
+    {
+        var screen = World.View.Screen;
+        var strength = warning * (0.75f + 0.25f * MathF.Sin((float)World.Clock.Time * 5));
+        var shade = Color.Hex(0xB026D8).WithOpacity(0.045f * strength);
+        for (var i = 1; i <= Shades; i++)
+            screen.Box(screen.Size / 2, screen.Size, 0, Color.Clear, shade, i * i * 0.24f);
+    }
+}

@@ -1,0 +1,80 @@
+using Borvane.Game.Character;
+using Borvane.Game.Match;
+
+namespace Borvane.Client.Match;
+
+/// <summary>Shows the storm outside of the safe zone, motes that rise along its edge, and on the ground the circle that comes next.</summary>
+public sealed class ShrinkingRingView : Component
+{
+    /// <summary>The server tells ten times a second where the edge is; it glides between.</summary>
+    private const float GlidesPerSecond = 8;
+
+    private const float MotesPerSecond = 120;
+    private const float MotesReach = 24;
+
+    private static readonly SparkBurst Mote = new()
+    {
+        Count = 1,
+        Color = Color.Hex(0xFFB4F2),
+        EndColor = Color.Hex(0x9A4BE8).WithOpacity(0),
+        Cone = 20,
+        Speed = new(1.2f, 4.5f),
+        Seconds = new(0.7f, 1.6f),
+        Size = new(0.10f, 0.26f),
+        Fall = -0.6f,
+        Drag = 0.6f,
+        Trail = 0.12f,
+    };
+
+    private readonly GroundMark next = new() { Fill = Color.Clear, Edge = Color.White.WithOpacity(0.85f), EdgeWidth = 0.22f, IsEnabled = false };
+    private IShrinkingRing ring = null!;
+    private PlayerManager players = null!;
+    private float motes;
+
+    protected override void Created() => Object.Add(next);
+
+    protected override void Started()
+    {
+        ring = ServiceLocator.Resolve<IShrinkingRing>();
+        players = ServiceLocator.Resolve<PlayerManager>();
+        World.ViewUpdates.Listen(this, Show);
+    }
+
+    protected override void Destroyed() => World.View.Storm.IsVisible = false;
+
+    private void Show(float delta)
+    {
+        var storm = World.View.Storm;
+        if (ring.Round.Value == 0 || World.View.MainCamera is not { } camera)
+        {
+            storm.IsVisible = next.IsEnabled = false;
+            return;
+        }
+
+        // A new match begins with a wide circle at once.
+        var glide = ring.CurrentRadius.Value > storm.Radius + 1 ? 1 : 1 - MathF.Exp(-GlidesPerSecond * delta);
+        storm.Radius = float.Lerp(storm.Radius, ring.CurrentRadius.Value, glide);
+        storm.Center = Vector3.Lerp(storm.Center, ring.CurrentSafeZonePosition, glide);
+        storm.IsVisible = ShrinkingRingVisibility.IsRingVisible(storm.Center, storm.Radius, camera);
+        next.IsEnabled = ring.NextRadius.Value > 0;
+        (Position, next.Radius) = (ring.NextSafeZonePosition, ring.NextRadius.Value);
+        if (storm.IsVisible && players.TrackedEntity.Value is { } player)
+            ThrowMotes(storm, player.Position, delta);
+    }
+
+    /// <summary>Along the stretch of the edge that is near somebody.</summary>
+    private void ThrowMotes(StormRing storm, Vector3 near, float delta)
+    {
+        var way = near - storm.Center;
+        if (MathF.Abs(way.Length() - storm.Radius) > MotesReach)
+            return;
+
+        var middle = MathF.Atan2(way.X, way.Z);
+        var reach = MathF.Min(MotesReach / MathF.Max(storm.Radius, 1), MathF.PI);
+        for (motes += MotesPerSecond * delta; motes >= 1; motes--)
+        {
+            var (x, z) = MathF.SinCos(middle + World.Random.Range(-reach, reach));
+            World.View.Sparks.Throw(storm.Center + new Vector3(x, 0, z) * storm.Radius, Vector3.UnitY, Mote);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Borvane.Client.Match.Noise;
+using Borvane.Engine;
+using Borvane.Game.Bots;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+public sealed class NoiseTests : IDisposable
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    private readonly GameMatch match = new(bots: 1);
+    private readonly PlayerEntity own;
+
+    public NoiseTests()
+    {
+        own = match.Play(0);
+        match.Place(own, Here);
+        match.Run(2);
+    }
+
+    private World Client => match.Clients[0];
+
+    private NoiseSystem Noise => Client.Run(ServiceLocator.Resolve<NoiseSystemBehaviour>).NoiseSystem;
+
+    public void Dispose() => match.Dispose();
+
+    [Theory]
+    [InlineData(22, 0, 22, true)]
+    [InlineData(22, 0, 21.9f, false)]
+    [InlineData(0, -60, 100, true)]
+    [InlineData(5, 2, 22, false)]
+    public void Shots_are_shown_that_are_heard_and_not_seen(float east, float north, float range, bool isShown)
+    {
+        Hear(1000, new(east, 8, north), range);
+        Assert.Equal(isShown, Noise.TryGetNoiseIndicator(1000, out _));
+    }
+
+    [Fact]
+    public void Nobody_is_shown_his_own_shots()
+    {
+        Hear(own.ObjectId, new(30, 0, 0), 100);
+        Assert.False(Noise.TryGetNoiseIndicator(own.ObjectId, out _));
+    }
+
+    [Fact]
+    public void A_shooter_has_one_sign_which_each_shot_renews()
+    {
+        var seconds = Hear(1000, new(30, 0, 0), 100).NoiseLevelCurve.Length;
+        Noise.TryGetNoiseIndicator(1000, out var sign);
+        match.Run(seconds * 0.7);
+        Hear(1000, new(30, 0, 0), 100, lengthening: 1);
+        match.Run(seconds * 1.9);
+        Assert.True(Noise.TryGetNoiseIndicator(1000, out var renewed));
+        Assert.Same(sign, renewed);
+
+        match.Run(seconds * 0.2);
+        Assert.False(Noise.TryGetNoiseIndicator(1000, out _));
+    }
+
+    [Fact]
+    public void A_bot_that_fires_far_away_is_heard()
+    {
+        var bot = match.Server.Run(() => ServiceLocator.Resolve<Borvane.Game.Core.MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer));
+        match.Server.Run(() =>
+        {
+            bot.Get<BotMind>()!.IsEnabled = false;
+            bot.Position = Here + new Vector3(20, 0, 0);
+            bot.Object.Add(new NoiseDummyBehaviour()).StartRandomFiringWithWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("assaultrifle_fullauto_normal"));
+        });
+
+        match.RunUntil(() => Noise.TryGetNoiseIndicator(bot.ObjectId, out _));
+    }
+
+    private NoiseProfile Hear(int shooter, Vector3 from, float range, float lengthening = 0) => Client.Run(() =>
+    {
+        var profile = Client.Assets.Get<NoiseProfile>("noise_medium");
+        Client.Assets.Get<NoiseEvent>("noise_event").TriggerClient(new()
+        {
+            NoiseDurationModifier = lengthening,
+            NoiseRange = range,
+            SourcePosition = Here + from,
+            SourceId = shooter,
+            NoiseProfile = profile,
+        });
+        return profile;
+    });
+}
