@@ -2,6 +2,7 @@ using Borvane.Bench;
 
 Bench[] benches =
 [
+    new BalanceBench(),
     new ContentLoadBench(),
     new CatalogueBench(),
     new LinkBench(),
