@@ -1,12 +1,12 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Moves its object over the ground and slides along what it meets: scenery and other movers, not the shapes that shots hit.
-/// Equal steps give equal places on client and server. Its object may also be placed directly.
+/// Moves its object over the ground and slides along the scenery that it meets. Equal steps give equal places on client and
+/// server. Its object may also be placed directly.
 /// </summary>
 public sealed class CapsuleMover : CapsuleShape
 {
-    /// <summary>Whether other movers are stopped by it and triggers notice it.</summary>
+    /// <summary>Whether other movers give way to it and triggers notice it.</summary>
     public bool CanBeMet
     {
         get;
@@ -22,6 +22,12 @@ public sealed class CapsuleMover : CapsuleShape
     } = true;
 
     internal override bool CanTrigger => CanBeMet;
+
+    /// <summary>
+    /// A small step aside from movers that it overlaps. They stop nobody: what can't be passed could hold somebody up for ever,
+    /// and two programs would have to agree on who came first.
+    /// </summary>
+    public Vector3 GiveWay() => World.Shapes.GiveWay(this);
 
     /// <summary>
     /// Moves at once, as far as it gets. It adds no gravity; where callers add some, the flat ground holds it. Switched off

@@ -14,10 +14,13 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
     /// <summary>What rises less above its feet stops nobody.</summary>
     public const float Threshold = 0.02f;
 
+    /// <summary>The part of an overlap that a step aside undoes, and the most of it in metres.</summary>
+    private const float Elbow = 0.1f;
+    private const float Politeness = 0.03f;
+
     private const int MostStretches = 8;
     private RoundedBox[] outlines = new RoundedBox[32];
     private int count;
-    private int sceneryCount;
 
     public Vector3 Move(CapsuleMover mover, Vector3 displacement)
     {
@@ -33,6 +36,27 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
         FindOutlines(mover, form.Bounds, wish);
         var place = Slide(GetOut(middle, distance), wish, distance);
         return new(start.X + place.X - middle.X, height, start.Z + place.Z - middle.Z);
+    }
+
+    /// <summary>A small step away from all movers that a mover overlaps.</summary>
+    public Vector3 GiveWay(CapsuleMover mover)
+    {
+        var form = mover.Measure();
+        var aside = Vector3.Zero;
+        foreach (var slot in volumes.Collect(form.Bounds, layers.MaskOf(mover.Layer)))
+        {
+            if (volumes.ShapeAt(slot) is not CapsuleMover { CanBeMet: true } other || other == mover)
+                continue;
+
+            ref readonly var met = ref volumes.FormOf(slot);
+            var away = (form.Center - met.Center).Flat();
+
+            // Two who begin at one place part as well.
+            var direction = away.Unit() is var apart && apart != Vector3.Zero ? apart : mover.Slot < slot ? Vector3.UnitX : -Vector3.UnitX;
+            aside += direction * Math.Clamp((form.Radius + met.Radius - away.Length()) * Elbow, 0, Politeness);
+        }
+
+        return aside;
     }
 
     private Vector3 Slide(Vector3 place, Vector3 wish, float distance)
@@ -89,7 +113,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
         for (var attempt = 0; attempt < MostStretches; attempt++)
         {
             var isOut = true;
-            for (var i = 0; i < sceneryCount; i++)
+            for (var i = 0; i < count; i++)
             {
                 var way = outlines[i].WayOut(place, distance - Skin / 4);
                 if (way == Vector3.Zero)
@@ -119,13 +143,6 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
             // The shape that shots hit on a character stops nobody: its capsule does.
             if (solids.ShapeAt(slot).Object.GetInParents<CapsuleMover>() is null)
                 Add(solids.FormOf(slot));
-        }
-
-        sceneryCount = count;
-        foreach (var slot in volumes.Collect(around, mask))
-        {
-            if (volumes.ShapeAt(slot) is CapsuleMover { CanBeMet: true } other && other != mover)
-                Add(volumes.FormOf(slot));
         }
     }
 

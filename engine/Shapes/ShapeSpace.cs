@@ -133,6 +133,12 @@ public sealed class ShapeSpace
         return slide.Move(mover, displacement);
     }
 
+    internal Vector3 GiveWay(CapsuleMover mover)
+    {
+        Settle();
+        return slide.GiveWay(mover);
+    }
+
     private bool Cast(
         Vector3 origin, Vector3 direction, float radius, float length, int mask, out ShapeHit hit, ReadOnlySpan<SceneObject> ignored)
     {

@@ -18,7 +18,6 @@ public sealed class Wanderer : Component
     private NavigationAgent agent = null!;
     private CapsuleMover mover = null!;
     private float rest;
-    private float stuck;
 
     protected override void Created() => (agent, mover) = (Get<NavigationAgent>()!, Get<CapsuleMover>()!);
 
@@ -36,14 +35,11 @@ public sealed class Wanderer : Component
         {
             var goal = Rotations.Look(wish);
             Rotation = Quaternion.Slerp(Rotation, goal, MathF.Min(1, TurnSpeed * delta / MathF.Max(Rotation.AngleTo(goal), 1)));
-            mover.Move(wish * delta);
         }
 
+        mover.Move(wish * delta + mover.GiveWay());
+
         Speed = delta > 0 ? Vector3.Distance(before, Position) / delta : 0;
-        // Two who meet in a doorway would push for ever.
-        stuck = wish != Vector3.Zero && Speed < agent.Speed / 4 ? stuck + delta : 0;
-        if (stuck > 0.5f)
-            agent.ClearPath();
     }
 
     private void ChoosePlace()

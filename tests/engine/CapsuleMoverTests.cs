@@ -100,39 +100,45 @@ public sealed class CapsuleMoverTests : IDisposable
                 Assert.True(MathF.Max(MathF.Abs(mover.Position.X), MathF.Abs(mover.Position.Z)) < 14, $"broke out to {mover.Position}");
                 foreach (var box in boxes)
                     Assert.True(Gap(box, mover.Position) > Radius - 1e-4f, $"stands in a wall at {mover.Position}");
-
-                foreach (var other in movers)
-                    Assert.True(other == mover || Vector3.Distance(other.Position, mover.Position) > 2 * Radius - 1e-4f);
             }
         }
     }
 
     [Fact]
-    public void It_is_stopped_by_capsules_that_can_be_met_but_not_by_what_shots_hit()
+    public void Movers_stop_nobody_and_part_by_small_steps()
     {
-        var other = Mover(new(2, 0, 0));
+        var (one, other) = (Mover(Vector3.Zero), Mover(Vector3.Zero));
         other.Object.Add(new SphereShape { Radius = 1.5f });
-        var runner = Mover(Vector3.Zero);
+        one.Move(new(0.3f, 0, 0));
+        Assert.Equal(0.3f, one.Position.X, 0.0001f);
+        one.Move(new(-0.3f, 0, 0));
 
-        runner.Move(new(1.9f, 0, 0));
-        Assert.Equal(2 - 2 * Radius, runner.Position.X, 0.005f);
+        // Even two who stand at one place.
+        for (var step = 0; step < 60; step++)
+        {
+            foreach (var mover in (CapsuleMover[])[one, other])
+            {
+                var aside = mover.GiveWay();
+                Assert.InRange(aside.Length(), 0, 0.04f);
+                mover.Move(aside);
+            }
+        }
 
-        // A correction puts it inside the other one: it comes out, but not through.
-        runner.Position = new(1.7f, 0, 0);
-        runner.Move(new(0.1f, 0, 0));
-        Assert.Equal(1.7f, runner.Position.X, 0.001f);
-        runner.Move(new(-0.1f, 0, 0));
-        Assert.Equal(1.6f, runner.Position.X, 0.001f);
+        Assert.Equal(2 * Radius, Vector3.Distance(one.Position, other.Position), 0.02f);
+    }
 
+    [Fact]
+    public void Nobody_gives_way_to_who_can_t_be_met()
+    {
+        var (one, other) = (Mover(Vector3.Zero), Mover(new(0.2f, 0, 0)));
         other.CanBeMet = false;
-        runner.Move(new(3, 0, 0));
-        Assert.Equal(4.6f, runner.Position.X, 0.001f);
+        Assert.Equal(Vector3.Zero, one.GiveWay());
 
         other.CanBeMet = true;
-        runner.Object.Layer = 21;
+        Assert.NotEqual(Vector3.Zero, one.GiveWay());
+        one.Object.Layer = 21;
         world.Shapes.Layers.Set(21, 9, false);
-        runner.Move(new(-3, 0, 0));
-        Assert.Equal(1.6f, runner.Position.X, 0.001f);
+        Assert.Equal(Vector3.Zero, one.GiveWay());
     }
 
     [Fact]

@@ -33,6 +33,30 @@ public sealed class CharacterTests
     }
 
     [Fact]
+    public void Two_who_run_into_each_other_pass_and_hardly_feel_it()
+    {
+        using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.05));
+        PlayerEntity[] players = [match.Play(0), match.Play(1)];
+        var jolt = 0f;
+        for (var i = 0; i < 2; i++)
+        {
+            match.Place(players[i], Here + Vector3.UnitX * i * 6);
+            players[i].PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX * 3, CharacterActions.None);
+        }
+
+        match.Run(3);
+        for (var i = 0; i < 2; i++)
+        {
+            players[i].Get<OwnerSmoothing>()!.WasCorrected += metres => jolt = MathF.Max(jolt, metres);
+            players[i].PlayerInput.Set(Vector2.UnitX * (1 - 2 * i), Here, CharacterActions.None);
+        }
+
+        match.Run(1);
+        Assert.True(players[0].Position.X > players[1].Position.X + 2, $"{players[0].Position} {players[1].Position}");
+        Assert.InRange(jolt, 0.001f, 0.08f);
+    }
+
+    [Fact]
     public void Two_players_duel_until_one_falls_and_begins_anew()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.05));

@@ -43,8 +43,10 @@ public sealed partial class CharacterControl
             return default;
 
         var before = Position;
-        var direction = new Vector3(record.MoveHorizontal, 0, record.MoveVertical).Unit();
-        Mover.Move(direction * (record.Speed * (float)delta));
+        var step = new Vector3(record.MoveHorizontal, 0, record.MoveVertical).Unit() * (record.Speed * (float)delta);
+
+        // An owner sees others where they were, so only the server knows who is in whose way.
+        Mover.Move(IsServer ? step + Mover.GiveWay() : step);
         return Position - before;
     }
 
