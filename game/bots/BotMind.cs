@@ -1,5 +1,6 @@
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using Borvane.Game.Items;
 using Borvane.Game.Match;
 
 namespace Borvane.Game.Bots;
@@ -30,9 +31,11 @@ public sealed class BotMind : Component
     private PlayerEntity playerEntity = null!;
     private NavigationAgent agent = null!;
     private BotHand hand = null!;
+    private BotNeeds needs = null!;
     private IDisposable? thinking;
     private IShrinkingRing? ring;
     private BotBehaviour? enemy;
+    private Collectible? thing;
     private Vector3 lastSeen;
     private Vector3 goal;
     private bool isInSight;
@@ -56,6 +59,7 @@ public sealed class BotMind : Component
         playerEntity = Get<PlayerEntity>()!;
         agent = Get<NavigationAgent>()!;
         hand = new BotHand(playerEntity, random);
+        needs = new BotNeeds(playerEntity);
     }
 
     protected override void Enabled()
@@ -66,7 +70,7 @@ public sealed class BotMind : Component
         isSteady = random.Fraction() < Steady;
         depth = random.Range(0.2f, 0.9f);
         ServiceLocator.TryResolve(out ring);
-        (enemy, isInSight, restFor) = (null, false, 0);
+        (enemy, thing, isInSight, restFor) = (null, null, false, 0);
         hand.Begin();
         thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(Think);
     }
@@ -90,13 +94,15 @@ public sealed class BotMind : Component
             Body.StopReload();
             if (Body.BotType.Value == BotBehaviourType.PlayerBot)
                 LookAround();
-            else if (enemy is not null)
+            else if (enemy is not null || thing is not null)
                 Relax();
         }
 
         if (enemy is null)
         {
-            Wander((float)length);
+            if (thing is null)
+                Wander((float)length);
+
             hand.LookAhead();
             return;
         }
@@ -121,6 +127,7 @@ public sealed class BotMind : Component
             if (enemy is not null && (--rememberFor <= 0 || !enemy.PlayerEntity.IsAlive.Value))
                 Relax();
 
+            LookForThings();
             return;
         }
 
@@ -129,9 +136,17 @@ public sealed class BotMind : Component
             hand.Notice(lastSeen);
     }
 
+    /// <summary>Only in peace, and where the zone stays.</summary>
+    private void LookForThings()
+    {
+        thing = enemy is null && needs.Find() is { } found && StayInside(found.Position) == found.Position ? found : null;
+        if (thing is not null)
+            GoTo(thing.Position);
+    }
+
     private void Relax()
     {
-        (enemy, isInSight) = (null, false);
+        (enemy, thing, isInSight) = (null, null, false);
         Body.Reload();
     }
 

@@ -1,7 +1,10 @@
 using Borvane.Engine;
+using Borvane.Game.Combat;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
+using Borvane.Game.Match;
+using Borvane.Network;
 using WQZ;
 
 namespace Borvane.Tests.Game;
@@ -9,43 +12,152 @@ namespace Borvane.Tests.Game;
 /// <summary>What lies about on a map, and who gets it.</summary>
 public sealed class PickupTests
 {
+    private const string Shotgun = "data_collectible_shotgun_semiauto_rare";
+    private const string Kit = "data_collectible_small_health";
+
     // Open ground in the middle of the village.
     private static readonly Vector3 Here = new(0, 0, -26);
-    private static readonly Vector3 Aside = new(8, 0, -26);
+    private static readonly Vector3 Aside = new(6, 0, -26);
 
     [Fact]
-    public void A_player_walks_to_a_weapon_and_has_it_in_hand_loaded()
+    public void Who_stands_at_a_weapon_has_it_in_hand_loaded_and_once()
     {
-        using var match = new GameMatch(clients: 2);
-        var own = match.Play(0);
-        match.Place(own, Aside);
-        match.Run(3);
-        var thing = Drop(match, "data_collectible_shotgun_semiauto_rare", Here);
-        match.Run(1);
-        var seen = On(match.Clients[1], thing);
-        Assert.Equal(Here, seen.Position);
-
+        using var match = new GameMatch();
+        var own = Join(match, 0, Aside);
+        Drop(match, Shotgun, Here);
+        match.Run(0.5);
         match.Place(own, Here);
         match.Run(1);
-        Assert.Equal((true, "data_collectible_shotgun_semiauto_rare"), Reached(match));
-        match.Run(1.5);
+        Assert.Equal((Shotgun, true), Reached(match, 0));
 
-        Assert.Equal("shotgun_semiauto_powerful", own.CurrentWeaponId);
-        Assert.Equal((2, own.MaxAmmo.Value), (own.CharacterInventory.CurrentSelectedSlotIndex.Value, own.CurrentAmmo.Value));
-        Assert.Null(Reached(match));
-        Assert.False(thing.IsSpawned || seen.IsSpawned);
+        match.Run(1.5);
+        Assert.Equal(("shotgun_semiauto_powerful", 2), (own.CurrentWeaponId, own.CharacterInventory.CurrentSelectedSlotIndex.Value));
+        Assert.Equal(own.MaxAmmo.Value, own.CurrentAmmo.Value);
+        Assert.Null(Reached(match, 0));
+
+        var second = Drop(match, Shotgun, Here);
+        match.Run(2.5);
+        Assert.Equal((Shotgun, false), Reached(match, 0));
+        Assert.True(second.IsSpawned);
         Assert.Empty(match.Troubles);
     }
 
-    private static (bool, string)? Reached(GameMatch match) => match.Clients[0].Run(() =>
-        ServiceLocator.Resolve<PlayerManager>().OnCollectingCollectible.Value is { } reached ? (reached.CanBeCollected, reached.CollectibleData.AssetName) : ((bool, string)?)null);
+    [Fact]
+    public void With_both_hands_full_the_weapon_in_hand_falls_beside_him()
+    {
+        using var match = new GameMatch();
+        var own = Join(match, 0, Here);
+        Drop(match, Shotgun, Here);
+        match.Run(2.5);
+        Drop(match, "data_collectible_sniperrifle_awp_epic", Here);
+        match.Run(2.5);
+
+        Assert.Equal(["pistol_semiautohandgun_normal", "sniperrifle_awp_zarvik"], own.CharacterInventory.GetAllItemsInInventory().Select(weapon => weapon!.AssetName));
+        var fallen = Near(match, Here);
+        Assert.Equal([Shotgun], fallen.Select(thing => thing.CollectibleData!.AssetName));
+        Assert.Equal(1.5f, Vector3.Distance(Here, fallen[0].Position), 0.01f);
+    }
+
+    [Fact]
+    public void A_kit_goes_to_who_came_first_of_those_who_need_it()
+    {
+        using var match = new GameMatch(clients: 3);
+        var (first, second, healthy) = (Join(match, 0, Aside), Join(match, 1, Aside), Join(match, 2, Aside));
+        match.Server.Run(() => Array.ForEach([first, second], player => SetHealth(match.OnServer(player), 50)));
+        var thing = Drop(match, Kit, Here);
+        foreach (var player in new[] { healthy, first, second })
+        {
+            match.Place(player, Here);
+            match.Run(0.2);
+        }
+
+        // Almost his, and he goes away: the next one begins anew.
+        match.Run(0.5);
+        Assert.Same(match.OnServer(first).ServerAbilitySystemCharacter, thing.GetCurrentCollector());
+        match.Place(first, Aside);
+        match.Run(0.8);
+        Assert.True(thing.IsSpawned);
+        match.Run(0.6);
+        Assert.False(thing.IsSpawned);
+        Assert.Equal((50, 75, healthy.MaxHealth.Value), (first.Health.Value, second.Health.Value, healthy.Health.Value));
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void The_dead_leave_what_they_carried_in_a_circle_and_everybody_sees_it_there()
+    {
+        using var match = new GameMatch(clients: 2);
+        var own = Join(match, 0, Here);
+        match.Server.Run(() =>
+        {
+            match.OnServer(own).CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_powerful"));
+            match.OnServer(own).ServerCmdKillSelf();
+        });
+        match.Run(2);
+
+        var left = Near(match, Here);
+        Assert.Superset(new HashSet<string> { Shotgun, "data_collectible_pistol_semiautohandgun_common" }, left.Select(thing => thing.CollectibleData!.AssetName).ToHashSet());
+        Assert.All(left, thing => Assert.Equal(1.5f, Vector3.Distance(Here, thing.Position), 0.01f));
+        Assert.Equal(left.Select(thing => thing.Position), left.Select(thing => On(match.Clients[1], thing).Position), (one, other) => Vector3.Distance(one, other) < 0.01f);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_map_has_as_many_of_each_kind_as_it_should_and_may()
+    {
+        using var match = new GameMatch(clients: 0);
+        match.Server.Run(() =>
+        {
+            var map = match.Server.Assets.Get<CollectibleSpawnAreaCollection>(MatchScenes.Map);
+            for (var round = 0; round < 200; round++)
+            {
+                var draw = new CollectibleDraw(map.GlobalSpawnProperties, match.Server.Assets.Get<CollectibleData>("data_collectible_empty"));
+                var drawn = map.DropAreas.SelectMany(draw.From).ToList();
+                Assert.InRange(drawn.Count, map.DropAreas.Count / 2, map.DropAreas.Count * 3);
+                Assert.All(map.GlobalSpawnProperties, limit => Assert.InRange(drawn.Count(limit.Collectibles.Contains), limit.Min, limit.Max));
+            }
+        });
+    }
+
+    [Fact]
+    public void A_bot_fetches_what_it_needs()
+    {
+        using var match = new GameMatch(clients: 0, bots: 1);
+        match.Run(2);
+        var bot = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[0]);
+        match.Server.Run(() =>
+        {
+            bot.Position = Here;
+            SetHealth(bot, 50);
+        });
+        var kit = Drop(match, Kit, Here + new Vector3(0, 0, 5));
+        match.RunUntil(() => !kit.IsSpawned, atMost: 4);
+        Assert.Equal(75, bot.Health.Value);
+        match.RunUntil(() => bot.CurrentWeaponId != "pistol_semiautohandgun_normal", atMost: 60);
+    }
+
+    private static PlayerEntity Join(GameMatch match, int client, Vector3 place)
+    {
+        var own = match.Play(client);
+        match.Place(own, place);
+        match.Run(2);
+        return own;
+    }
+
+    private static void SetHealth(PlayerEntity player, float health) => player.AttributeComponent.SetAttributeBaseValue(player.Settings.Health, health);
+
+    private static (string, bool)? Reached(GameMatch match, int client) => match.Clients[client].Run<(string, bool)?>(() =>
+        ServiceLocator.Resolve<PlayerManager>().OnCollectingCollectible.Value is { } reached ? (reached.CollectibleData.AssetName, reached.CanBeCollected) : null);
 
     private static Collectible Drop(GameMatch match, string kind, Vector3 place) => match.Server.Run(() =>
     {
-        ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(match.Server.Assets.Get<CollectibleData>(kind), place, place, false, "");
+        ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(match.Server.Assets.Get<CollectibleData>(kind), place, place, isFromSpawner: false, "");
         return ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances[^1];
     });
 
-    private static Collectible On(World client, Collectible thing) =>
-        client.Run(() => Borvane.Network.NetworkManager.Instance!.Objects.TryFind((short)thing.ObjectId, out var found) ? found.Get<Collectible>()! : throw new InvalidOperationException());
+    private static List<Collectible> Near(GameMatch match, Vector3 place) => match.Server.Run(() =>
+        ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances.Where(thing => Vector3.Distance(thing.Position, place) < 3).ToList());
+
+    private static Collectible On(World client, Collectible thing) => client.Run(() =>
+        NetworkManager.Instance!.Objects.Spawned[(short)thing.ObjectId].Get<Collectible>()!);
 }

@@ -15,7 +15,7 @@ public sealed class Skirmish : NetworkComponent
     public const string BotsArgument = "-bots";
 
     private const float BotsComeAgain = 4;
-    private const int MostThings = 100;
+    private const int MostThings = 60;
 
     private readonly NetworkCall<string?> play = new(CallKind.PublicServer);
     private readonly CompositeDisposable serverDisposables = [];

@@ -1,0 +1,41 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+
+namespace Borvane.Game.Bots;
+
+/// <summary>Finds what lies near a bot and is of use to it.</summary>
+internal sealed class BotNeeds
+{
+    /// <summary>Metres from which one stands at a thing for certain.</summary>
+    private const float Touch = 0.8f;
+
+    private readonly PlayerEntity playerEntity;
+    private readonly Predicate<Collectible> isOfUse;
+
+    public BotNeeds(PlayerEntity playerEntity)
+    {
+        this.playerEntity = playerEntity;
+        isOfUse = IsOfUse;
+    }
+
+    public Collectible? Find() =>
+        playerEntity.BotBehaviour.TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances, out var found, isOfUse)
+            ? found
+            : null;
+
+    private bool IsOfUse(Collectible thing)
+    {
+        // Who stands at it and does not get it waits in vain.
+        if (!thing.CanBeCollectedBy(playerEntity)
+            || (Vector3Extension.DistanceSq(thing.Position, playerEntity.Position) < Touch * Touch
+                && thing.GetCurrentCollector() != playerEntity.ServerAbilitySystemCharacter))
+            return false;
+
+        var inventory = playerEntity.CharacterInventory;
+        return thing.CollectibleData!.Ability is not WeaponAbilityScriptableObject weapon
+            || inventory.IsInventorySlotAvailable(out _)
+            || weapon.WeaponRarity > inventory.GetSelectedWeaponData()?.WeaponRarity;
+    }
+}
