@@ -132,9 +132,27 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         }
     }
 
+    /// <summary>One after the other, but none in the storm; when it leaves none, the nearest to the safe zone's middle.</summary>
+    private PlayerSpawnArea ChooseArea()
+    {
+        ServiceLocator.TryResolve<IShrinkingRing>(out var ring);
+        var (nearest, least) = (playerSpawnAreas[0], float.MaxValue);
+        for (var i = 0; i < playerSpawnAreas.Count; i++)
+        {
+            var area = playerSpawnAreas[currentSpawnIndex++ % playerSpawnAreas.Count];
+            if (ring is null || ring.Round.Value == 0 || ring.IsPositionInSafeZone(area.Position))
+                return area;
+
+            if (Vector3.Distance(area.Position, ring.CurrentSafeZonePosition) is var distance && distance < least)
+                (nearest, least) = (area, distance);
+        }
+
+        return nearest;
+    }
+
     private PlayerEntity SpawnCharacter(PlayerLoadOutData loadOut)
     {
-        var area = playerSpawnAreas[currentSpawnIndex++ % playerSpawnAreas.Count];
+        var area = ChooseArea();
         if (string.IsNullOrEmpty(loadOut.CharacterItemId))
         {
             loadOut.CharacterItemId = GetPlayerSpawnData(area.WeightedDropTable, null)?.CharacterItemId.Id

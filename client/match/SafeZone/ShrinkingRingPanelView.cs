@@ -36,11 +36,11 @@ public sealed class ShrinkingRingPanelView : Component
 
     protected override void Update()
     {
-        if (ring.Round.Value == 0 || matchState.Value != ServerMatchState.InGame)
+        if (ring.Round.Value == 0 || matchState.Value != ServerMatchState.InGame || players.PlayedOrWatched is not { } player)
             return;
 
         ShowCountdown(ring.TimeTillShrink.Value);
-        var isInStorm = players.TrackedEntity.Value is { IsAlive.Value: true } player && !ring.IsPositionInSafeZone(player.Position);
+        var isInStorm = player.IsAlive.Value && !ring.IsPositionInSafeZone(player.Position);
         warning = Numbers.MoveTowards(warning, isInStorm ? 1 : 0, World.Clock.Delta * 3);
         if (warning > 0)
             ShowWarning();

@@ -45,20 +45,20 @@ public sealed class ShrinkingRingView : Component
     private void Show(float delta)
     {
         var storm = World.View.Storm;
-        if (ring.Round.Value == 0 || World.View.MainCamera is not { } camera)
+        if (ring.Round.Value == 0 || players.PlayedOrWatched is not { } player || World.View.MainCamera is not { } camera)
         {
             storm.IsVisible = next.IsEnabled = false;
+            (storm.Radius, storm.Center) = (ring.CurrentRadius.Value, ring.CurrentSafeZonePosition);
             return;
         }
 
-        // A new match begins with a wide circle at once.
-        var glide = ring.CurrentRadius.Value > storm.Radius + 1 ? 1 : 1 - MathF.Exp(-GlidesPerSecond * delta);
+        var glide = 1 - MathF.Exp(-GlidesPerSecond * delta);
         storm.Radius = float.Lerp(storm.Radius, ring.CurrentRadius.Value, glide);
         storm.Center = Vector3.Lerp(storm.Center, ring.CurrentSafeZonePosition, glide);
         storm.IsVisible = ShrinkingRingVisibility.IsRingVisible(storm.Center, storm.Radius, camera);
         next.IsEnabled = ring.NextRadius.Value > 0;
         (Position, next.Radius) = (ring.NextSafeZonePosition, ring.NextRadius.Value);
-        if (storm.IsVisible && players.TrackedEntity.Value is { } player)
+        if (storm.IsVisible)
             ThrowMotes(storm, player.Position, delta);
     }
 

@@ -24,6 +24,9 @@ public sealed class PlayerManager : Component
 
     public IReadOnlyReactiveProperty<PlayerEntity?> TrackedEntity => trackedEntity;
 
+    /// <summary>Whom the local player plays or watches at the moment, if he does.</summary>
+    public PlayerEntity? PlayedOrWatched => PlayerEntity.Value ?? SpectatorEntity.Value?.TrackedPlayer.Value;
+
     protected override void Created()
     {
         ServiceLocator.Register(this);

@@ -45,25 +45,29 @@ public static class MatchObjects
             EmptyCollectible = assets.Get<CollectibleData>("data_collectible_empty"),
             Repository = assets.All<CollectibleData>(),
         });
-        rules.Add(new Skirmish());
-        AddZone(scene);
+        var field = assets.Get<MapData>(scene.Name).Field;
+        rules.Add(new Skirmish { Ring = AddRing(scene, field) });
+        AddKillZone(scene, field);
     }
 
-    /// <summary>The safe zone, wide enough for the whole map at first, and what kills whoever gets out of the map.</summary>
-    private static void AddZone(Scene scene)
+    /// <summary>The first circle holds the whole map.</summary>
+    private static ShrinkingRingSystem AddRing(Scene scene, float field)
     {
         var assets = scene.World.Assets;
-        var field = assets.Get<MapData>(scene.Name).Field;
         var ring = scene.Place("ring");
         ring.Add(new NetworkObject());
-        ring.Add(new ShrinkingRingSystem
+        return ring.Add(new ShrinkingRingSystem
         {
             AbilitySystemCharacter = ring.Add(new AbilitySystemCharacter { AttributeComponent = ring.Add(new AttributeComponent()) }),
             ShrinkingSafeZoneConfigList = assets.Get<ShrinkingSafeZoneConfigList>("safe_zone"),
             ShrinkingRingData = assets.Get<ShrinkingRingData>("shrinking_ring"),
             RingBeginningRadius = field / MathF.Sqrt(2),
         });
+    }
 
+    /// <summary>Four walls around the map: whoever gets over its hedges and cliffs falls there.</summary>
+    private static void AddKillZone(Scene scene, float field)
+    {
         var beyond = scene.Place("beyond");
         beyond.Add(new NetworkObject());
         beyond.Add(new KillZone());

@@ -8,7 +8,7 @@ namespace Borvane.Game.Match;
 
 /// <summary>
 /// A match without lobby or end: whoever is there plays at once as the hero of his choice, and again after each death, among
-/// bots that are replaced as they fall.
+/// bots that are replaced as they fall. When the ring is at its narrowest it opens and closes in on another place.
 /// </summary>
 public sealed class Skirmish : NetworkComponent
 {
@@ -20,6 +20,8 @@ public sealed class Skirmish : NetworkComponent
     private readonly NetworkCall<string?> play = new(CallKind.PublicServer);
     private readonly CompositeDisposable serverDisposables = [];
     private int botsSoFar;
+
+    public required ShrinkingRingSystem Ring { get; init; }
 
     public int Bots { get; init; } =
         CommandLineHelper.TryCommandLineArg(BotsArgument, out var bots) && int.TryParse(bots, out var count) ? count : 8;
@@ -48,6 +50,9 @@ public sealed class Skirmish : NetworkComponent
             if (!removed.Value.IsHumanPlayer)
                 World.After(BotsComeAgain).Listen(this, serverDisposables, _ => SpawnBot());
         });
+
+        // The last circle would leave no room for those who come again.
+        Ring.TimeTillShrink.Where(seconds => seconds < 0 && Ring.NextRadius.Value == 0).Listen(this, serverDisposables, _ => Ring.ResetServer());
     }
 
     protected override void ServerStopped() => serverDisposables.Clear();
