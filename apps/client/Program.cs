@@ -13,6 +13,8 @@ try
     {
         Arguments = Environment.GetCommandLineArgs(),
         HasGraphics = true,
+        DataFolder = Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Borvane"),
         Content = content,
         Scenes = ClientScenes.All,
         Templates = ClientScenes.Templates,

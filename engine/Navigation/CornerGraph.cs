@@ -43,8 +43,6 @@ internal sealed class CornerGraph
 
     public int Count => corners.Count;
 
-    public int LineCount => lines.Count;
-
     public Spot SpotOf(int corner) => corners[corner].Spot;
 
     /// <summary>The corner at a point of the triangles, or -1; also when a path from a place would not turn there.</summary>

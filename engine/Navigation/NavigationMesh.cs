@@ -6,18 +6,10 @@ namespace Borvane.Engine;
 /// </summary>
 public sealed class NavigationMesh
 {
-    private readonly Triangulation triangles;
-    private readonly bool[] isOpen;
-    private PathSearch? spare;
+    private readonly PathSearch search;
 
-    internal NavigationMesh(Triangulation triangles, bool[] isOpen)
-    {
-        this.triangles = triangles;
-        this.isOpen = isOpen;
-        Corners = new CornerGraph(triangles, isOpen);
-    }
-
-    internal CornerGraph Corners { get; }
+    internal NavigationMesh(Triangulation triangles, bool[] isOpen) =>
+        search = new PathSearch(triangles, isOpen, new CornerGraph(triangles, isOpen));
 
     /// <summary>Builds it from the solid shapes of a world: whatever stands in the way of a capsule on the ground.</summary>
     /// <param name="area">What counts as the map.</param>
@@ -28,9 +20,7 @@ public sealed class NavigationMesh
     /// <summary>The point of the mesh that is nearest to a point, if there is one within a distance.</summary>
     public bool NearestPoint(Vector3 point, float distance, out Vector3 nearest)
     {
-        var search = Borrow();
         var found = search.Settle(point, out var place);
-        Return(search);
         // A point on the mesh stays as it is.
         nearest = place == Spot.At(point) ? point with { Y = 0 } : place.Position;
         return found && Vector3.Distance(point, nearest) <= distance;
@@ -41,14 +31,6 @@ public sealed class NavigationMesh
     public bool FindPath(Vector3 from, Vector3 to, List<Vector3> path)
     {
         path.Clear();
-        var search = Borrow();
-        var found = search.FindPath(from, to, path);
-        Return(search);
-        return found;
+        return search.FindPath(from, to, path);
     }
-
-    // Worlds share a map's mesh, and may run on several threads.
-    private PathSearch Borrow() => Interlocked.Exchange(ref spare, null) ?? new PathSearch(triangles, isOpen, Corners);
-
-    private void Return(PathSearch search) => spare = search;
 }

@@ -3,8 +3,6 @@ namespace Borvane.Engine;
 /// <summary>The rules by which the game compares, moves and converts numbers.</summary>
 public static class Numbers
 {
-    public const float TwoPi = 6.2831855f;
-
     public static bool NearlyEqual(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 

@@ -82,8 +82,8 @@ public sealed partial class SceneObject
         get => Vector3.Transform(Vector3.UnitZ, Rotation);
         set
         {
-            if (value.LengthSquared() > 1e-12f)
-                Rotation = Facing(Vector3.Normalize(value));
+            if (value.Unit() != Vector3.Zero)
+                Rotation = Rotations.Look(value);
         }
     }
 
@@ -97,13 +97,6 @@ public sealed partial class SceneObject
 
     private static Vector3 Divide(Vector3 value, Vector3 by) =>
         new(by.X == 0 ? 0 : value.X / by.X, by.Y == 0 ? 0 : value.Y / by.Y, by.Z == 0 ? 0 : value.Z / by.Z);
-
-    private static Quaternion Facing(Vector3 direction)
-    {
-        var yaw = MathF.Atan2(direction.X, direction.Z);
-        var pitch = -MathF.Asin(Math.Clamp(direction.Y, -1, 1));
-        return Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
-    }
 
     internal void AddShape(Shape shape) => (shape.Next, firstShape) = (firstShape, shape);
 

@@ -44,8 +44,6 @@ public sealed partial class SceneObject(string name)
 
     public World World => world ?? throw new InvalidOperationException($"'{Name}' is not placed in a world yet.");
 
-    public bool IsPlaced => world is not null;
-
     /// <summary>The scene that it goes with; none before it is placed.</summary>
     public Scene? Scene { get; private set; }
 
@@ -250,15 +248,11 @@ public sealed partial class SceneObject(string name)
         scene.Add(this);
     }
 
+    /// <summary>Leaves its parent and its scene, and stays where it stands.</summary>
     internal void MoveToScene(Scene scene)
     {
-        if (Parent is null)
-            Scene?.Remove(this);
-        else
-            Parent.children.Remove(this);
-
-        Parent = null;
-        MarkMoved();
+        SetParent(null);
+        Scene!.Remove(this);
         JoinTree(World, scene);
         scene.Add(this);
     }

@@ -50,17 +50,20 @@ public sealed class Scene
     {
         IsLoaded = true;
         var touched = World.Objects.BorrowList();
-        // By index: an object may place another one while the scene wakes.
-        for (var i = 0; i < objects.Count; i++)
-            objects[i].UpdateActivity(touched);
+        foreach (var placed in objects)
+            placed.UpdateActivity(touched);
 
         World.Objects.Switch(touched);
     }
 
-    internal void End(Scene refuge)
+    /// <summary>Ends its objects. Those that outlive it go to the refuge, if there is one.</summary>
+    internal void End(Scene? refuge = null)
     {
-        foreach (var placed in objects.ToArray())
-            MoveSurvivors(placed, refuge);
+        if (refuge is not null)
+        {
+            foreach (var placed in objects.ToArray())
+                MoveSurvivors(placed, refuge);
+        }
 
         foreach (var placed in objects.ToArray())
             placed.End();

@@ -5,7 +5,6 @@ public sealed class SceneList
 {
     private readonly World world;
     private readonly List<Scene> loaded = [];
-    private readonly List<SceneLoad> loading = [];
     private readonly Scene lasting;
     private Scene active;
 
@@ -42,7 +41,6 @@ public sealed class SceneList
     public SceneLoad Load(string nameOrPath, SceneLoadMode mode = SceneLoadMode.Single, bool activate = true)
     {
         var load = new SceneLoad(NameIn(nameOrPath), mode) { AllowsActivation = activate };
-        loading.Add(load);
         world.Post(() => Advance(load));
         return load;
     }
@@ -118,7 +116,6 @@ public sealed class SceneList
     {
         if (load.AllowsActivation)
         {
-            loading.Remove(load);
             Activate(load);
             return;
         }
@@ -143,7 +140,7 @@ public sealed class SceneList
         }
         catch (Exception error)
         {
-            scene.End(lasting);
+            scene.End();
             load.Fail(error);
             return;
         }

@@ -16,8 +16,6 @@ public class AsyncOperation
     /// <summary>Why it failed; none after a success.</summary>
     public Exception? Error { get; private set; }
 
-    public bool HasSucceeded => IsDone && Error is null;
-
     private float progress;
 
     /// <summary>Raised once, at the end. Who subscribes later is called at once.</summary>

@@ -42,13 +42,21 @@ public sealed class Log(bool toConsole) : IDisposable
         }
     }
 
-    /// <summary>Writes to a file too, as servers do.</summary>
+    /// <summary>Writes to a file too, as servers do. Where that can't be, the program does without.</summary>
     public void AlsoTo(string path)
     {
-        lock (gate)
+        try
         {
-            file?.Dispose();
-            file = new StreamWriter(path, append: true) { AutoFlush = true };
+            var opened = new StreamWriter(path, append: true) { AutoFlush = true };
+            lock (gate)
+            {
+                file?.Dispose();
+                file = opened;
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Warning($"The log is not kept in a file: {error.Message}");
         }
     }
 

@@ -9,7 +9,7 @@ namespace Borvane.Game.Character;
 /// </summary>
 public sealed class XrayObject : NetworkComponent
 {
-    private static readonly ReactiveProperty<bool> DEFAULT_XRAY_EFFECT_ENABLED = new(true);
+    private static readonly WorldLocal<ReactiveProperty<bool>> DEFAULT_XRAY_EFFECT_ENABLED = new(() => new(true));
 
     private readonly SyncSet<int> syncedInteriorTriggerIds = new(1 / 30f);
     private readonly ReactiveProperty<ISet<int>?> interiorTriggerIds = new();
@@ -19,7 +19,7 @@ public sealed class XrayObject : NetworkComponent
     public IReadOnlyReactiveProperty<ISet<int>?> InteriorTriggerIds => interiorTriggerIds;
 
     /// <summary>Whether the followed character sees it.</summary>
-    public IReadOnlyReactiveProperty<bool> XrayEffectEnabled => xrayEffectEnabled ?? DEFAULT_XRAY_EFFECT_ENABLED;
+    public IReadOnlyReactiveProperty<bool> XrayEffectEnabled => xrayEffectEnabled ?? DEFAULT_XRAY_EFFECT_ENABLED.Value;
 
     public bool IsInInterior => interiorTriggerIds.Value is { Count: > 0 };
 

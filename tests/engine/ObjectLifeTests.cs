@@ -123,7 +123,12 @@ public sealed class ObjectLifeTests
         {
             Scenes =
             [
-                new SceneTemplate("First", scene => scene.Place("root").AddChild("music").OutlivesScene = true),
+                new SceneTemplate("First", scene => scene.Place(new SceneObject("root") { Position = new(5, 0, 0) }).AddChild("music").OutlivesScene = true),
+                new SceneTemplate("Broken", scene =>
+                {
+                    scene.Place("half built").OutlivesScene = true;
+                    throw new InvalidDataException("no map");
+                }),
                 new SceneTemplate("Second", _ => { }),
             ],
         });
@@ -132,10 +137,16 @@ public sealed class ObjectLifeTests
         var root = world.Scenes.Active.Objects[0];
         var music = root.Children[0];
 
+        var broken = world.Scenes.Load("Broken");
+        world.Step(0.1);
+        Assert.Equal(("no map", true), (broken.Error?.Message, root.IsAlive));
+
         world.Scenes.Load("Second");
         world.Step(0.1);
 
         Assert.Equal((false, true, (SceneObject?)null), (root.IsAlive, music.IsAlive, music.Parent));
+        Assert.Equal(new(5, 0, 0), music.Position);
+        Assert.Equal([music], music.Scene!.Objects);
         Assert.Equal("Second", world.Scenes.Active.Name);
     }
 

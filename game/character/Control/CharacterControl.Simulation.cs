@@ -43,7 +43,8 @@ public sealed partial class CharacterControl
             return default;
 
         var before = Position;
-        var step = new Vector3(record.MoveHorizontal, 0, record.MoveVertical).Unit() * (record.Speed * (float)delta);
+        var direction = new Vector3(record.MoveHorizontal, 0, record.MoveVertical).Unit();
+        var step = (direction * record.Speed + World.Options.Gravity) * (float)delta;
 
         // An owner sees others where they were, so only the server knows who is in whose way.
         Mover.Move(IsServer ? step + Mover.GiveWay() : step);

@@ -67,7 +67,7 @@ public partial class MovementAbilitySpec
     {
         var length = (float)Time.TickDelta;
         var remaining = totalDuration - length * step;
-        var displacement = direction * (movementSpeedOnActivation * SpeedAt(remaining) * length);
+        var displacement = (direction * (movementSpeedOnActivation * SpeedAt(remaining)) + Owner.World.Options.Gravity) * length;
         CheckCollision(displacement);
         if ((HasEnvironmentCollided && StopOnCollisionEnvironment) || (HasCharacterCollided && StopOnCollisionCharacter))
             return true;

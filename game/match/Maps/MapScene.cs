@@ -10,7 +10,7 @@ public static class MapScene
     public static readonly SceneTemplate Village = new("Environment001_Greybox_EA", scene => Build(scene, scene.Name));
 
     // Like all models it never changes, so a process lays the ground of a map once.
-    private static readonly ConcurrentDictionary<string, Lazy<Ground>> Grounds = new();
+    private static readonly ConcurrentDictionary<(AssetCatalogue Content, string Name), Lazy<Ground>> Grounds = new();
 
     /// <summary>Puts a map into any scene.</summary>
     public static void Build(Scene scene, string name)
@@ -32,7 +32,7 @@ public static class MapScene
         if (!isSeen)
             return;
 
-        var ground = Grounds.GetOrAdd(name, _ => new(() => LayGround(map))).Value;
+        var ground = Grounds.GetOrAdd((world.Options.Content, name), _ => new(() => LayGround(map))).Value;
         var soil = scene.Place("Ground");
         soil.Layer = Layer.Floor;
         soil.Add(new ModelView { Model = ground.Soil, CastsShadow = false });
