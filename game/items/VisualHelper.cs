@@ -9,7 +9,7 @@ public static class VisualHelper
         points.Clear();
         for (var i = 0; i < segments; i++)
         {
-            var (sin, cos) = MathF.SinCos(Numbers.TwoPi / segments * i * percent);
+            var (sin, cos) = MathF.SinCos(MathF.Tau / segments * i * percent);
             points.Add(new(radius * sin, 0, radius * cos));
         }
     }
