@@ -19,7 +19,9 @@ public sealed class CircularProgressView : Component
 
     public void SetProgress(float radius, float progress, bool enable)
     {
-        BaseLineRenderer.IsEnabled = ProgressLineRenderer.IsEnabled = enable;
+        // Later ones are drawn over earlier ones.
+        BaseLineRenderer.IsEnabled = enable;
+        ProgressLineRenderer.IsEnabled = enable;
         if (!enable)
             (radius, progress) = (0, 0);
 

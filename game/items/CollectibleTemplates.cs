@@ -16,6 +16,8 @@ public static class CollectibleTemplates
 
     private static readonly string[] Supplies = ["bits", "small_health", "large_health", "small_armour", "large_armour"];
 
+    private static readonly Color Unfilled = Color.White.WithOpacity(0.4f);
+
     /// <summary>Up, and down again.</summary>
     private static readonly AnimationCurve Throw =
         new([new(0, 0.2f), new(0.15f, 0.62f), new(0.3f, 0.9f), new(0.45f, 1), new(0.6f, 0.9f), new(0.75f, 0.62f), new(0.9f, 0.22f), new(1, 0)]);
@@ -42,7 +44,8 @@ public static class CollectibleTemplates
             SphereCollider = thing.Add(new SphereShape { IsTrigger = true, IsEnabled = false }),
             ProgressView = thing.Add(new CircularProgressView
             {
-                BaseLineRenderer = ring.Add(new LineView { IsClosed = true, IsEnabled = false }),
+                ProgressLineWidth = 0.16f,
+                BaseLineRenderer = ring.Add(new LineView { IsClosed = true, StartColor = Unfilled, EndColor = Unfilled, IsEnabled = false }),
                 ProgressLineRenderer = ring.Add(new LineView { IsEnabled = false }),
             }),
             SpawnInAnimation = new() { MovementCurve = Throw, MaxHeight = 1.6f, MaxSpeed = 2 },

@@ -11,7 +11,7 @@ public sealed class PickupPictureTests(TestWindow screen)
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void One_sees_what_lies_about_and_what_it_is_worth() => screen.Run((_, _) =>
+    public void One_sees_what_lies_about_and_how_far_one_has_it() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(isSeen: true);
         var own = match.Play(0);
@@ -20,16 +20,26 @@ public sealed class PickupPictureTests(TestWindow screen)
         match.Server.Run(() =>
         {
             var spawner = ServiceLocator.Resolve<CollectibleSpawner>();
-            var kinds = spawner.Repository.Where(kind => !spawner.IsEmpty(kind)).ToArray();
-            for (var i = 0; i < kinds.Length; i++)
+            foreach (var (kind, x, z) in new (string, float, float)[]
             {
-                var place = Here + new Vector3((i % 9 - 4) * 2.4f, 0, (i / 9 - 1.5f) * 2.4f);
-                spawner.DoSpawnCollectible(kinds[i], place, place, false, "");
+                ("shotgun_semiauto_common", -3, 0), ("shotgun_semiauto_rare", 0, 2), ("shotgun_semiauto_epic", 3, 0),
+                ("small_health", -1.5f, -2.5f), ("large_armour", 1.5f, -2.5f),
+            })
+            {
+                var place = Here + new Vector3(x, 0, z);
+                spawner.DoSpawnCollectible(match.Server.Assets.Get<CollectibleData>($"data_collectible_{kind}"), place, place, false, "");
             }
         });
-        match.Place(own, Here + new Vector3(2.4f, 0, -1.2f));
-        match.Run(0.9);
+        var here = Here + new Vector3(3, 0, 0);
+        match.Place(own, here);
+        match.Run(1.2);
         var client = match.Clients[0];
-        screen.Lend(client, window => TestWindow.Shoot(window, "pickups"));
+        screen.Lend(client, window =>
+        {
+            var colorAt = TestWindow.Shoot(window, "pickups");
+            var ring = client.View.MainCamera!.WorldToScreen(here + new Vector3(0.7f, 0.06f, 0));
+            var color = colorAt(new(ring.X, ring.Y));
+            Assert.True(color.G > color.R + 40 && color.G > color.B + 40, $"A quarter of the ring is full, and green: {color}.");
+        });
     });
 }
