@@ -1,6 +1,8 @@
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
 using Borvane.Protocol.Assets;
 using Borvane.Tests;
 using WQZ;
@@ -10,7 +12,7 @@ namespace Borvane.Bench;
 /// <summary>Lets bots fight for hours and tells which weapons and heroes win, for whoever tunes them.</summary>
 public sealed class BalanceBench : Bench
 {
-    private readonly Dictionary<string, Record> weapons = [];
+    private readonly Dictionary<WeaponAbilityScriptableObject, Record> weapons = [];
     private readonly Dictionary<HeroClass, Record> heroes = [];
 
     public override string Name => "balance";
@@ -18,7 +20,31 @@ public sealed class BalanceBench : Bench
     public override void Run(BenchOptions options)
     {
         using var match = new GameMatch(clients: 0, bots: 12);
-        match.Server.Run(() => match.Server.Assets.Get<CharacterSettings>("character").KillEvent.OnServerTrigger += kill =>
+        match.Server.Run(() => Watch(match.Server));
+        for (var second = 0; second < options.Get("hours", 2) * 3600; second++)
+        {
+            match.Run(1);
+            match.Server.Run(CountSecond);
+        }
+
+        // Better ones lie about, and some bot happens to walk over them.
+        var plain = weapons.Where(pair => pair.Key.WeaponRarity == WeaponRarity.Normal).OrderBy(pair => pair.Value.KillsPerMinute).ToArray();
+        foreach (var (weapon, record) in plain)
+            Print($"{weapon}.kills_per_minute", record.KillsPerMinute);
+
+        Print("weapons.best_by_worst", plain[^1].Value.KillsPerMinute / plain[0].Value.KillsPerMinute, atMost: 2);
+        foreach (var (heroClass, record) in heroes)
+            Print($"{heroClass}.kills_per_death".ToLowerInvariant(), (double)record.Kills / record.Deaths, atLeast: 0.8, atMost: 1.25);
+    }
+
+    private void Watch(World server)
+    {
+        var plain = server.Assets.All<WeaponAbilityScriptableObject>()
+            .Where(weapon => weapon is { WeaponRarity: WeaponRarity.Normal, Cost: not null })
+            .ToArray();
+        ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Added.Subscribe(added =>
+            added.Value.CharacterInventory.OnPickupWeapon(plain[server.Random.Range(0, plain.Length)]));
+        server.Assets.Get<CharacterSettings>("character").KillEvent.OnServerTrigger += kill =>
         {
             if (kill.Caster?.Get<PlayerEntity>() is not { } winner || kill.Target?.Get<PlayerEntity>() is not { } loser)
                 return;
@@ -26,28 +52,18 @@ public sealed class BalanceBench : Bench
             Of(weapons, WeaponOf(winner)).Kills++;
             Of(heroes, ClassOf(winner)).Kills++;
             Of(heroes, ClassOf(loser)).Deaths++;
-        });
-        for (var second = 0; second < options.Get("hours", 2) * 3600; second++)
-        {
-            match.Run(1);
-            match.Server.Run(CountSecond);
-        }
-
-        foreach (var (weapon, record) in weapons.OrderBy(pair => pair.Value.KillsPerMinute))
-            Print($"{weapon}.kills_per_minute", record.KillsPerMinute);
-
-        Print("weapons.best_by_worst", weapons.Values.Max(record => record.KillsPerMinute) / weapons.Values.Min(record => record.KillsPerMinute), atMost: 2);
-        foreach (var (heroClass, record) in heroes)
-            Print($"{heroClass}.kills_per_death".ToLowerInvariant(), (double)record.Kills / record.Deaths, atLeast: 0.8, atMost: 1.25);
+        };
     }
 
     private void CountSecond()
     {
+        // A ring that closes would decide the fights.
+        ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
         foreach (var player in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
             Of(weapons, WeaponOf(player)).Seconds++;
     }
 
-    private static string WeaponOf(PlayerEntity player) => player.WeaponManager.WeaponAbility.Value!.AssetName;
+    private static WeaponAbilityScriptableObject WeaponOf(PlayerEntity player) => player.WeaponManager.WeaponAbility.Value!;
 
     private static HeroClass ClassOf(PlayerEntity player) =>
         ((CharacterItemData)ServiceLocator.Resolve<IItemRepository>()[player.PlayerLoadOutData.Value!.CharacterItemId]).HeroClass;
