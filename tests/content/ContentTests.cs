@@ -1,4 +1,6 @@
+using Borvane.Client.Flow;
 using Borvane.Engine;
+using Borvane.Game.Match;
 
 namespace Borvane.Tests.Content;
 
@@ -13,6 +15,14 @@ public sealed class ContentTests
 
         if (faults.Count > 0)
             Assert.Fail($"{faults.Count} faults in content/:\n{string.Join('\n', faults)}");
+    }
+
+    [Fact]
+    public void No_scene_is_taken_for_another()
+    {
+        var names = ClientScenes.All.Concat(MatchScenes.ForServer).Select(scene => scene.Name).Distinct().ToArray();
+
+        Assert.All(names, name => Assert.DoesNotContain(names, other => other != name && other.Contains(name)));
     }
 
     private static List<ContentFault> CheckRules()

@@ -61,6 +61,9 @@ public sealed partial class TextsTests : IDisposable
         using var profile = JsonDocument.Parse(world.Assets.Text($"Profile/{name}"));
 
         Assert.Equal("EMBEDDED", profile.RootElement.GetProperty("MetaServer").GetProperty("Hostname").GetString());
+
+        // The port above it is for websockets.
+        Assert.InRange(profile.RootElement.GetProperty("MatchServer").GetProperty("Port").GetInt32(), 1, ushort.MaxValue - 1);
     }
 
     private Dictionary<string, string> Read(string language)

@@ -2,7 +2,9 @@ using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
+using Borvane.Protocol.Matchmaking;
 using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Tests.Game;
 
@@ -32,6 +34,41 @@ public sealed class CatalogueTests : IDisposable
             Assert.Equal((3, item.TokenFungibility), (owned.Quantity, owned.TokenFungibility));
             Assert.Equal(asset.AssetId, owned.ToAsset().AssetId);
         }
+    });
+
+    [Fact]
+    public void What_cannot_be_read_leaves_the_rest_of_an_inventory_as_it_is() => world.Run(() =>
+    {
+        Asset Bolts(Action<Asset> spoil)
+        {
+            var asset = items["id_item_currency_soft"].GenerateEmbeddedAsset(7);
+            spoil(asset);
+            return asset;
+        }
+
+        Asset[] sent =
+        [
+            Bolts(asset => asset.AssetId = null),
+            Bolts(asset => asset.Metadata = null),
+            Bolts(asset => asset.Metadata.Value = ByteString.CopyFrom(0xFF)),
+            Bolts(asset => asset.Metadata = Any.Pack(new BorvaneAsset { Id = "id_item_of_tomorrow" })),
+            Bolts(asset => asset.Metadata = Any.Pack(asset.AssetId)),
+            Bolts(asset => asset.Type = (AssetType)9),
+            Bolts(asset => asset.Quantity = 1UL << 32),
+            Bolts(_ => { }),
+        ];
+
+        Assert.Equal([("id_item_currency_soft", 7)], sent.ToInventoryItems(items).Select(item => (item.ItemData!.Id, item.Quantity)));
+    });
+
+    [Fact]
+    public void A_message_comes_back_from_its_text_and_nonsense_is_none() => world.Run(() =>
+    {
+        var loadOut = new PlayerLoadOutData { PlayerName = "Ann", IsSpectator = true };
+
+        Assert.Equal(loadOut, MessageText.Read(PlayerLoadOutData.Parser, MessageText.Write(loadOut)));
+        Assert.Null(MessageText.Read(PlayerLoadOutData.Parser, "not base64!"));
+        Assert.Null(MessageText.Read(PlayerLoadOutData.Parser, "GgUA"));
     });
 
     [Fact]

@@ -1,6 +1,7 @@
 using Borvane.Game.Abilities;
 using Borvane.Protocol.Assets;
 using Borvane.Utility;
+using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Game.Core;
@@ -55,8 +56,36 @@ public static class InventoryAssetConverter
         return ToInventoryItem(asset, itemData, metadata);
     }
 
+    /// <summary>What a player owns. An asset that can't be read is dropped with a line in the log; the others are kept.</summary>
+    public static List<InventoryItem> ToInventoryItems(this IEnumerable<Asset> assets, IItemRepository itemRepository)
+    {
+        var items = new List<InventoryItem>();
+        foreach (var asset in assets)
+        {
+            if (asset is not { AssetId: not null, Metadata: not null, Quantity: <= int.MaxValue })
+            {
+                Drop(asset, "it has no id, no description, or a count that nobody can own");
+                continue;
+            }
+
+            try
+            {
+                items.Add(asset.ToInventoryItem(itemRepository));
+            }
+            catch (Exception error) when (error is ArgumentException or InvalidProtocolBufferException)
+            {
+                Drop(asset, error.Message);
+            }
+        }
+
+        return items;
+    }
+
     public static InventoryItem ToInventoryItem(this ItemData itemData, IItemRepository itemRepository, uint quantity) =>
         itemData.ToAsset(quantity).ToInventoryItem(itemRepository);
+
+    private static void Drop(Asset asset, string reason) =>
+        World.Current.Log.Warning($"The owned item '{AssetIdUtils.ToStringId(asset.AssetId)}' is left out: {reason}");
 
     private static InventoryItem ToInventoryItem(Asset asset, ItemData? itemData, BorvaneAsset metadata)
     {

@@ -38,9 +38,9 @@ public sealed class BlueprintCheck : IContentCheck
 
     private static void CheckUpgrade(BlueprintData blueprint, PerkRepository upgrades, ContentReport report)
     {
-        if (blueprint.ItemCollection.CollectionType != CollectionType.OffChainBlueprint
+        if (blueprint is not { TokenFungibility: TokenFungibility.Fungible, ItemCollection.CollectionType: CollectionType.OffChainBlueprint }
             || blueprint.Requirements is not [{ ItemData: AbilityItemData perk }, { ItemData.ItemCollection.CollectionType: CollectionType.Currency }])
-            report.Error(blueprint, "requirements", "of a perk's upgrade are the perk, then one currency; its collection is OffChainBlueprint");
+            report.Error(blueprint, "requirements", "of a perk's upgrade are the perk, then one currency; it is Fungible and an OffChainBlueprint");
         else if (!upgrades.TryGetValue(perk, out var upgrade) || upgrade != blueprint)
             report.Error(blueprint, "", $"is not the upgrade of '{perk}' in '{upgrades}'");
     }

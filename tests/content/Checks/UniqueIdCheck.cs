@@ -14,6 +14,8 @@ public sealed class UniqueIdCheck : IContentCheck
         Unique(assets.All<ItemId>(), id => id.Id, report);
         Unique(assets.All<ItemId>(), id => id.IntegerId, report);
         Unique(assets.All<QuestId>(), id => id.Id, report);
+        Unique(assets.All<SeasonPassId>(), id => id.Id, report);
+        Unique(assets.All<PathRewardsId>(), id => id.Id, report);
         Unique(assets.All<AbstractAbilityScriptableObject>(), ability => ability.Id.Id, report);
         Unique(assets.All<ItemData>(), item => item.Id, report);
         Unique(assets.All<AbstractQuestScriptableObject>(), quest => quest.Id, report);

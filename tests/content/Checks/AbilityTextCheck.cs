@@ -1,0 +1,42 @@
+using Borvane.Client.Match;
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>Every number that a text tells of an ability is one of the ability's own, as it stands or in percent.</summary>
+public sealed class AbilityTextCheck : IContentCheck
+{
+    private readonly Dictionary<AbilityId, HashSet<double>> numbers = [];
+
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        // The texts tell how hard critical hits are, not how much harder than before.
+        var critical = assets.Get<CharacterRepository>("characters").CharacterAttributes.Single(value => value.Attribute!.Name == "CriticalMultiplier").BaseValue;
+        foreach (var ability in assets.All<AbstractAbilityScriptableObject>())
+        {
+            numbers[ability.Id] = [.. Numbers.Within(ability).Append(0)
+                .SelectMany(number => new[] { Math.Abs(number), critical + number })
+                .SelectMany(number => new[] { Math.Round(number, 2), Math.Round(number * 100, 1) })];
+        }
+
+        foreach (var item in assets.All<AbilityItemData>())
+            Compare(report, item, item.DescriptionLocalizationKey, item.AbilityId);
+
+        foreach (var perk in assets.All<PerkUiData>().Where(perk => perk.BeforeUpgradeLocalizationKey.Length > 0))
+            Compare(report, perk, perk.BeforeUpgradeLocalizationKey, perk.Id);
+
+        foreach (var upgrade in assets.All<BlueprintData>().Where(blueprint => blueprint.RecipeType == RecipeType.RecipePerk))
+            Compare(report, upgrade, upgrade.DescriptionLocalizationKey, ((AbilityItemData)upgrade.Results[0].ItemData).AbilityId);
+    }
+
+    private void Compare(ContentReport report, DataAsset asset, string term, AbilityId ability)
+    {
+        var text = World.Current.Translations[term];
+        foreach (var told in Numbers.ToldBy(text).Where(told => !numbers[ability].Contains(told)))
+            report.Error(asset, "", $"is said to have {told}, but '{ability}' has no such number: {text}");
+    }
+}
