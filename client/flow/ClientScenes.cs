@@ -19,6 +19,7 @@ public static class ClientScenes
     {
         var loader = MatchScenes.AddStart(scene, MatchMaking, new(FigureTemplates.Pools.Name));
         loader.ClientSplashScreenCompleted.Value = true;
+        scene.Place("title").Add(new TitleCard());
         var notice = scene.Place("notice").Add(new RetryNotice());
         notice.Retried += loader.Retry;
         loader.Failure.Listen(notice, failure => notice.Text = failure);
@@ -37,5 +38,6 @@ public static class ClientScenes
         entrance.Add(new RetryNotice());
         entrance.Add(new MatchEntrance());
         entrance.Add(new Backdrop());
+        entrance.Add(new PictureQuality());
     }
 }

@@ -16,8 +16,9 @@ public sealed class RetryNotice : Component
 
         var (screen, words) = (World.View.Screen, World.Translations);
         var middle = screen.Size / 2;
-        screen.Write(text, middle, 24, align: TextAlign.Center);
-        screen.Write($"{words["btn_retry"]}: Enter", middle - new Vector2(0, 40), align: TextAlign.Center);
+        screen.Blur();
+        screen.Write(text, middle, 28, align: TextAlign.Center);
+        screen.Write($"{words["btn_retry"]}: Enter", middle - new Vector2(0, 44), align: TextAlign.Center);
         if (!World.Input.Keyboard.IsPressed(Key.Enter))
             return;
 

@@ -1,7 +1,9 @@
 using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
+using Borvane.Client.Match.Choice;
 using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
+using Borvane.Client.Match.Readouts;
 using Borvane.Client.Match.Shots;
 using Borvane.Client.Pickups;
 using Borvane.Game.Abilities;
@@ -26,6 +28,7 @@ public static class MatchPicture
         scene.Place("throw").Add(new ThrowAim());
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
+        scene.Place("first steps").Add(new FirstSteps());
         scene.Place("pickup readout").Add(new PickupReadout());
         scene.Place("storm").Add(new ShrinkingRingView());
         scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());
@@ -33,9 +36,9 @@ public static class MatchPicture
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
         AddOverlay(scene);
 
-        // In the market, before the fountain.
+        // On the road from the south, with the village behind.
         var choice = scene.Place("heroes");
-        choice.LocalPosition = new(0, 0, -4.6f);
+        choice.LocalPosition = new(-0.5f, 0, -25);
         choice.Add(new HeroChoice());
     }
 

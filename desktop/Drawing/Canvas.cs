@@ -6,11 +6,12 @@ using Color = Borvane.Engine.Color;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>Draws boxes and text over the picture, all of it in one go. Pixels count from the lower left corner.</summary>
-internal sealed class Canvas(Typeface face) : IDisposable
+internal sealed class Canvas : IDisposable
 {
     private readonly QuadBatch quads = new("canvas.fragment");
-
-    public GlyphAtlas Letters { get; } = new(face);
+    private readonly GlyphAtlas letters = new();
+    private readonly Typeface plain = Load("SemiBold");
+    private readonly Typeface heavy = Load("ExtraBold");
 
     public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0)
     {
@@ -24,9 +25,10 @@ internal sealed class Canvas(Typeface face) : IDisposable
     }
 
     /// <summary>Places the text's line (where letters stand) at a point.</summary>
-    public void Text(ReadOnlySpan<char> text, Vector2 place, float size, Color color, TextAlign align, float rimWidth = 1.4f)
+    public void Text(ReadOnlySpan<char> text, Vector2 place, float size, Color color, TextAlign align, float rimWidth = 1.4f, bool isHeavy = false)
     {
-        place.X -= Letters.Face.Measure(text) * size * align switch { TextAlign.Center => 0.5f, TextAlign.Right => 1, _ => 0 };
+        var face = isHeavy ? heavy : plain;
+        place.X -= face.Measure(text) * size * align switch { TextAlign.Center => 0.5f, TextAlign.Right => 1, _ => 0 };
         // Whole pixels keep upright stems sharp.
         place = new(MathF.Round(place.X), MathF.Round(place.Y));
         var sharpness = size / GlyphAtlas.LetterPixels * GlyphAtlas.Reach * 2;
@@ -34,7 +36,7 @@ internal sealed class Canvas(Typeface face) : IDisposable
         var dark = new Color(10, 13, 24, (byte)(color.A * 0.9f));
         foreach (var letter in text.EnumerateRunes())
         {
-            var glyph = Letters.Get(letter);
+            var glyph = letters.Get(face, letter);
             if (glyph.High != glyph.Low)
                 AddLetter(place + glyph.Low * size, place + glyph.High * size, glyph.AtlasLow, glyph.AtlasHigh, color, dark, new(-1, rim, sharpness, 0));
 
@@ -52,16 +54,18 @@ internal sealed class Canvas(Typeface face) : IDisposable
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
         quads.Program.Use();
-        quads.Program.SetTexture("letters", 0, Letters.Texture);
+        quads.Program.SetTexture("letters", 0, letters.Texture);
         quads.Draw(Matrix4x4.CreateScale(2 / windowSize.X, 2 / windowSize.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0));
         Rlgl.DisableShader();
     }
 
     public void Dispose()
     {
-        Letters.Dispose();
+        letters.Dispose();
         quads.Dispose();
     }
+
+    private static Typeface Load(string weight) => Typeface.Load(Path.Combine(AppContext.BaseDirectory, "fonts", $"OpenSans-{weight}.ttf"));
 
     private void AddLetter(Vector2 low, Vector2 high, Vector2 atLow, Vector2 atHigh, Color color, Color rim, Vector4 shape) => quads.Add(
         new(new(low, 0), atLow, color, rim, shape),

@@ -18,14 +18,12 @@ internal sealed unsafe class GlyphAtlas : IDisposable
     public const int Reach = 6;
     private const int Size = 1024;
 
-    private readonly Typeface face;
-    private readonly Dictionary<int, Glyph> glyphs = [];
+    private readonly Dictionary<(Typeface, int), Glyph> glyphs = [];
     private readonly List<(Vector2 From, Vector2 To)> lines = [];
     private int nextX = 4, nextY = 4, rowHeight;
 
-    public GlyphAtlas(Typeface face)
+    public GlyphAtlas()
     {
-        this.face = face;
         fixed (byte* empty = new byte[Size * Size])
             Texture = Rlgl.LoadTexture(empty, Size, Size, PixelFormat.UncompressedGrayscale, 1);
 
@@ -34,20 +32,18 @@ internal sealed unsafe class GlyphAtlas : IDisposable
 
     public uint Texture { get; }
 
-    public Typeface Face => face;
-
-    public Glyph Get(Rune letter)
+    public Glyph Get(Typeface face, Rune letter)
     {
         var glyph = face.GlyphOf(letter);
-        if (!glyphs.TryGetValue(glyph, out var known))
-            glyphs[glyph] = known = Draw(glyph);
+        if (!glyphs.TryGetValue((face, glyph), out var known))
+            glyphs[(face, glyph)] = known = Draw(face, glyph);
 
         return known;
     }
 
     public void Dispose() => Rlgl.UnloadTexture(Texture);
 
-    private Glyph Draw(int glyph)
+    private Glyph Draw(Typeface face, int glyph)
     {
         lines.Clear();
         face.Outline(glyph, lines);

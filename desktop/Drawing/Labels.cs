@@ -7,6 +7,9 @@ internal static class Labels
 {
     private const float DesignHeight = 720;
 
+    /// <summary>Titles and large numbers are set in heavier letters.</summary>
+    private const float HeavyFrom = 28;
+
     public static void Draw(ViewList view, Canvas canvas, Vector2 windowSize)
     {
         var scale = windowSize.Y / DesignHeight;
@@ -23,7 +26,7 @@ internal static class Labels
             canvas.Box((box.Place - box.Size / 2) * scale, box.Size * scale, box.Corner * scale, box.Color, box.Rim, box.RimWidth * scale, box.Turn);
 
         foreach (var line in view.Screen.Lines)
-            canvas.Text(line.Text, line.Place * scale, line.Size * scale, line.Color, line.Align, 1.6f * scale);
+            canvas.Text(line.Text, line.Place * scale, line.Size * scale, line.Color, line.Align, 1.6f * scale, line.Size >= HeavyFrom);
     }
 
     private static void Draw(WorldBar bar, Camera camera, Canvas canvas, float scale)

@@ -8,14 +8,13 @@ internal sealed class LightEffects : IDisposable
 {
     private readonly Screen screen;
     private readonly ShaderProgram occlusion;
-    private readonly ShaderProgram blur;
+    private readonly Blur blur;
     private readonly ShaderProgram compose;
 
-    public LightEffects(Screen screen, QualityLevel level)
+    public LightEffects(Screen screen, Blur blur, QualityLevel level)
     {
-        this.screen = screen;
+        (this.screen, this.blur) = (screen, blur);
         occlusion = new("screen.vertex", "occlusion.fragment", $"SAMPLES {level.Probes}");
-        blur = new("screen.vertex", "blur.fragment");
         compose = new("screen.vertex", "compose.fragment");
     }
 
@@ -32,8 +31,7 @@ internal sealed class LightEffects : IDisposable
         occlusion.Set("eye", eye.Position);
         screen.Cover();
 
-        Blur(picture.GlowAcross!, scene.Color, new(4 / scene.Size.X, 0), 1.1f);
-        Blur(picture.Glow!, picture.GlowAcross!.Color, new(0, 4 / scene.Size.Y), 0);
+        blur.Draw(scene.Color, picture.GlowAcross!, picture.Glow!, reach: 1, threshold: 1.1f);
 
         picture.Composed!.Begin();
         compose.Use();
@@ -55,7 +53,6 @@ internal sealed class LightEffects : IDisposable
     public void Dispose()
     {
         occlusion.Dispose();
-        blur.Dispose();
         compose.Dispose();
     }
 
@@ -72,15 +69,5 @@ internal sealed class LightEffects : IDisposable
     {
         var seen = color.ToVector().AsVector3();
         return seen * seen;
-    }
-
-    private void Blur(RenderTarget target, uint source, Vector2 stride, float threshold)
-    {
-        target.Begin();
-        blur.Use();
-        blur.SetTexture("source", 0, source);
-        blur.Set("stride", stride);
-        blur.Set("threshold", threshold);
-        screen.Cover();
     }
 }

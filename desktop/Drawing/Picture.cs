@@ -26,6 +26,11 @@ internal sealed class Picture(Vector2 windowSize, int quality) : IDisposable
 
     public RenderTarget? GlowAcross { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, 0.25f, Light, false) : null;
 
+    /// <summary>The finished picture out of focus.</summary>
+    public RenderTarget Soft { get; } = Sized(windowSize, 0.25f, Finished, false);
+
+    public RenderTarget SoftAcross { get; } = Sized(windowSize, 0.25f, Finished, false);
+
     public RenderTarget? Shadows { get; } =
         QualityLevel.Of(quality).ShadowSize is > 0 and var size ? new RenderTarget(size, size, null, true) : null;
 
@@ -36,6 +41,8 @@ internal sealed class Picture(Vector2 windowSize, int quality) : IDisposable
         Occlusion?.Dispose();
         Glow?.Dispose();
         GlowAcross?.Dispose();
+        Soft.Dispose();
+        SoftAcross.Dispose();
         Shadows?.Dispose();
     }
 

@@ -10,9 +10,10 @@ internal sealed class Renderer : IDisposable
     private readonly MeshStore meshes = new();
     private readonly Screen screen = new();
     private readonly NoiseMap noise = new();
+    private readonly Blur blur;
     private readonly ShaderProgram copy = new("screen.vertex", "copy.fragment");
     private readonly ShaderProgram smooth = new("screen.vertex", "smooth.fragment");
-    private readonly Canvas canvas = new(Typeface.Load(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-SemiBold.ttf")));
+    private readonly Canvas canvas = new();
     private readonly DrawList seen;
     private readonly DrawList shaded;
     private Picture? picture;
@@ -25,6 +26,7 @@ internal sealed class Renderer : IDisposable
     {
         seen = new(meshes);
         shaded = new(meshes);
+        blur = new(screen);
     }
 
     public PictureCost Cost => new(seen.Draws + shaded.Draws, seen.Triangles + shaded.Triangles, 0);
@@ -45,12 +47,7 @@ internal sealed class Renderer : IDisposable
             DrawOver(finished, view, view.Cameras[i], time);
 
         meshes.EndFrame();
-        Screen.BeginWindow(windowSize);
-        var last = view.Quality == 0 ? copy : smooth;
-        last.Use();
-        last.SetTexture("source", 0, finished.Color);
-        last.Set("texel", Vector2.One / finished.Size);
-        screen.Cover();
+        Show(finished, view, windowSize);
         Labels.Draw(view, canvas, windowSize);
         canvas.Draw(windowSize);
     }
@@ -63,6 +60,7 @@ internal sealed class Renderer : IDisposable
         seen.Dispose();
         shaded.Dispose();
         canvas.Dispose();
+        blur.Dispose();
         copy.Dispose();
         smooth.Dispose();
         noise.Dispose();
@@ -75,6 +73,27 @@ internal sealed class Renderer : IDisposable
         target.Begin();
         Rlgl.ClearColor(color.R, color.G, color.B, 0);
         Rlgl.ClearScreenBuffers();
+    }
+
+    /// <summary>Puts the finished picture into the window, out of focus where somebody asks for it.</summary>
+    private void Show(RenderTarget finished, ViewList view, Vector2 windowSize)
+    {
+        var (sharpTo, soft) = (view.Screen.SharpTo, picture!.Soft);
+        if (sharpTo < float.MaxValue)
+        {
+            blur.Draw(finished.Color, picture.SoftAcross, soft, reach: 1.2f);
+            blur.Draw(soft.Color, picture.SoftAcross, soft, reach: 2.5f);
+        }
+
+        Screen.BeginWindow(windowSize);
+        var last = view.Quality == 0 ? copy : smooth;
+        last.Use();
+        last.SetTexture("source", 0, finished.Color);
+        last.SetTexture("softMap", 1, soft.Color);
+        last.SetTexture("depthMap", 2, picture.Scene.Depth);
+        last.Set("focus", view.MainCamera is { } camera && sharpTo < float.MaxValue ? new(sharpTo, camera.Near, camera.Far) : -Vector3.One);
+        last.Set("texel", Vector2.One / finished.Size);
+        screen.Cover();
     }
 
     private void Prepare(Vector2 windowSize, int quality)
@@ -91,7 +110,7 @@ internal sealed class Renderer : IDisposable
         shaders ??= new SceneShaders(quality, isDirect: !level.HasEffects);
         sparks ??= new EffectBatch(isDirect: !level.HasEffects);
         if (level.HasEffects)
-            effects ??= new LightEffects(screen, level);
+            effects ??= new LightEffects(screen, blur, level);
 
         picture = new Picture(windowSize, quality);
     }

@@ -55,11 +55,8 @@ void main()
     vec4 p = fromScreen * vec4(vec3(at, depth) * 2 - 1, 1);
     vec3 place = p.xyz / p.w;
     vec3 c = seen.rgb * mix(0.12, 1.0, openSky());
-    if (depth >= 1.0)
-        c = sky(normalize(place - eye));
-
+    c = depth < 1.0 ? storm(c, place.xz) : sky(normalize(place - eye));
     c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);
-    c = storm(c, place.xz);
     c += texture(glowMap, at).rgb * 0.20;
     c = grade(c);
     vec2 off = at - 0.5;

@@ -1,3 +1,5 @@
+#include focus
+
 // Softens stairs along edges by looking which way the contrast runs.
 in vec2 at;
 out vec4 result;
@@ -21,5 +23,5 @@ void main()
     vec3 inner = 0.5 * (texture(source, at - along / 6).rgb + texture(source, at + along / 6).rgb);
     vec3 outer = inner * 0.5 + 0.25 * (texture(source, at - along * 0.5).rgb + texture(source, at + along * 0.5).rgb);
     float found = bright(outer);
-    result = vec4(found < low || found > high ? inner : outer, 1);
+    result = vec4(focused(found < low || found > high ? inner : outer, at), 1);
 }

@@ -19,9 +19,6 @@ public sealed class Camera : Component
     /// <summary>Lower ones draw first; the first shows the game.</summary>
     public int Order { get; init; }
 
-    /// <summary>Whether light effects are laid over its picture.</summary>
-    public bool HasEffects { get; set; } = true;
-
     public Vector2 ScreenSize => World.View.ScreenSize;
 
     public float AspectRatio => ScreenSize.X / MathF.Max(1, ScreenSize.Y);

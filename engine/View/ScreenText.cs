@@ -18,7 +18,7 @@ public readonly record struct ScreenLine(string Text, Vector2 Place, float Size,
 /// </summary>
 public readonly record struct ScreenBox(Vector2 Place, Vector2 Size, float Corner, Color Color, Color Rim, float RimWidth, float Turn);
 
-/// <summary>Text and boxes over the picture that last one frame: write them again in the next.</summary>
+/// <summary>Text and boxes over the picture, and how far it is sharp, for one frame: ask for them again in the next.</summary>
 public sealed class ScreenText(World world)
 {
     private const float DesignHeight = 720;
@@ -26,11 +26,15 @@ public sealed class ScreenText(World world)
     private readonly List<ScreenLine> lines = [];
     private readonly List<ScreenBox> boxes = [];
     private int frame = -1;
+    private float sharpTo;
 
     public ReadOnlySpan<ScreenLine> Lines => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(lines) : default;
 
     /// <summary>They lie below the lines.</summary>
     public ReadOnlySpan<ScreenBox> Boxes => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(boxes) : default;
+
+    /// <summary>Metres from the camera to where the picture below begins to blur.</summary>
+    public float SharpTo => frame == world.Clock.FrameCount ? sharpTo : float.MaxValue;
 
     /// <summary>What places count in: 720 high, and as wide as the window makes it.</summary>
     public Vector2 Size => world.View.ScreenSize * (DesignHeight / world.View.ScreenSize.Y);
@@ -47,6 +51,13 @@ public sealed class ScreenText(World world)
         boxes.Add(new(place, size, corner, color, rim, rimWidth, turn));
     }
 
+    /// <summary>Blurs what is farther away than some metres, so that whatever is nearer or written over it stands out.</summary>
+    public void Blur(float beyond = 0)
+    {
+        Begin();
+        sharpTo = beyond;
+    }
+
     private void Begin()
     {
         if (frame == world.Clock.FrameCount)
@@ -55,5 +66,6 @@ public sealed class ScreenText(World world)
         frame = world.Clock.FrameCount;
         lines.Clear();
         boxes.Clear();
+        sharpTo = float.MaxValue;
     }
 }

@@ -1,0 +1,94 @@
+using Borvane.Animation;
+using Borvane.Animation.Generated;
+using Borvane.Client.Characters;
+using Borvane.Client.Match.Readouts;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Client.Match.Choice;
+
+/// <summary>
+/// Shows the heroes with whom one can begin side by side whenever the player has no character. Each has a key; a click or a
+/// gamepad chooses too.
+/// </summary>
+public sealed class HeroChoice : Component
+{
+    private const float Apart = 1.42f;
+    private const float EyeLevel = 0.98f;
+    private const float SharpTo = 10.5f;
+
+    private readonly List<HeroOnStage> heroes = [];
+    private ActionMap<InputAction> controls = null!;
+    private SceneObject stage = null!;
+    private int marked;
+
+    protected override void Started()
+    {
+        controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
+        stage = Object.AddChild("stage");
+        var starters = World.Assets.All<CharacterItemData>()
+            .Where(hero => hero.ItemCollection.CollectionType == CollectionType.StarterHero)
+            .OrderBy(hero => hero.HeroClass)
+            .ToArray();
+        for (var i = 0; i < starters.Length; i++)
+        {
+            var figure = stage.AddChild(starters[i].Id);
+            figure.LocalPosition = new((i - (starters.Length - 1) / 2f) * Apart, 0, 0);
+            heroes.Add(figure.Add(new HeroOnStage { Hero = starters[i], Key = Key.D1 + i }));
+        }
+
+        var shot = stage.AddChild("shot");
+        shot.LocalPosition = new(0, EyeLevel, 0);
+        shot.Add(new VirtualCamera { Priority = 1, Pitch = 5, Distance = 8.4f, FieldOfView = 25 });
+        ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Listen(this, player => stage.IsActive = player is null);
+    }
+
+    protected override void Update()
+    {
+        if (!stage.IsActive || heroes.Count == 0)
+            return;
+
+        var isChosen = Mark();
+        for (var i = 0; i < heroes.Count; i++)
+            heroes[i].IsMarked = i == marked;
+
+        ShowWords();
+        if (isChosen)
+            ServiceLocator.Resolve<Skirmish>().Play(heroes[marked].Hero.Id);
+    }
+
+    /// <summary>Follows keys, pointer and gamepad, and answers whether the player has made up his mind.</summary>
+    private bool Mark()
+    {
+        for (var i = 0; i < heroes.Count; i++)
+        {
+            if (!World.Input.Keyboard.IsPressed(heroes[i].Key))
+                continue;
+
+            marked = i;
+            return true;
+        }
+
+        if (controls.Buttons.IsPressed(InputAction.UIHorizontal))
+            marked = Math.Clamp(marked + Math.Sign(controls[InputAction.UIHorizontal]), 0, heroes.Count - 1);
+
+        var pointer = World.Input.Pointer;
+        var pointed = heroes.FindIndex(hero => hero.IsAt(pointer.Position));
+        if (pointed >= 0 && (pointer.Motion != Vector2.Zero || pointer.Buttons.IsPressed(MouseButton.Left)))
+            marked = pointed;
+
+        return controls.Buttons.IsPressed(InputAction.UISubmit) || pointed >= 0 && pointer.Buttons.IsPressed(MouseButton.Left);
+    }
+
+    private void ShowWords()
+    {
+        var (screen, words) = (World.View.Screen, World.Translations);
+        var middle = screen.Size.X / 2;
+        screen.Blur(SharpTo);
+        screen.Write("BORVANE", new(middle, screen.Size.Y - 98), 56, align: TextAlign.Center);
+        screen.Write(words["ui_popup_welcome_description"], new(middle, screen.Size.Y - 130), 18, align: TextAlign.Center);
+        screen.Write(words[heroes[marked].Hero.DescriptionLocalizationKey], new(middle, 24), 17, Color.Hex(0xFFE9B8), TextAlign.Center);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Readouts;
+
+/// <summary>How the player is, in one corner; in the other what he can do, and with which keys.</summary>
+public sealed class MatchReadout : Component
+{
+    private const float Margin = 24;
+    private const float Gap = 8;
+
+    private static readonly Vector2 BarSize = new(216, 20);
+    private static readonly Color Back = new(16, 20, 36, 190);
+    private static readonly Color Health = Color.Hex(0x4FBF55);
+    private static readonly Color Armour = Color.Hex(0x3E9AD6);
+
+    private readonly Dictionary<(float, float), string> pairs = [];
+    private PlayerManager players = null!;
+    private IWeaponUiRepository weapons = null!;
+    private IAbilityUiRepository abilities = null!;
+    private IItemRepository items = null!;
+    private ControlNames keys = null!;
+
+    protected override void Started()
+    {
+        players = ServiceLocator.Resolve<PlayerManager>();
+        items = ServiceLocator.Resolve<IItemRepository>();
+        weapons = World.Assets.Get<WeaponUiRepository>("weapon_texts");
+        abilities = World.Assets.Get<AbilityUiRepository>("ability_texts");
+        keys = new ControlNames(World);
+    }
+
+    protected override void Update()
+    {
+        if (players.PlayerEntity.Value is not { } player)
+            return;
+
+        ShowBar(0, "ui_hero_stat_max_health", player.Health.Value, player.MaxHealth.Value, Health);
+        ShowBar(1, "ui_hero_stat_max_armour", player.Armour.Value, player.MaxArmour.Value, Armour);
+
+        Show(0, WeaponTile(player, 2, InputAction.SelectSlot2));
+        Show(1, WeaponTile(player, 1, InputAction.SelectSlot1));
+        if (player.GadgetManager.GadgetAbility.Value is not null)
+            Show(2, GadgetTile(player));
+
+        if (player.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value is { } move)
+            Show(3, AbilityTile(move, InputAction.Hero_Ability));
+
+        if (player.AbilityManager.GetAbilitySpec(AbilityType.SupportAbility)?.Value is { } support && support.CanActivateAbility())
+            Show(4, AbilityTile(support, InputAction.Support_Ability));
+    }
+
+    private void ShowBar(int row, string term, float present, float most, Color color)
+    {
+        var screen = World.View.Screen;
+        var low = new Vector2(Margin, Margin + row * (BarSize.Y + 5));
+        var filled = most > 0 ? Math.Clamp(present / most, 0, 1) * BarSize.X : 0;
+        screen.Box(low + BarSize / 2, BarSize + new Vector2(4), 6, Back);
+        if (filled >= 1)
+            screen.Box(low + new Vector2(filled, BarSize.Y) / 2, BarSize with { X = filled }, 4, color);
+
+        screen.Write(World.Translations[term], low + new Vector2(8, 5), 14);
+        screen.Write(Pair(present, most), low + new Vector2(BarSize.X - 8, 5), 15, align: TextAlign.Right);
+    }
+
+    /// <param name="place">Counted from the right.</param>
+    private void Show(int place, KeyTile tile)
+    {
+        var screen = World.View.Screen;
+        tile.Show(screen, new(screen.Size.X - Margin - KeyTile.Size.X / 2 - place * (KeyTile.Size.X + Gap), Margin + KeyTile.Size.Y / 2));
+    }
+
+    private KeyTile WeaponTile(PlayerEntity player, int slot, InputAction key)
+    {
+        var weapon = player.CharacterInventory.GetSlotWeaponData(slot);
+        var isChosen = slot == player.CharacterInventory.CurrentSelectedSlotIndex.Value;
+        return new(keys[key], weapon is not null && weapons.TryGetValue(weapon.Id, out var shown) ? World.Translations[shown.WeaponName] : "")
+        {
+            IsChosen = isChosen,
+            IsReady = weapon is not null,
+            Left = isChosen ? Pair(player.CurrentAmmo.Value, player.MaxAmmo.Value) : "",
+        };
+    }
+
+    private KeyTile GadgetTile(PlayerEntity player) =>
+        new(keys[InputAction.Gadget_Ability], items.TryGetValue(player.GadgetManager.GadgetItemId.Value ?? "", out var item) ? World.Translations[item.NameLocalizationKey] : "")
+        {
+            IsReady = player.CurrentGadgetCharge.Value > 0,
+            Left = Pair(player.CurrentGadgetCharge.Value, player.MaxCurrentGadgetCharge.Value),
+        };
+
+    private KeyTile AbilityTile(AbilitySpec ability, InputAction key)
+    {
+        var (left, whole) = ability.CheckCooldown();
+        return new(keys[key], abilities.TryGetValue(ability.Ability.Id.Id, out var shown) ? World.Translations[shown.NameLocalizationKey] : "")
+        {
+            Wait = whole > 0 ? Math.Clamp(left / whole, 0, 1) : 0,
+        };
+    }
+
+    /// <summary>The same few pairs come again and again.</summary>
+    private string Pair(float present, float most)
+    {
+        // What kills somebody may take more than he had.
+        var pair = (MathF.Ceiling(MathF.Max(present, 0)), MathF.Ceiling(most));
+        if (!pairs.TryGetValue(pair, out var text))
+            pairs[pair] = text = string.Create(CultureInfo.InvariantCulture, $"{pair.Item1} / {pair.Item2}");
+
+        return text;
+    }
+}

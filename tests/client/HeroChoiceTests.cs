@@ -1,0 +1,55 @@
+using Borvane.Client.Match.Choice;
+using Borvane.Engine;
+using Borvane.Game.Character;
+
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+public sealed class HeroChoiceTests : IDisposable
+{
+    private readonly GameMatch match = new();
+
+    public HeroChoiceTests() => match.Run(1);
+
+    private World Client => match.Clients[0];
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void A_key_chooses_a_hero()
+    {
+        match.Tap(0, Key.D3);
+        Assert.Equal("id_item_hero_bao", FindChosen());
+    }
+
+    [Fact]
+    public void A_click_chooses_the_hero_whom_it_meets()
+    {
+        var outlaw = Client.Run(() => Client.Scenes.FindComponent<HeroChoice>()!.Object.Find("stage/id_item_hero_outlaw")!);
+        var seen = Client.View.MainCamera!.WorldToScreen(outlaw.Position + Vector3.UnitY);
+        Client.Input.Pointer.MoveTo(new(seen.X, seen.Y));
+        Client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        Assert.Equal("id_item_hero_outlaw", FindChosen());
+    }
+
+    [Fact]
+    public void A_gamepad_goes_to_a_hero_and_chooses_him()
+    {
+        var gamepad = Client.Input.Gamepads[0];
+        gamepad.IsConnected = true;
+        gamepad[GamepadAxis.LeftX] = 1;
+        match.Run(0.2);
+        gamepad[GamepadAxis.LeftX] = 0;
+        match.Run(0.2);
+        gamepad.Buttons.Press(GamepadButton.South);
+        Assert.Equal("id_item_hero_outlaw", FindChosen());
+    }
+
+    private string? FindChosen()
+    {
+        PlayerEntity? Player() => Client.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value);
+        match.RunUntil(() => Player() is not null);
+        return Player()!.PlayerLoadOutData.Value?.CharacterItemId;
+    }
+}
