@@ -15,14 +15,16 @@ public sealed class LocalMatchServer : IDisposable
     private const int PortsToTry = 100;
     private const int MillisecondsToEnd = 2000;
     private readonly Process process;
+    private readonly StreamWriter input;
 
     /// <summary>Starts a server on the first free port from the given one on.</summary>
     public LocalMatchServer(int firstPort)
     {
         Port = FindFreePort(firstPort);
         process = Process.Start(Describe(Port))!;
+        input = process.StandardInput;
         Listening = WaitUntilItListens();
-        Ended = process.WaitForExitAsync();
+        Ended = WaitUntilItEnds();
     }
 
     public int Port { get; }
@@ -35,11 +37,9 @@ public sealed class LocalMatchServer : IDisposable
 
     public void Dispose()
     {
-        process.StandardInput.Close();
-        if (!process.WaitForExit(MillisecondsToEnd))
+        input.Close();
+        if (!Ended.Wait(MillisecondsToEnd))
             process.Kill();
-
-        process.Dispose();
     }
 
     private static ProcessStartInfo Describe(int port)
@@ -85,16 +85,23 @@ public sealed class LocalMatchServer : IDisposable
         }
     }
 
+    /// <summary>Keeps the process until then: a disposed one tells nobody of its end.</summary>
+    private async Task WaitUntilItEnds()
+    {
+        using (process)
+            await process.WaitForExitAsync().ConfigureAwait(false);
+    }
+
     private async Task WaitUntilItListens()
     {
-        var errors = process.StandardError.ReadToEndAsync();
-        while (await process.StandardOutput.ReadLineAsync() is { } line)
+        var (output, errors) = (process.StandardOutput, process.StandardError.ReadToEndAsync());
+        while (await output.ReadLineAsync() is { } line)
         {
             if (line != LocalServer.Listening)
                 continue;
 
             // Its log goes on: somebody has to take it, or the server would wait.
-            _ = process.StandardOutput.BaseStream.CopyToAsync(Stream.Null);
+            _ = output.BaseStream.CopyToAsync(Stream.Null);
             return;
         }
 

@@ -30,45 +30,36 @@ public class NetworkCall(CallKind kind)
     protected int Index { get; private set; }
 
     /// <summary>Sends it. What may not go out is dropped with a warning.</summary>
-    public void Send(Connection? target = null)
-    {
-        if (Begin(target) is { } writer)
-            Component!.Network!.Objects.EndCall(writer);
-    }
+    public void Send(Connection? target = null) => Begin(target)?.End();
 
     internal void Bind(NetworkComponent component, int index) => (Component, Index) = (component, index);
 
-    protected internal ByteWriter? Begin(Connection? target)
+    private protected CallBuffer? Begin(Connection? target)
     {
         if (Component is not { IsSpawned: true, Network: { } network, NetworkObject: { } place })
-        {
-            Refuse("its object is not spawned");
-            return null;
-        }
+            return Refuse("its object is not spawned");
 
         switch (Kind)
         {
             case CallKind.Server when !(network.IsClient && Component.IsOwner):
-                Refuse("only the owner's client may make it");
-                return null;
+                return Refuse("only the owner's client may make it");
             case CallKind.PublicServer when !network.IsClient:
-                Refuse("only a client may make it");
-                return null;
+                return Refuse("only a client may make it");
             case CallKind.Observers when !network.IsServer:
-                Refuse("only the server may make it");
-                return null;
-            case CallKind.Target when !(network.IsServer && target is { IsActive: true, IsAuthenticated: true }):
-                Refuse("only the server may make it, to a client that is there");
-                return null;
-            default:
-                return network.Objects.BeginCall(place, Component.ComponentIndex, Index, Kind, target);
+                return Refuse("only the server may make it");
+            case CallKind.Target when !(network.IsServer && target is { IsActive: true } && target.Presence.Includes(place.Group)):
+                return Refuse("only the server may make it, to a client that has the object");
         }
+
+        var calls = network.Objects.CallsFor(Component, Kind);
+        calls.Begin(place, Component.ComponentIndex, Index, Kind == CallKind.Target ? target : null);
+        return calls;
     }
 
-    private void Refuse(string why)
+    private CallBuffer? Refuse(string why)
     {
-        if (Engine.World.CurrentOrNone is { } world)
-            world.Log.Warning($"Call {Index} of {Component} was not sent: {why}.", Component);
+        Engine.World.CurrentOrNone?.Log.Warning($"Call {Index} of {Component} was not sent: {why}.", Component);
+        return null;
     }
 }
 
@@ -77,10 +68,10 @@ public sealed class NetworkCall<T>(CallKind kind) : NetworkCall(kind)
 {
     public void Send(T value, Connection? target = null)
     {
-        if (Begin(target) is not { } writer)
+        if (Begin(target) is not { } calls)
             return;
 
-        Codec<T>.Write(writer, value);
-        Component!.Network!.Objects.EndCall(writer);
+        Codec<T>.Write(calls.Bytes, value);
+        calls.End();
     }
 }

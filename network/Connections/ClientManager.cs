@@ -55,12 +55,14 @@ public sealed class ClientManager : ILinkListener
         if (State != LocalConnectionState.Stopped)
             return;
 
-        transport = over ?? network.Transports.Datagram();
+        var road = transport = over ?? network.Transports.Datagram();
         startedAt = network.World.Clock.Time;
         Refusal = null;
         network.BeginSide();
         Change(LocalConnectionState.Starting);
-        transport.Connect(host, port);
+        // Whoever heard of it may have thought better of it.
+        if (transport == road)
+            road.Connect(host, port);
     }
 
     public void Stop()
@@ -85,7 +87,7 @@ public sealed class ClientManager : ILinkListener
 
     void ILinkListener.Opened(Link link)
     {
-        Connection = new Connection(link, -1, network.Log);
+        Connection = new Connection(link, network.World.Clock.Time, network.Log);
         (reported, reportedAt) = (default, network.World.Clock.Time);
         writer.Clear();
         writer.WriteByte((byte)PacketKind.Hello);
@@ -169,7 +171,7 @@ public sealed class ClientManager : ILinkListener
                 network.Objects.ReadCorrection(reader);
                 break;
             case PacketKind.Time:
-                network.Time.ReadAnswer(connection, reader);
+                network.Time.ReadAnswer(reader);
                 break;
             case PacketKind.Goodbye:
                 Finish();

@@ -6,19 +6,26 @@ namespace Borvane.Network;
 public sealed class Connection
 {
     private const int MostStrikes = 10;
+
+    /// <summary>Packets and calls a second: several times what it takes to play. After a stall many seconds' worth come at once.</summary>
+    private const double Allowance = 600;
+    private const double MostSaved = 10 * Allowance;
+
     private readonly Log log;
+    private double saved = Allowance;
+    private double savedAt;
     private int strikes;
 
-    internal Connection(Link link, int clientId, Log log)
+    internal Connection(Link link, double now, Log log)
     {
         Link = link;
-        ClientId = clientId;
+        OpenedAt = savedAt = now;
         this.log = log;
         link.User = this;
     }
 
-    /// <summary>Counted from 0 and never used twice by one server.</summary>
-    public int ClientId { get; internal set; }
+    /// <summary>Counted from 0 and never used twice by one server; -1 before it was let in.</summary>
+    public int ClientId { get; internal set; } = -1;
 
     public string Address => Link.Address;
 
@@ -31,30 +38,20 @@ public sealed class Connection
     /// <summary>False from the moment when it leaves, before anything of it is torn down.</summary>
     public bool IsActive { get; internal set; } = true;
 
-    /// <summary>The client half of this very process.</summary>
-    public bool IsLocalClient { get; internal init; }
-
-    /// <summary>Milliseconds to the other side and back.</summary>
-    public int RoundTrip { get; internal set; }
-
     public long BytesReceived { get; internal set; }
 
     public long BytesSent { get; private set; }
 
     internal Link Link { get; }
 
-    internal double OpenedAt { get; init; }
+    internal double OpenedAt { get; }
 
     /// <summary>When it closes whether or not its last words arrived; none while it stays.</summary>
     internal double? ClosesAt { get; set; }
 
     internal bool HasGreeted { get; set; }
 
-    /// <summary>The networked scenes whose objects it knows, a bit for each; the first stands for objects without one.</summary>
-    internal uint Groups { get; set; }
-
-    /// <summary>Those whose objects it gets with the next batch.</summary>
-    internal uint JoiningGroups { get; set; } = 1;
+    internal Presence Presence { get; } = new();
 
     /// <summary>The newest of its input records that the server has run.</summary>
     internal uint ConfirmedRecord { get; set; }
@@ -63,11 +60,19 @@ public sealed class Connection
 
     internal void Send(ReadOnlySpan<byte> data, Channel channel)
     {
-        if (ClosesAt is not null)
+        if (ClosesAt is not null || (channel == Channel.Unreliable && !Link.TakesUnreliable))
             return;
 
         BytesSent += data.Length;
         Link.Send(data, channel);
+    }
+
+    /// <summary>Takes up a little of the server's time; false when it wants more than its share.</summary>
+    internal bool Spend(double now)
+    {
+        saved = Math.Min(saved + (now - savedAt) * Allowance, MostSaved) - 1;
+        savedAt = now;
+        return saved >= 0;
     }
 
     /// <summary>Counts what no honest peer sends; true when it was once too often.</summary>

@@ -13,7 +13,7 @@ public sealed class ServerManager : ILinkListener
 
     private readonly NetworkManager network;
     private readonly MessageTable messages = new();
-    private readonly ByteReader reader = new();
+    private readonly ByteReader reader = new(onlyFinite: true);
     private readonly ByteWriter writer = new();
     private readonly List<Connection> connections = [];
     private readonly Dictionary<int, Connection> clients = [];
@@ -132,24 +132,27 @@ public sealed class ServerManager : ILinkListener
     }
 
     void ILinkListener.Opened(Link link) =>
-        connections.Add(new Connection(link, -1, network.Log) { OpenedAt = network.World.Clock.Time });
+        connections.Add(new Connection(link, network.World.Clock.Time, network.Log));
 
     void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel)
     {
-        if (link.User is not Connection { ClosesAt: null } connection || !connections.Contains(connection) || data.Length == 0)
+        // While it stops it listens to nobody: it may have been stopped by what it reads.
+        if (State != LocalConnectionState.Started
+            || link.User is not Connection { ClosesAt: null, IsActive: true } connection
+            || data.Length == 0
+            || !Bears(connection))
             return;
 
         connection.BytesReceived += data.Length;
         if (data.Length > (connection.IsAuthenticated ? LargestFromClient : LargestFromStranger))
         {
-            network.Log.Warning($"{connection} sent {data.Length} bytes at once and was closed.", connection);
-            End(connection);
+            Close(connection, $"{data.Length} bytes at once");
             return;
         }
 
         reader.Load(data);
         var kind = (PacketKind)reader.ReadByte();
-        if (Read(connection, kind) is { } fault && connections.Contains(connection))
+        if (Read(connection, kind) is { } fault)
             Punish(connection, fault);
     }
 
@@ -167,10 +170,12 @@ public sealed class ServerManager : ILinkListener
         var now = network.World.Clock.Time;
         for (var i = connections.Count - 1; i >= 0; i--)
         {
+            // The end of one may be the end of others.
+            if (i >= connections.Count)
+                continue;
+
             var connection = connections[i];
-            if (connection.ClosesAt <= now)
-                End(connection);
-            else if (!connection.IsAuthenticated && now - connection.OpenedAt > PatienceWithStrangers)
+            if (connection.ClosesAt <= now || (!connection.IsAuthenticated && now - connection.OpenedAt > PatienceWithStrangers))
                 End(connection);
         }
     }
@@ -181,14 +186,21 @@ public sealed class ServerManager : ILinkListener
             transport.Flush();
     }
 
+    /// <summary>Whether it goes on being heard; who floods the server is closed.</summary>
+    internal bool Bears(Connection connection)
+    {
+        if (connection.Spend(network.World.Clock.Time))
+            return true;
+
+        Close(connection, "more packets and calls than anybody needs to play");
+        return false;
+    }
+
     /// <summary>Counts a client's fault; once too often, or from a stranger, it is closed.</summary>
     internal void Punish(Connection connection, string fault)
     {
-        if (connection.IsAuthenticated && !connection.Strike(fault))
-            return;
-
-        network.Log.Warning($"{connection} was closed: {fault}", connection);
-        End(connection);
+        if (!connection.IsAuthenticated || connection.Strike(fault))
+            Close(connection, fault);
     }
 
     internal void Admit(Connection connection, bool authenticated)
@@ -204,6 +216,7 @@ public sealed class ServerManager : ILinkListener
 
         connection.ClientId = ++lastClientId;
         connection.IsAuthenticated = true;
+        connection.Presence.Join(1);
         clients.Add(connection.ClientId, connection);
         Admitted.Add(connection);
         writer.Clear();
@@ -229,11 +242,13 @@ public sealed class ServerManager : ILinkListener
         switch (kind)
         {
             case PacketKind.Calls:
-                return network.Objects.ReadCalls(connection, reader);
+                network.Objects.ReadCalls(connection, reader);
+                return null;
             case PacketKind.Records:
                 return network.Objects.ReadRecords(connection, reader);
             case PacketKind.SceneReady:
-                return network.Scenes.ReadReady(connection, reader);
+                network.Scenes.ReadReady(connection, reader);
+                return reader.Failure;
             case PacketKind.Time:
                 network.Time.Answer(connection, reader, writer);
                 return reader.Failure;
@@ -271,6 +286,15 @@ public sealed class ServerManager : ILinkListener
         }
 
         return null;
+    }
+
+    private void Close(Connection connection, string why)
+    {
+        if (!connection.IsActive)
+            return;
+
+        network.Log.Warning($"{connection} was closed: {why}", connection);
+        End(connection);
     }
 
     private void SayGoodbye(Connection connection)

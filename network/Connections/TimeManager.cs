@@ -20,6 +20,7 @@ public sealed class TimeManager(NetworkManager network)
     private uint newest;
     private double sinceNewest;
     private double sinceAsked;
+    private double roundTrip;
 
     /// <summary>This side's own count, from 1; on the server it is the server's.</summary>
     public uint LocalTick => network.World.Ticks.Tick;
@@ -30,7 +31,7 @@ public sealed class TimeManager(NetworkManager network)
     public uint ServerTick => network.IsServer ? LocalTick : (uint)Math.Max(0, serverTick);
 
     /// <summary>Milliseconds to the server and back.</summary>
-    public int RoundTripTime => network.Client.Connection?.RoundTrip ?? 0;
+    public int RoundTripTime => (int)roundTrip;
 
     /// <summary>The newest tick of the server that has arrived here.</summary>
     public uint NewestTick => network.IsServer ? LocalTick : newest;
@@ -54,7 +55,7 @@ public sealed class TimeManager(NetworkManager network)
         }
     }
 
-    internal void Restart() => (serverTick, shown, newest, sinceNewest, sinceAsked) = (0, 0, 0, 0, AskEvery);
+    internal void Restart() => (serverTick, shown, newest, sinceNewest, sinceAsked, roundTrip) = (0, 0, 0, 0, AskEvery, 0);
 
     /// <summary>A packet of the server's tick has arrived.</summary>
     internal void Heard(uint tick)
@@ -76,7 +77,7 @@ public sealed class TimeManager(NetworkManager network)
 
         var ticks = seconds * network.TickRate;
         sinceNewest += ticks;
-        serverTick = Follow(serverTick, newest + sinceNewest + connection.RoundTrip / 2000.0 * network.TickRate, ticks);
+        serverTick = Follow(serverTick, newest + sinceNewest + roundTrip / 2000 * network.TickRate, ticks);
         shown = Math.Min(Follow(shown, newest + sinceNewest - ViewDelay, ticks), newest);
 
         sinceAsked += seconds;
@@ -87,27 +88,24 @@ public sealed class TimeManager(NetworkManager network)
         writer.Clear();
         writer.WriteByte((byte)PacketKind.Time);
         writer.WriteDouble(network.World.Clock.Time);
-        writer.WriteUnsigned((uint)connection.RoundTrip);
         connection.Send(writer.Written, Channel.Unreliable);
     }
 
+    /// <summary>On the server: gives a client's own time back to it.</summary>
     internal void Answer(Connection connection, ByteReader asked, ByteWriter answer)
     {
         var time = asked.ReadDouble();
-        connection.RoundTrip = (int)Math.Min(asked.ReadUInt32(), 10_000);
         answer.Clear();
         answer.WriteByte((byte)PacketKind.Time);
         answer.WriteDouble(time);
         connection.Send(answer.Written, Channel.Unreliable);
     }
 
-    internal void ReadAnswer(Connection connection, ByteReader reader)
+    internal void ReadAnswer(ByteReader reader)
     {
         var trip = (network.World.Clock.Time - reader.ReadDouble()) * 1000;
-        if (trip is < 0 or > 10_000 or double.NaN)
-            return;
-
-        connection.RoundTrip = connection.RoundTrip == 0 ? (int)trip : (int)(connection.RoundTrip * 0.8 + trip * 0.2);
+        if (trip is >= 0 and <= 10_000)
+            roundTrip = roundTrip == 0 ? trip : roundTrip * 0.8 + trip * 0.2;
     }
 
     /// <summary>Moves on evenly and closes a gap slowly, so that jitter does not show; a wide gap is jumped.</summary>

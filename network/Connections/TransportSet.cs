@@ -14,6 +14,13 @@ public sealed class TransportSet
     /// <summary>The IPv4 address on which the server listens; on the loopback address only this machine finds it.</summary>
     public string BindAddress { get; set; } = "0.0.0.0";
 
+    /// <summary>For a host that plays alone: its client half reaches its server half without leaving the process.</summary>
+    public static TransportSet WithinProcess()
+    {
+        var line = new MemoryNetwork();
+        return new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport };
+    }
+
     /// <summary>The match server that the client joins.</summary>
     public ServerAddress Server { get; set; } = new("127.0.0.1", 0);
 

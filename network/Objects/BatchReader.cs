@@ -3,8 +3,8 @@ namespace Borvane.Network;
 /// <summary>Follows the server's batches on a client. An item that can't be read is logged and left out; the rest goes on.</summary>
 internal sealed class BatchReader(
     NetworkManager network,
-    Dictionary<short, NetworkObject> onClient,
-    Dictionary<short, NetworkObject> onServer)
+    OrderedDictionary<short, NetworkObject> onClient,
+    OrderedDictionary<short, NetworkObject> onServer)
 {
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
 
@@ -16,7 +16,11 @@ internal sealed class BatchReader(
     /// <summary>Raised before a batch is read, with the ticks that passed since the last one: time alone changed so much.</summary>
     public event Action<int>? Aged;
 
-    public void Clear() => (ConfirmedRecord, Tick) = (0, 0);
+    public void Clear()
+    {
+        (ConfirmedRecord, Tick) = (0, 0);
+        made.Clear();
+    }
 
     public void Read(ByteReader reader)
     {
@@ -27,7 +31,8 @@ internal sealed class BatchReader(
 
         Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
-        while (reader.Remaining > 0)
+        // What it brings may end the connection.
+        while (reader.Remaining > 0 && network.IsClient)
         {
             var kind = (BatchItem)reader.ReadByte();
             if (kind != BatchItem.Spawn)
@@ -62,7 +67,8 @@ internal sealed class BatchReader(
         switch (kind)
         {
             case BatchItem.Owner:
-                ChangeOwner(target, reader.ReadInt32());
+                target.OwnerId = reader.ReadInt32();
+                target.Run(LifeStep.ClientOwnershipChanged);
                 break;
             case BatchItem.Values:
                 ReadValues(reader, target);
@@ -83,24 +89,9 @@ internal sealed class BatchReader(
     private void Make(ByteReader reader, short id)
     {
         var owner = reader.ReadInt32();
-        var target = id < -1 ? network.Scenes.FindSceneObject(id) : onServer.GetValueOrDefault(id);
-        if (id >= 0)
-        {
-            var (template, position, rotation) = (reader.ReadInt32Unsigned(), reader.ReadVector3(), reader.ReadRotation());
-            if ((uint)template >= (uint)network.Templates.Count)
-                reader.Fail($"template {template} of {network.Templates.Count}");
-
-            if (reader.HasFailed)
-                return;
-
-            target ??= network.Pool.Retrieve(network.Templates[template], asServer: false, position, rotation).Get<NetworkObject>();
-        }
-
+        var target = id < -1 ? FindInScene(reader, id) : MakeFrom(reader, id);
         if (target is null)
-        {
-            reader.Fail($"there is no object {id} in the scene");
             return;
-        }
 
         target.Network = network;
         target.ObjectId = id;
@@ -110,25 +101,49 @@ internal sealed class BatchReader(
         made.Add((target, reader.Position, reader.Remaining));
     }
 
+    private NetworkObject? FindInScene(ByteReader reader, short id)
+    {
+        var placed = network.IsServer ? onServer.GetValueOrDefault(id) : network.Scenes.FindSceneObject(id);
+        if (placed is null)
+            reader.Fail($"there is no object {id} in the scene");
+
+        return placed;
+    }
+
+    private NetworkObject? MakeFrom(ByteReader reader, short id)
+    {
+        var (template, position, rotation) = (reader.ReadInt32Unsigned(), reader.ReadVector3(), reader.ReadRotation());
+        if ((uint)template >= (uint)network.Templates.Count)
+            reader.Fail($"template {template} of {network.Templates.Count}");
+
+        if (reader.HasFailed)
+            return null;
+
+        // A host has it already; or not any more, and then its client side never hears of it.
+        return network.IsServer
+            ? onServer.GetValueOrDefault(id)
+            : network.Pool.Retrieve(network.Templates[template], asServer: false, position, rotation).Get<NetworkObject>();
+    }
+
     private void StartMade(ByteReader reader)
     {
         if (made.Count == 0)
             return;
 
-        var isHost = network.IsServer;
         var here = reader.Mark();
-        foreach (var (target, position, length) in made)
+        for (var i = 0; i < made.Count; i++)
         {
+            var (target, position, length) = made[i];
             reader.Narrow(position, length);
             ReadValues(reader, target);
-            if (reader.HasFailed)
-                network.Log.Warning($"A new object is not whole: {target}, {reader.Failure}", target);
         }
 
         reader.Return(here);
-        foreach (var (target, _, _) in made)
+        for (var i = 0; i < made.Count; i++)
         {
-            if (!isHost)
+            var target = made[i].Object;
+            // A host's objects have begun already.
+            if (!network.IsServer)
                 target.Run(LifeStep.NetworkStarted);
 
             target.Run(LifeStep.ClientStarted);
@@ -145,8 +160,8 @@ internal sealed class BatchReader(
         {
             var (component, index) = (reader.ReadByte(), reader.ReadByte());
             var outer = reader.BeginSized();
-            if (!reader.HasFailed && component < target.Components.Count && index < target.Components[component].Members.Values.Count)
-                ReadValue(reader, target.Components[component], index, apply);
+            if (!reader.HasFailed && component < target.Parts.Count && index < target.Parts[component].Members.Values.Count)
+                ReadValue(reader, target.Parts[component], index, apply);
 
             if (reader.HasFailed)
                 network.Log.Warning($"Value {index} of component {component} of {target} was left out: {reader.Failure}", target);
@@ -171,7 +186,7 @@ internal sealed class BatchReader(
     private void RunCall(ByteReader reader, NetworkObject target)
     {
         var (component, call) = (reader.ReadByte(), reader.ReadByte());
-        if (component >= target.Components.Count || call >= target.Components[component].Members.Calls.Count)
+        if (component >= target.Parts.Count || call >= target.Parts[component].Members.Calls.Count)
         {
             reader.Fail($"call {call} of component {component} of {target}");
             return;
@@ -179,17 +194,11 @@ internal sealed class BatchReader(
 
         try
         {
-            target.Components[component].Members.Calls[call].Body!(reader);
+            target.Parts[component].Members.Calls[call].Body!(reader);
         }
         catch (Exception error)
         {
-            network.Log.Exception(error, target.Components[component]);
+            network.Log.Exception(error, target.Parts[component]);
         }
-    }
-
-    private static void ChangeOwner(NetworkObject target, int owner)
-    {
-        target.OwnerId = owner;
-        target.Run(LifeStep.ClientOwnershipChanged);
     }
 }

@@ -14,7 +14,7 @@ internal enum BatchItem : byte
 /// Gathers what changed in a tick and sends it as one reliable packet to each client: new objects, owners, values, calls,
 /// despawns. What all observers get is written once.
 /// </summary>
-internal sealed class BatchWriter(NetworkManager network, Dictionary<short, NetworkObject> objects)
+internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<short, NetworkObject> objects)
 {
     private readonly List<NetworkObject> spawned = [];
     private readonly List<NetworkObject> ownerChanged = [];
@@ -66,7 +66,7 @@ internal sealed class BatchWriter(NetworkManager network, Dictionary<short, Netw
         var tick = network.World.Ticks.Tick;
         var hasJoiner = false;
         foreach (var connection in network.Server.Admitted)
-            hasJoiner |= connection.JoiningGroups != 0;
+            hasJoiner |= connection.Presence.Joining != 0;
 
         if (hasJoiner)
             HurryAll();
@@ -88,17 +88,15 @@ internal sealed class BatchWriter(NetworkManager network, Dictionary<short, Netw
         packet.WriteByte((byte)PacketKind.Batch);
         packet.WriteUnsigned(tick);
         packet.WriteUnsigned(connection.ConfirmedRecord);
-        if (connection.JoiningGroups != 0)
-        {
-            WriteEverything(connection.JoiningGroups);
-            connection.Groups |= connection.JoiningGroups;
-        }
+        var presence = connection.Presence;
+        if (presence.Joining != 0)
+            WriteEverything(presence.Joining);
 
-        var batch = SharedFor(connection.Groups & ~connection.JoiningGroups, tick);
-        connection.JoiningGroups = 0;
+        var batch = SharedFor(presence.Present, tick);
+        presence.Settle();
         packet.WriteBytes(batch.State.Written);
         if (HasOwnCalls(connection))
-            WriteCalls(packet, connection.Groups, connection);
+            WriteCalls(packet, presence.Present, connection);
         else
             packet.WriteBytes(batch.Calls.Written);
 
@@ -197,7 +195,7 @@ internal sealed class BatchWriter(NetworkManager network, Dictionary<short, Netw
         return to.BeginSized();
     }
 
-    private static void WriteSpawn(ByteWriter to, NetworkObject target)
+    private void WriteSpawn(ByteWriter to, NetworkObject target)
     {
         var item = Begin(to, BatchItem.Spawn);
         to.WriteInt16(target.ObjectId);
@@ -209,14 +207,10 @@ internal sealed class BatchWriter(NetworkManager network, Dictionary<short, Netw
             to.WriteRotation(target.Rotation);
         }
 
-        for (var i = 0; i < target.Components.Count; i++)
+        foreach (var component in target.Parts)
         {
-            foreach (var value in target.Components[i].Members.Values)
-            {
-                var start = BeginValue(to, i, value);
-                value.WriteAll(to);
-                to.EndSized(start);
-            }
+            foreach (var value in component.Members.Values)
+                WriteValue(to, component, value, isNew: true);
         }
 
         to.EndSized(item);
@@ -230,25 +224,18 @@ internal sealed class BatchWriter(NetworkManager network, Dictionary<short, Netw
         to.EndSized(item);
     }
 
-    private static void WriteChanges(ByteWriter to, NetworkObject target, uint tick)
+    private void WriteChanges(ByteWriter to, NetworkObject target, uint tick)
     {
         var before = to.Length;
         var item = Begin(to, BatchItem.Values);
         to.WriteInt16(target.ObjectId);
         var empty = to.Length;
-        for (var i = 0; i < target.Components.Count; i++)
+        foreach (var component in target.Parts)
         {
-            foreach (var value in target.Components[i].Members.Values)
+            foreach (var value in component.Members.Values)
             {
-                if (!value.IsDue(tick))
-                    continue;
-
-                var place = to.Length;
-                var start = BeginValue(to, i, value);
-                if (value.WriteChanges(to))
-                    to.EndSized(start);
-                else
-                    to.Rewind(place);
+                if (value.IsDue(tick))
+                    WriteValue(to, component, value, isNew: false);
             }
         }
 
@@ -258,18 +245,37 @@ internal sealed class BatchWriter(NetworkManager network, Dictionary<short, Netw
             to.EndSized(item);
     }
 
-    private static int BeginValue(ByteWriter to, int component, SyncMember value)
+    /// <summary>One that can't be written is logged and left out: it must not hold up what everybody else waits for.</summary>
+    private void WriteValue(ByteWriter to, NetworkComponent component, SyncMember value, bool isNew)
     {
-        to.WriteByte((byte)component);
+        var before = to.Length;
+        to.WriteByte((byte)component.ComponentIndex);
         to.WriteByte((byte)value.Index);
-        return to.BeginSized();
+        var start = to.BeginSized();
+        try
+        {
+            if (isNew)
+                value.WriteAll(to);
+
+            if (isNew || value.WriteChanges(to))
+            {
+                to.EndSized(start);
+                return;
+            }
+        }
+        catch (Exception error)
+        {
+            network.Log.Exception(error, component);
+        }
+
+        to.Rewind(before);
     }
 
     private void HurryAll()
     {
         foreach (var target in changed)
         {
-            foreach (var component in target.Components)
+            foreach (var component in target.Parts)
             {
                 foreach (var value in component.Members.Values)
                     value.Hurry();
@@ -298,9 +304,9 @@ internal sealed class BatchWriter(NetworkManager network, Dictionary<short, Netw
     private static bool SettleValues(NetworkObject target, uint tick, bool all)
     {
         var waits = false;
-        for (var i = 0; i < target.Components.Count; i++)
+        foreach (var component in target.Parts)
         {
-            foreach (var value in target.Components[i].Members.Values)
+            foreach (var value in component.Members.Values)
             {
                 if (value.IsDue(tick) || (all && value.IsChanged))
                     value.Settle(tick);

@@ -51,6 +51,8 @@ public abstract class NetworkComponent : Component
 
     internal NetworkMembers Members { get; } = new();
 
+    internal bool HasWarnedOfWrites { get; set; }
+
     /// <summary>Names the values and calls, once, in an order that is the same on every peer.</summary>
     protected virtual void Register(NetworkMembers members)
     {

@@ -28,6 +28,9 @@ public sealed class NetworkObject : Component
 
     public NetworkManager? Network { get; internal set; }
 
+    /// <summary>The components again, as a list that a tick walks without allocating.</summary>
+    internal List<NetworkComponent> Parts => components;
+
     internal int TemplateIndex { get; set; } = -1;
 
     /// <summary>Who sees it: the bit of its networked scene, or 1 for everybody.</summary>
@@ -36,6 +39,9 @@ public sealed class NetworkObject : Component
     internal bool IsOnClient { get; set; }
 
     internal bool IsNoted { get; set; }
+
+    /// <summary>Its stop runs: whoever despawns it meanwhile is late.</summary>
+    internal bool IsStopping { get; set; }
 
     internal bool IsSceneObject => ObjectId < -1;
 

@@ -7,12 +7,14 @@ namespace Borvane.Network;
 public sealed class NetworkObjects
 {
     private readonly NetworkManager network;
-    private readonly Dictionary<short, NetworkObject> onServer = [];
-    private readonly Dictionary<short, NetworkObject> onClient = [];
+
+    // In the order of their spawn: what a connection leaves goes in that order, and late comers get it so.
+    private readonly OrderedDictionary<short, NetworkObject> onServer = [];
+    private readonly OrderedDictionary<short, NetworkObject> onClient = [];
     private readonly BatchWriter batches;
     private readonly BatchReader reading;
     private readonly PoseRoad poses;
-    private readonly CallBuffer calls = new();
+    private readonly CallRoad calls;
     private short lastId = -1;
 
     internal NetworkObjects(NetworkManager network)
@@ -21,12 +23,13 @@ public sealed class NetworkObjects
         batches = new BatchWriter(network, onServer);
         reading = new BatchReader(network, onClient, onServer);
         poses = new PoseRoad(network, onServer, onClient);
+        calls = new CallRoad(network, onServer);
     }
 
     public IReadOnlyDictionary<short, NetworkObject> Spawned => network.IsServer ? onServer : onClient;
 
     /// <summary>The client whose call runs now; none outside one.</summary>
-    public Connection? Caller { get; private set; }
+    public Connection? Caller => calls.Caller;
 
     /// <summary>The newest of this client's input records whose effects the server's state already holds.</summary>
     public uint ConfirmedRecord => reading.ConfirmedRecord;
@@ -53,13 +56,7 @@ public sealed class NetworkObjects
     {
         var target = spawned.Get<NetworkObject>()
             ?? throw new InvalidOperationException($"'{spawned}' can't be spawned: its template has no NetworkObject.");
-        if (network.Server.State != LocalConnectionState.Started)
-        {
-            network.Log.Warning($"'{spawned}' was not spawned: no server runs here.", spawned);
-            return;
-        }
-
-        if (target.IsSpawned)
+        if (!Serves("spawned", spawned, network.Server.State == LocalConnectionState.Started) || target.IsSpawned)
             return;
 
         target.TemplateIndex = IndexOf(spawned.Template);
@@ -70,13 +67,13 @@ public sealed class NetworkObjects
     /// <summary>Ends an object's life on every peer. A second time does nothing.</summary>
     public void Despawn(SceneObject despawned)
     {
-        if (despawned.Get<NetworkObject>() is { IsSpawned: true } target)
+        if (despawned.Get<NetworkObject>() is { IsSpawned: true } target && Serves("despawned", despawned, network.IsServer))
             Despawn(target, isDestroyed: false);
     }
 
     public void GiveOwnership(SceneObject given, Connection? owner)
     {
-        if (given.Get<NetworkObject>() is not { IsSpawned: true } target || !network.IsServer || target.Owner == owner)
+        if (given.Get<NetworkObject>() is not { IsSpawned: true } target || !Serves("given away", given, network.IsServer) || target.Owner == owner)
             return;
 
         (target.Owner, target.OwnerId) = (owner, owner?.ClientId ?? -1);
@@ -84,7 +81,7 @@ public sealed class NetworkObjects
         target.Run(LifeStep.ServerOwnershipChanged);
     }
 
-    /// <summary>The component that a peer named; none when it is not here.</summary>
+    /// <summary>The object that a peer named; none when it is not here.</summary>
     public bool TryFind(short objectId, [NotNullWhen(true)] out NetworkObject? found) =>
         onClient.TryGetValue(objectId, out found) || onServer.TryGetValue(objectId, out found);
 
@@ -96,28 +93,27 @@ public sealed class NetworkObjects
 
     internal void Despawn(NetworkObject target, bool isDestroyed)
     {
-        if (!target.IsSpawned)
+        if (!target.IsSpawned || target.IsStopping)
             return;
 
-        var wasOnServer = onServer.ContainsKey(target.ObjectId) && onServer[target.ObjectId] == target;
+        target.IsStopping = true;
+        var wasOnServer = onServer.GetValueOrDefault(target.ObjectId) == target;
         if (target.IsOnClient)
-        {
-            target.Run(LifeStep.ClientStopped);
-            target.IsOnClient = false;
-            onClient.Remove(target.ObjectId);
-        }
+            LeaveClient(target);
 
         if (wasOnServer)
-        {
             target.Run(LifeStep.ServerStopped);
+
+        target.Run(LifeStep.NetworkStopped);
+        if (wasOnServer)
+        {
             batches.Despawned(target);
             onServer.Remove(target.ObjectId);
         }
 
-        target.Run(LifeStep.NetworkStopped);
         target.ObjectId = -1;
         target.ResetValues();
-        (target.Owner, target.OwnerId) = (null, -1);
+        (target.Owner, target.OwnerId, target.IsStopping) = (null, -1, false);
         // What stands in a scene stays there for the next match.
         if (isDestroyed || target.Object.Template is not { } template)
             return;
@@ -130,7 +126,7 @@ public sealed class NetworkObjects
 
     internal void DespawnOwnedBy(Connection connection)
     {
-        // In the order of their spawn, and over a copy: the first one's end removes others.
+        // Over a copy: the first one's end removes others.
         foreach (var owned in onServer.Values.Where(each => each.Owner == connection).ToArray())
             Despawn(owned, isDestroyed: false);
     }
@@ -148,39 +144,28 @@ public sealed class NetworkObjects
     {
         foreach (var spawned in onClient.Values.ToArray())
         {
-            if (!onServer.ContainsKey(spawned.ObjectId))
-            {
+            if (onServer.ContainsKey(spawned.ObjectId))
+                LeaveClient(spawned);
+            else
                 Despawn(spawned, isDestroyed: false);
-                continue;
-            }
-
-            spawned.Run(LifeStep.ClientStopped);
-            spawned.IsOnClient = false;
         }
 
-        onClient.Clear();
         reading.Clear();
         calls.Clear();
     }
 
     internal void NoteChanged(NetworkObject changed) => batches.NoteChanged(changed);
 
-    internal ByteWriter BeginCall(NetworkObject target, int component, int call, CallKind kind, Connection? to)
+    internal CallBuffer CallsFor(NetworkComponent caller, CallKind kind)
     {
         if (kind is CallKind.Server or CallKind.PublicServer)
-            return calls.Begin(target, component, call, null);
+            return calls.Waiting;
 
         // What its values hold back goes along: nobody is told to use what is not there yet.
-        foreach (var value in target.Components[component].Members.Values)
+        foreach (var value in caller.Members.Values)
             value.Hurry();
 
-        return batches.Calls.Begin(target, component, call, to);
-    }
-
-    internal void EndCall(ByteWriter writer)
-    {
-        if (!calls.End(writer))
-            batches.Calls.End(writer);
+        return batches.Calls;
     }
 
     internal void SendAsServer()
@@ -189,42 +174,18 @@ public sealed class NetworkObjects
         poses.Send();
     }
 
-    internal void SendAsClient()
-    {
-        if (network.Client.Connection is not { IsAuthenticated: true } connection || calls.Count == 0)
-            return;
+    internal void SendAsClient() => calls.Send();
 
-        connection.Send(calls.Packet(PacketKind.Calls), Channel.Reliable);
-        calls.Clear();
-    }
+    internal void ReadCalls(Connection sender, ByteReader reader) => calls.Read(sender, reader);
 
-    internal string? ReadCalls(Connection sender, ByteReader reader)
-    {
-        string? fault = null;
-        for (var count = 0; reader.Remaining > 0; count++)
-        {
-            if (count > CallBuffer.MostFromClient)
-                return "too many calls at once";
-
-            var outer = reader.BeginSized();
-            if (!reader.HasFailed)
-                RunCall(sender, reader);
-
-            fault ??= reader.Failure;
-            reader.EndSized(outer);
-        }
-
-        return fault;
-    }
-
+    /// <summary>Says what is wrong with them, or nothing.</summary>
     internal string? ReadRecords(Connection sender, ByteReader reader)
     {
-        var id = reader.ReadInt16();
-        if (!onServer.TryGetValue(id, out var target) || target.Owner != sender || target.Records is not { } road)
+        if (!onServer.TryGetValue(reader.ReadInt16(), out var target) || target.Owner != sender)
             return reader.Failure;
 
-        road.ReadRecords(reader, network.World.Ticks.Tick);
-        return reader.Failure;
+        target.Records?.ReadRecords(reader);
+        return reader.HasFailed ? $"a record of {target}: {reader.Failure}" : null;
     }
 
     internal void ReadBatch(ByteReader reader) => reading.Read(reader);
@@ -251,36 +212,19 @@ public sealed class NetworkObjects
         target.Run(LifeStep.ServerOwnershipChanged);
     }
 
-    private void RunCall(Connection sender, ByteReader reader)
+    private void LeaveClient(NetworkObject target)
     {
-        var (id, component, call) = (reader.ReadInt16(), reader.ReadByte(), reader.ReadByte());
-        if (reader.HasFailed || !onServer.TryGetValue(id, out var target))
-            return;
-
-        if (component >= target.Components.Count || call >= target.Components[component].Members.Calls.Count)
-        {
-            reader.Fail($"call {call} of component {component} of {target}");
-            return;
-        }
-
-        var called = target.Components[component].Members.Calls[call];
-        if (called.Kind == CallKind.PublicServer || (called.Kind == CallKind.Server && target.Owner == sender))
-            RunBody(called, target, sender, reader);
+        target.Run(LifeStep.ClientStopped);
+        target.IsOnClient = false;
+        onClient.Remove(target.ObjectId);
     }
 
-    private void RunBody(NetworkCall called, NetworkObject target, Connection sender, ByteReader reader)
+    private bool Serves(string deed, SceneObject about, bool isServing)
     {
-        Caller = sender;
-        try
-        {
-            called.Body!(reader);
-        }
-        catch (Exception error)
-        {
-            network.Log.Exception(error, target);
-        }
+        if (!isServing)
+            network.Log.Warning($"'{about}' was not {deed}: no server runs here.", about);
 
-        Caller = null;
+        return isServing;
     }
 
     private int IndexOf(Template? template)

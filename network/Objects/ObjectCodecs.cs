@@ -22,11 +22,25 @@ public static class ObjectCodecs
         to.WriteByte((byte)Math.Max(0, value?.ComponentIndex ?? 0));
     }
 
-    /// <summary>The component, or none when it is not here or is something else.</summary>
+    /// <summary>The component; none when it is not here.</summary>
+    public static NetworkComponent? ReadComponent(this ByteReader from)
+    {
+        var (place, index) = (from.ReadObject(), from.ReadByte());
+        if (place is null || index < place.Parts.Count)
+            return place?.Parts[index];
+
+        place.Log.Warning($"Component {index} of '{place.Object}' (object {place.ObjectId}) was named, which has {place.Parts.Count}.", place);
+        return null;
+    }
+
+    /// <summary>The component; one of another kind makes the item unreadable.</summary>
     public static T? ReadComponent<T>(this ByteReader from)
         where T : class
     {
-        var (place, index) = (from.ReadObject(), from.ReadByte());
-        return place is not null && index < place.Components.Count ? place.Components[index] as T : null;
+        var found = from.ReadComponent();
+        if (found is not (null or T))
+            from.Fail($"{found} is no {typeof(T).Name}");
+
+        return found as T;
     }
 }

@@ -17,6 +17,7 @@ public sealed class NetworkPose : NetworkComponent
     private PackedPose last;
     private int restingFor;
     private bool jumps;
+    private bool isSeen;
 
     /// <summary>On the server: the next pose is jumped to, not glided to.</summary>
     public void Jump() => jumps = !jumps;
@@ -31,13 +32,20 @@ public sealed class NetworkPose : NetworkComponent
 
     protected override void Register(NetworkMembers members) => members.Add(rest);
 
+    // What is spawned comes with the place where it is; where it last rested is old news then.
     protected override void Created() => rest.Changed += (_, pose, asServer) =>
     {
-        if (!asServer && Time is { } time)
-            Add(time.NewestTick, pose);
+        if (!asServer && (isSeen || NetworkObject!.IsSceneObject))
+            Add(Time!.NewestTick, pose);
     };
 
-    protected override void NetworkStopped() => Forget();
+    protected override void ClientStarted() => isSeen = true;
+
+    protected override void NetworkStopped()
+    {
+        isSeen = false;
+        Forget();
+    }
 
     /// <summary>The pose to send in this tick, if it moves or has just stopped.</summary>
     internal bool TryTake(out PackedPose pose)

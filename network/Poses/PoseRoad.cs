@@ -3,8 +3,8 @@ namespace Borvane.Network;
 /// <summary>Carries the poses of all moving objects, each tick in one small packet that may be lost.</summary>
 internal sealed class PoseRoad(
     NetworkManager network,
-    Dictionary<short, NetworkObject> onServer,
-    Dictionary<short, NetworkObject> onClient)
+    OrderedDictionary<short, NetworkObject> onServer,
+    OrderedDictionary<short, NetworkObject> onClient)
 {
     private const int LongestEntry = 10;
     private readonly ByteWriter packet = new(Link.MostUnreliable);
@@ -66,9 +66,6 @@ internal sealed class PoseRoad(
     private void SendToAll()
     {
         foreach (var connection in network.Server.Admitted)
-        {
-            if (connection.Link.TakesUnreliable)
-                connection.Send(packet.Written, Channel.Unreliable);
-        }
+            connection.Send(packet.Written, Channel.Unreliable);
     }
 }

@@ -10,7 +10,7 @@ public interface IInputRecord<T> : IEquatable<T>
 /// <summary>The road of one object's input records to the server, and of the server's corrections back.</summary>
 public interface IRecordRoad
 {
-    internal void ReadRecords(ByteReader reader, uint tick);
+    internal void ReadRecords(ByteReader reader);
 
     internal void ReadCorrection(ByteReader reader);
 

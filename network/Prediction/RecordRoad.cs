@@ -21,30 +21,24 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
     private readonly ByteWriter packet = new(512);
     private readonly List<TRecord> unconfirmed = [];
     private readonly List<(TRecord Record, ViewTick View)> waiting = [];
-    private TRecord lastSent;
     private uint newestReceived;
     private int idleLeft;
     private int correctionsLeft;
     private TState answer;
     private uint answerTick;
     private TState? correction;
-    private uint correctionTick;
-    private uint newestCorrection;
 
     /// <summary>The owner's tick of the record that ran last, on either side.</summary>
     public uint LastReplicateTick { get; private set; }
 
     /// <summary>The owner's tick that the newest correction speaks of; 0 before the first.</summary>
-    public uint LastReconcileTick => newestCorrection;
+    public uint LastReconcileTick { get; private set; }
 
     /// <summary>What the owner saw when it made the record that the server runs.</summary>
     public ViewTick View { get; private set; }
 
     /// <summary>Records that the server has not answered yet, oldest first.</summary>
     public ReadOnlySpan<TRecord> Unconfirmed => CollectionsMarshal.AsSpan(unconfirmed);
-
-    /// <summary>How many records wait on the server.</summary>
-    public int Waiting => waiting.Count;
 
     /// <summary>On the owner: the newest correction, once. What it answers is forgotten; the rest is to be replayed on top.</summary>
     public bool TryTakeCorrection(out TState state)
@@ -54,33 +48,34 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
             return false;
 
         correction = null;
-        var answered = unconfirmed.FindIndex(record => record.ReplicateTick == correctionTick);
-        if (answered < 0)
-            unconfirmed.Clear();
-        else
-            unconfirmed.RemoveRange(0, answered + 1);
+        var answered = unconfirmed.Count - 1;
+        while (answered >= 0 && unconfirmed[answered].ReplicateTick != LastReconcileTick)
+            answered--;
 
+        // None of them matches: all are older.
+        unconfirmed.RemoveRange(0, answered < 0 ? unconfirmed.Count : answered + 1);
         return true;
     }
 
     /// <summary>On the owner: sends this tick's record, stamped with the tick. An idle one is repeated twice, then the road is silent.</summary>
     public TRecord Send(TRecord record, bool hasMoved)
     {
-        var isDefault = record.Equals(default);
-        if (isDefault && !hasMoved)
+        if (record.Equals(default) && !hasMoved)
         {
-            if (idleLeft > 0)
+            if (idleLeft == 0)
             {
-                idleLeft--;
-                SendPacket();
+                // Nothing is on its way that could come too late.
+                KeepOwnPace();
+                return record;
             }
 
+            idleLeft--;
+            SendPacket();
             return record;
         }
 
         record.ReplicateTick = component.Time!.LocalTick;
         LastReplicateTick = record.ReplicateTick;
-        lastSent = record;
         idleLeft = IdleRepeats;
         if (unconfirmed.Count == MostUnconfirmed)
             unconfirmed.RemoveAt(0);
@@ -127,13 +122,13 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         packet.Clear();
         packet.WriteByte((byte)PacketKind.Correction);
         packet.WriteInt16((short)component.ObjectId);
-        packet.WriteUnsigned(answerTick);
         packet.WriteByte((byte)waiting.Count);
         Codec<TState>.Write(packet, answer);
+        packet.WriteUnsigned(answerTick);
         owner.Send(packet.Written, correctionsLeft == 0 ? Channel.Reliable : Channel.Unreliable);
     }
 
-    void IRecordRoad.ReadRecords(ByteReader reader, uint tick)
+    void IRecordRoad.ReadRecords(ByteReader reader)
     {
         var view = new ViewTick(reader.ReadUInt32(), Math.Min(reader.ReadByte(), (byte)99));
         var count = reader.ReadByte();
@@ -156,22 +151,23 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
 
     void IRecordRoad.ReadCorrection(ByteReader reader)
     {
-        var tick = reader.ReadUInt32();
-        KeepPace(reader.ReadByte());
+        var waitingThere = reader.ReadByte();
         var state = Codec<TState>.Read(reader);
-        if (reader.HasFailed || tick <= newestCorrection)
+        var tick = reader.ReadUInt32();
+        if (reader.HasFailed || tick <= LastReconcileTick)
             return;
 
-        newestCorrection = tick;
-        (correction, correctionTick) = (state, tick);
+        KeepPace(waitingThere);
+        (correction, LastReconcileTick) = (state, tick);
     }
 
     void IRecordRoad.Reset()
     {
         unconfirmed.Clear();
         waiting.Clear();
-        (lastSent, newestReceived, idleLeft, correctionsLeft) = (default, 0, 0, 0);
-        (correction, correctionTick, newestCorrection, LastReplicateTick, View) = (null, 0, 0, 0, default);
+        (newestReceived, idleLeft, correctionsLeft) = (0, 0, 0);
+        (correction, LastReconcileTick, LastReplicateTick, View) = (null, 0, 0, default);
+        KeepOwnPace();
     }
 
     /// <summary>
@@ -187,9 +183,11 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
             _ => 0.95,
         };
 
+    private void KeepOwnPace() => component.World.Ticks.Speed = 1;
+
     private void SendPacket()
     {
-        if (component.Network?.Client.Connection is not { IsAuthenticated: true } connection)
+        if (unconfirmed.Count == 0 || component.Network?.Client.Connection is not { IsAuthenticated: true } connection)
             return;
 
         var view = component.Time!.ViewTick;

@@ -26,14 +26,15 @@ public interface ISceneProcessor
 /// <summary>The scenes that the server loads for everybody, and who is in them.</summary>
 public sealed class NetworkScenes
 {
-    private const int MostScenes = 31;
-    private const int ObjectsInScene = 1024;
+    internal const int MostScenes = 31;
+    private const int MostObjects = 1024;
 
     private readonly NetworkManager network;
-    private readonly List<string?> scenes = [];
+    private readonly string?[] scenes = new string?[MostScenes];
     private readonly HashSet<string> limited = [];
     private readonly Dictionary<short, NetworkObject> sceneObjects = [];
     private readonly ByteWriter writer = new(128);
+    private int lastPlace = -1;
 
     internal NetworkScenes(NetworkManager network)
     {
@@ -53,8 +54,13 @@ public sealed class NetworkScenes
     public void LoadForAll(string scene, ReplaceScenes replace)
     {
         var name = Path.GetFileNameWithoutExtension(scene);
-        if (scenes.Contains(name))
+        if (!Serves(name))
+            return;
+
+        if (PlaceOf(name) >= 0)
         {
+            limited.Remove(name);
+            Tell(network.Server.Admitted, name, []);
             LoadEnded?.Invoke([name]);
             return;
         }
@@ -63,14 +69,16 @@ public sealed class NetworkScenes
         foreach (var each in old)
             Forget(each);
 
-        var mode = replace == ReplaceScenes.All ? SceneLoadMode.Single : SceneLoadMode.Additive;
-        Load(name, mode, () =>
+        Load(name, replace == ReplaceScenes.All ? SceneLoadMode.Single : SceneLoadMode.Additive, () =>
         {
             foreach (var each in old)
                 Unload(each);
 
             if (replace != ReplaceScenes.All)
-                Open(name, old, network.Server.Admitted);
+            {
+                Open(name);
+                Tell(network.Server.Admitted, name, old);
+            }
 
             LoadEnded?.Invoke([name]);
         });
@@ -80,11 +88,12 @@ public sealed class NetworkScenes
     public void LoadFor(IReadOnlyList<Connection> connections, string scene)
     {
         var name = Path.GetFileNameWithoutExtension(scene);
-        if (scenes.Contains(name))
-        {
-            foreach (var connection in connections)
-                network.Server.Send(connection, new SceneOrder(name, [], scenes.IndexOf(name)));
+        if (!Serves(name))
+            return;
 
+        if (PlaceOf(name) >= 0)
+        {
+            Tell(connections, name, []);
             LoadEnded?.Invoke([name]);
             return;
         }
@@ -92,74 +101,93 @@ public sealed class NetworkScenes
         Load(name, SceneLoadMode.Additive, () =>
         {
             limited.Add(name);
-            Open(name, [], connections);
+            Open(name);
+            Tell(connections, name, []);
             LoadEnded?.Invoke([name]);
         });
     }
 
-    internal uint GroupOf(Scene? scene)
-    {
-        var index = scene is null ? -1 : scenes.IndexOf(scene.Name);
-        return index < 0 ? 1 : 2u << index;
-    }
+    internal uint GroupOf(Scene? scene) => scene is not null && PlaceOf(scene.Name) is >= 0 and var place ? Group(place) : 1;
 
     /// <summary>Tells a new client which scenes to load; their objects follow when it has them.</summary>
     internal void Welcome(Connection connection)
     {
-        for (var i = 0; i < scenes.Count; i++)
+        foreach (var scene in scenes)
         {
-            if (scenes[i] is { } scene && !limited.Contains(scene))
-                network.Server.Send(connection, new SceneOrder(scene, [], i));
+            if (scene is not null && !limited.Contains(scene))
+                Tell([connection], scene, []);
         }
     }
 
     internal void Leave(Connection connection)
     {
-        for (var i = 0; i < scenes.Count; i++)
+        for (var place = 0; place < MostScenes; place++)
         {
-            if (scenes[i] is { } scene && ((connection.Groups | connection.JoiningGroups) & (2u << i)) != 0)
+            if (scenes[place] is { } scene && connection.Presence.Leave(Group(place)))
                 PresenceChanged?.Invoke(scene, connection, false);
         }
     }
 
-    internal string? ReadReady(Connection connection, ByteReader reader)
+    /// <summary>A client has loaded a scene. One that it was not told of, or that has gone meanwhile, is passed over.</summary>
+    internal void ReadReady(Connection connection, ByteReader reader)
     {
         var name = reader.ReadText();
-        var index = name is null ? -1 : scenes.IndexOf(name);
-        // A scene that has gone meanwhile is no fault of the client's.
-        if (index < 0 || ((connection.Groups | connection.JoiningGroups) & (2u << index)) != 0)
-            return reader.Failure;
-
-        connection.JoiningGroups |= 2u << index;
-        PresenceChanged?.Invoke(name!, connection, true);
-        return null;
+        if (name is not null && PlaceOf(name) is >= 0 and var place && connection.Presence.Join(Group(place)))
+            PresenceChanged?.Invoke(name, connection, true);
     }
 
     internal NetworkObject? FindSceneObject(short id) => sceneObjects.GetValueOrDefault(id);
 
     internal void Clear()
     {
-        scenes.Clear();
+        Array.Clear(scenes);
         limited.Clear();
         sceneObjects.Clear();
+        lastPlace = -1;
     }
 
-    /// <summary>After the first frame of its objects the scene goes out, and they begin their network lives.</summary>
-    private void Open(string name, string[] old, IReadOnlyList<Connection> connections)
+    private static uint Group(int place) => 2u << place;
+
+    private int PlaceOf(string name) => Array.IndexOf(scenes, name);
+
+    private bool Serves(string name)
     {
-        var index = scenes.IndexOf(null);
-        if (index < 0)
-            index = scenes.Count;
+        if (!network.IsServer)
+            network.Log.Warning($"Scene '{name}' was not loaded for others: no server runs here.", network);
 
-        if (index >= MostScenes)
-            throw new InvalidOperationException($"More than {MostScenes} networked scenes at once.");
+        return network.IsServer;
+    }
 
-        Remember(name, index);
-        foreach (var (id, target) in Number(name, index))
-            network.Objects.SpawnInScene(target, id, 2u << index);
+    /// <summary>After the first frame of its objects they begin their network lives.</summary>
+    private void Open(string name)
+    {
+        var place = NextPlace();
+        scenes[place] = name;
+        foreach (var (id, target) in Number(name, place))
+            network.Objects.SpawnInScene(target, id, Group(place));
+    }
 
+    /// <summary>Not the one that was freed last: objects of the scene that had it may still be on their way out.</summary>
+    private int NextPlace()
+    {
+        for (var tries = 0; tries < MostScenes; tries++)
+        {
+            lastPlace = (lastPlace + 1) % MostScenes;
+            if (scenes[lastPlace] is null)
+                return lastPlace;
+        }
+
+        throw new InvalidOperationException($"More than {MostScenes} networked scenes at once.");
+    }
+
+    private void Tell(IReadOnlyList<Connection> connections, string name, string[] replaced)
+    {
+        var place = PlaceOf(name);
         foreach (var connection in connections)
-            network.Server.Send(connection, new SceneOrder(name, old, index));
+        {
+            if (connection.Presence.Invite(Group(place)))
+                network.Server.Send(connection, new SceneOrder(name, replaced, place));
+        }
     }
 
     private void Follow(SceneOrder order)
@@ -182,8 +210,8 @@ public sealed class NetworkScenes
             if (!network.IsClient)
                 return;
 
-            Remember(order.Scene, order.Index);
-            Number(order.Scene, order.Index);
+            scenes[order.Place] = order.Scene;
+            Number(order.Scene, order.Place);
             LoadEnded?.Invoke([order.Scene]);
             Report(order.Scene);
         });
@@ -198,7 +226,7 @@ public sealed class NetworkScenes
     }
 
     /// <summary>Gives the scene's own objects their numbers, the same on every peer.</summary>
-    private List<(short Id, NetworkObject Object)> Number(string name, int index)
+    private List<(short Id, NetworkObject Object)> Number(string name, int place)
     {
         var numbered = new List<(short, NetworkObject)>();
         var found = new List<NetworkObject>();
@@ -210,7 +238,10 @@ public sealed class NetworkScenes
             if (target.IsSpawned || target.Object.Template is not null)
                 continue;
 
-            var id = (short)(-2 - index * ObjectsInScene - numbered.Count);
+            if (numbered.Count == MostObjects)
+                throw new InvalidOperationException($"Scene '{name}' has more than {MostObjects} objects that the network shares.");
+
+            var id = (short)(-2 - place * MostObjects - numbered.Count);
             sceneObjects[id] = target;
             numbered.Add((id, target));
         }
@@ -218,29 +249,18 @@ public sealed class NetworkScenes
         return numbered;
     }
 
-    private void Remember(string name, int index)
-    {
-        while (scenes.Count <= index)
-            scenes.Add(null);
-
-        scenes[index] = name;
-    }
-
     private void Forget(string name)
     {
-        var index = scenes.IndexOf(name);
-        if (index < 0)
+        var place = PlaceOf(name);
+        if (place < 0)
             return;
 
-        scenes[index] = null;
+        scenes[place] = null;
         limited.Remove(name);
-        foreach (var connection in network.Server.Admitted)
+        foreach (var connection in network.Server.Admitted.ToArray())
         {
-            if ((connection.Groups & (2u << index)) == 0)
-                continue;
-
-            connection.Groups &= ~(2u << index);
-            PresenceChanged?.Invoke(name, connection, false);
+            if (connection.Presence.Leave(Group(place)))
+                PresenceChanged?.Invoke(name, connection, false);
         }
     }
 

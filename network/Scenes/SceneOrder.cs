@@ -1,12 +1,12 @@
 namespace Borvane.Network;
 
 /// <summary>Tells a client to load a scene in place of others.</summary>
-internal readonly record struct SceneOrder(string Scene, string[] Replaced, int Index)
+internal readonly record struct SceneOrder(string Scene, string[] Replaced, int Place)
 {
     public static void Write(ByteWriter to, SceneOrder order)
     {
         to.WriteText(order.Scene);
-        to.WriteSigned(order.Index);
+        to.WriteSigned(order.Place);
         to.WriteUnsigned((ulong)order.Replaced.Length);
         foreach (var replaced in order.Replaced)
             to.WriteText(replaced);
@@ -14,14 +14,14 @@ internal readonly record struct SceneOrder(string Scene, string[] Replaced, int 
 
     public static SceneOrder Read(ByteReader from)
     {
-        var (scene, index, count) = (from.ReadText() ?? "", from.ReadInt32(), from.ReadCount());
-        if ((uint)index >= 31)
-            from.Fail($"scene place {index}");
+        var (scene, place, count) = (from.ReadText() ?? "", from.ReadInt32(), from.ReadCount());
+        if ((uint)place >= NetworkScenes.MostScenes)
+            from.Fail($"scene place {place}");
 
         var replaced = new string[Math.Max(0, count)];
         for (var i = 0; i < replaced.Length; i++)
             replaced[i] = from.ReadText() ?? "";
 
-        return new(scene, replaced, index);
+        return new(scene, replaced, place);
     }
 }

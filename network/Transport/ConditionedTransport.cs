@@ -87,6 +87,8 @@ public sealed class ConditionedTransport(Transport road, LinkConditions conditio
 
         public override string Address => link.Address;
 
+        public override bool TakesUnreliable => link.TakesUnreliable;
+
         public override void Send(ReadOnlySpan<byte> data, Channel channel) =>
             outgoing.Send(data, channel, watch.Elapsed.TotalSeconds);
 

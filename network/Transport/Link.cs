@@ -14,6 +14,9 @@ public abstract class Link
 {
     public const int MostUnreliable = 1000;
 
+    /// <summary>Packets that may lie about for one peer, minutes of a match, before it counts as gone.</summary>
+    internal const int MostWaiting = 10_000;
+
     public abstract string Address { get; }
 
     /// <summary>False while earlier data still waits on a road that loses nothing: newer poses would only queue behind it.</summary>
@@ -42,6 +45,9 @@ public interface ILinkListener
 /// <summary>A road for packets. It listens or connects; its own threads work between the polls.</summary>
 public abstract class Transport
 {
+    /// <summary>Peers at once: a full match, its spectators, and some at the door.</summary>
+    protected const int MostPeers = 64;
+
     public abstract string TypeName { get; }
 
     /// <summary>The port on which it listens or to which it connects; 0 while it rests.</summary>

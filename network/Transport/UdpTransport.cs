@@ -7,7 +7,6 @@ namespace Borvane.Network;
 /// <summary>Packets over UDP: the road that matches are played on.</summary>
 public sealed class UdpTransport : Transport, INetEventListener
 {
-    private const int MostStrangers = 64;
     private readonly NetManager manager;
     private ILinkListener? listener;
     private UnreachableLink? unreachable;
@@ -77,7 +76,7 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        if (manager.ConnectedPeersCount < MostStrangers)
+        if (manager.ConnectedPeersCount < MostPeers)
             request.Accept();
         else
             request.Reject();
@@ -114,8 +113,15 @@ public sealed class UdpTransport : Transport, INetEventListener
 
         public override string Address => address;
 
-        public override void Send(ReadOnlySpan<byte> data, Channel channel) =>
-            peer.Send(data, channel == Channel.Reliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+        public override void Send(ReadOnlySpan<byte> data, Channel channel)
+        {
+            if (channel == Channel.Unreliable)
+                peer.Send(data, DeliveryMethod.Unreliable);
+            else if (peer.GetPacketsCountInReliableQueue(0, ordered: true) < MostWaiting)
+                peer.Send(data, DeliveryMethod.ReliableOrdered);
+            else
+                Close();
+        }
 
         public override void Close() => peer.Disconnect();
     }

@@ -9,19 +9,17 @@ namespace Borvane.Network;
 /// <summary>Packets over a websocket, for networks that let nothing else through. Nothing is lost here, so nothing is resent.</summary>
 public sealed class WebSocketTransport(bool isSecure = false) : Transport
 {
-    private const int LargestMessage = 1 << 20;
-    private const int MostWaiting = 20_000;
-    private readonly ConcurrentQueue<Event> events = new();
-    private readonly ConcurrentDictionary<SocketLink, bool> links = new();
+    private const int LargestFromClient = 64 * 1024;
+    private const int LargestFromServer = 1 << 24;
+
+    // Half of the silence after which a peer counts as gone: the other half is for its answer.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
+    private readonly ConcurrentQueue<WebSocketEvent> events = new();
+    private readonly ConcurrentDictionary<WebSocketLink, bool> links = new();
     private TcpListener? server;
     private CancellationTokenSource stopping = new();
-
-    private enum EventKind
-    {
-        Opened,
-        Received,
-        Closed,
-    }
+    private int guests;
 
     public override string TypeName => "WebSocket";
 
@@ -48,8 +46,8 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
     {
         Port = port;
         stopping = new CancellationTokenSource();
-        var socket = new ClientWebSocket();
-        var link = new SocketLink($"{host}:{port}", socket, this);
+        var socket = new ClientWebSocket { Options = { KeepAliveInterval = Patience, KeepAliveTimeout = Patience } };
+        var link = new WebSocketLink($"{host}:{port}", socket, events, LargestFromServer);
         var address = new UriBuilder(isSecure ? "wss" : "ws", host, port).Uri;
         _ = Task.Run(async () =>
         {
@@ -59,7 +57,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {
-                events.Enqueue(new(EventKind.Closed, link, null, 0));
+                events.Enqueue(new(WebSocketEventKind.Closed, link));
                 return;
             }
 
@@ -73,14 +71,15 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         {
             switch (next.Kind)
             {
-                case EventKind.Opened:
+                case WebSocketEventKind.Opened:
                     listener.Opened(next.Link);
                     break;
-                case EventKind.Received:
+                case WebSocketEventKind.Received:
+                    next.Link.HasRead();
                     listener.Received(next.Link, next.Buffer.AsSpan(0, next.Length), Channel.Reliable);
                     ArrayPool<byte>.Shared.Return(next.Buffer!);
                     break;
-                case EventKind.Closed:
+                case WebSocketEventKind.Closed:
                     listener.Closed(next.Link);
                     break;
             }
@@ -105,7 +104,10 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
             try
             {
                 var client = await from.AcceptTcpClientAsync(stop);
-                _ = Welcome(client, stop);
+                if (guests < MostPeers)
+                    _ = Welcome(client, stop);
+                else
+                    client.Dispose();
             }
             catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException)
             {
@@ -117,17 +119,20 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
 
     private async Task Welcome(TcpClient client, CancellationToken stop)
     {
+        Interlocked.Increment(ref guests);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
-        patience.CancelAfter(TimeSpan.FromSeconds(5));
+        patience.CancelAfter(Patience);
         try
         {
             client.NoDelay = true;
             var stream = client.GetStream();
-            if (await WebSocketGreeting.Answer(stream, patience.Token))
-            {
-                var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.FromSeconds(5) });
-                await Serve(new SocketLink(client.Client.RemoteEndPoint!.ToString()!, socket, this), stop);
-            }
+            if (!await WebSocketGreeting.Answer(stream, patience.Token))
+                return;
+
+            var socket = WebSocket.CreateFromStream(
+                stream,
+                new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = Patience, KeepAliveTimeout = Patience });
+            await Serve(new WebSocketLink(client.Client.RemoteEndPoint!.ToString()!, socket, events, LargestFromClient), stop);
         }
         catch (Exception error) when (error is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
         {
@@ -136,120 +141,17 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         finally
         {
             client.Dispose();
+            Interlocked.Decrement(ref guests);
         }
     }
 
-    private async Task Serve(SocketLink link, CancellationToken stop)
+    private async Task Serve(WebSocketLink link, CancellationToken stop)
     {
         links[link] = true;
-        events.Enqueue(new(EventKind.Opened, link, null, 0));
-        try
-        {
-            await link.Receive(stop);
-        }
-        finally
-        {
-            links.TryRemove(link, out _);
-            link.Close();
-            events.Enqueue(new(EventKind.Closed, link, null, 0));
-        }
-    }
-
-    private readonly record struct Event(EventKind Kind, SocketLink Link, byte[]? Buffer, int Length);
-
-    private sealed class SocketLink(string address, WebSocket socket, WebSocketTransport transport) : Link
-    {
-        private readonly ConcurrentQueue<(byte[] Buffer, int Length)> waiting = new();
-        private int isSending;
-        private int isClosed;
-
-        public override string Address => address;
-
-        public override bool TakesUnreliable => waiting.IsEmpty && isSending == 0;
-
-        public override void Send(ReadOnlySpan<byte> data, Channel channel)
-        {
-            if (isClosed == 1)
-                return;
-
-            var buffer = ArrayPool<byte>.Shared.Rent(data.Length);
-            data.CopyTo(buffer);
-            waiting.Enqueue((buffer, data.Length));
-            if (Interlocked.Exchange(ref isSending, 1) == 0)
-                _ = Task.Run(SendWaiting);
-        }
-
-        public override void Close()
-        {
-            if (Interlocked.Exchange(ref isClosed, 1) == 0)
-                socket.Abort();
-        }
-
-        public async Task Receive(CancellationToken stop)
-        {
-            var buffer = ArrayPool<byte>.Shared.Rent(4096);
-            var length = 0;
-            try
-            {
-                while (isClosed == 0)
-                {
-                    if (length == buffer.Length)
-                        buffer = Grow(buffer);
-
-                    var part = await socket.ReceiveAsync(buffer.AsMemory(length), stop);
-                    if (part.MessageType != WebSocketMessageType.Binary)
-                        return;
-
-                    length += part.Count;
-                    if (length > LargestMessage || transport.events.Count > MostWaiting)
-                        return;
-
-                    if (!part.EndOfMessage)
-                        continue;
-
-                    transport.events.Enqueue(new(EventKind.Received, this, buffer, length));
-                    buffer = ArrayPool<byte>.Shared.Rent(4096);
-                    length = 0;
-                }
-            }
-            catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
-            {
-                // The link is over; its owner hears of that alone.
-            }
-            finally
-            {
-                ArrayPool<byte>.Shared.Return(buffer);
-            }
-        }
-
-        private static byte[] Grow(byte[] buffer)
-        {
-            var larger = ArrayPool<byte>.Shared.Rent(buffer.Length * 2);
-            buffer.CopyTo(larger, 0);
-            ArrayPool<byte>.Shared.Return(buffer);
-            return larger;
-        }
-
-        private async Task SendWaiting()
-        {
-            try
-            {
-                do
-                {
-                    while (waiting.TryDequeue(out var next))
-                    {
-                        await socket.SendAsync(next.Buffer.AsMemory(0, next.Length), WebSocketMessageType.Binary, true, CancellationToken.None);
-                        ArrayPool<byte>.Shared.Return(next.Buffer);
-                    }
-
-                    isSending = 0;
-                }
-                while (!waiting.IsEmpty && Interlocked.Exchange(ref isSending, 1) == 0);
-            }
-            catch (Exception error) when (error is WebSocketException or InvalidOperationException or IOException or ObjectDisposedException)
-            {
-                Close();
-            }
-        }
+        events.Enqueue(new(WebSocketEventKind.Opened, link));
+        await link.Receive(stop);
+        links.TryRemove(link, out _);
+        link.Close();
+        events.Enqueue(new(WebSocketEventKind.Closed, link));
     }
 }

@@ -53,12 +53,6 @@ public sealed class ReactivePropertySync<T> : SyncMember, IReactiveProperty<T>, 
 
     internal override void WriteAll(ByteWriter writer) => Codec<T>.Write(writer, property.Value);
 
-    internal override bool WriteChanges(ByteWriter writer)
-    {
-        WriteAll(writer);
-        return true;
-    }
-
     internal override void Read(ByteReader reader, bool apply)
     {
         var value = Codec<T>.Read(reader);

@@ -1,20 +1,18 @@
 namespace Borvane.Network;
 
-/// <summary>What synchronised collections share: a client may not write them, and is told once.</summary>
+/// <summary>What synchronised collections share: a client may not write them.</summary>
 public abstract class SyncCollection(float interval) : SyncMember(interval)
 {
-    private bool hasWarned;
-
-    /// <summary>Whether a write may happen. Predicted hits try it on clients all the time: it is dropped, with one warning.</summary>
+    /// <summary>Whether a write may happen. Predicted hits try it on clients all the time: one warning for each component is enough.</summary>
     protected bool AllowsWrite()
     {
         if (MayWrite)
             return true;
 
-        if (!hasWarned)
-            Component!.Log.Warning($"{Component} changed a synchronised collection on a client; such changes are dropped.", Component);
+        if (!Component!.HasWarnedOfWrites)
+            Component.Log.Warning($"{Component} changed a synchronised collection on a client; such changes are dropped.", Component);
 
-        hasWarned = true;
+        Component.HasWarnedOfWrites = true;
         return false;
     }
 }

@@ -28,7 +28,7 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
             if (!AllowsWrite())
                 return;
 
-            Note(SyncOperation.Set, key);
+            Note(ContainsKey(key) ? SyncOperation.Set : SyncOperation.Add, key);
             Store(key, value, IsAsServer);
         }
     }
@@ -81,7 +81,7 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
     {
         writer.WriteUnsigned((ulong)entries.Count);
         foreach (var (key, value) in entries)
-            WriteSet(writer, key, value);
+            WriteEntry(writer, SyncOperation.Add, key, value);
     }
 
     internal override bool WriteChanges(ByteWriter writer)
@@ -89,9 +89,9 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
         writer.WriteUnsigned((ulong)changes.Count);
         foreach (var (operation, key) in changes)
         {
-            if (operation == SyncOperation.Set)
+            if (operation is SyncOperation.Add or SyncOperation.Set)
             {
-                WriteSet(writer, key, this[key]);
+                WriteEntry(writer, operation, key, this[key]);
                 continue;
             }
 
@@ -110,13 +110,14 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
         {
             var operation = (SyncOperation)reader.ReadByte();
             var key = operation == SyncOperation.Clear ? default! : Codec<TKey>.Read(reader);
-            var value = operation == SyncOperation.Set ? Codec<TValue>.Read(reader) : default!;
+            var hasValue = operation is SyncOperation.Add or SyncOperation.Set;
+            var value = hasValue ? Codec<TValue>.Read(reader) : default!;
             if (reader.HasFailed)
                 return;
 
             if (!apply)
                 Changed?.Invoke(new(operation, key, value, false));
-            else if (operation == SyncOperation.Set)
+            else if (hasValue)
                 Store(key, value, asServer: false);
             else if (operation == SyncOperation.Remove)
                 Drop(key, asServer: false);
@@ -133,9 +134,9 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
 
     protected override void ForgetChanges() => changes.Clear();
 
-    private static void WriteSet(ByteWriter writer, TKey key, TValue value)
+    private static void WriteEntry(ByteWriter writer, SyncOperation operation, TKey key, TValue value)
     {
-        writer.WriteByte((byte)SyncOperation.Set);
+        writer.WriteByte((byte)operation);
         Codec<TKey>.Write(writer, key);
         Codec<TValue>.Write(writer, value);
     }
@@ -151,7 +152,7 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
         return -1;
     }
 
-    /// <summary>Keeps one change a key, the last one, at its latest place: the value is read when it is sent.</summary>
+    /// <summary>Keeps one change a key; its value is read when it is sent. A removal before a new entry stays: that goes to the end.</summary>
     private void Note(SyncOperation operation, TKey key)
     {
         MarkChanged();
@@ -161,22 +162,30 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
         if (operation == SyncOperation.Clear)
             changes.Clear();
 
-        for (var i = changes.Count - 1; operation != SyncOperation.Clear && i >= 0; i--)
+        var last = LastChangeOf(key);
+        if (operation == SyncOperation.Set && last >= 0)
+            return;
+
+        if (operation == SyncOperation.Remove && last >= 0)
         {
-            if (changes[i].Operation == SyncOperation.Clear || !EqualityComparer<TKey>.Default.Equals(changes[i].Key, key))
-                continue;
-
-            if (changes[i].Operation == operation)
+            var wasNew = changes[last].Operation == SyncOperation.Add;
+            changes.RemoveAt(last);
+            if (wasNew)
                 return;
-
-            // A removal before a new entry stays: the entry moves to the end on every peer.
-            if (changes[i].Operation == SyncOperation.Set)
-                changes.RemoveAt(i);
-
-            break;
         }
 
         changes.Add((operation, key));
+    }
+
+    private int LastChangeOf(TKey key)
+    {
+        for (var i = changes.Count - 1; i >= 0; i--)
+        {
+            if (changes[i].Operation != SyncOperation.Clear && EqualityComparer<TKey>.Default.Equals(changes[i].Key, key))
+                return i;
+        }
+
+        return -1;
     }
 
     private void Store(TKey key, TValue value, bool asServer)

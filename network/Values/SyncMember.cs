@@ -50,7 +50,11 @@ public abstract class SyncMember(float interval)
     internal abstract void WriteAll(ByteWriter writer);
 
     /// <summary>What changed since it was last sent; false when that is nothing after all.</summary>
-    internal abstract bool WriteChanges(ByteWriter writer);
+    internal virtual bool WriteChanges(ByteWriter writer)
+    {
+        WriteAll(writer);
+        return true;
+    }
 
     /// <summary>Reads either of the two. What a host's own client reads it knows already.</summary>
     internal abstract void Read(ByteReader reader, bool apply);

@@ -3,13 +3,13 @@ using System.Collections;
 namespace Borvane.Network;
 
 /// <summary>
-/// A small synchronised set in the order of insertion. It sends the difference to what was sent last, so that it may be
+/// A small synchronised set in the order of insertion. It sends the difference to what its clients have, so that it may be
 /// emptied and filled again in every tick.
 /// </summary>
 public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), ISet<T>
 {
     private readonly List<T> items = [];
-    private readonly List<T> sent = [];
+    private readonly List<T> known = [];
 
     public event Action<SyncChange<T, T>>? Changed;
 
@@ -22,7 +22,7 @@ public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), I
         if (items.Contains(item) || !AllowsWrite())
             return false;
 
-        MarkChanged();
+        NoteChange();
         Put(item, IsAsServer);
         return true;
     }
@@ -32,7 +32,7 @@ public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), I
         if (!items.Contains(item) || !AllowsWrite())
             return false;
 
-        MarkChanged();
+        NoteChange();
         Take(item, IsAsServer);
         return true;
     }
@@ -42,7 +42,7 @@ public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), I
         if (items.Count == 0 || !AllowsWrite())
             return;
 
-        MarkChanged();
+        NoteChange();
         Empty(IsAsServer);
     }
 
@@ -98,25 +98,22 @@ public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), I
         writer.WriteUnsigned((ulong)items.Count);
         foreach (var item in items)
             Write(writer, SyncOperation.Add, item);
-
-        sent.Clear();
-        sent.AddRange(items);
     }
 
     internal override bool WriteChanges(ByteWriter writer)
     {
         var count = 0;
-        foreach (var item in sent)
+        foreach (var item in known)
             count += items.Contains(item) ? 0 : 1;
 
         foreach (var item in items)
-            count += sent.Contains(item) ? 0 : 1;
+            count += known.Contains(item) ? 0 : 1;
 
         if (count == 0)
             return false;
 
         writer.WriteUnsigned((ulong)count);
-        foreach (var item in sent)
+        foreach (var item in known)
         {
             if (!items.Contains(item))
                 Write(writer, SyncOperation.Remove, item);
@@ -124,7 +121,7 @@ public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), I
 
         foreach (var item in items)
         {
-            if (!sent.Contains(item))
+            if (!known.Contains(item))
                 Write(writer, SyncOperation.Add, item);
         }
 
@@ -152,21 +149,25 @@ public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), I
 
     protected override void ResetValue()
     {
-        sent.Clear();
         if (items.Count > 0)
             Empty(IsAsServer);
-    }
-
-    protected override void ForgetChanges()
-    {
-        sent.Clear();
-        sent.AddRange(items);
     }
 
     private static void Write(ByteWriter writer, SyncOperation operation, T item)
     {
         writer.WriteByte((byte)operation);
         Codec<T>.Write(writer, item);
+    }
+
+    private void NoteChange()
+    {
+        if (!IsChanged)
+        {
+            known.Clear();
+            known.AddRange(items);
+        }
+
+        MarkChanged();
     }
 
     private void Put(T item, bool asServer)

@@ -5,9 +5,10 @@ public sealed class SyncValue<T> : SyncMember
 {
     private readonly T initial;
     private T present;
+    private T received;
 
     public SyncValue(T initial = default!, float interval = 0)
-        : base(interval) => (this.initial, present) = (initial, initial);
+        : base(interval) => (this.initial, present, received) = (initial, initial, initial);
 
     /// <summary>Tells the old value, the new one, and whether the server changed it here.</summary>
     public event Action<T, T, bool>? Changed;
@@ -27,29 +28,25 @@ public sealed class SyncValue<T> : SyncMember
 
     internal override void WriteAll(ByteWriter writer) => Codec<T>.Write(writer, present);
 
-    internal override bool WriteChanges(ByteWriter writer)
-    {
-        WriteAll(writer);
-        return true;
-    }
-
     internal override void Read(ByteReader reader, bool apply)
     {
         var value = Codec<T>.Read(reader);
         if (reader.HasFailed)
             return;
 
-        // A host knows the value; its client side is told all the same.
-        var old = present;
+        // A host knows the value already, and its client side is told all the same.
+        var old = apply ? present : received;
+        received = value;
         if (apply)
             present = value;
 
-        if (!apply || !EqualityComparer<T>.Default.Equals(old, value))
+        if (!EqualityComparer<T>.Default.Equals(old, value))
             Changed?.Invoke(old, value, false);
     }
 
     protected override void ResetValue()
     {
+        received = initial;
         if (!EqualityComparer<T>.Default.Equals(present, initial))
             Change(initial, IsAsServer);
     }

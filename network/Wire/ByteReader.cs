@@ -8,7 +8,8 @@ namespace Borvane.Network;
 /// Reads what <see cref="ByteWriter"/> wrote. It never throws: a read past the end or an impossible value marks the item
 /// as unreadable and gives nothing, and whoever reads checks once, at the end.
 /// </summary>
-public sealed class ByteReader
+/// <param name="onlyFinite">Whether a float that is no finite number is unreadable, as no honest client sends one.</param>
+public sealed class ByteReader(bool onlyFinite = false)
 {
     private byte[] bytes = [];
     private int end;
@@ -42,9 +43,9 @@ public sealed class ByteReader
 
     public short ReadInt16() => Take(2) is { Length: 2 } two ? BinaryPrimitives.ReadInt16LittleEndian(two) : (short)0;
 
-    public float ReadSingle() => Take(4) is { Length: 4 } four ? BinaryPrimitives.ReadSingleLittleEndian(four) : 0;
+    public float ReadSingle() => (float)Checked(Take(4) is { Length: 4 } four ? BinaryPrimitives.ReadSingleLittleEndian(four) : 0);
 
-    public double ReadDouble() => Take(8) is { Length: 8 } eight ? BinaryPrimitives.ReadDoubleLittleEndian(eight) : 0;
+    public double ReadDouble() => Checked(Take(8) is { Length: 8 } eight ? BinaryPrimitives.ReadDoubleLittleEndian(eight) : 0);
 
     public ulong ReadUnsigned()
     {
@@ -160,6 +161,14 @@ public sealed class ByteReader
     internal void Narrow(int position, int length) => (Position, end, Failure) = (position, position + length, null);
 
     internal void Return((int Position, int End) mark) => (Position, end, Failure) = (mark.Position, mark.End, null);
+
+    private double Checked(double value)
+    {
+        if (onlyFinite && !double.IsFinite(value))
+            Fail("a number that is not finite");
+
+        return value;
+    }
 
     private ReadOnlySpan<byte> Take(int count)
     {

@@ -6,6 +6,8 @@ namespace Borvane.Network;
 /// <summary>Writes values as they travel: little-endian, small numbers in few bytes. It grows as needed and is used again.</summary>
 public sealed class ByteWriter(int capacity = 256)
 {
+    // Half a character is an error here, not a question mark at the other end.
+    private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
     private byte[] bytes = new byte[capacity];
 
     public int Length { get; private set; }
@@ -62,9 +64,9 @@ public sealed class ByteWriter(int capacity = 256)
             return;
         }
 
-        var count = Encoding.UTF8.GetByteCount(value);
+        var count = Utf8.GetByteCount(value);
         WriteSigned(count);
-        Encoding.UTF8.GetBytes(value, Take(count));
+        Utf8.GetBytes(value, Take(count));
     }
 
     public void WriteVector3(Vector3 value)

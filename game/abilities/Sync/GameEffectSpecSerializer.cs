@@ -24,8 +24,8 @@ public static class GameEffectSpecSerializer
             reader.ReadSingle(),
             reader.ReadSingle(),
             reader.ReadSingle());
-        spec.SetSource(reader.ReadComponent<AbilitySystemCharacter>());
-        spec.SetTarget(reader.ReadComponent<AbilitySystemCharacter>());
+        spec.SetSource(reader.ReadComponent() as AbilitySystemCharacter);
+        spec.SetTarget(reader.ReadComponent() as AbilitySystemCharacter);
         spec.Id = new(reader.ReadUInt32(), reader.ReadUInt32());
         return spec;
     }

@@ -1,0 +1,133 @@
+using System.Buffers.Binary;
+using Borvane.Engine;
+using Borvane.Network;
+
+namespace Borvane.Tests.Network;
+
+/// <summary>What a server makes of packets that no honest client sends.</summary>
+public sealed class RubbishTests : IDisposable
+{
+    private const byte Hello = 1;
+    private const byte Message = 5;
+    private const byte Calls = 8;
+    private const byte Records = 12;
+
+    private readonly List<string> log = [];
+    private readonly TestMatch match;
+    private readonly Probe probe;
+    private OpenRoad? road;
+    private byte[]? firstWords;
+
+    public RubbishTests()
+    {
+        match = new TestMatch(templates: [Probe.Thing], prepare: network =>
+        {
+            var own = network.Transports.Datagram;
+            network.Transports.Datagram = () => road = new OpenRoad(own(), firstWords);
+            return network;
+        });
+        match.Server.World.Log.Written += line => log.Add(line.Text);
+        probe = Probe.Spawn(match, match.Server.Server.Clients[0]);
+        match.Run(0.1);
+        probe.Steps.Clear();
+    }
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void A_call_that_cant_be_read_is_named_in_the_log_and_spoils_no_other()
+    {
+        // The text of the first claims more bytes than there are.
+        Send([Calls, .. Call(component: 0, call: 0, 0x0A, 0x61), .. Call(component: 0, call: 0, 0x02, 0x62)]);
+
+        Assert.Equal(["b"], probe.Steps);
+        Assert.Equal("Skipped from client 0 (server:7000): call 0 of thing.Probe: Read size of 5 is larger than remaining data of 1.", log.Last().Replace(match.Server.Server.Clients[0].Address, "server:7000"));
+    }
+
+    [Theory]
+    [InlineData("an unknown kind", new byte[] { 99 })]
+    [InlineData("an unknown message", new byte[] { Message, 1 })]
+    [InlineData("a call cut short", new byte[] { Calls, 200, 0, 1 })]
+    [InlineData("an unknown call", new byte[] { Calls, 4, 0, 0, 0, 0, 77 })]
+    [InlineData("an unknown component", new byte[] { Calls, 4, 0, 0, 0, 77, 0 })]
+    [InlineData("records cut short", new byte[] { Records, 0 })]
+    public void The_tenth_fault_is_the_last(string fault, byte[] packet)
+    {
+        for (var i = 0; i < 9; i++)
+            Send(packet);
+
+        Assert.True(match.Server.Server.Clients.Count == 1, fault);
+        Send(packet);
+        Assert.True(match.Server.Server.Clients.Count == 0, fault);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Who_sends_more_than_anybody_could_play_is_closed_and_who_was_held_up_is_not()
+    {
+        var call = (byte[])[Calls, .. Call(component: 0, call: 0, 0x00)];
+        for (var second = 0; second < 10; second++)
+            match.Run(1);
+
+        for (var held = 0; held < 10 * 90; held++)
+            road!.Send(call);
+
+        match.Run(0.1);
+        Assert.Equal(900, probe.Steps.Count);
+        Assert.Single(match.Server.Server.Clients);
+
+        for (var flood = 0; flood < 10_000; flood++)
+            road!.Send(call);
+
+        match.Run(0.1);
+        Assert.InRange(probe.Steps.Count, 900, 8000);
+        Assert.Empty(match.Server.Server.Clients);
+    }
+
+    [Theory]
+    [InlineData("calls", Calls, 2)]
+    [InlineData("a greeting cut short", Hello, 1)]
+    [InlineData("a long greeting", Hello, 1025)]
+    public void A_strangers_first_fault_is_the_last(string fault, byte kind, int length)
+    {
+        firstWords = new byte[length];
+        firstWords[0] = kind;
+        var stranger = match.AddClient();
+        match.Run(0.2);
+
+        Assert.True(stranger.Client.State == LocalConnectionState.Stopped, fault);
+        Assert.Single(match.Server.Server.Clients);
+    }
+
+    private byte[] Call(byte component, byte call, params byte[] arguments)
+    {
+        var head = new byte[6];
+        BinaryPrimitives.WriteInt16LittleEndian(head, (short)(4 + arguments.Length));
+        BinaryPrimitives.WriteInt16LittleEndian(head.AsSpan(2), (short)probe.ObjectId);
+        (head[4], head[5]) = (component, call);
+        return [.. head, .. arguments];
+    }
+
+    private void Send(byte[] packet)
+    {
+        road!.Send(packet);
+        match.Run(0.05);
+    }
+
+    /// <summary>A client's road on which a test sends what it likes.</summary>
+    private sealed class OpenRoad(Transport road, byte[]? firstWords) : TappedRoad(road)
+    {
+        private Link? link;
+
+        public override void Opened(Link opened)
+        {
+            link = opened;
+            if (firstWords is not null)
+                Send(firstWords);
+
+            base.Opened(opened);
+        }
+
+        public void Send(byte[] packet) => link!.Send(packet, Channel.Reliable);
+    }
+}

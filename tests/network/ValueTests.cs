@@ -1,0 +1,149 @@
+using Borvane.Network;
+
+namespace Borvane.Tests.Network;
+
+public sealed class ValueTests
+{
+    [Fact]
+    public void Collections_follow_every_operation_and_late_comers_get_them_whole()
+    {
+        using var match = new TestMatch(clients: 1, roundTrip: 120, loss: 0.1, templates: [Probe.Thing]);
+        var probe = Probe.Spawn(match);
+        var random = new Random(5);
+        for (var i = 0; i < 300; i++)
+        {
+            match.Server.World.Run(() =>
+            {
+                for (var j = random.Next(4); j > 0; j--)
+                    Change(probe, random);
+            });
+            if (i == 150)
+                match.AddClient();
+
+            match.Step();
+        }
+
+        match.Run(1);
+        foreach (var client in match.Clients)
+        {
+            var shown = TestMatch.On<Probe>(client, probe);
+            Assert.Equal(probe.List.ToArray(), shown.List.ToArray());
+            Assert.Equal(probe.Table.ToArray(), shown.Table.ToArray());
+            Assert.Equal(probe.Set.Order(), shown.Set.Order());
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_value_with_an_interval_goes_out_at_once_then_rarely_and_never_loses_the_last()
+    {
+        using var match = new TestMatch(templates: [Probe.Thing]);
+        var probe = Probe.Spawn(match);
+        match.Run(0.5);
+        var shown = TestMatch.On<Probe>(match.Clients[0], probe);
+        var seen = new List<int>();
+        shown.Slow.Changed += (_, value, _) => seen.Add(value);
+
+        for (var i = 1; i <= 30; i++)
+        {
+            match.Server.World.Run(() => probe.Slow.Value = i);
+            match.Step();
+            match.Step();
+        }
+
+        match.Run(0.5);
+        Assert.Equal(1, seen[0]);
+        Assert.Equal(30, seen[^1]);
+        Assert.InRange(seen.Count, 10, 12);
+    }
+
+    [Fact]
+    public void A_value_that_cant_be_written_holds_up_no_other()
+    {
+        using var match = new TestMatch(templates: [Probe.Thing]);
+        var (bad, good) = (Probe.Spawn(match), Probe.Spawn(match));
+        match.Run(0.1);
+
+        match.Server.World.Run(() =>
+        {
+            bad.List.Add("\ud800");
+            good.List.Add("fine");
+        });
+        match.Run(0.1);
+
+        Assert.Equal(["fine"], TestMatch.On<Probe>(match.Clients[0], good).List);
+        Assert.Single(match.Troubles);
+    }
+
+    [Fact]
+    public void Calls_arrive_in_order_behind_the_values_set_before_them_and_only_from_who_may_make_them()
+    {
+        using var match = new TestMatch(clients: 2, roundTrip: 50, templates: [Probe.Thing]);
+        var (server, first, second) = (match.Server, match.Clients[0], match.Clients[1]);
+        var probe = Probe.Spawn(match, owner: server.Server.Clients[0]);
+        match.Run(0.5);
+        var (own, other) = (TestMatch.On<Probe>(first, probe), TestMatch.On<Probe>(second, probe));
+        ClearSteps(probe, own, other);
+
+        server.World.Run(() =>
+        {
+            probe.Slow.Value = 1;
+            probe.Slow.Value = 2;
+            probe.ToAll.Send("all");
+            probe.ToOne.Send("one", server.Server.Clients[0]);
+            probe.ToAll.Send("again");
+        });
+        first.World.Run(() => own.ToServer.Send("mine"));
+        second.World.Run(() =>
+        {
+            other.ToServer.Send("not mine");
+            other.FromAnyone.Send("anyone");
+        });
+        match.Run(0.5);
+
+        Assert.Equal(["all with 2", "one with 2", "again with 2"], own.Steps);
+        Assert.Equal(["all with 2", "again with 2"], other.Steps);
+        Assert.Equal(["anyone", "mine"], probe.Steps.Order());
+    }
+
+    private static void ClearSteps(params Probe[] probes)
+    {
+        foreach (var probe in probes)
+            probe.Steps.Clear();
+    }
+
+    private static void Change(Probe probe, Random random)
+    {
+        var text = random.Next(100).ToString();
+        switch (random.Next(9))
+        {
+            case 0 or 1:
+                probe.List.Add(text);
+                break;
+            case 2:
+                probe.List.Insert(random.Next(probe.List.Count + 1), text);
+                break;
+            case 3 when probe.List.Count > 0:
+                probe.List[random.Next(probe.List.Count)] = text;
+                break;
+            case 4 when probe.List.Count > 0:
+                probe.List.RemoveAt(random.Next(probe.List.Count));
+                break;
+            case 5:
+                probe.Table[random.Next(6)] = text;
+                break;
+            case 6:
+                probe.Table.Remove(random.Next(6));
+                break;
+            case 7:
+                probe.Set.Clear();
+                probe.Set.UnionWith(Enumerable.Range(random.Next(3), 3));
+                break;
+            case 8 when random.Next(10) == 0:
+                probe.List.Clear();
+                probe.Table.Clear();
+                break;
+        }
+    }
+}
