@@ -130,9 +130,10 @@ public sealed class GameWindow : IDisposable
         }
 
         var start = Stopwatch.GetTimestamp();
-        world.View.Sparks.Advance(world.Clock.Delta);
         Raylib.BeginDrawing();
         DrawWorld();
+        // Afterwards, so that slow computers too see each flash once.
+        world.View.Sparks.Advance(world.Clock.Delta);
         Cost = renderer.Cost with { Milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds };
         Drawn?.Invoke();
         Raylib.EndDrawing();

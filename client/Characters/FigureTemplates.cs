@@ -40,6 +40,6 @@ public static class FigureTemplates
     private static void BuildWeapon(SceneObject weapon, string family, WeaponRarity rarity)
     {
         var view = weapon.Add(new ModelView { Model = Guns.Find(family, rarity)!, IsOutlined = true });
-        weapon.Add(new WeaponVisual { Muzzle = view.PlaceAt(Guns.Muzzle) });
+        weapon.Add(new WeaponVisual { Muzzle = view.PlaceAt(Guns.Muzzle), Feel = World.Current.Assets.Get<WeaponFeel>(family) });
     }
 }

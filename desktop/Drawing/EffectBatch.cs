@@ -88,7 +88,8 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
         var part = spark.Age / spark.Seconds;
         var color = Color.Lerp(spark.Look.Color, spark.Look.EndColor, part);
         var size = spark.Size * float.Lerp(1, spark.Look.Growth, part);
-        var trail = spark.Velocity * spark.Look.Trail;
+        // No longer than the way that it has come.
+        var trail = spark.Velocity * MathF.Min(spark.Look.Trail, spark.Age);
         AddBand(spark.Position - trail, spark.Position, eye, size, size, color, color, 0.9f, spark.Look.IsGlowing ? 1 : 0);
     }
 

@@ -38,7 +38,8 @@ public sealed class CameraBrain : Component
         blended = MathF.Min(blended + delta, BlendDuration);
         var part = IsBlending ? blended / BlendDuration : 1;
         var shot = CameraShot.Lerp(left, chosen.Shot, Numbers.Soft(part));
-        (Position, Rotation, camera.FieldOfView) = (shot.Position, shot.Rotation, shot.FieldOfView);
+        World.View.Jolt.Advance(delta);
+        (Position, Rotation, camera.FieldOfView) = (shot.Position + World.View.Jolt.Offset, shot.Rotation, shot.FieldOfView);
     }
 
     private VirtualCamera? Choose()

@@ -48,6 +48,9 @@ public struct Spark
 /// <summary>Short-lived lights and smoke. When too many are in the air the oldest go first.</summary>
 public sealed class SparkList
 {
+    /// <summary>Seconds of their way that sparks have behind them when they are first seen: where they begin they would be dots.</summary>
+    private const float HeadStart = 1 / 60f;
+
     private readonly Spark[] sparks = new Spark[2048];
     private readonly Random random = new(1);
     private int next;
@@ -59,16 +62,17 @@ public sealed class SparkList
     {
         for (var i = 0; i < burst.Count; i++)
         {
-            ref var spark = ref sparks[next];
-            next = (next + 1) % sparks.Length;
-            spark = new Spark
+            var velocity = Within(direction, burst.Cone) * Between(burst.Speed);
+            sparks[next] = new Spark
             {
-                Position = position,
-                Velocity = Within(direction, burst.Cone) * Between(burst.Speed),
+                Position = position + velocity * HeadStart,
+                Velocity = velocity,
                 Look = burst,
                 Size = Between(burst.Size),
-                Seconds = Between(burst.Seconds),
+                Age = HeadStart,
+                Seconds = Between(burst.Seconds) + HeadStart,
             };
+            next = (next + 1) % sparks.Length;
         }
     }
 

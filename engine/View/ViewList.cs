@@ -27,6 +27,8 @@ public sealed class ViewList(World world)
     /// <summary>Lines of text over the picture, written anew each frame.</summary>
     public ScreenText Screen { get; } = new(world);
 
+    public Jolt Jolt { get; } = new();
+
     public Daylight Daylight { get; set; } = new();
 
     public StormRing Storm { get; } = new();

@@ -1,3 +1,4 @@
+using Borvane.Client.Weapons;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
@@ -5,14 +6,11 @@ namespace Borvane.Client.Match.Shots;
 
 /// <summary>
 /// The light of one shot. The shot itself goes from tick to tick; its light follows at an even pace, and flies on to where the
-/// shot has ended before it goes out.
+/// shot has ended before it goes out. Of heavy shots a trail hangs in the air for a while.
 /// </summary>
 public sealed class ProjectileView : Component
 {
     private const float CATCH_UP_MULTIPLIER = 1.5f;
-
-    /// <summary>Seconds of its way that a shot is long.</summary>
-    private const float Streak = 0.045f;
 
     /// <summary>Farther than this off its line the shot was corrected, and its light begins anew.</summary>
     private const float OffLine = 0.3f;
@@ -20,46 +18,72 @@ public sealed class ProjectileView : Component
     private static readonly Color Own = Color.Hex(0xFFE08A);
     private static readonly Color Foreign = Color.Hex(0xFF7A4A);
 
-    private readonly LineView line = new() { IsGlowing = true, StartWidth = 0.02f, EndWidth = 0.1f, IsEnabled = false };
+    private readonly LineView line = new() { IsGlowing = true, StartWidth = 0.02f, IsEnabled = false };
+    private readonly LineView vapour = new() { IsEnabled = false };
+    private WeaponFeel feel = null!;
     private Projectile? projectile;
     private DespawnReason despawnReason;
     private Vector3 targetPosition;
     private Vector3 start;
     private float projectileSpeed;
+    private float vapourLeft;
 
     public required Action<ProjectileView> Finished { get; init; }
 
     /// <summary>Begins where the shot is seen to leave the weapon.</summary>
-    public void Register(Projectile shot, Vector3 muzzle)
+    public void Register(Projectile shot, Vector3 muzzle, WeaponFeel look)
     {
-        projectile = shot;
+        (projectile, feel) = (shot, look);
         despawnReason = DespawnReason.None;
         projectileSpeed = shot.CurrentSpeed;
         start = Position = targetPosition = muzzle;
         shot.OnDespawn += HandleDespawn;
 
         var isOwn = ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.TrackedEntity.Value?.TeamId.Value == shot.TeamId;
-        line.EndColor = isOwn ? Own : Foreign;
+        (line.EndColor, line.EndWidth) = (isOwn ? Own : Foreign, look.TracerWidth);
         line.StartColor = line.EndColor.WithOpacity(0);
         line.Points.Clear();
         line.IsEnabled = IsEnabled = true;
+        (vapour.IsEnabled, vapourLeft) = (look.VapourSeconds > 0, 1);
 
         // Whoever stands before the barrel is hit before there is anything to see.
         if (shot.DespawnReason != DespawnReason.None)
             HandleDespawn(shot.DespawnReason, shot.DespawnPosition);
     }
 
-    protected override void Created() => Object.Add(line);
+    protected override void Created()
+    {
+        Object.Add(line);
+        Object.Add(vapour);
+    }
 
     protected override void LateUpdate()
+    {
+        if (line.IsEnabled)
+            Fly();
+
+        if (vapour.IsEnabled)
+            FadeVapour();
+
+        if (line.IsEnabled || vapour.IsEnabled)
+            return;
+
+        IsEnabled = false;
+        Finished(this);
+    }
+
+    private void Fly()
     {
         // A long barrel is ahead of its shot for a moment.
         if (projectile is not null && Vector3.Dot(projectile.Position - Position, projectile.Object.Forward) > 0)
             (targetPosition, projectileSpeed) = (projectile.Position, projectile.CurrentSpeed);
 
         var isThere = Follow(World.Clock.Delta);
-        if (projectile is null && isThere)
-            Finish();
+        if (projectile is not null || !isThere)
+            return;
+
+        line.IsEnabled = false;
+        Strike();
     }
 
     private bool Follow(float delta)
@@ -76,11 +100,25 @@ public sealed class ProjectileView : Component
         Position = step >= distance ? targetPosition : Position + direction * step;
 
         var back = start - Position;
-        var length = MathF.Min(back.Length(), projectileSpeed * Streak);
+        var length = MathF.Min(back.Length(), projectileSpeed * feel.TracerSeconds);
         line.Points.Clear();
         line.Points.Add(Position + back.Unit() * length);
         line.Points.Add(Position);
         return step >= distance;
+    }
+
+    /// <summary>It widens as it thins out, first where the shot came from.</summary>
+    private void FadeVapour()
+    {
+        if (!line.IsEnabled)
+            vapourLeft -= World.Clock.Delta / feel.VapourSeconds;
+
+        vapour.IsEnabled = vapourLeft > 0;
+        vapour.Points.Clear();
+        vapour.Points.Add(start);
+        vapour.Points.Add(Position);
+        (vapour.StartWidth, vapour.EndWidth) = (feel.TracerWidth * (2 - vapourLeft), feel.TracerWidth * (1.4f - vapourLeft * 0.8f));
+        (vapour.StartColor, vapour.EndColor) = (Color.White.WithOpacity(0.3f * vapourLeft * vapourLeft), Color.White.WithOpacity(0.5f * MathF.Max(0, vapourLeft)));
     }
 
     private void HandleDespawn(DespawnReason reason, Vector3 position)
@@ -89,21 +127,18 @@ public sealed class ProjectileView : Component
         projectile = null;
     }
 
-    private void Finish()
+    private void Strike()
     {
         var sparks = World.View.Sparks;
         var back = start - Position;
         if (despawnReason == DespawnReason.HitEnvironment)
         {
-            sparks.Throw(Position, back, Sparks.Wall);
-            sparks.Throw(Position, back, Sparks.Dust);
+            sparks.Throw(Position, back, Sparks.Wall.Times(feel.Impact));
+            sparks.Throw(Position, back, Sparks.Dust.Times(feel.Impact));
         }
         else if (despawnReason == DespawnReason.HitTarget)
         {
-            sparks.Throw(Position, back, Sparks.Body);
+            sparks.Throw(Position, back, Sparks.Body.Times(feel.Impact));
         }
-
-        line.IsEnabled = IsEnabled = false;
-        Finished(this);
     }
 }

@@ -8,6 +8,8 @@ namespace Borvane.Client.Match.Shots;
 /// <summary>Gives each shot near the player something to be seen by.</summary>
 public sealed class ProjectileViews : Component, IProjectileViews
 {
+    private static readonly WeaponFeel Plain = new();
+
     private readonly Stack<ProjectileView> idle = new();
     private readonly Stack<GrenadeView> idleGrenades = new();
     private (int Shooter, uint Tick) lastVolley;
@@ -26,8 +28,12 @@ public sealed class ProjectileViews : Component, IProjectileViews
         if (!idle.TryPop(out var view))
             view = Object.AddChild("shot").Add(new ProjectileView { Finished = idle.Push });
 
-        var muzzle = FindMuzzle(projectile);
-        view.Register(projectile, muzzle);
+        var (start, forward) = (projectile.ViewStartPosition, projectile.Object.Forward);
+        var weapon = FindWeapon(projectile.ProjectileId.OwnerId);
+        var feel = weapon?.Feel ?? Plain;
+        // The weapon jumps back at once, and its fire with it.
+        var muzzle = weapon is null ? start : weapon.Muzzle.Position - forward * feel.Recoil;
+        view.Register(projectile, muzzle, feel);
 
         // Many pellets leave in one flash.
         var volley = (projectile.ProjectileId.OwnerId, projectile.ProjectileId.Tick);
@@ -35,24 +41,27 @@ public sealed class ProjectileViews : Component, IProjectileViews
             return;
 
         lastVolley = volley;
-        World.View.Sparks.Throw(muzzle, projectile.Object.Forward, Sparks.Muzzle);
+        MuzzleFlash.Throw(World.View.Sparks, feel, muzzle, forward);
+        weapon?.Kick();
+
+        // Straight back, so that the pointer stays on the line of fire.
+        if (ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value?.ObjectId == projectile.ProjectileId.OwnerId)
+            World.View.Jolt.Push(-forward * feel.Push);
     }
 
     protected override void Created() => ServiceLocator.Register<IProjectileViews>(this);
 
     protected override void Destroyed() => ServiceLocator.Unregister<IProjectileViews>();
 
-    /// <summary>On the shot's line, as far ahead as the weapon reaches that is seen in the shooter's hand.</summary>
-    private static Vector3 FindMuzzle(Projectile projectile)
+    /// <summary>What is seen in the shooter's hand.</summary>
+    private static WeaponVisual? FindWeapon(int shooter)
     {
-        var (start, forward) = (projectile.ViewStartPosition, projectile.Object.Forward);
         foreach (var character in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
         {
-            if (character.ObjectId == projectile.ProjectileId.OwnerId
-                && character.CharacterAnimator.WeaponVisualRx.Value?.Get<WeaponVisual>() is { } weapon)
-                return start + forward * MathF.Max(0, Vector3.Dot(weapon.Muzzle.Position - start, forward));
+            if (character.ObjectId == shooter)
+                return character.CharacterAnimator.WeaponVisualRx.Value?.Get<WeaponVisual>();
         }
 
-        return start;
+        return null;
     }
 }

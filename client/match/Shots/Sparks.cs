@@ -3,18 +3,6 @@ namespace Borvane.Client.Match.Shots;
 /// <summary>What flies about where something is fired or hit.</summary>
 internal static class Sparks
 {
-    public static readonly SparkBurst Muzzle = new()
-    {
-        Count = 7,
-        Color = Color.Hex(0xFFE9A8),
-        Cone = 22,
-        Speed = new(3, 11),
-        Seconds = new(0.04f, 0.09f),
-        Size = new(0.10f, 0.24f),
-        Fall = 0,
-        Drag = 6,
-    };
-
     public static readonly SparkBurst Wall = new()
     {
         Count = 9,
@@ -50,6 +38,7 @@ internal static class Sparks
         Seconds = new(0.12f, 0.3f),
         Size = new(0.06f, 0.13f),
     };
+
     public static readonly SparkBurst Fire = new()
     {
         Count = 26,
@@ -86,5 +75,13 @@ internal static class Sparks
         Speed = new(5, 14),
         Seconds = new(0.25f, 0.6f),
         Size = new(0.05f, 0.11f),
+    };
+
+    /// <summary>The same with more or less of it.</summary>
+    public static SparkBurst Times(this in SparkBurst burst, float amount) => burst with
+    {
+        Count = (int)MathF.Ceiling(burst.Count * amount),
+        Size = burst.Size * MathF.Sqrt(amount),
+        Speed = burst.Speed * MathF.Sqrt(amount),
     };
 }
