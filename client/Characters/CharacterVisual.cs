@@ -16,6 +16,7 @@ public sealed class CharacterVisual : Component
     private readonly CompositeDisposable disposables = [];
     private readonly Strides strides = new();
     private readonly Flinch flinch = new();
+    private readonly Footwork footwork = new();
     private PlayerEntity playerEntity = null!;
     private Animator dummyAnimator = null!;
     private PooledSceneObject? pooledVisual;
@@ -92,6 +93,7 @@ public sealed class CharacterVisual : Component
     {
         strides.Turn(pose);
         flinch.Bend(pose);
+        footwork.Place(pose, playerEntity.CharacterAnimator.VisualRoot, view!.Model.Skeleton!.Size, World.Clock.Delta);
     }
 
     private void Feel(DamageEventContext hit)

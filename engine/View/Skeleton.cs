@@ -29,7 +29,6 @@ public sealed class Skeleton
     public const int MostBones = 48;
 
     private readonly Bone[] bones;
-    private readonly float size = 1;
 
     public Skeleton(params Bone[] bones)
     {
@@ -45,13 +44,16 @@ public sealed class Skeleton
         this.bones = bones;
     }
 
-    private Skeleton(Bone[] bones, float size) => (this.bones, this.size) = (bones, size);
+    private Skeleton(Bone[] bones, float size) => (this.bones, Size) = (bones, size);
 
     public ReadOnlySpan<Bone> Bones => bones;
 
+    /// <summary>How much larger it is than the skeleton that it was made from.</summary>
+    public float Size { get; } = 1;
+
     /// <summary>The same bones, larger or smaller. Poses fit both.</summary>
     public Skeleton Scale(float factor) =>
-        new(Array.ConvertAll(bones, bone => bone with { Pivot = bone.Pivot * factor }), size * factor);
+        new(Array.ConvertAll(bones, bone => bone with { Pivot = bone.Pivot * factor }), Size * factor);
 
     public int IndexOf(string name) => Array.FindIndex(bones, bone => bone.Name == name);
 
@@ -89,7 +91,7 @@ public sealed class Skeleton
         {
             ref readonly var bone = ref bones[i];
             var own = Matrix4x4.CreateFromQuaternion(pose[i].Turn);
-            own.Translation = bone.Pivot + pose[i].Move * size - Vector3.TransformNormal(bone.Pivot, own);
+            own.Translation = bone.Pivot + pose[i].Move * Size - Vector3.TransformNormal(bone.Pivot, own);
             palette[i] = bone.Parent < 0 ? own : own * palette[bone.Parent];
         }
     }
