@@ -1,5 +1,6 @@
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Character;
 
@@ -26,6 +27,20 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
 
         value = StatValues[index].Values[place];
         return true;
+    }
+
+    /// <summary>Stat points from outside: what names no stat, or one for the second time, goes, and the rest keeps to the table.</summary>
+    public void Restrain(IList<CharacterStatValue> points)
+    {
+        for (var i = points.Count - 1; i >= 0; i--)
+        {
+            var name = points[i].Name;
+            var stat = Array.FindIndex(StatValues, pair => pair.Stat.Name == name);
+            if (stat < 0 || points.Take(i).Any(earlier => earlier.Name == name))
+                points.RemoveAt(i);
+            else
+                points[i].Value = Math.Clamp(Numbers.ToInt32(points[i].Value), MinPoints, MinPoints + StatValues[stat].Values.Length - 1);
+        }
     }
 
     /// <summary>A value that begins as a share of another one.</summary>

@@ -168,7 +168,9 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
             loadOut.CharacterDynamicData = hero.GetCharacterDynamicData(ref attributeValues);
         }
 
-        var made = Make(ServiceLocator.Resolve<ICharacterRepository>().CharacterPrefab);
+        var characters = ServiceLocator.Resolve<ICharacterRepository>();
+        characters.HeroStatsConfig.Restrain(loadOut.CharacterDynamicData.StatValues);
+        var made = Make(characters.CharacterPrefab);
         made.Position = World.Navigation?.NearestPoint(area.Position, Reach, out var walkable) == true ? walkable : area.Position;
         made.Rotation = area.Rotation;
         var character = made.Get<PlayerEntity>()!;

@@ -61,6 +61,28 @@ public sealed class PlayerSpawnerTests
     }
 
     [Fact]
+    public void Stat_points_that_nobody_can_have_come_into_no_match()
+    {
+        using var match = new GameMatch(clients: 0);
+        match.Server.Run(() =>
+        {
+            CharacterStatValue[] claimed =
+            [
+                new() { Name = "MaxHealth", Value = 1e9f },
+                new() { Name = "Immortality", Value = 1 },
+                new() { Name = "Luck", Value = float.NaN },
+                new() { Name = "MaxHealth", Value = 5 },
+            ];
+            var loadOut = new PlayerLoadOutData { CharacterItemId = AnyHero(0), CharacterDynamicData = new() { StatValues = { claimed } } };
+            var character = SpawnBot(loadOut);
+
+            Assert.Equal([("MaxHealth", 10f), ("Luck", 1f)], loadOut.CharacterDynamicData.StatValues.Select(stat => (stat.Name, stat.Value)));
+            Assert.Equal(164, character.GetAttributeValue(character.Settings.MaxHealth));
+        });
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
     public void Who_can_t_be_made_keeps_nobody_else_from_coming()
     {
         using var match = new GameMatch(clients: 2);

@@ -23,7 +23,7 @@ public sealed class SpectateCamera : Component, IMatchCamera
 
     protected override void LateUpdate()
     {
-        if (playerManager?.TrackedEntity.Value is { IsAlive: not null } tracked)
+        if (playerManager?.TrackedEntity.Value is { } tracked)
             Position = tracked.Position;
     }
 }

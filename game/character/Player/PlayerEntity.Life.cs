@@ -82,6 +82,9 @@ public sealed partial class PlayerEntity
         if (players is not null)
             players.PlayerEntity.Value = this;
 
+        if (ServiceLocator.TryResolve<IStateEvents>(out var events))
+            (events!.JoinAsSpectator.Value, events.HasPlayerSpawned.Value) = (false, true);
+
         PredictedAbilitySystemCharacter.RegisterEvent(PredictedStateManager.RefreshCharacterStates, 0);
         if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))
             session!.ResultPosition.Listen(this, ownershipDisposables, position => hasVictory.Value = position == 1);
