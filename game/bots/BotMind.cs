@@ -31,6 +31,7 @@ public sealed class BotMind : Component
     private PlayerEntity playerEntity = null!;
     private NavigationAgent agent = null!;
     private BotHand hand = null!;
+    private BotMoves moves = null!;
     private BotNeeds needs = null!;
     private IDisposable? thinking;
     private IShrinkingRing? ring;
@@ -59,6 +60,7 @@ public sealed class BotMind : Component
         playerEntity = Get<PlayerEntity>()!;
         agent = Get<NavigationAgent>()!;
         hand = new BotHand(playerEntity, random);
+        moves = new BotMoves(playerEntity, random);
         needs = new BotNeeds(playerEntity);
     }
 
@@ -108,10 +110,14 @@ public sealed class BotMind : Component
         }
 
         Manoeuvre(enemy.Position);
-        if (isInSight)
-            hand.Aim(enemy.Position, (float)length);
-        else
+        if (!isInSight)
+        {
             hand.LookAhead();
+            return;
+        }
+
+        hand.Aim(enemy.Position, (float)length);
+        moves.Consider(enemy.Position, (float)length);
     }
 
     private void LookAround()

@@ -3,6 +3,8 @@ using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Assets;
 using WQZ;
 
 namespace Borvane.Tests.Game;
@@ -110,6 +112,34 @@ public sealed class BotTests
         Assert.False(brain.IsAttacking);
 
         PlayerEntity? Nearest() => match.Server.Run(() => brain.TryGetNearestEnemy(out var enemy) ? enemy.PlayerEntity : null);
+    }
+
+    [Theory]
+    [InlineData("dodge_roll")]
+    [InlineData("dash")]
+    [InlineData("charge")]
+    [InlineData("flying_kick")]
+    public void Bots_use_their_heroes_moves_in_a_fight(string ability)
+    {
+        using var match = new GameMatch(clients: 0);
+        CharacterStatValue[] stats = [new() { Name = "MovementSpeed", Value = 5 }, new() { Name = "MaxHealth", Value = 5 }];
+        match.Server.Run(() =>
+        {
+            for (var i = 0; i < 4; i++)
+                ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(i, new() { CharacterDynamicData = new() { HeroAbilityId = ability, StatValues = { stats } } });
+        });
+        var bots = Bots(match);
+        bots.ForEach(bot => bot.Position = Here + Vector3.UnitX * bots.IndexOf(bot) * 2);
+        match.RunUntil(() => Heal() || bots.Exists(bot => bot.IsMovementAbilityActive.Value), atMost: 60);
+
+        // Nobody dies, and the weak have reason to run.
+        bool Heal() => match.Server.Run(() =>
+        {
+            foreach (var bot in bots.Where(bot => bot.Health.Value < 30))
+                bot.AttributeComponent.SetAttributeBaseValue(bot.Settings.Health, 60);
+
+            return false;
+        });
     }
 
     [Fact]
