@@ -13,6 +13,7 @@ public sealed partial class Collectible
     private readonly ReactiveProperty<PooledSceneObject?> pooledObject = new();
     private readonly CompositeDisposable clientDisposables = [];
     private readonly CompositeDisposable xrayDisposables = [];
+    private CollectibleCollectingData? reached;
 
     /// <summary>Names the pooled template that shows it.</summary>
     public required AssetObjectReference Asset { get; init; }
@@ -80,16 +81,25 @@ public sealed partial class Collectible
     private void SetProgressColor(AbilitySystemCharacter? collector) =>
         ProgressView.SetProgressColor(TeamUtility.IsFriendly(collector) ? SelfCollectedColour : OtherCollectedColour);
 
-    private void HandleOnTriggerEnter(ReachedThing reached)
+    private void HandleOnTriggerEnter(ReachedThing thing)
     {
-        if (reached is { Character.IsOwner: true, Data: { IsAbilityCollectible: true } data } && ServiceLocator.TryResolve<PlayerManager>(out var players))
-            players!.OnCollectingCollectible.Value = new(data, reached.CanCollect);
+        if (thing is { Character.IsOwner: true, Data: { IsAbilityCollectible: true } data } && ServiceLocator.TryResolve<PlayerManager>(out var players))
+            players!.OnCollectingCollectible.Value = reached = new(data, thing.CanCollect);
     }
 
     private void HandleOnTriggerExit(AbilitySystemCharacter? character)
     {
         if (character is { IsOwner: true } && ServiceLocator.TryResolve<PlayerManager>(out var players))
-            players!.OnCollectingCollectible.Value = null;
+            Leave(players!);
+    }
+
+    /// <summary>Unless the player has reached something else since.</summary>
+    private void Leave(PlayerManager players)
+    {
+        if (players.OnCollectingCollectible.Value == reached)
+            players.OnCollectingCollectible.Value = null;
+
+        reached = null;
     }
 
     private void HandleOnCollected(CollectedThing collected)
@@ -99,8 +109,8 @@ public sealed partial class Collectible
 
         if (collector.IsOwner && ServiceLocator.TryResolve<PlayerManager>(out var players))
         {
-            players!.OnCollectingCollectible.Value = null;
-            players.OnCollectedCollectible.SetValueAndForceNotify(data);
+            Leave(players!);
+            players!.OnCollectedCollectible.SetValueAndForceNotify(data);
         }
 
         Hide();
