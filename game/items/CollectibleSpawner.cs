@@ -52,21 +52,8 @@ public sealed class CollectibleSpawner : NetworkComponent
             analytics!.CollectibleSpawn(collectibleData.AssetName, analyticCollectibleSpawnLocation);
     }
 
-    protected override void Created() => ServiceLocator.Register(this);
-
-    protected override void Destroyed()
-    {
-        if (ServiceLocator.TryResolve<CollectibleSpawner>(out var registered) && registered == this)
-            ServiceLocator.Unregister<CollectibleSpawner>();
-    }
-
-    protected override void ServerStarted() => matchState.Disposable = ServiceLocator.Resolve<MatchSessionModel>().MatchState
-        .FirstAsync(state => state is ServerMatchState.Starting or ServerMatchState.InGame)
-        .Listen(this, _ => SpawnCollectibles());
-
-    protected override void ServerStopped() => matchState.Disposable = null;
-
-    private void SpawnCollectibles()
+    /// <summary>Lays out the whole map.</summary>
+    public void SpawnCollectibles()
     {
         if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
         {
@@ -89,4 +76,18 @@ public sealed class CollectibleSpawner : NetworkComponent
             }
         }
     }
+
+    protected override void Created() => ServiceLocator.Register(this);
+
+    protected override void Destroyed()
+    {
+        if (ServiceLocator.TryResolve<CollectibleSpawner>(out var registered) && registered == this)
+            ServiceLocator.Unregister<CollectibleSpawner>();
+    }
+
+    protected override void ServerStarted() => matchState.Disposable = ServiceLocator.Resolve<MatchSessionModel>().MatchState
+        .FirstAsync(state => state is ServerMatchState.Starting or ServerMatchState.InGame)
+        .Listen(this, _ => SpawnCollectibles());
+
+    protected override void ServerStopped() => matchState.Disposable = null;
 }

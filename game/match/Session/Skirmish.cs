@@ -52,7 +52,7 @@ public sealed class Skirmish : NetworkComponent
         });
 
         // The last circle would leave no room for those who come again.
-        Ring.TimeTillShrink.Where(seconds => seconds < 0 && Ring.NextRadius.Value == 0).Listen(this, serverDisposables, _ => Ring.ResetServer());
+        Ring.TimeTillShrink.Where(seconds => seconds < 0 && Ring.NextRadius.Value == 0).Listen(this, serverDisposables, _ => BeginAnew());
     }
 
     protected override void ServerStopped() => serverDisposables.Clear();
@@ -81,6 +81,17 @@ public sealed class Skirmish : NetworkComponent
 
     /// <summary>Everybody carries the grenade that a new player owns.</summary>
     private PlayerLoadOutData NewLoadOut() => new() { GadgetItemId = World.Assets.Get<AbilityItemData>("grenade_default").ItemId.Id };
+
+    /// <summary>The ring opens, and on the map lies as much as in the beginning.</summary>
+    private void BeginAnew()
+    {
+        Ring.ResetServer();
+        var lying = ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances;
+        while (lying.Count > 0)
+            Network!.Objects.Despawn(lying[^1].Object);
+
+        ServiceLocator.Resolve<CollectibleSpawner>().SpawnCollectibles();
+    }
 
     /// <summary>What the fallen left would pile up without an end: the oldest goes.</summary>
     private void TidyUp()
