@@ -97,7 +97,7 @@ public sealed class StoredSettings
         var kept = damaged + ".damaged";
         try
         {
-            File.Copy(damaged, kept, overwrite: true);
+            File.Move(damaged, kept, overwrite: true);
             log.Warning($"The settings file can't be read ({error.Message}). It is kept as {kept}; the game starts with defaults.");
         }
         catch (Exception second) when (second is IOException or UnauthorizedAccessException)

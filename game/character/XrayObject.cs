@@ -37,7 +37,9 @@ public sealed class XrayObject : NetworkComponent
 
     public void CleanUp()
     {
-        syncedInteriorTriggerIds.Clear();
+        if (IsServer)
+            syncedInteriorTriggerIds.Clear();
+
         xrayEffectEnabled = null;
     }
 
