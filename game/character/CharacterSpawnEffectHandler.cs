@@ -12,7 +12,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
 {
     private readonly List<GameplayEffectSpec> appliedEffects = [];
     private readonly SerialDisposable deathSequence = new();
-    private readonly SerialDisposable lootDrop = new();
+    private readonly CompositeDisposable lootDrop = [];
     private PlayerEntity playerEntity = null!;
     private CharacterSettings settings = null!;
     private AbilitySpec? dropOnDeathSpec;
@@ -47,7 +47,11 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         });
     }
 
-    public void SpawnAllCollectibles() => lootDrop.Disposable = dropOnDeathSpec?.TryActivateAbility(0).Subscribe();
+    public void SpawnAllCollectibles()
+    {
+        lootDrop.Clear();
+        dropOnDeathSpec?.Run(lootDrop);
+    }
 
     public void RemoveAppliedEffects()
     {
@@ -57,12 +61,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         appliedEffects.Clear();
     }
 
-    public void ApplyEffect(GameplayEffectScriptableObject effect)
-    {
-        var spec = Ability.MakeOutgoingSpec(effect, 1);
-        Ability.ApplyGameplayEffectSpecToSelf(spec);
-        appliedEffects.Add(spec);
-    }
+    public void ApplyEffect(GameplayEffectScriptableObject effect) => appliedEffects.Add(Ability.ApplyOwn(effect));
 
     protected override void Created()
     {
@@ -82,7 +81,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         settings.HealthChanged.UnregisterEvent(OnHealthChanged);
         settings.DamageEvent.OnServerTrigger -= OnDamageEvent;
         deathSequence.Disposable = null;
-        lootDrop.Disposable = null;
+        lootDrop.Clear();
         latestDamageEventContext = null;
         appliedEffects.Clear();
     }

@@ -25,14 +25,14 @@ public sealed class DamageTests : IDisposable
             const string Revolver = "pistol_revolver_normal";
             foreach (var (what, instigator, brings, armour, expected) in new (string, Component?, string, float, (float, float, float))[]
             {
-                ("a plain hit", Shot(shooter, Revolver), "", 30, (30, 20, 1)),
-                ("more armour than damage", Shot(shooter, Revolver), "", 80, (50, 0, 1)),
-                ("a critical one", Shot(shooter, Revolver, critical: 1), "", 30, (30, 45, 1.5f)),
-                ("a perk that forbids critical ones", Shot(shooter, Revolver, critical: 1), "PerkCriticalChanceMultiplier 0", 0, (0, 50, 1)),
-                ("a weapon bonus", Shot(shooter, Revolver), "WeaponBonusMultiplier 1.5", 0, (0, 75, 1)),
-                ("just near enough", Shot(shooter, Revolver), "WeaponBonusDistanceTrigger 5, WeaponBonusDistanceMultiplier 2", 0, (0, 100, 1)),
-                ("too far", Shot(shooter, Revolver), "WeaponBonusDistanceTrigger 4.9, WeaponBonusDistanceMultiplier 2", 0, (0, 50, 1)),
-                ("a grenade has no weapon bonus", Shot(shooter, "grenade_default", critical: 1), "WeaponBonusMultiplier 2", 0, (0, 75, 1.5f)),
+                ("a plain hit", Fire(shooter, Revolver), "", 30, (30, 20, 1)),
+                ("more armour than damage", Fire(shooter, Revolver), "", 80, (50, 0, 1)),
+                ("a critical one", Fire(shooter, Revolver, critical: 1), "", 30, (30, 45, 1.5f)),
+                ("a perk that forbids critical ones", Fire(shooter, Revolver, critical: 1), "PerkCriticalChanceMultiplier 0", 0, (0, 50, 1)),
+                ("a weapon bonus", Fire(shooter, Revolver), "WeaponBonusMultiplier 1.5", 0, (0, 75, 1)),
+                ("just near enough", Fire(shooter, Revolver), "WeaponBonusDistanceTrigger 5, WeaponBonusDistanceMultiplier 2", 0, (0, 100, 1)),
+                ("too far", Fire(shooter, Revolver), "WeaponBonusDistanceTrigger 4.9, WeaponBonusDistanceMultiplier 2", 0, (0, 50, 1)),
+                ("a grenade has no weapon bonus", Fire(shooter, "grenade_default", critical: 1), "WeaponBonusMultiplier 2", 0, (0, 75, 1.5f)),
                 ("a hero's move has its own", shooter.ServerAbilitySystemCharacter, "AbilityBonusMultiplier 1.5, WeaponBonusMultiplier 2", 0, (0, 75, 1)),
                 ("nobody did it", null, "AbilityBonusMultiplier 2, WeaponBonusMultiplier 2", 0, (0, 50, 1)),
             })
@@ -46,7 +46,7 @@ public sealed class DamageTests : IDisposable
             }
 
             target.ServerAbilitySystemCharacter.ApplyOwn(Asset<GameplayEffectScriptableObject>("spawn_in"));
-            var (none, nothing) = Hit(shooter, target, Shot(shooter, Revolver, critical: 1));
+            var (none, nothing) = Hit(shooter, target, Fire(shooter, Revolver, critical: 1));
             Assert.Equal((0, 1), (none.Damage, none.CriticalMultiplier));
             Assert.Empty(nothing);
         });
@@ -64,7 +64,7 @@ public sealed class DamageTests : IDisposable
         match.Server.Run(() =>
         {
             Set(shooter, $"MaxHealth 140, Health {before}, HealthReturnFromWeaponDamageMultiplier 0.1");
-            Hit(shooter, target, Shot(shooter, "pistol_revolver_normal"));
+            Hit(shooter, target, Fire(shooter, "pistol_revolver_normal"));
             Assert.Equal(after, shooter.ServerAbilitySystemCharacter.BaseOf(shooter.Settings.Health), 0.001f);
         });
     }
@@ -138,13 +138,22 @@ public sealed class DamageTests : IDisposable
     private float Value(PlayerEntity character, string attribute) =>
         match.Server.Run(() => character.ServerAbilitySystemCharacter.CurrentOf(Asset<AttributeScriptableObject>(attribute)));
 
-    private Projectile Shot(PlayerEntity shooter, string ability, float critical = 0)
+    private Projectile Fire(PlayerEntity shooter, string ability, float critical = 0)
     {
         var shot = match.Server.Place(new SceneObject("shot")).Add(new Projectile());
-        shot.Initialize(
-            shooter.ServerAbilitySystemCharacter, shooter.Position + Vector3.UnitY, default, Quaternion.Identity, 0, default,
-            Asset<ProjectileData>(ability), null!, critical, 1.5f, 0, ability, ProjectilePredictionType.Server,
-            shooter.Get<ProjectileManager>()!, ServiceLocator.Resolve<ICharacterRollbackManager>());
+        var caster = shooter.ServerAbilitySystemCharacter;
+        caster.AbilityPosition = shooter.Position + Vector3.UnitY;
+        var fired = new Shot
+        {
+            Caster = caster,
+            Ability = (IWeaponAbilitySpec)Asset<AbstractAbilityScriptableObject>(ability).CreateSpec(caster),
+            Orientation = Quaternion.Identity,
+            Tick = 1,
+            TeamId = 0,
+            CriticalChance = critical,
+            CriticalMultiplier = 1.5f,
+        };
+        shot.Initialize(fired, default, ProjectilePredictionType.Server, shooter.Get<ProjectileManager>()!, ServiceLocator.Resolve<ICharacterRollbackManager>());
         return shot;
     }
 

@@ -8,6 +8,8 @@ namespace Borvane.Client.Match.Shots;
 /// <summary>Gives each shot near the player something to be seen by.</summary>
 public sealed class ProjectileViews : Component, IProjectileViews
 {
+    private const float FarthestAside = 0.25f;
+
     private static readonly WeaponFeel Plain = new();
 
     private readonly Stack<ProjectileView> idle = new();
@@ -28,11 +30,10 @@ public sealed class ProjectileViews : Component, IProjectileViews
         if (!idle.TryPop(out var view))
             view = Object.AddChild("shot").Add(new ProjectileView { Finished = idle.Push });
 
-        var (start, forward) = (projectile.ViewStartPosition, projectile.Object.Forward);
+        var forward = projectile.Object.Forward;
         var weapon = FindWeapon(projectile.ProjectileId.OwnerId);
         var feel = weapon?.Feel ?? Plain;
-        // The weapon jumps back at once, and its fire with it.
-        var muzzle = weapon is null ? start : weapon.Muzzle.Position - forward * feel.Recoil;
+        var muzzle = weapon is null ? projectile.ViewStartPosition : FindMuzzle(projectile.ViewStartPosition, forward, weapon);
         view.Register(projectile, muzzle, feel);
 
         // Many pellets leave in one flash.
@@ -52,6 +53,15 @@ public sealed class ProjectileViews : Component, IProjectileViews
     protected override void Created() => ServiceLocator.Register<IProjectileViews>(this);
 
     protected override void Destroyed() => ServiceLocator.Unregister<IProjectileViews>();
+
+    /// <summary>The muzzle that is seen. The body follows the look a little late: then the shot leaves beside it, near its own line.</summary>
+    private static Vector3 FindMuzzle(Vector3 start, Vector3 forward, WeaponVisual weapon)
+    {
+        // The weapon jumps back at once, and its fire with it.
+        var seen = weapon.Muzzle.Position - forward * weapon.Feel.Recoil;
+        var onLine = start + forward * MathF.Max(0, Vector3.Dot(seen - start, forward));
+        return onLine.MoveTowards(seen, FarthestAside);
+    }
 
     /// <summary>What is seen in the shooter's hand.</summary>
     private static WeaponVisual? FindWeapon(int shooter)

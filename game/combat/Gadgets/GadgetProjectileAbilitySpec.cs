@@ -108,8 +108,18 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
 
     private void Throw(uint tick)
     {
-        projectileManager?.SpawnProjectile(
-            Owner.AbilityOrientation, this, Owner, 1, 1, playerEntity!.TeamId.Value, 0, Owner.IsPredicted, tick, TargetPosition, arcDistance);
+        projectileManager?.SpawnProjectile(new()
+        {
+            Caster = Owner,
+            Ability = this,
+            Orientation = Owner.AbilityOrientation,
+            Tick = tick,
+            TeamId = playerEntity!.TeamId.Value,
+            CriticalChance = 1,
+            CriticalMultiplier = 1,
+            TargetPosition = TargetPosition,
+            ParabolicDistance = arcDistance,
+        });
         arcDistance = 0;
     }
 }

@@ -38,11 +38,7 @@ public abstract class EffectTriggerContainer : IEffectTriggerContainer
     protected void Apply(GameplayEffectScriptableObject[] effects)
     {
         foreach (var effect in effects)
-        {
-            var spec = Owner!.MakeOutgoingSpec(effect, 1);
-            Owner.ApplyGameplayEffectSpecToSelf(spec);
-            appliedEffectSpecs.Add(spec);
-        }
+            appliedEffectSpecs.Add(Owner!.ApplyOwn(effect));
     }
 
     protected void RemoveApplied()

@@ -82,47 +82,28 @@ public sealed partial class Projectile : Component
 
     /// <summary>Starts a copy that has a caster.</summary>
     public void Initialize(
-        AbilitySystemCharacter caster,
-        Vector3 initialPosition,
-        Vector3 targetPosition,
-        Quaternion initialRotation,
-        float parabolicDistance,
-        ProjectileId projectileId,
-        ProjectileData data,
-        GameplayEffectSpec effect,
-        float critChance,
-        float critMultiplier,
-        int teamId,
-        string abilityId,
-        ProjectilePredictionType predictionType,
-        IProjectileManager projectileManager,
-        ICharacterRollbackManager rollbackManager)
+        in Shot shot, ProjectileId projectileId, ProjectilePredictionType predictionType, IProjectileManager projectileManager, ICharacterRollbackManager rollbackManager)
     {
-        Start(initialPosition, targetPosition, initialRotation, parabolicDistance, projectileId, data, projectileManager);
-        (Caster, CasterPosition, projectileEffect, AbilityId) = (caster, caster.Position, effect, abilityId);
-        (CriticalChance, CriticalMultiplier, TeamId, Prediction) = (critChance, critMultiplier, teamId, predictionType);
+        var (caster, ability) = (shot.Caster, shot.Ability);
+        Start(caster.AbilityPosition, shot.Orientation, shot.TargetPosition, shot.ParabolicDistance, projectileId, ability.ProjectileData, projectileManager);
+        (Caster, CasterPosition, AbilityId) = (caster, caster.Position, ability.WeaponAbility.Id.Id);
+        (CriticalChance, CriticalMultiplier, TeamId, Prediction) = (shot.CriticalChance, shot.CriticalMultiplier, shot.TeamId, predictionType);
+        projectileEffect = caster.MakeOutgoingSpec(ability.ProjectileData.ProjectileEffect, 1);
         checkForCollision = CheckForCollisionAtStart;
         characterRollbackManager = rollbackManager;
         BeginTicking();
         CheckMuzzle();
-        if (predictionType is ProjectilePredictionType.Predicted or ProjectilePredictionType.Host)
+
+        // One that counts and has hit at once is in its pool already.
+        if (state.Value != ProjectileState.None && predictionType is not ProjectilePredictionType.Server)
             InitProjectileView();
     }
 
     /// <summary>Starts a copy that only shows a shot.</summary>
-    public void InitializeNonPredicted(
-        Vector3 initialPosition,
-        Quaternion initialRotation,
-        Vector3 casterPosition,
-        Vector3 targetPosition,
-        float parabolicDistance,
-        ProjectileId projectileId,
-        int teamId,
-        ProjectileData data,
-        IProjectileManager projectileManager)
+    public void InitializeNonPredicted(in ProjectileSpawn shot, Quaternion rotation, IProjectileManager projectileManager)
     {
-        Start(initialPosition, targetPosition, initialRotation, parabolicDistance, projectileId, data, projectileManager);
-        (Prediction, CasterPosition, TeamId) = (ProjectilePredictionType.NonPredicted, casterPosition, teamId);
+        Start(shot.StartPosition, rotation, shot.TargetPosition, shot.ParabolicDistance, shot.ProjectileId, shot.ProjectileData, projectileManager);
+        (Prediction, CasterPosition, TeamId) = (ProjectilePredictionType.NonPredicted, shot.CasterPosition, shot.TeamId);
         BeginTicking();
         InitProjectileView();
     }
@@ -146,7 +127,7 @@ public sealed partial class Projectile : Component
     }
 
     private void Start(
-        Vector3 position, Vector3 target, Quaternion rotation, float distance, ProjectileId id, ProjectileData data, IProjectileManager manager)
+        Vector3 position, Quaternion rotation, Vector3 target, float distance, ProjectileId id, ProjectileData data, IProjectileManager manager)
     {
         (tickElapsed, HasReconciled, distTravelled) = (0, false, 0);
         timer.Value = 0;

@@ -25,62 +25,42 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 
     public static uint GetProjectileTick(AbilitySystemCharacter owner) => owner.LastReplicateTick;
 
-    public void SpawnProjectile(
-        Quaternion orientation,
-        IWeaponAbilitySpec weaponAbilitySpec,
-        AbilitySystemCharacter owner,
-        float criticalChance,
-        float criticalMultiplier,
-        int teamId,
-        int projectileIndex,
-        bool isPredicted,
-        uint tick,
-        Vector3 targetPosition,
-        float parabolicDistance)
+    public void SpawnProjectile(in Shot shot)
     {
         var isHostOwner = IsOwner && IsServer;
         // A host's own shots exist once.
-        if (isHostOwner && isPredicted)
+        if (isHostOwner && shot.Caster.IsPredicted)
             return;
 
-        var data = weaponAbilitySpec.ProjectileData;
-        var ability = weaponAbilitySpec.WeaponAbility;
         var role = isHostOwner ? ProjectilePredictionType.Host
-            : isPredicted ? ProjectilePredictionType.Predicted
+            : shot.Caster.IsPredicted ? ProjectilePredictionType.Predicted
             : ProjectilePredictionType.Server;
-        var id = new ProjectileId(projectileIndex, owner.ObjectId, NetworkedScriptableObjects.Instance!.FindAbilityId(ability), tick);
+        var ability = NetworkedScriptableObjects.Instance!.FindAbilityId(shot.Ability.WeaponAbility);
+        var id = new ProjectileId(shot.ProjectileIndex, shot.Caster.ObjectId, ability, shot.Tick);
         if (nonPredictedProjectiles.ContainsKey(id))
             return;
 
-        var effect = owner.MakeOutgoingSpec(data.ProjectileEffect, 1);
-        var projectile = Take(data, asServer: !isPredicted);
-        if (role != ProjectilePredictionType.Predicted)
-        {
-            spawned.Send(new(
-                NetworkObject, owner.Position, owner.AbilityPosition, orientation.ToEuler(), id, teamId, data, targetPosition, parabolicDistance));
-            Keep(serverProjectiles, id, projectile);
-        }
-        else
+        var projectile = Take(shot.Ability.ProjectileData, asServer: !shot.Caster.IsPredicted);
+        if (role == ProjectilePredictionType.Predicted)
         {
             Keep(predictedProjectiles, id, projectile);
         }
+        else
+        {
+            spawned.Send(new(
+                NetworkObject,
+                shot.Caster.Position,
+                shot.Caster.AbilityPosition,
+                shot.Orientation.ToEuler(),
+                id,
+                shot.TeamId,
+                shot.Ability.ProjectileData,
+                shot.TargetPosition,
+                shot.ParabolicDistance));
+            Keep(serverProjectiles, id, projectile);
+        }
 
-        projectile.Initialize(
-            owner,
-            owner.AbilityPosition,
-            targetPosition,
-            orientation,
-            parabolicDistance,
-            id,
-            data,
-            effect,
-            criticalChance,
-            criticalMultiplier,
-            teamId,
-            ability.Id.Id,
-            role,
-            this,
-            characterRollbackManager);
+        projectile.Initialize(shot, id, role, this, characterRollbackManager);
     }
 
     public void DespawnProjectile(Projectile projectile, DespawnReason despawnReason, Vector3 despawnPosition)
@@ -135,16 +115,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 
         var projectile = Take(shot.ProjectileData, asServer: false);
         Keep(nonPredictedProjectiles, shot.ProjectileId, projectile);
-        projectile.InitializeNonPredicted(
-            shot.StartPosition,
-            rotation,
-            shot.CasterPosition,
-            shot.TargetPosition,
-            shot.ParabolicDistance,
-            shot.ProjectileId,
-            shot.TeamId,
-            shot.ProjectileData,
-            this);
+        projectile.InitializeNonPredicted(shot, rotation, this);
     }
 
     private void TargetDespawnProjectile(ProjectileEnd end)

@@ -184,18 +184,17 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         {
             var angle = CalculateDeflectionAngle(i, pattern, tick) * MathF.PI / 180;
             GetCritValues(out var critChance, out var critMultiplier);
-            projectileManager!.SpawnProjectile(
-                Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle) * orientation,
-                this,
-                Owner,
-                critChance,
-                critMultiplier,
-                weaponUser!.TeamId.Value,
-                projectileIndex++,
-                Owner.IsPredicted,
-                tick,
-                Vector3.Zero,
-                0);
+            projectileManager!.SpawnProjectile(new()
+            {
+                Caster = Owner,
+                Ability = this,
+                Orientation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle) * orientation,
+                ProjectileIndex = projectileIndex++,
+                Tick = tick,
+                TeamId = weaponUser!.TeamId.Value,
+                CriticalChance = critChance,
+                CriticalMultiplier = critMultiplier,
+            });
         }
 
         foreach (var effect in weaponAbility.OnFireEffects)
