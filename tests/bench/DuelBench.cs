@@ -2,6 +2,7 @@ using System.Numerics;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Match;
 using Borvane.Network;
 using Borvane.Tests;
 using WQZ;
@@ -71,7 +72,8 @@ public sealed class DuelBench : Bench
         (isSeen, isHurt) = (false, false);
         match.Server.Run(() =>
         {
-            var settings = shooter.Settings;
+            // A ring that closes would end the duel.
+            ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
             var (own, other) = (match.OnServer(shooter), match.OnServer(target));
             own.AttributeComponent.SetAttributeBaseValue(own.Settings.Ammo, own.MaxAmmo.Value);
             other.AttributeComponent.SetAttributeBaseValue(other.Settings.Health, other.MaxHealth.Value);
