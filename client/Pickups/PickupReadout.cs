@@ -37,7 +37,7 @@ public sealed class PickupReadout : Component
             return;
 
         var (screen, words) = (World.View.Screen, World.Translations);
-        var place = new Vector2(screen.Size.X / 2, 150);
+        var place = new Vector2(screen.Size.X / 2, 236);
         screen.Write(words[shown.WeaponName], place, 24, weapons.GetWeaponColour(weapon.WeaponRarity).WithOpacity(isLit ? 1 : 0.5f), TextAlign.Center);
         if (isLit)
             screen.Write(words[label], place + new Vector2(0, 28), 16, align: TextAlign.Center);
