@@ -9,11 +9,11 @@ internal static class CombatSerializers
 {
     public static void Register()
     {
-        Codec<ProjectileId>.Set(WriteId, from => new(from.ReadInt32(), from.ReadInt32(), from.ReadInt32(), from.ReadUInt32()));
+        Codec<ProjectileId>.Set(WriteProjectileId, from => new(from.ReadInt32(), from.ReadInt32(), from.ReadInt32(), from.ReadUInt32()));
         Codec<ProjectileSpawn>.Set(WriteSpawn, ReadSpawn);
         Codec<ProjectileEnd>.Set(WriteEnd, ReadEnd);
-        Codec<DamageReport>.Set(WriteDamage, ReadDamage);
-        Codec<NoiseEventContext>.Set(WriteNoise, ReadNoise);
+        Codec<DamageReport>.Set(WriteDamageEventContext, ReadDamageEventContext);
+        Codec<NoiseEventContext>.Set(WriteNoiseEventContext, ReadNoiseEventContext);
         Codec<HealEventContext>.Set(
             (to, heal) =>
             {
@@ -41,7 +41,7 @@ internal static class CombatSerializers
         SetList<ArmourBreakEventContext>();
     }
 
-    private static void WriteId(ByteWriter to, ProjectileId id)
+    private static void WriteProjectileId(ByteWriter to, ProjectileId id)
     {
         to.WriteSigned(id.Index);
         to.WriteSigned(id.OwnerId);
@@ -55,7 +55,7 @@ internal static class CombatSerializers
         to.WriteVector3(shot.CasterPosition);
         to.WriteVector3(shot.StartPosition);
         to.WriteVector3(shot.OrientationEuler);
-        WriteId(to, shot.ProjectileId);
+        WriteProjectileId(to, shot.ProjectileId);
         to.WriteSigned(shot.TeamId);
         Codec<ProjectileData?>.Write(to, shot.ProjectileData);
         to.WriteVector3(shot.TargetPosition);
@@ -82,7 +82,7 @@ internal static class CombatSerializers
 
     private static void WriteEnd(ByteWriter to, ProjectileEnd end)
     {
-        WriteId(to, end.ProjectileId);
+        WriteProjectileId(to, end.ProjectileId);
         to.WriteSigned((int)end.DespawnReason);
         to.WriteVector3(end.DespawnPosition);
     }
@@ -90,7 +90,7 @@ internal static class CombatSerializers
     private static ProjectileEnd ReadEnd(ByteReader from) =>
         new(Codec<ProjectileId>.Read(from), (DespawnReason)from.ReadInt32(), from.ReadVector3());
 
-    private static void WriteDamage(ByteWriter to, DamageReport report)
+    private static void WriteDamageEventContext(ByteWriter to, DamageReport report)
     {
         var hit = report.Context;
         to.WriteSingle(hit.Damage);
@@ -105,7 +105,7 @@ internal static class CombatSerializers
         to.WriteSigned(report.Count);
     }
 
-    private static DamageReport ReadDamage(ByteReader from) => new(
+    private static DamageReport ReadDamageEventContext(ByteReader from) => new(
         new()
         {
             Damage = from.ReadSingle(),
@@ -120,7 +120,7 @@ internal static class CombatSerializers
         },
         from.ReadInt32());
 
-    private static void WriteNoise(ByteWriter to, NoiseEventContext noise)
+    private static void WriteNoiseEventContext(ByteWriter to, NoiseEventContext noise)
     {
         to.WriteSingle(noise.NoiseDurationModifier);
         to.WriteSingle(noise.NoiseRange);
@@ -129,22 +129,14 @@ internal static class CombatSerializers
         Codec<AbstractNetworkedScriptableObject?>.Write(to, noise.NoiseProfile);
     }
 
-    private static NoiseEventContext ReadNoise(ByteReader from)
+    private static NoiseEventContext ReadNoiseEventContext(ByteReader from) => new()
     {
-        var noise = new NoiseEventContext
-        {
-            NoiseDurationModifier = from.ReadSingle(),
-            NoiseRange = from.ReadSingle(),
-            SourcePosition = from.ReadVector3(),
-            SourceId = from.ReadInt32(),
-            NoiseProfile = Codec<AbstractNetworkedScriptableObject?>.Read(from) as NoiseProfile,
-        };
-        var sum = noise.NoiseDurationModifier + noise.NoiseRange + noise.SourcePosition.X + noise.SourcePosition.Y + noise.SourcePosition.Z;
-        if (!float.IsFinite(sum))
-            from.Fail("a number that is not finite");
-
-        return noise;
-    }
+        NoiseDurationModifier = from.ReadSingle(),
+        NoiseRange = from.ReadSingle(),
+        SourcePosition = from.ReadVector3(),
+        SourceId = from.ReadInt32(),
+        NoiseProfile = Codec<AbstractNetworkedScriptableObject?>.Read(from) as NoiseProfile,
+    };
 
     private static void SetList<T>() => Codec<List<T>>.Set(
         (to, list) =>

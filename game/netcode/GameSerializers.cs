@@ -4,6 +4,9 @@ using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
+using Borvane.Game.Match;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Game.Netcode;
 
@@ -20,13 +23,15 @@ internal static class GameSerializers
         Codec<AbstractNetworkedScriptableObject?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<AbstractNetworkedScriptableObject>);
         Codec<CollectibleData?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<CollectibleData>);
         Codec<ProjectileData?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<ProjectileData>);
-        Codec<WeaponAbilityScriptableObject?>.Set(
-            (to, weapon) => Codec<AbstractAbilityScriptableObject?>.Write(to, weapon),
-            from => Codec<AbstractAbilityScriptableObject?>.Read(from) as WeaponAbilityScriptableObject);
-        Codec<GadgetAbilityScriptableObject?>.Set(
-            (to, gadget) => Codec<AbstractAbilityScriptableObject?>.Write(to, gadget),
-            from => Codec<AbstractAbilityScriptableObject?>.Read(from) as GadgetAbilityScriptableObject);
-        CharacterSerializers.Register();
+        SetAbility<WeaponAbilityScriptableObject>();
+        SetAbility<GadgetAbilityScriptableObject>();
+        Codec<InputData>.Set(InputSerializers.WriteInputData, InputSerializers.ReadInputData);
+        Codec<ReconcileData>.Set(InputSerializers.WriteReconcileData, InputSerializers.ReadReconcileData);
+        Codec<KillerEntityData?>.Set(KillerEntityDataSerializer.WriteKillerEntityData, KillerEntityDataSerializer.ReadKillerEntityData);
+        Codec<PerksSlotData>.Set(PerksSlotDataSerializer.WritePerksSlotData, PerksSlotDataSerializer.ReadPerksSlotData);
+        Codec<CharacterStatValue?>.Set(CharacterStatValueSerializer.WriteCharacterStatValue, CharacterStatValueSerializer.ReadCharacterStatValue);
+        Codec<PlayerLoadOutData?>.Set(PlayerLoadOutDataSerializer.WritePlayerLoadOutData, PlayerLoadOutDataSerializer.ReadPlayerLoadOutData);
+        Codec<PlayerSession?>.Set(PlayerSessionSerializer.WritePlayerSession, PlayerSessionSerializer.ReadPlayerSession);
         CombatSerializers.Register();
         ItemSerializers.Register();
         Codec<sbyte>.Set((to, value) => to.WriteByte((byte)value), from => (sbyte)from.ReadByte());
@@ -37,6 +42,11 @@ internal static class GameSerializers
         SetEnumeration<CharacterStates>();
         SetEnumeration<CharacterVisibilityState>();
     }
+
+    /// <summary>An ability of another kind reads as none.</summary>
+    private static void SetAbility<T>()
+        where T : AbstractAbilityScriptableObject =>
+        Codec<T?>.Set(AbilityScriptableObjectSerializer.WriteAbilityScriptableObject, from => AbilityScriptableObjectSerializer.ReadAbility(from) as T);
 
     /// <summary>Enumerations and flags travel as whole numbers; any number is taken.</summary>
     private static void SetEnumeration<T>()

@@ -70,9 +70,13 @@ public sealed class Connection
     /// <summary>Takes up a little of the server's time; false when it wants more than its share.</summary>
     internal bool Spend(double now)
     {
-        saved = Math.Min(saved + (now - savedAt) * Allowance, MostSaved) - 1;
+        saved = Math.Min(saved + (now - savedAt) * Allowance, MostSaved);
         savedAt = now;
-        return saved >= 0;
+        if (saved < 1)
+            return false;
+
+        saved--;
+        return true;
     }
 
     /// <summary>Counts what no honest peer sends; true when it was once too often.</summary>

@@ -55,10 +55,11 @@ public sealed class ServerManager : ILinkListener
         for (var i = 0; i < transports.Length; i++)
         {
             transports[i].BindAddress = network.Transports.BindAddress;
-            if (transports[i].Listen(port == 0 ? 0 : port + i))
+            var own = port == 0 ? 0 : port + i;
+            if (own is >= 0 and <= ushort.MaxValue && transports[i].Listen(own))
                 continue;
 
-            network.Log.Error($"Port {port + i} is taken: the server can't listen there. Stop what uses it, or give another port.", network);
+            network.Log.Error($"The server can't listen on port {own}: stop the program that uses it, or give another port.", network);
             StopTransports();
             Change(LocalConnectionState.Stopped);
             return false;
@@ -140,7 +141,7 @@ public sealed class ServerManager : ILinkListener
         if (State != LocalConnectionState.Started
             || link.User is not Connection { ClosesAt: null, IsActive: true } connection
             || data.Length == 0
-            || !Bears(connection))
+            || !Bears(connection, channel))
             return;
 
         connection.BytesReceived += data.Length;
@@ -186,13 +187,18 @@ public sealed class ServerManager : ILinkListener
             transport.Flush();
     }
 
-    /// <summary>Whether it goes on being heard; who floods the server is closed.</summary>
-    internal bool Bears(Connection connection)
+    /// <summary>
+    /// Whether there is time for one more packet or call. Who floods the server is closed; what may get lost is only dropped, as
+    /// somebody else may have sent it in that client's name.
+    /// </summary>
+    internal bool Bears(Connection connection, Channel channel = Channel.Reliable)
     {
         if (connection.Spend(network.World.Clock.Time))
             return true;
 
-        Close(connection, "more packets and calls than anybody needs to play");
+        if (channel == Channel.Reliable)
+            Close(connection, "more packets and calls than anybody needs to play");
+
         return false;
     }
 

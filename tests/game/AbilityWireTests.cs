@@ -3,7 +3,6 @@ using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
-using Borvane.Network;
 
 namespace Borvane.Tests.Game;
 
@@ -44,35 +43,19 @@ public sealed class AbilityWireTests
             const string Slow = "00 0000803F 00000000 00000040 000000C0 00FFFF00 00FFFF00 AC02 01";
             var name = Convert.ToHexString(Encoding.ASCII.GetBytes("WeaponAbilitySpec"));
 
-            Check("00", assets.Get<GameplayTag>("tag00"));
-            Check("8001", assets.Get<GameplayTag>("tag64"));
-            Check("04", assets.Get<AttributeConditionalOverrideScriptableObject>("Zoom"));
-            Check("02 0000803F 00000000 00000000 00000040 000000C0", new AttributeValue { Attribute = speed, Modifier = new(1, 0, 0), BaseValue = 2, CurrentValue = -2 });
-            Check(Slow, slow);
-            Check(Slow + "FFFFFFFF0F", new GameplayEffectContainer(slow, null));
-            Check(Slow + "00", new GameplayEffectContainer(slow, []));
-            Check(Slow + "02 01 00 02 0000803F 00000000 00000000", new GameplayEffectContainer(slow, [null, new(speed, new(1, 0, 0))]));
-            Check("FFFF", (AbstractAbilityScriptableObject?)null);
-            Check("00", (AbilitySpec?)null);
-            Check("01 0300 02 01 01 01 0C00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, owner, 1.7f, true));
-            Check("01 0300 00 00 00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, null!, -0.5f, false));
+            Bytes.Check("00", assets.Get<GameplayTag>("tag00"));
+            Bytes.Check("8001", assets.Get<GameplayTag>("tag64"));
+            Bytes.Check("04", assets.Get<AttributeConditionalOverrideScriptableObject>("Zoom"));
+            Bytes.Check("02 0000803F 00000000 00000000 00000040 000000C0", new AttributeValue { Attribute = speed, Modifier = new(1, 0, 0), BaseValue = 2, CurrentValue = -2 });
+            Bytes.Check(Slow, slow);
+            Bytes.Check(Slow + "FFFFFFFF0F", new GameplayEffectContainer(slow, null));
+            Bytes.Check(Slow + "00", new GameplayEffectContainer(slow, []));
+            Bytes.Check(Slow + "02 01 00 02 0000803F 00000000 00000000", new GameplayEffectContainer(slow, [null, new(speed, new(1, 0, 0))]));
+            Bytes.Check("FFFF", (AbstractAbilityScriptableObject?)null);
+            Bytes.Check("00", (AbilitySpec?)null);
+            Bytes.Check("01 0300 02 01 01 01 0C00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, owner, 1.7f, true));
+            Bytes.Check("01 0300 00 00 00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, null!, -0.5f, false));
+            Bytes.Check("01 0300 01 00 00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, null!, -1.5f, false));
         });
-    }
-
-    /// <summary>Writes a value, reads it back and writes that: both times it must give the bytes.</summary>
-    private static void Check<T>(string bytes, T value)
-    {
-        bytes = bytes.Replace(" ", "");
-        var writer = new ByteWriter();
-        Codec<T>.Write(writer, value);
-        Assert.Equal(bytes, Convert.ToHexString(writer.Written));
-
-        var reader = new ByteReader();
-        reader.Load(writer.Written.ToArray());
-        var read = Codec<T>.Read(reader);
-        Assert.Equal((0, null), (reader.Remaining, reader.Failure));
-        writer.Clear();
-        Codec<T>.Write(writer, read);
-        Assert.Equal(bytes, Convert.ToHexString(writer.Written));
     }
 }

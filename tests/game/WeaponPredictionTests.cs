@@ -45,6 +45,7 @@ public sealed class WeaponPredictionTests
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 150, Loss: 0.05));
         var own = Arm(match, "shotgun_sawedoff_normal");
         match.Server.Run(() => match.OnServer(own).ServerAbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<GameplayEffectScriptableObject>("stunned")));
+        Play(match, own, CharacterActions.None, 0.02);
         Play(match, own, CharacterActions.Attack, 0.1);
         Play(match, own, CharacterActions.None, 1);
 

@@ -55,11 +55,6 @@ public record struct InputData : IInputRecord<InputData>
     /// <summary>Whether it asks for anything: the default record simulates nothing.</summary>
     public readonly bool IsValid => !Equals(default);
 
-    /// <summary>False when a float is not finite: no honest source makes such a record.</summary>
-    public readonly bool IsFinite =>
-        float.IsFinite(MoveHorizontal + MoveVertical + AimHorizontal + AimVertical + Speed)
-        && float.IsFinite(AttackPosition.X + AttackPosition.Y + AttackPosition.Z);
-
     public readonly bool Equals(InputData other) =>
         AimControl == other.AimControl
         && IsMovementControlDisabled == other.IsMovementControlDisabled

@@ -8,12 +8,15 @@ namespace Borvane.Game.Core;
 /// </summary>
 public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) : HostAuthenticator(allowHostAuthentication)
 {
+    private readonly List<Connection> waiting = [];
+
     public override void InitializeOnce(NetworkManager networkManager)
     {
         base.InitializeOnce(networkManager);
         networkManager.Client.ConnectionStateChanged += OnClientConnectionState;
         networkManager.Server.Register<PasswordBroadcast>(OnPasswordBroadcast, fromStrangers: true);
         networkManager.Client.Register<ResponseBroadcast>(OnResponseBroadcast);
+        ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions.Counts.Listen(this, _ => AnswerWhoIsExpected());
     }
 
     protected override void OnHostAuthenticationResult(Connection conn, bool authenticated) => Answer(conn, authenticated);
@@ -41,9 +44,15 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         }
 
         if (ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+        {
             Answer(conn, true);
-        else
-            AnswerWhenExpected(conn, message.Password);
+            return;
+        }
+
+        if (conn.Name is not null && !waiting.Contains(conn))
+            waiting.Add(conn);
+
+        AnswerWhoIsExpected();
     }
 
     private bool IsFree(Connection conn, string? playerId)
@@ -56,13 +65,15 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
     }
 
     /// <summary>With a backend only its players come in. A session may follow its player by a few seconds; then the server's patience ends.</summary>
-    private void AnswerWhenExpected(Connection conn, string? playerId)
+    private void AnswerWhoIsExpected()
     {
         var sessions = ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions;
-        Subscriptions.Add(sessions.Counts
-            .Where(_ => sessions.Any(session => session.PlayerId == playerId))
-            .Take(1)
-            .Subscribe(_ => Answer(conn, true)));
+        waiting.RemoveAll(conn => !conn.IsActive);
+        foreach (var conn in waiting.Where(conn => sessions.Any(session => session.PlayerId == conn.Name)).ToArray())
+        {
+            waiting.Remove(conn);
+            Answer(conn, true);
+        }
     }
 
     private void Answer(Connection conn, bool authenticated)

@@ -24,10 +24,13 @@ public sealed class BorvaneSceneProcessor : Component, ISceneProcessor
         Get<NetworkManager>()!.Scenes.Processor = this;
     }
 
-    /// <summary>A client without the scene would see nothing of the match: it leaves.</summary>
+    /// <summary>A client without the scene would see nothing of the match: it leaves. A server without it is no use to anybody.</summary>
     private void Fail(Exception error)
     {
         Log.Exception(error, this);
-        Get<NetworkManager>()!.Client.Stop();
+        if (ServiceLocator.Resolve<PlayModeModel>().PlayMode == PlayMode.ServerOnly)
+            World.Quit(exitCode: 1);
+        else
+            Get<NetworkManager>()!.Client.Stop();
     }
 }

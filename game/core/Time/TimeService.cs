@@ -3,14 +3,12 @@ using System.Reactive.Disposables;
 namespace Borvane.Game.Core;
 
 /// <summary>
-/// Turns the network's ticks and the world's frames into the game's streams. Without a network clock a tick is a frame.
-/// The game tick begins with the match and then goes on through its end.
+/// Turns the network's ticks and the world's frames into the game's streams. Without a network a tick is a frame. The game
+/// tick begins with the match and then goes on through its end.
 /// </summary>
 public sealed class TimeService : ITimeService, IGameplayTimeService
 {
     private readonly World world;
-    private readonly Pulse<double> tick;
-    private readonly Pulse<double> postTick;
     private readonly Pulse<double> update;
     private readonly Pulse<double> gameUpdate;
     private TimeManager? timeManager;
@@ -19,20 +17,16 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
     public TimeService(IObservable<bool> isInGame)
     {
         world = World.Current;
-        tick = new Pulse<double>(world);
-        postTick = new Pulse<double>(world);
         update = new Pulse<double>(world);
         gameUpdate = new Pulse<double>(world);
-        OnGameTick = new GatedStream(tick, isInGame);
+        OnGameTick = new GatedStream(OnTick, isInGame);
         isInGame.Subscribe(value => this.isInGame = value);
-        world.Ticks.Ticked.Add(length => Raise(tick, length), this);
-        world.Ticks.PostTicked.Add(length => Raise(postTick, length), this);
         world.Updates.Add(RaiseFrame, this);
     }
 
-    public IObservable<double> OnTick => tick;
+    public IObservable<double> OnTick => world.Ticks.Ticked;
 
-    public IObservable<double> OnPostTick => postTick;
+    public IObservable<double> OnPostTick => world.Ticks.PostTicked;
 
     public IObservable<double> OnGameTick { get; }
 
@@ -48,13 +42,6 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
 
     public void SetTimeManager(TimeManager? time) => timeManager = time;
 
-    /// <summary>The network's steps count only once its clock was handed over.</summary>
-    private void Raise(Pulse<double> stream, double length)
-    {
-        if (timeManager is not null || world.Ticks.Rate <= 0)
-            stream.Raise(length);
-    }
-
     private void RaiseFrame(float delta)
     {
         update.Raise(delta);
@@ -63,7 +50,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
     }
 
     /// <summary>Lets each subscriber in when the gate first opens; it never closes behind one.</summary>
-    private sealed class GatedStream(Pulse<double> source, IObservable<bool> gate) : IObservable<double>
+    private sealed class GatedStream(IObservable<double> source, IObservable<bool> gate) : IObservable<double>
     {
         public IDisposable Subscribe(IObserver<double> observer)
         {

@@ -1,0 +1,98 @@
+using Borvane.Engine;
+using Borvane.Network;
+
+namespace Borvane.Bench;
+
+/// <summary>A client that shakes hands like any other and then sends rubbish, and things in good form that are none of its business.</summary>
+public sealed class Liar : ILinkListener, IDisposable
+{
+    private const byte Hello = 1;
+    private const byte Calls = 8;
+    private const byte SceneReady = 9;
+    private const byte Time = 10;
+    private const byte Records = 12;
+
+    private readonly UdpTransport road = new();
+    private readonly ByteWriter packet = new();
+    private readonly byte[] rubbish = new byte[1000];
+    private readonly uint content;
+    private Link? link;
+
+    public Liar(int port, uint content)
+    {
+        this.content = content;
+        road.Connect("127.0.0.1", port);
+    }
+
+    /// <summary>Whether the server has had enough.</summary>
+    public bool IsClosed { get; private set; }
+
+    /// <summary>Sends so many lies, as far as it is heard; gives their number.</summary>
+    public int Lie(Random random, int count)
+    {
+        road.Poll(this);
+        for (var i = 0; i < count; i++)
+        {
+            if (link is null || IsClosed)
+                return i;
+
+            Write(random);
+            link.Send(packet.Written, random.Next(4) == 0 ? Channel.Reliable : Channel.Unreliable);
+        }
+
+        return count;
+    }
+
+    public void Opened(Link opened)
+    {
+        link = opened;
+        packet.Clear();
+        packet.WriteByte(Hello);
+        packet.WriteUnsigned(NetworkManager.Protocol);
+        packet.WriteUnsigned(content);
+        link.Send(packet.Written, Channel.Reliable);
+    }
+
+    public void Received(Link from, ReadOnlySpan<byte> data, Channel channel)
+    {
+    }
+
+    public void Closed(Link closed) => IsClosed = true;
+
+    public void Dispose() => road.Stop();
+
+    private void Write(Random random)
+    {
+        packet.Clear();
+        var somebodys = (short)random.Next(5);
+        switch (random.Next(40))
+        {
+            case 0:
+                var length = random.Next(rubbish.Length);
+                random.NextBytes(rubbish.AsSpan(0, length));
+                packet.WriteByte((byte)random.Next(16));
+                packet.WriteBytes(rubbish.AsSpan(0, length));
+                break;
+            case < 10:
+                packet.WriteByte(Calls);
+                packet.WriteInt16(4);
+                packet.WriteInt16(somebodys);
+                packet.WriteInt16(0);
+                break;
+            case < 20:
+                packet.WriteByte(SceneReady);
+                packet.WriteText("Square");
+                break;
+            case < 30:
+                packet.WriteByte(Time);
+                packet.WriteDouble(random.NextDouble() * 1e9);
+                break;
+            default:
+                packet.WriteByte(Records);
+                packet.WriteInt16(somebodys);
+                packet.WriteUnsigned(uint.MaxValue);
+                packet.WriteInt16(0);
+                break;
+        }
+    }
+}

@@ -1,0 +1,82 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Borvane.Bench;
+
+/// <summary>Stands between an honest client and its server, keeps what the client says, and can say it again in its name.</summary>
+public sealed class Relay : IDisposable
+{
+    private const int MostKept = 2000;
+
+    private readonly Socket outside = NewSocket();
+    private readonly Socket inside = NewSocket();
+    private readonly List<byte[]> kept = [];
+    private readonly EndPoint server;
+    private EndPoint? client;
+
+    public Relay(int port)
+    {
+        server = new IPEndPoint(IPAddress.Loopback, port);
+        new Thread(() => Pass(outside, toServer: true)) { IsBackground = true }.Start();
+        new Thread(() => Pass(inside, toServer: false)) { IsBackground = true }.Start();
+    }
+
+    /// <summary>Where the client connects.</summary>
+    public int Port => ((IPEndPoint)outside.LocalEndPoint!).Port;
+
+    /// <summary>Something that the client said, word for word.</summary>
+    public byte[] Overheard(Random random)
+    {
+        lock (kept)
+            return kept[random.Next(kept.Count)];
+    }
+
+    public void SayAgain(byte[] packet) => inside.SendTo(packet, server);
+
+    public void Dispose()
+    {
+        outside.Dispose();
+        inside.Dispose();
+    }
+
+    private static Socket NewSocket()
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        return socket;
+    }
+
+    private void Pass(Socket from, bool toServer)
+    {
+        var buffer = new byte[2048];
+        try
+        {
+            while (true)
+            {
+                EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
+                var packet = buffer.AsSpan(0, from.ReceiveFrom(buffer, ref sender));
+                if (toServer)
+                    Keep(sender, packet);
+
+                if (toServer)
+                    inside.SendTo(packet, SocketFlags.None, server);
+                else if (client is not null)
+                    outside.SendTo(packet, SocketFlags.None, client);
+            }
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            // The bench is over.
+        }
+    }
+
+    private void Keep(EndPoint sender, ReadOnlySpan<byte> packet)
+    {
+        client = sender;
+        lock (kept)
+        {
+            if (kept.Count < MostKept)
+                kept.Add(packet.ToArray());
+        }
+    }
+}
