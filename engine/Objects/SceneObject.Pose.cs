@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Where the object stands. Left-handed: y up, z forward.</summary>
+/// <content>Where the object stands. Left-handed: y up, z forward.</content>
 public sealed partial class SceneObject
 {
     private Vector3 localPosition;

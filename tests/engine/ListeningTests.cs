@@ -1,0 +1,139 @@
+using System.Reactive;
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using System.Reactive.Subjects;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Engine;
+
+public sealed class ListeningTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly List<string> heard = [];
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_group_ends_its_subscriptions_in_order_and_can_be_used_again_until_it_is_disposed()
+    {
+        var group = new CompositeDisposable();
+        Disposable.Create(() => heard.Add("a")).AddTo(group);
+        Disposable.Create(() => heard.Add("b")).AddTo(group);
+        group.Clear();
+        Disposable.Create(() => heard.Add("c")).AddTo(group);
+        group.Dispose();
+        Disposable.Create(() => heard.Add("d")).AddTo(group);
+
+        Assert.Equal(["a", "b", "c", "d"], heard);
+    }
+
+    [Fact]
+    public void A_listener_that_throws_is_logged_with_its_owner_stays_and_ends_with_it()
+    {
+        var errors = new List<LogLine>();
+        world.Log.Written += errors.Add;
+        var owner = world.Run(() => world.Place(new SceneObject("turret")).Add(new Part()));
+        var hits = new ReactiveProperty<int>(0);
+        world.Run(() => hits.Listen(owner, value => heard.Add($"{1 / value}")));
+        world.Ticks.Ticked.Listen(owner, _ => heard.Add("tick"));
+        hits.Subscribe(value => heard.Add($"other {value}"));
+
+        void Hit(int value) => world.Run(() => hits.Value = value);
+        Hit(1);
+        Hit(0);
+        Hit(-1);
+        world.Step(0.1);
+        world.Run(owner.Destroy);
+        world.Step(0.1);
+        Hit(2);
+        world.Ticks.Ticked.Listen(owner, _ => heard.Add("too late"));
+        world.Step(0.1);
+
+        Assert.Equal(["other 0", "1", "other 1", "other 0", "-1", "other -1", "tick", "tick", "other 2"], heard);
+        Assert.All(errors, line => Assert.Same(owner, line.About));
+    }
+
+    [Fact]
+    public void One_frame_later_is_the_next_update()
+    {
+        var source = new Subject<string>();
+        world.Run(() => source.DelayFrames(2).Subscribe(value => heard.Add($"{value} in {world.Clock.FrameCount}")));
+        world.Ticks.Ticked.Take(1).Subscribe(_ => source.OnNext("from a tick"));
+        world.LateUpdates.Take(1).Subscribe(_ => source.OnNext("from a late update"));
+
+        for (var i = 0; i < 4; i++)
+            world.Step(0.1);
+
+        Assert.Equal(["from a tick in 2", "from a late update in 3"], heard);
+    }
+
+    [Fact]
+    public void A_value_passes_at_the_end_of_the_first_frame_without_a_newer_one()
+    {
+        var source = new Subject<int>();
+        world.Run(() => source.DebounceFrame().Subscribe(value => heard.Add($"{value} in {world.Clock.FrameCount}")));
+        using var feed = world.Updates.Where(_ => world.Clock.FrameCount <= 3).Subscribe(_ => source.OnNext(world.Clock.FrameCount));
+
+        for (var i = 0; i < 6; i++)
+            world.Step(0.1);
+
+        Assert.Equal(["3 in 4"], heard);
+    }
+
+    [Fact]
+    public void A_watched_value_is_read_each_frame_and_told_when_it_differs()
+    {
+        var selected = "none";
+        world.Watch(() => selected).Subscribe(heard.Add);
+        world.Step(0.1);
+        world.Step(0.1);
+        selected = "play";
+        Assert.Equal(["none"], heard);
+        world.Step(0.1);
+
+        Assert.Equal(["none", "play"], heard);
+    }
+
+    [Fact]
+    public void Time_cuts_streams_on_the_worlds_clock()
+    {
+        var shots = new Subject<int>();
+        world.Run(() =>
+        {
+            shots.ThrottleFirst(1).Subscribe(shot => heard.Add($"first {shot}"));
+            shots.Windows(1).Subscribe(window => heard.Add($"[{string.Join(' ', window)}]"));
+            shots.Pairwise().Take(2).Subscribe(pair => heard.Add($"{pair.Previous}-{pair.Current}"));
+            world.After(2).Subscribe(_ => heard.Add("after"));
+        });
+
+        for (var i = 1; i <= 4; i++)
+        {
+            shots.OnNext(i);
+            world.Step(0.5);
+        }
+
+        world.Step(1);
+        Assert.Equal(["first 1", "1-2", "[1 2]", "first 3", "2-3", "[3 4]", "after", "[]"], heard);
+    }
+
+    [Fact]
+    public async Task A_tasks_result_arrives_on_the_worlds_thread()
+    {
+        var reply = new TaskCompletionSource<string>();
+        var failure = new TaskCompletionSource();
+        world.Run(() =>
+        {
+            reply.Task.AsStream().Subscribe(text => heard.Add($"{text} {World.CurrentOrNone == world}"));
+            failure.Task.AsStream().Subscribe(_ => { }, error => heard.Add($"{error.Message} {World.CurrentOrNone == world}"));
+        });
+
+        await Task.Run(() => reply.SetResult("pong"), TestContext.Current.CancellationToken);
+        await Task.Run(() => failure.SetException(new IOException("cut")), TestContext.Current.CancellationToken);
+        Assert.Equal([], heard);
+        world.Step(0.1);
+
+        Assert.Equal(["pong True", "cut True"], heard);
+    }
+
+    private sealed class Part : Component;
+}
