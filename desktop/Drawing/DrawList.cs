@@ -39,7 +39,7 @@ internal sealed class DrawList(MeshStore meshes) : IDisposable
 
             var scale = Vector3.Abs(sceneObject.Scale);
             var size = MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
-            foreach (var mesh in view.Model.Meshes)
+            foreach (var mesh in shadows ? view.Model.Shades : view.Model.Meshes)
             {
                 // A pose may reach a little beyond the model at rest.
                 var radius = mesh.Radius * size * (mesh.Kind == MeshKind.Skinned ? 1.5f : 1);
@@ -61,7 +61,7 @@ internal sealed class DrawList(MeshStore meshes) : IDisposable
 
         foreach (var batch in used)
         {
-            if (batch.Mesh.Data.Kind == kind)
+            if (batch.Mesh.Data.Kind == kind || kind == MeshKind.Solid && batch.Mesh.Data.Kind == MeshKind.Shade)
                 batch.Mesh.Draw(buffer, batch.First, batch.Instances.Count);
         }
     }

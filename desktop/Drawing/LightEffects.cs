@@ -41,7 +41,7 @@ internal sealed class LightEffects : IDisposable
         compose.SetTexture("glowMap", 3, picture.Glow!.Color);
         compose.SetTexture("noiseMap", 4, noise);
         compose.Set("fromScreen", fromScreen);
-        compose.Set("outlineWidth", MathF.Max(1.5f, picture.WindowSize.Y / 360));
+        compose.Set("outlineWidth", MathF.Max(1.5f, scene.Size.Y / 360));
         compose.Set("eye", eye.Position);
         compose.Set("skyLow", view.Daylight.Haze);
         compose.Set("skyHigh", view.Daylight.Zenith);

@@ -18,7 +18,7 @@ internal sealed class Picture(Vector2 windowSize, int quality) : IDisposable
     /// <summary>Where the scene is drawn: as light when effects follow, else as the finished colours.</summary>
     public RenderTarget Scene { get; } = Sized(windowSize, QualityLevel.Of(quality).Scale, QualityLevel.Of(quality).HasEffects ? Light : Finished, true);
 
-    public RenderTarget? Composed { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, 1, Finished, true) : null;
+    public RenderTarget? Composed { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, QualityLevel.Of(quality).Scale, Finished, true) : null;
 
     public RenderTarget? Occlusion { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, 0.5f, Finished, false) : null;
 

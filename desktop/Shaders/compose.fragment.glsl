@@ -15,15 +15,12 @@ uniform vec3 skyHigh;
 uniform vec2 texel;
 uniform float outlineWidth; // pixels
 
-// As wide as the pattern that the probes were turned by, so that it does not show.
+// Four places between pixels are nine pixels: as wide as the pattern that the probes were turned by, so that it does not show.
 float openSky()
 {
-    float sum = 0;
-    for (int x = -1; x <= 1; x++)
-        for (int y = -1; y <= 1; y++)
-            sum += texture(occlusionMap, at + vec2(x, y) * texel * 2).r;
-
-    return sum / 9;
+    vec2 step = texel * 2;
+    return 0.25 * (texture(occlusionMap, at + step * vec2(-0.75, -0.25)).r + texture(occlusionMap, at + step * vec2(0.25, -0.75)).r
+        + texture(occlusionMap, at + step * vec2(0.75, 0.25)).r + texture(occlusionMap, at + step * vec2(-0.25, 0.75)).r);
 }
 
 // A dark line around whatever asks for one, drawn outside of it.
@@ -56,8 +53,12 @@ void main()
     vec3 place = p.xyz / p.w;
     vec3 c = seen.rgb * mix(0.12, 1.0, openSky());
     c = depth < 1.0 ? storm(c, place.xz) : sky(normalize(place - eye));
-    c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);
-    c += texture(glowMap, at).rgb * 0.20;
+    // The blurred picture knows where outlines are near.
+    vec4 glow = texture(glowMap, at);
+    if (glow.a > 0.0)
+        c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);
+
+    c += glow.rgb * 0.20;
     c = grade(c);
     vec2 off = at - 0.5;
     result = vec4(c * (1 - dot(off, off) * 0.45), 1);

@@ -34,6 +34,13 @@ float sunlight(vec3 at, vec3 facing)
         mix(sunAt(first, depth), sunAt(first + vec2(texel, 0), depth), part.x),
         mix(sunAt(first + vec2(0, texel), depth), sunAt(first + texel, depth), part.x), part.y);
 #else
+    // Most places lie wholly in the sun or wholly in the shade.
+    vec2 corner = (whole - 0.5) * texel, step = vec2(3 * texel, 0);
+    float some = sunAt(corner, depth) + sunAt(corner + step, depth) + sunAt(corner + step.yx, depth) + sunAt(corner + step.xx, depth)
+        + sunAt(corner + step.xx / 3, depth) + sunAt(corner + step.xx / 1.5, depth);
+    if (some == 0.0 || some == 6.0)
+        return some / 6;
+
     float lit = 0;
     for (int row = -1; row <= 2; row++)
     {

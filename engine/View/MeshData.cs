@@ -41,6 +41,9 @@ public enum MeshKind
 
     /// <summary>A flat surface with ripples; its gloss says how much it mirrors.</summary>
     Water,
+
+    /// <summary>Never seen: it casts the shadow of its model in place of the other meshes, which have too many corners for that.</summary>
+    Shade,
 }
 
 /// <summary>

@@ -10,7 +10,10 @@ public sealed class Model(string name, params MeshData[] meshes)
 {
     public string Name { get; } = name;
 
-    public MeshData[] Meshes { get; } = meshes;
+    public MeshData[] Meshes { get; } = Array.FindAll(meshes, mesh => mesh.Kind != MeshKind.Shade);
+
+    /// <summary>What casts its shadow.</summary>
+    public MeshData[] Shades { get; } = Array.FindAll(meshes, mesh => mesh.Kind == MeshKind.Shade) is { Length: > 0 } shades ? shades : meshes;
 
     public Skeleton? Skeleton { get; init; }
 

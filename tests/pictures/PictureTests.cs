@@ -10,6 +10,8 @@ public sealed class PictureTests(TestWindow screen)
     [Theory]
     [InlineData(0, "village-low")]
     [InlineData(2, "village")]
+    [InlineData(1, "village-medium")]
+    [InlineData(3, "village-ultra")]
     public void The_village_looks_like_one(int quality, string picture) => screen.Run((window, world) =>
     {
         world.View.Quality = quality;

@@ -44,6 +44,9 @@ public abstract class MapPiece
     /// <summary>What is seen of it.</summary>
     protected virtual Model Model => ModelOf((GetType(), Variant), Draw);
 
+    /// <summary>Not for what is low, or stands against a wall: nobody would miss it.</summary>
+    protected virtual bool CastsShadow => true;
+
     /// <summary>Makes the models that it shows, ahead of time and on any thread.</summary>
     public virtual void Prepare() => _ = Model;
 
@@ -58,7 +61,7 @@ public abstract class MapPiece
     }
 
     protected virtual void AddViews(SceneObject place) =>
-        place.Add(new ModelView { Model = Model });
+        place.Add(new ModelView { Model = Model, CastsShadow = CastsShadow });
 
     /// <summary>What it looks like, at the origin with its front towards -z.</summary>
     protected abstract void Draw(MeshBuilder mesh);

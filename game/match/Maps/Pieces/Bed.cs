@@ -4,6 +4,8 @@ public sealed class Bed : MapPiece
 {
     private static readonly Color[] Blankets = [Color.Hex(0xC8503E), Color.Hex(0x3F86A8), Color.Hex(0x6E9A4B)];
 
+    protected override bool CastsShadow => false;
+
     protected override void AddShapes(SceneObject place) => Block(place, 0, 0, 1.1f, 0.7f, 2);
 
     protected override void Draw(MeshBuilder mesh)

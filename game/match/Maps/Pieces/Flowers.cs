@@ -5,6 +5,8 @@ public sealed class Flowers : MapPiece
 {
     private static readonly Color[] Petals = [Color.Hex(0xF07FA0), Color.Hex(0xFFD34D), Color.Hex(0x9C86E8), Color.Hex(0xFFF4E0), Color.Hex(0xE8604C)];
 
+    protected override bool CastsShadow => false;
+
     protected override void Draw(MeshBuilder mesh)
     {
         var look = (uint)Variant;

@@ -48,9 +48,9 @@ public class House : MapPiece
 
     protected (Color Plaster, Color Tiles) Paint => Paints[Variant % Paints.Length];
 
-    protected override Model Model => ModelOf((GetType(), Size, Doors, Variant), Draw);
+    protected override Model Model => ModelOf((GetType(), Size, Doors, Variant), Draw, DrawWallShade);
 
-    private Model RoofModel => ModelOf((GetType(), nameof(Roof), Size, Variant), DrawRoof);
+    private Model RoofModel => ModelOf((GetType(), nameof(Roof), Size, Variant), DrawRoof, DrawRoofShade);
 
     public override void Prepare() => _ = (Model, RoofModel);
 
@@ -105,6 +105,18 @@ public class House : MapPiece
         }
     }
 
+    private void DrawWallShade(MeshBuilder mesh)
+    {
+        mesh.Kind = MeshKind.Shade;
+        for (var side = 0; side < 4; side++)
+        {
+            var (length, depth) = Measure(side);
+            mesh.Transform = Matrix4x4.CreateTranslation(0, 0, -depth / 2 + Thickness / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2);
+            foreach (var (from, to) in Panels(length, HasDoor(side)))
+                mesh.Box(new((from + to) / 2, Height / 2, 0), new(to - from, Height, Thickness - 0.04f), 0);
+        }
+    }
+
     /// <summary>The solid parts of a wall, from left to right.</summary>
     private static IEnumerable<(float From, float To)> Panels(float length, bool hasDoor) =>
         hasDoor ? [(-length / 2, -DoorWidth / 2), (DoorWidth / 2, length / 2)] : [(-length / 2, length / 2)];
@@ -135,6 +147,23 @@ public class House : MapPiece
         }
 
         DrawChimney(mesh, new(Size.X * 0.27f, Height + height * 0.9f, Size.Y * 0.16f));
+    }
+
+    /// <summary>A prism below the tiles, so that they do not shade each other.</summary>
+    private void DrawRoofShade(MeshBuilder mesh)
+    {
+        const float below = 0.12f;
+        mesh.Kind = MeshKind.Shade;
+        var (half, low, top) = (new Vector2(Size.X + 1, Size.Y + Eaves * 2) / 2, Height - Eaves * Slope - below, Height + Size.Y / 2 * Slope - below);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (foot, ridge) = (new Vector3(half.X, low, half.Y * side), new Vector3(half.X, top, 0));
+            // Both faces: the sun also comes in where the roof ends.
+            mesh.Quad(foot, ridge, ridge with { X = -half.X }, foot with { X = -half.X });
+            mesh.Quad(foot with { X = -half.X }, ridge with { X = -half.X }, ridge, foot);
+        }
+
+        DrawChimney(mesh, new(Size.X * 0.27f, Height + Size.Y / 2 * Slope * 0.9f, Size.Y * 0.16f));
     }
 
     /// <summary>One wall along x, its outside towards -z.</summary>

@@ -3,6 +3,8 @@ namespace Borvane.Game.Match.Maps;
 /// <summary>A shelf full of jars and books, its back to the north.</summary>
 public sealed class Shelf : MapPiece
 {
+    protected override bool CastsShadow => false;
+
     protected override void AddShapes(SceneObject place) => Block(place, 0, 0, 1.8f, 1.7f, 0.45f);
 
     protected override void Draw(MeshBuilder mesh)
