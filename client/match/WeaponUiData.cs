@@ -1,7 +1,6 @@
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
-using WQZ.Utility.SerializableCollections;
 
 namespace Borvane.Client.Match;
 

@@ -1,5 +1,4 @@
 using System.Reactive.Disposables;
-using System.Reactive.Linq;
 using Borvane.Engine;
 using WQZ.Utility.AssetSystem;
 

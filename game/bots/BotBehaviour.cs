@@ -1,9 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
-using Borvane.Game.Combat;
 using Borvane.Game.Core;
 
 namespace Borvane.Game.Bots;

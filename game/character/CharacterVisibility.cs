@@ -1,5 +1,3 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 

@@ -1,5 +1,4 @@
 using Borvane.Game.Core;
-using WQZ.Utility.DropTable;
 
 namespace Borvane.Game.Character;
 

@@ -1,7 +1,6 @@
 using Borvane.Animation;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
-using WQZ.Utility.SerializableCollections;
 
 namespace Borvane.Game.Combat;
 

@@ -1,5 +1,4 @@
 using Borvane.Game.Abilities;
-using WQZ.Utility.DropTable;
 
 namespace Borvane.Game.Items;
 

@@ -1,5 +1,3 @@
-using WQZ.Utility.DropTable;
-
 namespace Borvane.Game.Items;
 
 /// <summary>Where a map's pick-ups lie, and how many of each there may be.</summary>

@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Network;
 
 /// <summary>The client's side of its one connection. However it ends, it ends in <see cref="LocalConnectionState.Stopped"/>.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;

@@ -3,7 +3,6 @@ using System.Reflection;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
-using Borvane.Tests;
 using Google.Protobuf;
 
 namespace Borvane.Bench;

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Reflection;
 using Borvane.Engine;
 using Borvane.Game.Core;
-using Borvane.Tests;
 
 namespace Borvane.Bench;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Borvane.Engine;
 using Borvane.Network;
 using Borvane.Tests;
 

@@ -1,5 +1,4 @@
 using Borvane.Client.Match.Shots;
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using WQZ;

@@ -1,7 +1,6 @@
 using System.Reactive.Linq;
 using Borvane.Engine;
 using WQZ.Scene;
-using WQZ.Utility;
 using WQZ.Utility.AssetSystem;
 
 namespace Borvane.Tests.Foundation;

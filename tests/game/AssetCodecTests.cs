@@ -1,7 +1,6 @@
 using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
 using Borvane.Game.Items;
 
 namespace Borvane.Tests.Game;

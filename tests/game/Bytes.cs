@@ -1,5 +1,4 @@
 using Borvane.Network;
-using Xunit;
 
 namespace Borvane.Tests;
 

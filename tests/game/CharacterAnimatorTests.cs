@@ -1,4 +1,3 @@
-using Borvane.Animation;
 using Borvane.Client.Characters;
 using Borvane.Engine;
 using Borvane.Game.Character;

@@ -1,8 +1,5 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
-using Borvane.Game.Core;
 using Borvane.Network;
-using WQZ;
 
 namespace Borvane.Tests.Game;
 

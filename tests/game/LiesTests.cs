@@ -1,5 +1,4 @@
 using System.Reflection;
-using Borvane.Engine;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;

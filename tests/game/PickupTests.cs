@@ -1,6 +1,6 @@
 using Borvane.Engine;
-using Borvane.Game.Combat;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
 using Borvane.Game.Match;

@@ -1,5 +1,4 @@
 using Borvane.Animation;
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;

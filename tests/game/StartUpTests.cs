@@ -1,8 +1,6 @@
 using Borvane.Client.Flow;
 using Borvane.Engine;
 using Borvane.Game.Core;
-using WQZ;
-using WQZ.Utility.AssetSystem;
 
 namespace Borvane.Tests.Game;
 

@@ -1,4 +1,3 @@
-using Borvane.Engine;
 using Borvane.Network;
 
 namespace Borvane.Tests.Network;

@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using Borvane.Engine;
 using Borvane.Network;
 
 namespace Borvane.Tests.Network;

@@ -1,5 +1,3 @@
-using Borvane.Network;
-
 namespace Borvane.Tests.Network;
 
 public sealed class ValueTests

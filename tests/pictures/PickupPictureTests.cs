@@ -1,5 +1,3 @@
-using Borvane.Engine;
-using Borvane.Game.Core;
 using Borvane.Game.Items;
 using WQZ;
 

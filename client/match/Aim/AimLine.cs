@@ -1,6 +1,5 @@
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Aim;
 

@@ -1,7 +1,3 @@
-using Borvane.Animation;
-using Borvane.Animation.Generated;
-using Borvane.Client.Characters;
-using Borvane.Client.Match.Readouts;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;

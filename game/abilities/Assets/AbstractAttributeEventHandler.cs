@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>Looks at a character's values after every recomputation on the server, and may correct them.</summary>

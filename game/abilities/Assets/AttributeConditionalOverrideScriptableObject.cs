@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>An attribute that never lies below another one: the higher value counts.</summary>

@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>One named number of a character: health, armour, speed. Attributes of one name are one attribute.</summary>

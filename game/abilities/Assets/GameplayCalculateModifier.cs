@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>Works out the modifiers of an effect in code.</summary>

@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 public enum DurationPolicy

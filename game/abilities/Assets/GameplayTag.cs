@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>A mark that effects grant and abilities ask for: stunned, reloading, on cooldown.</summary>

@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>How much: a number worked out for one application of an effect.</summary>

@@ -1,5 +1,3 @@
-using Borvane.Engine;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>One application of an effect: who applies it to whom, its running timers and its identity.</summary>

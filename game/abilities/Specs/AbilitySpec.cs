@@ -1,6 +1,3 @@
-using System.Reactive;
-using System.Reactive.Linq;
-
 namespace Borvane.Game.Abilities;
 
 /// <summary>An ability live on one character: whether it may be used, and the steps of using it.</summary>

@@ -1,4 +1,3 @@
-using System.Reactive.Disposables;
 using Borvane.Game.Core;
 
 namespace Borvane.Game.Abilities;

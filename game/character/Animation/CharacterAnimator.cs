@@ -1,7 +1,5 @@
-using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
 using Borvane.Game.Items;
 using Borvane.Mixed.Character;
 using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;

@@ -1,7 +1,4 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
 using Borvane.Game.Abilities;
-using Borvane.Game.Bots;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 

@@ -1,7 +1,5 @@
-using System.Reactive.Disposables;
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 

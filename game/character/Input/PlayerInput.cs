@@ -1,5 +1,3 @@
-using Borvane.Game.Core;
-
 namespace Borvane.Game.Character;
 
 /// <summary>What the player at this machine wants of the own character.</summary>

@@ -1,4 +1,3 @@
-using System.Reactive.Disposables;
 using Borvane.Animation;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;

@@ -1,4 +1,3 @@
-using System.Reactive.Disposables;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Core;

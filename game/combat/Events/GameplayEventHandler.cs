@@ -1,5 +1,3 @@
-using Borvane.Game.Abilities;
-
 namespace Borvane.Game.Combat;
 
 /// <summary>One hit and how often it happened in the same moment.</summary>

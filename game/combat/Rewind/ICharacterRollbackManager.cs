@@ -1,5 +1,3 @@
-using System.Reactive;
-
 namespace Borvane.Game.Combat;
 
 /// <summary>Moves characters back to where a shooter saw them, for the length of a test.</summary>

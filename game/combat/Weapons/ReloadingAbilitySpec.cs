@@ -1,5 +1,3 @@
-using System.Reactive;
-using System.Reactive.Linq;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
 

@@ -1,6 +1,4 @@
 using System.Reflection;
-using Borvane.Engine;
-using WQZ;
 
 namespace Borvane.Game.Core;
 

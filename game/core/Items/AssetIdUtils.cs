@@ -1,6 +1,5 @@
 using System.Globalization;
 using Borvane.Protocol.Assets;
-using Borvane.Utility;
 
 namespace Borvane.Game.Core;
 

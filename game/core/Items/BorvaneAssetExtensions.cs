@@ -1,5 +1,4 @@
 using Borvane.Protocol.Assets;
-using Borvane.Utility;
 using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Game.Core;

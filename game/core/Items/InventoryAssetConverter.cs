@@ -1,6 +1,5 @@
 using Borvane.Game.Abilities;
 using Borvane.Protocol.Assets;
-using Borvane.Utility;
 using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
 

@@ -1,5 +1,4 @@
 using Borvane.Game.Abilities;
-using WQZ.Utility.SerializableCollections;
 
 namespace Borvane.Game.Core;
 

@@ -2,7 +2,6 @@ using Borvane.Game.Abilities;
 using Borvane.Game.Items;
 using Borvane.Protocol.DataTypes;
 using Borvane.Protocol.Quests;
-using Borvane.Utility;
 
 namespace Borvane.Game.Core;
 

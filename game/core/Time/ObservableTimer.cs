@@ -1,5 +1,3 @@
-using System.Reactive.Linq;
-
 namespace Borvane.Game.Core;
 
 /// <summary>Timers that are counted in network ticks, and so fire alike on server and owner.</summary>

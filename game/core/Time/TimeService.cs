@@ -1,5 +1,3 @@
-using System.Reactive.Disposables;
-
 namespace Borvane.Game.Core;
 
 /// <summary>

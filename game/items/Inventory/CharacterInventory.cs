@@ -2,7 +2,6 @@ using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
-using WQZ.Utility.DropTable;
 
 namespace Borvane.Game.Items;
 

@@ -1,8 +1,6 @@
-using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
 using Borvane.Protocol.Matchmaking;
-using CLI;
 
 namespace Borvane.Game.Match;
 

@@ -2,7 +2,6 @@ using Borvane.Client.Inventory;
 using Borvane.Client.Match;
 using Borvane.Client.Progression;
 using Borvane.Engine;
-using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 
