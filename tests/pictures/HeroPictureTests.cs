@@ -4,6 +4,7 @@ using Borvane.Client.Weapons;
 using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Combat;
+using Borvane.Game.Core;
 using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
 namespace Borvane.Tests.Pictures;
@@ -11,18 +12,21 @@ namespace Borvane.Tests.Pictures;
 [Collection("Window")]
 public sealed class HeroPictureTests(TestWindow screen)
 {
+    private static readonly Vector3 Sky = new(0, 60, 0);
+    private static readonly Vector3 SouthRoad = new(-0.4f, 0, -22);
+
     /// <summary>Heads, shoulders and hats are what a player has to tell twenty heroes apart.</summary>
     [Fact]
     public void No_two_heroes_look_alike_from_above() => screen.Run((window, world) =>
     {
         var names = Heroes.Names.ToArray();
-        using var stage = new Stage(world, new(0, 17, -12), new(0, 1, 0), 30);
+        using var stage = new Stage(world, new(0, 17, -12), new(0, 1, 0), 30, Sky);
         var places = names.Select((_, i) => new Vector3((i % 10 - 4.5f) * 1.5f, 0, (i / 10 - 0.5f) * -4.2f)).ToArray();
         for (var i = 0; i < names.Length; i++)
             stage.Add(Heroes.Find(names[i])!, places[i], 180, "assaultrifle_fullauto");
 
         var colorAt = stage.Shoot(window, "heroes-from-above");
-        var looks = places.Select(place => Look(Stage.Place + place, world.View.MainCamera!, colorAt)).ToArray();
+        var looks = places.Select(place => Look(Sky + place, world.View.MainCamera!, colorAt)).ToArray();
         for (var i = 0; i < names.Length; i++)
         {
             for (var other = 0; other < i; other++)
@@ -36,21 +40,27 @@ public sealed class HeroPictureTests(TestWindow screen)
     [Fact]
     public void Heroes_stand_for_their_portraits() => screen.Run((window, world) =>
     {
-        using (var stage = new Stage(world, new(0, 6.5f, -19), new(0, 0.8f, 0), 20))
+        using (var stage = new Stage(world, new(0, 5, -15), new(0, 0.8f, 0), 21, SouthRoad))
         {
-            foreach (var (hero, i) in Heroes.Names.Select((hero, i) => (hero, i)))
-                stage.Add(Heroes.FindCloseUp(hero)!, new((i % 10 - 4.6f + i / 10 * 0.2f) * 1.02f, 0, (i / 10 - 0.5f) * -4), 190, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
+            // Those of the middle classes stand in front.
+            var names = Heroes.Names.ToArray();
+            string[] rows = [.. names[..5], .. names[15..], .. names[5..15]];
+            for (var i = 0; i < rows.Length; i++)
+            {
+                var place = i % 10 - 4.25f - i / 10 * 0.5f;
+                stage.Add(Heroes.FindCloseUp(rows[i])!, new(place * 0.88f, 0, 0.8f - i / 10 * 1.8f), 180 + place * 4, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
+            }
 
             stage.Shoot(window, "heroes");
         }
 
-        using (var stage = new Stage(world, new(0.5f, 1.9f, -5.5f), new(0, 1.0f, 0), 24))
+        using (var stage = new Stage(world, new(0.5f, 1.7f, -5.5f), new(0, 0.95f, 0), 24, SouthRoad))
         {
             stage.Add(Heroes.FindCloseUp("ruby")!, default, 200, "pistol_revolver");
             stage.Shoot(window, "hero-close-up");
         }
 
-        using (var stage = new Stage(world, new(0, 5, -8), new(0, 0.8f, 0), 26))
+        using (var stage = new Stage(world, new(0, 5, -8), new(0, 0.8f, 0), 26, SouthRoad))
         {
             foreach (var (hero, i) in new[] { "outlaw", "maiden", "warrior", "bao" }.Select((hero, i) => (hero, i)))
             {
@@ -82,26 +92,31 @@ public sealed class HeroPictureTests(TestWindow screen)
         return [.. points];
     }
 
-    /// <summary>A quiet place over the village, with a camera of its own view for a moment.</summary>
+    /// <summary>A place in the village, or on a bare floor over it, with the camera for a moment.</summary>
     private sealed class Stage : IDisposable
     {
-        public static readonly Vector3 Place = new(0, 60, 0);
-
         private readonly World world;
+        private readonly Vector3 place;
         private readonly SceneObject camera;
-        private readonly (Vector3 Position, Quaternion Rotation, float View) before;
+        private readonly (Vector3 Position, Quaternion Rotation, float View, int Layers) before;
         private readonly List<SceneObject> props = [];
 
-        public Stage(World world, Vector3 eye, Vector3 target, float view)
+        public Stage(World world, Vector3 eye, Vector3 target, float view, Vector3 place)
         {
-            this.world = world;
+            (this.world, this.place) = (world, place);
             var main = world.View.MainCamera!;
             camera = main.Object;
-            before = (camera.Position, camera.Rotation, main.FieldOfView);
-            camera.Position = Place + eye;
-            main.LookAt(Place + target);
-            main.FieldOfView = view;
+            before = (camera.Position, camera.Rotation, main.FieldOfView, main.LayerMask);
+            camera.Position = place + eye;
+            main.LookAt(place + target);
+            (main.FieldOfView, main.LayerMask) = (view, ~Layer.Mask.Character);
             world.View.Quality = 2;
+            if (place == SouthRoad)
+            {
+                Put(new Model("Focus"), default, 0).Add(new Focus { Metres = eye.Length() * 1.25f });
+                return;
+            }
+
             var floor = new MeshBuilder { Color = Color.Hex(0xC9BC9C) };
             floor.Box(new(0, -0.5f, 0), new(60, 1, 60));
             Put(new Model("Floor", floor.Build()), default, 0);
@@ -122,16 +137,23 @@ public sealed class HeroPictureTests(TestWindow screen)
             foreach (var prop in props)
                 prop.Destroy();
 
-            (camera.Position, camera.Rotation, camera.Get<Camera>()!.FieldOfView) = before;
+            var main = camera.Get<Camera>()!;
+            (camera.Position, camera.Rotation, main.FieldOfView, main.LayerMask) = before;
             world.Step(0);
         }
 
-        private SceneObject Put(Model model, Vector3 place, float degrees)
+        private SceneObject Put(Model model, Vector3 off, float degrees)
         {
-            var put = new SceneObject(model.Name) { LocalPosition = Place + place, LocalRotation = Rotations.FromEuler(new(0, degrees, 0)) };
+            var put = new SceneObject(model.Name) { LocalPosition = place + off, LocalRotation = Rotations.FromEuler(new(0, degrees, 0)) };
             put.Add(new ModelView { Model = model, IsOutlined = degrees != 0 });
             props.Add(put);
             return world.Run(() => world.Place(put));
         }
+    }
+    private sealed class Focus : Component
+    {
+        public required float Metres { get; init; }
+
+        protected override void Update() => World.View.Screen.Blur(Metres);
     }
 }

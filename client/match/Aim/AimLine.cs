@@ -5,7 +5,7 @@ namespace Borvane.Client.Match.Aim;
 
 /// <summary>
 /// Shows how far and how wide the player's weapon shoots, at the height of its muzzle, so that it lies under the pointer. It
-/// turns with the pointer at once.
+/// turns with the pointer at once. While a hero move is aimed with a gamepad it shows where that goes.
 /// </summary>
 public sealed class AimLine : Component
 {
@@ -13,6 +13,7 @@ public sealed class AimLine : Component
     private const float HoldFire = 0.16f;
     private const float Fire = 0.3f;
     private const float Reload = 0.05f;
+    private const float MoveWidth = 1;
     private const float FadesPerSecond = 8;
 
     private static readonly Color Valid = Color.Hex(0xFFF6D8);
@@ -20,6 +21,7 @@ public sealed class AimLine : Component
 
     private readonly GroundMark mark = new() { InnerRadius = 0.9f, EdgeWidth = 0.03f, IsEnabled = false };
     private PlayerManager players = null!;
+    private ActionMap<InputAction> controls = null!;
     private float opacity;
 
     protected override void Created() => Object.Add(mark);
@@ -27,6 +29,7 @@ public sealed class AimLine : Component
     protected override void Started()
     {
         players = ServiceLocator.Resolve<PlayerManager>();
+        controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
         // After the cameras: what lies under the pointer depends on where they are.
         World.ViewUpdates.Listen(this, Show);
     }
@@ -43,12 +46,20 @@ public sealed class AimLine : Component
         if (!player.IsRotationControlDisabled.Value)
             Turn(player.PlayerInput);
 
-        var goal = player.IsReloading.Value ? Reload : player.PlayerInput.IsAttacking ? Fire : HoldFire;
+        var move = FindAimedMove(player);
+        var goal = move is not null ? Fire : player.IsReloading.Value ? Reload : player.PlayerInput.IsAttacking ? Fire : HoldFire;
         opacity += (goal - opacity) * (1 - MathF.Exp(-FadesPerSecond * delta));
-        var color = weapon.CheckCost() ? Valid : Invalid;
+        var color = move?.CanActivateAbility() ?? weapon.CheckCost() ? Valid : Invalid;
         (mark.Fill, mark.Edge) = (color.WithOpacity(opacity * 0.6f), color.WithOpacity(opacity));
-        (mark.Radius, mark.Angle) = (weapon.ProjectileData.Range + 0.5f, MathF.Max(weapon.FiringSpread.Value * 2, Thinnest));
+        (mark.Radius, mark.Angle) = move is null
+            ? (weapon.ProjectileData.Range + 0.5f, MathF.Max(weapon.FiringSpread.Value * 2, Thinnest))
+            : (move.AimDistance, MathF.Max(move.AimSpread * 2, float.RadiansToDegrees(MoveWidth / MathF.Max(move.AimDistance, MoveWidth))));
     }
+
+    private MovementAbilitySpec? FindAimedMove(PlayerEntity player) =>
+        player.PlayerInput.AimControl == AimControl.Directional && controls.Buttons.IsHeld(InputAction.Hero_Ability)
+            ? player.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value as MovementAbilitySpec
+            : null;
 
     private void Turn(PlayerInput input)
     {

@@ -1,0 +1,31 @@
+using Borvane.Client.Match.Aim;
+using Borvane.Engine;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Client;
+
+public sealed class AimLineTests
+{
+    [Fact]
+    public void A_gamepad_shows_where_a_hero_move_goes_while_its_button_is_held()
+    {
+        using var match = new GameMatch();
+        var player = match.Play(0);
+        var client = match.Clients[0];
+        var gamepad = client.Input.Gamepads[0];
+        (gamepad.IsConnected, gamepad[GamepadAxis.RightX]) = (true, 1);
+        match.Run(2);
+        var mark = client.Run(() => client.Scenes.FindComponent<AimLine>()!.Get<GroundMark>()!);
+        var shot = mark.Radius;
+
+        gamepad.Buttons.Press(GamepadButton.RightShoulder);
+        match.Run(0.2);
+        var move = (MovementAbilitySpec)player.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!;
+        Assert.Equal(move.AimDistance, mark.Radius);
+
+        gamepad.Buttons.Release(GamepadButton.RightShoulder);
+        match.Run(0.2);
+        Assert.Equal(shot, mark.Radius);
+    }
+}
