@@ -12,7 +12,7 @@ public enum LogLevel
 public readonly record struct LogLine(LogLevel Level, string Text, object? About);
 
 /// <summary>A world's log. Any thread may write; texts go out exactly as given.</summary>
-public sealed class Log(bool toConsole) : IDisposable
+public sealed class Log(Clock clock, bool toConsole) : IDisposable
 {
     private readonly Lock gate = new();
     private StreamWriter? file;
@@ -42,7 +42,7 @@ public sealed class Log(bool toConsole) : IDisposable
         }
     }
 
-    /// <summary>Writes to a file too, as servers do. Where that can't be, the program does without.</summary>
+    /// <summary>Writes to a file too, with times, as servers do. Where that can't be, the program does without.</summary>
     public void AlsoTo(string path)
     {
         try
@@ -77,7 +77,7 @@ public sealed class Log(bool toConsole) : IDisposable
             (line.Level >= LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
 
         lock (gate)
-            file?.WriteLine(line.Text);
+            file?.WriteLine($"{clock.UtcNow:dd-MM-yyyy HH:mm:ss} {line.Level} {line.Text}");
 
         Written?.Invoke(line);
     }

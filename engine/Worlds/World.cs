@@ -16,8 +16,8 @@ public sealed partial class World : IDisposable
     {
         Options = options ?? new WorldOptions();
         context = new WorldContext(this);
-        Log = new Log(Options.LogToConsole);
         Clock = new Clock(Options);
+        Log = new Log(Clock, Options.LogToConsole);
         Scheduler = new WorldScheduler(this);
         Ticks = new TickLoop(this);
         Updates = new Pulse<float>(this);

@@ -79,6 +79,23 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public void A_log_file_tells_when_things_happened_and_its_lack_stops_nobody()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var file = Path.Combine(folder, "server-7770.log");
+        using (var world = new World())
+        {
+            world.Log.AlsoTo(file);
+            world.Step(61);
+            world.Log.Info("A player has left.");
+            world.Log.AlsoTo(folder);
+        }
+
+        Assert.StartsWith("01-01-2026 12:01:01 Information A player has left.\n01-01-2026 12:01:01 Warning ", File.ReadAllText(file).ReplaceLineEndings("\n"));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void A_cut_off_settings_file_is_kept_and_the_game_starts_with_defaults()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;

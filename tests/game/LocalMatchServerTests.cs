@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Reflection;
 using Borvane.Client.Match;
 
 namespace Borvane.Tests.Game;
@@ -18,6 +19,22 @@ public sealed class LocalMatchServerTests
 
         await server.Ended;
         Assert.True(CanBind(server.Port));
+    }
+
+    [Fact]
+    public void A_match_server_loads_neither_screens_nor_a_window()
+    {
+        var loaded = new HashSet<string>();
+        Load("borvane-server");
+
+        Assert.Contains("Borvane.Game", loaded);
+        Assert.DoesNotContain(loaded, name => name is "Borvane.Client" or "Borvane.Desktop" or "Raylib-cs");
+
+        void Load(string name)
+        {
+            if (!name.StartsWith("System.") && loaded.Add(name))
+                Array.ForEach(Assembly.Load(name).GetReferencedAssemblies(), needed => Load(needed.Name!));
+        }
     }
 
     private static bool CanBind(int port)
