@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using WQZ;
@@ -15,6 +16,26 @@ public sealed class SideBySideTests
         var together = await Task.WhenAll(Enumerable.Range(0, 3).Select(_ => Task.Run(PlayFight)));
 
         Assert.All(together, fight => Assert.Equal(alone, fight));
+    }
+
+    [Fact]
+    public void A_match_that_is_over_leaves_nothing_behind()
+    {
+        var worlds = PlayAndForget();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+
+        Assert.DoesNotContain(worlds, world => world.IsAlive);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference[] PlayAndForget()
+    {
+        using var match = new GameMatch(bots: 8, isSeen: true);
+        match.Play(0);
+        match.Run(3);
+        return [new(match.Server), new(match.Clients[0])];
     }
 
     /// <summary>Lets bots fight, and tells where it left everybody.</summary>
