@@ -1,4 +1,5 @@
 using System.Reflection;
+using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -126,20 +127,34 @@ public sealed class LiesTests : IDisposable
     public void Nobody_takes_up_a_weapon_or_a_place_that_is_not_his()
     {
         var weapon = Truth.CurrentWeaponId;
-        liar.World.Run(() =>
-        {
-            var asked = liar.World.Assets.Get<WeaponAbilityScriptableObject>("sniperrifle_awp_zarvik");
-            var call = (NetworkCall<Borvane.Game.Abilities.AbstractAbilityScriptableObject?>)typeof(WeaponManager)
-                .GetField("equipWeapon", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(liar.WeaponManager)!;
-            call.Send(asked);
-            liar.CharacterControl.Teleport(There);
-        });
+        AskFor("sniperrifle_awp_zarvik");
+        liar.World.Run(() => liar.CharacterControl.Teleport(There));
         lie = (ref InputData record, ref ViewTick _) => (record.CharacterActions, record.WeaponSlot) = (CharacterActions.IsSwapping, 77);
         match.Run(1);
 
         Assert.Equal(weapon, Truth.CurrentWeaponId);
         Assert.True(Vector3.Distance(Here, Truth.Position) < 0.1f);
     }
+
+    [Fact]
+    public void Nobody_finds_a_full_clip_in_the_weapon_that_he_asks_for_again()
+    {
+        match.Pull(liar, There);
+        var left = Truth.CurrentAmmo.Value;
+        AskFor(Truth.CurrentWeaponId!);
+        match.Run(1);
+
+        Assert.InRange(left, 1, Truth.MaxAmmo.Value - 1);
+        Assert.Equal(left, Truth.CurrentAmmo.Value);
+    }
+
+    /// <summary>No honest client sends this.</summary>
+    private void AskFor(string weapon) => liar.World.Run(() =>
+    {
+        var call = (NetworkCall<AbstractAbilityScriptableObject?>)typeof(WeaponManager)
+            .GetField("equipWeapon", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(liar.WeaponManager)!;
+        call.Send(liar.World.Assets.Get<WeaponAbilityScriptableObject>(weapon));
+    });
 
     /// <summary>Stands where he is put.</summary>
     private PlayerEntity Victim() => match.Server.Run(() =>

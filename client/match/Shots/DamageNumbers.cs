@@ -6,8 +6,8 @@ namespace Borvane.Client.Match.Shots;
 /// <summary>Lets a number rise beside whom the player hits, and beside his own character when it is hit.</summary>
 public sealed class DamageNumbers : Component
 {
-    /// <summary>What strikes within so many seconds is one blow: the pellets of a shot.</summary>
-    private const float OneBlow = 0.05f;
+    /// <summary>What strikes so soon after the last hit adds to it: the pellets of a shot, the shots of a burst.</summary>
+    private const float OneBurst = 0.2f;
 
     private static readonly Color Dealt = Color.Hex(0xFFF3D0);
     private static readonly Color Critical = Color.Hex(0xFFB52E);
@@ -42,7 +42,7 @@ public sealed class DamageNumbers : Component
     {
         foreach (var number in rising)
         {
-            if (number.Target == target && number.Ability == ability && number.Age < OneBlow)
+            if (number.Target == target && number.Ability == ability && number.Age < OneBurst)
                 return number;
         }
 
@@ -57,7 +57,7 @@ public sealed class DamageNumbers : Component
         rising.Add(number);
 
         // Beside the bars, and not over the one before.
-        number.Begin(target, ability, target.GraphicalObject.Position + new Vector3(0.95f + shown++ % 3 * 0.32f, 1, 0));
+        number.Begin(target, ability, target.GraphicalObject.Position + new Vector3(0.95f + shown++ % 2 * 0.55f, 1, 0));
         return number;
     }
 

@@ -3,13 +3,19 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Shots;
 
-/// <summary>What one blow cost. It rises, fades and is given back.</summary>
+/// <summary>What a shot or a burst cost. It jumps with every hit; then it rises, fades and is given back.</summary>
 public sealed class RisingNumber : Component
 {
     private const float Seconds = 0.8f;
     private const float Height = 1.2f;
+    private const float Plain = 19;
+    private const float Large = 25;
+    private const float Jump = 1.35f;
+    private const float JumpSeconds = 0.1f;
 
     private readonly WorldText text = new() { Lift = 0, IsEnabled = false };
+    private Color color;
+    private float size;
     private float amount;
 
     public required Action<RisingNumber> Finished { get; init; }
@@ -18,32 +24,33 @@ public sealed class RisingNumber : Component
 
     public string Ability { get; private set; } = "";
 
+    /// <summary>Seconds since the last hit.</summary>
     public float Age { get; private set; }
 
     public void Begin(PlayerEntity target, string ability, Vector3 place)
     {
-        (Target, Ability, Position) = (target, ability, place);
-        (Age, amount, text.Size) = (0, 0, 0);
+        (Target, Ability, Position, amount, size) = (target, ability, place, 0, 0);
         text.IsEnabled = IsEnabled = true;
     }
 
-    /// <summary>The largest and latest of its parts says how the whole looks.</summary>
-    public void Add(float damage, Color color, bool isLarge)
+    /// <summary>One great hit makes the whole look great.</summary>
+    public void Add(float damage, Color paint, bool isLarge)
     {
-        amount += damage;
+        (Age, amount) = (0, amount + damage);
         text.Text = MathF.Round(amount).ToString(CultureInfo.InvariantCulture);
-        if (isLarge || text.Size < 19)
-            (text.Color, text.Size) = (color, isLarge ? 25 : 19);
+        if (isLarge || size < Plain)
+            (color, size) = (paint, isLarge ? Large : Plain);
     }
 
     protected override void Created() => Object.Add(text);
 
     protected override void LateUpdate()
     {
-        Age += World.Clock.Delta;
         var part = MathF.Min(Age / Seconds, 1);
-        text.Offset = new(0, Height * (1 - (1 - part) * (1 - part)), 0);
-        text.Color = text.Color.WithOpacity(MathF.Min(1, (1 - part) * 3));
+        text.Offset = new(0, Height * part * (2 - part), 0);
+        text.Size = size * float.Lerp(Jump, 1, MathF.Min(Age / JumpSeconds, 1));
+        text.Color = color.WithOpacity(MathF.Min(1, (1 - part) * 3));
+        Age += World.Clock.Delta;
         if (part < 1)
             return;
 

@@ -257,10 +257,10 @@ public sealed class WeaponManager : NetworkComponent
         shouldReload.Value = false;
     }
 
-    /// <summary>A client may ask only for what its inventory holds.</summary>
+    /// <summary>A client may ask only for what its inventory holds, and gets it as it was left there.</summary>
     private void EquipWhatIsHeld(AbstractAbilityScriptableObject? weapon)
     {
-        if (weapon is WeaponAbilityScriptableObject asked && Get<Items.CharacterInventory>() is { } inventory && inventory.HasAbility(asked))
-            EquipWeapon(asked);
+        if (weapon is not null && Get<Items.CharacterInventory>() is { } inventory && inventory.TryFindSlot(weapon, out var slot))
+            inventory.SwapToSlot(slot);
     }
 }

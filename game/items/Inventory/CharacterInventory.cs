@@ -132,20 +132,7 @@ public sealed class CharacterInventory : NetworkComponent
         RequestEquipWeaponFromSlot(slot);
     }
 
-    public bool IsInventorySlotAvailable(out int slot)
-    {
-        foreach (var (number, weapon) in inventory)
-        {
-            if (weapon is not null)
-                continue;
-
-            slot = number;
-            return true;
-        }
-
-        slot = 0;
-        return false;
-    }
+    public bool IsInventorySlotAvailable(out int slot) => TryFindSlot(null, out slot);
 
     public WeaponAbilityScriptableObject? GetSlotWeaponData(int slot) =>
         inventory.TryGetValue(slot, out var weapon) ? weapon as WeaponAbilityScriptableObject : null;
@@ -167,14 +154,21 @@ public sealed class CharacterInventory : NetworkComponent
         return null;
     }
 
-    public bool HasAbility(AbstractAbilityScriptableObject ability)
+    public bool HasAbility(AbstractAbilityScriptableObject ability) => TryFindSlot(ability, out _);
+
+    /// <summary>The first slot that holds a weapon.</summary>
+    public bool TryFindSlot(AbstractAbilityScriptableObject? weapon, out int slot)
     {
-        foreach (var (_, weapon) in inventory)
+        foreach (var (number, held) in inventory)
         {
-            if (ReferenceEquals(weapon, ability))
-                return true;
+            if (!ReferenceEquals(held, weapon))
+                continue;
+
+            slot = number;
+            return true;
         }
 
+        slot = 0;
         return false;
     }
 
@@ -184,7 +178,7 @@ public sealed class CharacterInventory : NetworkComponent
     protected override void Register(NetworkMembers members) => members
         .Add(inventory, selectedSlotIndex)
         .Add(swapToSlot, SwapToSlot)
-        .Add(equipFromSlot, EquipFromSlot)
+        .Add(equipFromSlot, SwapToSlot)
         .Add(askOwnerToEquip, slot => ClientSwapSlot = slot);
 
     protected override void Created() => playerEntity = Get<PlayerEntity>()!;
@@ -237,13 +231,6 @@ public sealed class CharacterInventory : NetworkComponent
             playerEntity.WeaponManager.EquipWeapon(spec);
 
         playerEntity.AttributeComponent.SetAttributeBaseValue(AmmoAttribute, 0);
-    }
-
-    /// <summary>Asked for by a slot's number, it goes the way of every other swap.</summary>
-    private void EquipFromSlot(int slot)
-    {
-        if (CanSwapToSlot(slot))
-            SwapToSlot(slot);
     }
 
     private void TrySpawnCollectible(WeaponAbilityScriptableObject weaponToDrop)
