@@ -46,5 +46,24 @@ public sealed class CharacterAnimatorTests
         Assert.Empty(match.Troubles);
     }
 
+    [Fact]
+    public void Everybody_sees_the_winner_s_pose()
+    {
+        using var match = new GameMatch(clients: 2, bots: 1);
+        var own = match.OnServer(match.Play(0));
+        var bot = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer));
+        match.Run(1);
+        foreach (var winner in (PlayerEntity[])[own, bot])
+        {
+            match.Server.Run(winner.SetVictory);
+            match.Run(1);
+            Assert.All(
+                [winner, match.On(0, winner), match.On(1, winner)],
+                peer => Assert.Equal(ANIMATOR_FULL_BODY_END_MATCH_STATE_VICTORY, StateOf(peer, FULL_BODY_END_MATCH)));
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
     private static int StateOf(PlayerEntity character, int layer) => character.CharacterAnimator.NetworkAnimator.Animator.GetState(layer).Hash;
 }

@@ -1,0 +1,78 @@
+using Borvane.Client.Characters;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match.Maps;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class CharacterVisibilityTests : IDisposable
+{
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    private readonly GameMatch match = new(clients: 2, isSeen: true);
+    private readonly PlayerEntity own;
+    private readonly PlayerEntity seen;
+
+    public CharacterVisibilityTests()
+    {
+        (own, _) = (match.Play(0), match.Play(1));
+        seen = match.On(1, own);
+        match.Place(own, Here);
+        match.Run(4);
+    }
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void Who_hides_in_a_bush_is_seen_by_nobody_else_until_he_fires()
+    {
+        Assert.Equal((Layer.Character, Layer.Character, true), Look());
+
+        match.Place(own, MiddleOf<Bush>());
+        match.Run(0.5);
+        Assert.Equal((Layer.FriendlyInCover, Layer.Invisible, false), Look());
+
+        match.Pull(own, Here);
+        match.Run(0.5);
+        Assert.Equal((Layer.Character, Layer.Character, true), Look());
+
+        match.Run(3);
+        Assert.Equal((Layer.FriendlyInCover, Layer.Invisible, false), Look());
+
+        match.Place(own, Here);
+        match.Run(0.5);
+        Assert.Equal((Layer.Character, Layer.Character, true), Look());
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Who_is_in_a_house_is_seen_by_those_who_are_in_it()
+    {
+        var room = MiddleOf<House>();
+        match.Place(own, room);
+        match.Run(0.5);
+        Assert.Equal((Layer.Character, Layer.NoXray, false), Look());
+
+        var other = match.Clients[1].Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
+        match.Place(other, room);
+        match.Run(0.5);
+        Assert.Equal((Layer.Character, Layer.Character, true), Look());
+    }
+
+    /// <summary>The layer on which the player sees himself, that on which the other sees him, and whether the other sees his name.</summary>
+    private (int Own, int Other, bool IsNamed) Look() => (
+        own.Get<CharacterVisual>()!.Visual!.Layer,
+        seen.Get<CharacterVisual>()!.Visual!.Layer,
+        seen.Object.GetInChildren<CharacterLabel>()?.Object.IsActive == true);
+
+    /// <summary>In the middle of the first one on the map.</summary>
+    private Vector3 MiddleOf<T>()
+        where T : MapPiece
+    {
+        var place = match.Server.Assets.Get<MapData>(MapScene.Village.Name).Pieces.OfType<T>().First().At;
+        return new(place.X, 0, place.Y);
+    }
+}
