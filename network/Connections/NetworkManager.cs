@@ -81,12 +81,13 @@ public sealed class NetworkManager : Component
 
         Subscriptions.Add(World.Ticks.Receiving.Add(Receive, this));
         Subscriptions.Add(World.Ticks.Sending.Add(_ => Send(), this));
+        World.Quitting += Stop;
     }
 
     protected override void Destroyed()
     {
-        Client.Stop();
-        Server.Stop();
+        World.Quitting -= Stop;
+        Stop();
         Pool.Clear();
         if (Current.Value.Manager == this)
             Current.Value.Manager = null;
@@ -122,6 +123,12 @@ public sealed class NetworkManager : Component
 
         Server.Flush();
         Client.Flush();
+    }
+
+    private void Stop()
+    {
+        Client.Stop();
+        Server.Stop();
     }
 
     private void Receive(double seconds)

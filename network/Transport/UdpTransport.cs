@@ -9,7 +9,7 @@ public sealed class UdpTransport : Transport, INetEventListener
 {
     private readonly NetManager manager;
     private ILinkListener? listener;
-    private UnreachableLink? unreachable;
+    private string wanted = "";
 
     // The library would write a line for every packet of rubbish that strangers send.
     static UdpTransport() => NetDebug.Logger = new SilentLogger();
@@ -41,26 +41,13 @@ public sealed class UdpTransport : Transport, INetEventListener
     public override void Connect(string host, int port)
     {
         Port = port;
+        wanted = $"{host}:{port}";
         manager.Start();
-        try
-        {
-            manager.Connect(host, port, "");
-        }
-        catch (SocketException)
-        {
-            // The name has no address: the peer that never connects is reported like any other that can't be reached.
-            unreachable = new UnreachableLink($"{host}:{port}");
-        }
+        manager.Connect(host, port, "");
     }
 
     public override void Poll(ILinkListener to)
     {
-        if (unreachable is not null)
-        {
-            to.Closed(unreachable);
-            unreachable = null;
-        }
-
         listener = to;
         manager.PollEvents();
         listener = null;
@@ -84,7 +71,9 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     void INetEventListener.OnPeerConnected(NetPeer peer) => listener?.Opened(LinkOf(peer));
 
-    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo) => listener?.Closed(LinkOf(peer));
+    // A name without an address has no peer.
+    void INetEventListener.OnPeerDisconnected(NetPeer? peer, DisconnectInfo disconnectInfo) =>
+        listener?.Closed(peer is null ? new UnreachableLink(wanted) : LinkOf(peer));
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod deliveryMethod) =>
         listener?.Received(

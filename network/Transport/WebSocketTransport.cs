@@ -12,8 +12,8 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
     private const int LargestFromClient = 64 * 1024;
     private const int LargestFromServer = 1 << 24;
 
-    // Half of the silence after which a peer counts as gone: the other half is for its answer.
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    // A silent peer is asked after so long, and has as long to answer; all in all it counts as gone after ten seconds.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(4);
 
     private readonly ConcurrentQueue<WebSocketEvent> events = new();
     private readonly ConcurrentDictionary<WebSocketLink, bool> links = new();
