@@ -38,7 +38,6 @@ public sealed class Wanderer : Component
         }
 
         mover.Move(wish * delta + mover.GiveWay());
-
         Speed = delta > 0 ? Vector3.Distance(before, Position) / delta : 0;
     }
 

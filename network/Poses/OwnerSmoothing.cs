@@ -3,12 +3,13 @@ using Borvane.Engine;
 namespace Borvane.Network;
 
 /// <summary>
-/// Lets the visual of the player's own figure glide between its ticks. It takes up a correction within a tenth of a second
-/// and jumps over more than two metres. Turning is left to whoever turns the visual.
+/// Lets the visual of the player's own figure glide between its ticks. It takes up a correction within a tenth of a second, a
+/// large one no faster than somebody runs, and jumps over more than two metres. Turning is left to whoever turns the visual.
 /// </summary>
 public sealed class OwnerSmoothing : NetworkComponent
 {
     private const float CatchUp = 0.1f;
+    private const float Fastest = 6;
     private const float Farthest = 2;
 
     private Vector3 previous;
@@ -29,7 +30,7 @@ public sealed class OwnerSmoothing : NetworkComponent
         previous += moved;
         present += moved;
         error = moved.LengthSquared() > Farthest * Farthest ? Vector3.Zero : error - moved;
-        closing = error.Length() / CatchUp;
+        closing = MathF.Min(error.Length() / CatchUp, Fastest);
         WasCorrected?.Invoke(moved.Length());
     }
 

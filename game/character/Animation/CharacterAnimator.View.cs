@@ -70,14 +70,12 @@ public sealed partial class CharacterAnimator
             .Listen(this, clientDisposables, _ => ShowNewWeapon());
         shouldHideWeapon.CombineLatest(weaponVisualRx, (hidden, visual) => (visual, !hidden)).Listen(this, clientDisposables, Show);
         shouldShowGadget.CombineLatest(gadgetVisualRx, (shown, visual) => (visual, shown)).Listen(this, clientDisposables, Show);
-        playerEntity.IsDodgeRolling
-            .CombineLatest(playerEntity.IsCharging, playerEntity.IsDashing, playerEntity.IsFlyingKicking, (roll, charge, dash, kick) => roll || charge || dash || kick)
-            .Listen(this, clientDisposables, moves =>
-            {
-                smoothRotation = !moves;
-                if (moves)
-                    facing = playerEntity.CharacterControl.MovementAbilityInputDirection;
-            });
+        playerEntity.IsMovementAbilityActive.Listen(this, clientDisposables, moves =>
+        {
+            smoothRotation = !moves;
+            if (moves)
+                facing = playerEntity.CharacterControl.MovementAbilityInputDirection;
+        });
         World.Ticks.PostTicked.Listen(this, clientDisposables, PostTick);
     }
 
