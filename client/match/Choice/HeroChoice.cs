@@ -15,10 +15,14 @@ public sealed class HeroChoice : Component
     private const float EyeLevel = 0.98f;
     private const float SharpTo = 10.5f;
 
+    /// <summary>Whoever has just fallen while he fired has not chosen yet.</summary>
+    private const float SecondsToLook = 0.6f;
+
     private readonly List<HeroOnStage> heroes = [];
     private ActionMap<InputAction> controls = null!;
     private SceneObject stage = null!;
     private int marked;
+    private float shownFor;
 
     protected override void Started()
     {
@@ -43,10 +47,11 @@ public sealed class HeroChoice : Component
 
     protected override void Update()
     {
+        shownFor = stage.IsActive ? shownFor + World.Clock.Delta : 0;
         if (!stage.IsActive || heroes.Count == 0)
             return;
 
-        var isChosen = Mark();
+        var isChosen = Mark() && shownFor > SecondsToLook;
         for (var i = 0; i < heroes.Count; i++)
             heroes[i].IsMarked = i == marked;
 
