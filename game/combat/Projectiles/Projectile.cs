@@ -19,6 +19,9 @@ public sealed partial class Projectile : Component
     private ICharacterRollbackManager? characterRollbackManager;
     private IDisposable? ticking;
     private GameplayEffectSpec? projectileEffect;
+
+    /// <summary>Who has let it through: it is still in the middle of him.</summary>
+    private SceneObject? evaded;
     private Vector3 abilityPosition;
     private Quaternion abilityRotation;
     private float distTravelled;
@@ -119,7 +122,7 @@ public sealed partial class Projectile : Component
         RaiseDespawn();
         ticking?.Dispose();
         ticking = null;
-        (Caster, projectileEffect, characterRollbackManager, projectileManager) = (null, null, null, null);
+        (Caster, evaded, projectileEffect, characterRollbackManager, projectileManager) = (null, null, null, null, null);
         (DespawnReason, DespawnPosition, HasReconciled) = (DespawnReason.None, Vector3.Zero, false);
         (AbilityId, TeamId, distTravelled, checkForCollision) = ("", Constants.TEAM_ID_NONE, 0, false);
         state.Value = ProjectileState.None;
@@ -204,6 +207,8 @@ public sealed partial class Projectile : Component
         {
             if (CheckCollision(hit.Shape) is var reason and not DespawnReason.None)
                 ReadyToDespawn(reason);
+            else
+                evaded = hit.Shape.Object;
         }
         else if (ProjectileData.MovementType == ProjectileMovementType.Linear && distTravelled >= ProjectileData.Range)
         {
@@ -239,7 +244,7 @@ public sealed partial class Projectile : Component
         try
         {
             return World.Shapes.SphereCast(
-                origin, direction, ProjectileRadius, distance + COLLISION_WIDTH, ProjectileData.CollisionMask, out hit, Caster.Object);
+                origin, direction, ProjectileRadius, distance + COLLISION_WIDTH, ProjectileData.CollisionMask, out hit, Caster.Object, evaded ?? Caster.Object);
         }
         finally
         {

@@ -1,0 +1,61 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Tests.Game;
+
+public sealed class InventoryTests
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    [Fact]
+    public void A_weapon_comes_back_as_it_was_left_and_a_change_breaks_off_a_reload()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Place(own, Here);
+        match.Run(2);
+        var server = match.OnServer(own);
+        match.Server.Run(() => server.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_normal")));
+        match.Run(1.5);
+        Assert.Equal((2, 6), InHand());
+
+        Fire(2);
+        Change(1);
+        Assert.Equal((1, 12), InHand());
+        Fire(3);
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.Reload);
+        match.Run(0.2);
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.None);
+        Assert.True(own.IsReloading.Value);
+
+        Change(2);
+        Assert.Equal((2, 4), InHand());
+        Assert.False(own.IsReloading.Value);
+        match.Run(3);
+        Assert.Equal((2, 4), InHand());
+        Change(1);
+        Assert.Equal((1, 9), InHand());
+        Assert.Empty(match.Troubles);
+
+        void Fire(int shots)
+        {
+            for (var shot = 0; shot < shots; shot++)
+            {
+                match.Pull(own, Here + Vector3.UnitX);
+                match.Run(0.6);
+            }
+        }
+
+        void Change(int slot)
+        {
+            match.Server.Run(() => server.CharacterInventory.SwapToSlot(slot));
+            match.Run(1);
+        }
+
+        (int Slot, int Ammo) InHand()
+        {
+            Assert.Equal(server.CurrentAmmo.Value, own.CurrentAmmo.Value);
+            return (own.CharacterInventory.CurrentSelectedSlotIndex.Value, (int)own.CurrentAmmo.Value);
+        }
+    }
+}
