@@ -53,10 +53,11 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
 
             // Two who begin at one place part as well.
             var direction = away.Unit() is var apart && apart != Vector3.Zero ? apart : mover.Slot < slot ? Vector3.UnitX : -Vector3.UnitX;
-            aside += direction * Math.Clamp((form.Radius + met.Radius - away.Length()) * Elbow, 0, Politeness);
+            aside += direction * MathF.Max(0, form.Radius + met.Radius - away.Length());
         }
 
-        return aside;
+        // However many there are, a crowd does not hold anybody.
+        return Vector3.Zero.MoveTowards(aside * Elbow, Politeness);
     }
 
     private Vector3 Slide(Vector3 place, Vector3 wish, float distance)
