@@ -1,3 +1,4 @@
+using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Shots;
@@ -7,6 +8,12 @@ public sealed class GrenadeView : Component
 {
     private const float Tumble = 540;
     private const float RestHeight = 0.11f;
+
+    /// <summary>Metres from which a blast is felt, and by which it pushes at the most.</summary>
+    private const float Felt = 14;
+
+    /// <inheritdoc cref="Felt"/>
+    private const float MostPush = 0.6f;
 
     private static readonly Model Body = Build();
     private static readonly Color Warning = Color.Hex(0xFF4A30);
@@ -64,17 +71,28 @@ public sealed class GrenadeView : Component
 
     private void GoOff(DespawnReason reason, Vector3 place)
     {
-        if (reason != DespawnReason.MisPrediction)
+        if (reason == DespawnReason.Expire)
         {
             var above = place with { Y = 0.4f };
             World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Fire);
             World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Smoke);
             World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Splinters);
+            Shake(place);
         }
 
         projectile = null;
         reach.IsEnabled = Object.IsActive = false;
         Finished(this);
+    }
+
+    /// <summary>Pushes the player's picture away from the blast, the more the closer he is.</summary>
+    private void Shake(Vector3 place)
+    {
+        if (ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value is not { } player)
+            return;
+
+        var away = (player.Position - place).Flat();
+        World.View.Jolt.Push(away.Unit() * MostPush * MathF.Max(0, 1 - away.Length() / Felt));
     }
 
     private static Model Build()

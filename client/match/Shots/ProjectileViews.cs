@@ -18,26 +18,35 @@ public sealed class ProjectileViews : Component, IProjectileViews
 
     public void Show(Projectile projectile)
     {
-        if (projectile.ProjectileData.MovementType == ProjectileMovementType.Parabolic)
+        if (projectile.ProjectileData.MovementType == ProjectileMovementType.Linear)
         {
-            if (!idleGrenades.TryPop(out var grenade))
-                grenade = Object.AddChild("grenade").Add(new GrenadeView { Finished = idleGrenades.Push });
-
-            grenade.Register(projectile);
+            ShowShot(projectile);
             return;
         }
 
+        if (!idleGrenades.TryPop(out var grenade))
+            grenade = Object.AddChild("grenade").Add(new GrenadeView { Finished = idleGrenades.Push });
+
+        grenade.Register(projectile);
+    }
+
+    protected override void Created() => ServiceLocator.Register<IProjectileViews>(this);
+
+    protected override void Destroyed() => ServiceLocator.Unregister<IProjectileViews>();
+
+    private void ShowShot(Projectile projectile)
+    {
+        var (shooter, forward) = (projectile.ProjectileId.OwnerId, projectile.Object.Forward);
+        var weapon = FindWeapon(shooter);
+        var feel = weapon?.Feel ?? Plain;
+        var muzzle = weapon is null ? projectile.ViewStartPosition : FindMuzzle(projectile.ViewStartPosition, forward, weapon);
         if (!idle.TryPop(out var view))
             view = Object.AddChild("shot").Add(new ProjectileView { Finished = idle.Push });
 
-        var forward = projectile.Object.Forward;
-        var weapon = FindWeapon(projectile.ProjectileId.OwnerId);
-        var feel = weapon?.Feel ?? Plain;
-        var muzzle = weapon is null ? projectile.ViewStartPosition : FindMuzzle(projectile.ViewStartPosition, forward, weapon);
         view.Register(projectile, muzzle, feel);
 
         // Many pellets leave in one flash.
-        var volley = (projectile.ProjectileId.OwnerId, projectile.ProjectileId.Tick);
+        var volley = (shooter, projectile.ProjectileId.Tick);
         if (volley == lastVolley)
             return;
 
@@ -46,13 +55,9 @@ public sealed class ProjectileViews : Component, IProjectileViews
         weapon?.Kick();
 
         // Straight back, so that the pointer stays on the line of fire.
-        if (ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value?.ObjectId == projectile.ProjectileId.OwnerId)
+        if (ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value?.ObjectId == shooter)
             World.View.Jolt.Push(-forward * feel.Push);
     }
-
-    protected override void Created() => ServiceLocator.Register<IProjectileViews>(this);
-
-    protected override void Destroyed() => ServiceLocator.Unregister<IProjectileViews>();
 
     /// <summary>The muzzle that is seen. The body follows the look a little late: then the shot leaves beside it, near its own line.</summary>
     private static Vector3 FindMuzzle(Vector3 start, Vector3 forward, WeaponVisual weapon)
