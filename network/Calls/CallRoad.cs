@@ -33,13 +33,13 @@ internal sealed class CallRoad(NetworkManager network, OrderedDictionary<short, 
     public void Read(Connection sender, ByteReader reader)
     {
         // One of them may end the connection.
-        while (reader.Remaining > 0 && sender.IsActive && network.Server.Bears(sender))
+        while (reader.Remaining > 0 && sender.IsActive && network.Server.Packets.Bears(sender, Channel.Reliable))
         {
             var outer = reader.BeginSized();
             var fault = reader.Failure ?? Run(sender, reader);
             reader.EndSized(outer);
             if (fault is not null)
-                network.Server.Punish(sender, fault);
+                network.Server.Packets.Punish(sender, fault);
         }
     }
 

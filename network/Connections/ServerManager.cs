@@ -8,19 +8,15 @@ public sealed class ServerManager : ILinkListener
 {
     private const double PatienceWithStrangers = 5;
     private const double LastWords = 0.5;
-    private const int LargestFromStranger = 1024;
-    private const int LargestFromClient = 64 * 1024;
 
     private readonly NetworkManager network;
-    private readonly MessageTable messages = new();
-    private readonly ByteReader reader = new(onlyFinite: true);
     private readonly ByteWriter writer = new();
     private readonly List<Connection> connections = [];
     private readonly Dictionary<int, Connection> clients = [];
     private Transport[] transports = [];
     private int lastClientId = -1;
 
-    internal ServerManager(NetworkManager network) => this.network = network;
+    internal ServerManager(NetworkManager network) => (this.network, Packets) = (network, new ServerPackets(network));
 
     /// <summary>Raised for each transport at every change, with its index.</summary>
     public event Action<LocalConnectionState, int>? ConnectionStateChanged;
@@ -42,6 +38,8 @@ public sealed class ServerManager : ILinkListener
     public IReadOnlyList<Transport> Transports => transports;
 
     internal List<Connection> Admitted { get; } = [];
+
+    internal ServerPackets Packets { get; }
 
     /// <summary>Listens on a port and the ones above it; false when one of them is taken.</summary>
     public bool Start(int port)
@@ -92,7 +90,7 @@ public sealed class ServerManager : ILinkListener
     }
 
     /// <summary>Hears messages of a type. Those of strangers are read only where that is asked for.</summary>
-    public void Register<T>(Action<Connection, T> handler, bool fromStrangers = false) => messages.Register(handler, fromStrangers);
+    public void Register<T>(Action<Connection, T> handler, bool fromStrangers = false) => Packets.Messages.Register(handler, fromStrangers);
 
     public void Send<T>(Connection to, T message)
     {
@@ -111,9 +109,6 @@ public sealed class ServerManager : ILinkListener
     /// <summary>Ends a connection when what it was sent has arrived, or at once.</summary>
     public void Disconnect(Connection connection, bool atOnce = false)
     {
-        if (!connections.Contains(connection))
-            return;
-
         if (atOnce)
             End(connection);
         else
@@ -138,23 +133,8 @@ public sealed class ServerManager : ILinkListener
     void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel)
     {
         // While it stops it listens to nobody: it may have been stopped by what it reads.
-        if (State != LocalConnectionState.Started
-            || link.User is not Connection { ClosesAt: null, IsActive: true } connection
-            || data.Length == 0
-            || !Bears(connection, channel))
-            return;
-
-        connection.BytesReceived += data.Length;
-        if (data.Length > (connection.IsAuthenticated ? LargestFromClient : LargestFromStranger))
-        {
-            Close(connection, $"{data.Length} bytes at once");
-            return;
-        }
-
-        reader.Load(data);
-        var kind = (PacketKind)reader.ReadByte();
-        if (Read(connection, kind) is { } fault)
-            Punish(connection, fault);
+        if (State == LocalConnectionState.Started && data.Length > 0 && link.User is Connection { ClosesAt: null, IsActive: true } connection)
+            Packets.Read(connection, data, channel);
     }
 
     void ILinkListener.Closed(Link link)
@@ -187,31 +167,9 @@ public sealed class ServerManager : ILinkListener
             transport.Flush();
     }
 
-    /// <summary>
-    /// Whether there is time for one more packet or call. Who floods the server is closed; what may get lost is only dropped, as
-    /// somebody else may have sent it in that client's name.
-    /// </summary>
-    internal bool Bears(Connection connection, Channel channel = Channel.Reliable)
-    {
-        if (connection.Spend(network.World.Clock.Time))
-            return true;
-
-        if (channel == Channel.Reliable)
-            Close(connection, "more packets and calls than anybody needs to play");
-
-        return false;
-    }
-
-    /// <summary>Counts a client's fault; once too often, or from a stranger, it is closed.</summary>
-    internal void Punish(Connection connection, string fault)
-    {
-        if (!connection.IsAuthenticated || connection.Strike(fault))
-            Close(connection, fault);
-    }
-
     internal void Admit(Connection connection, bool authenticated)
     {
-        if (connection.IsAuthenticated || !connections.Contains(connection))
+        if (connection.IsAuthenticated || !connection.IsActive)
             return;
 
         if (!authenticated)
@@ -234,67 +192,8 @@ public sealed class ServerManager : ILinkListener
         ClientStarted?.Invoke(connection);
     }
 
-    private string? Read(Connection connection, PacketKind kind)
-    {
-        if (kind == PacketKind.Hello && !connection.HasGreeted)
-            return Greet(connection);
-
-        if (kind == PacketKind.Message && connection.HasGreeted)
-            return messages.Read(connection, reader);
-
-        if (!connection.IsAuthenticated)
-            return "a packet before it was let in";
-
-        switch (kind)
-        {
-            case PacketKind.Calls:
-                network.Objects.ReadCalls(connection, reader);
-                return null;
-            case PacketKind.Records:
-                return network.Objects.ReadRecords(connection, reader);
-            case PacketKind.SceneReady:
-                network.Scenes.ReadReady(connection, reader);
-                return reader.Failure;
-            case PacketKind.Time:
-                network.Time.Answer(connection, reader, writer);
-                return reader.Failure;
-            case PacketKind.Goodbye:
-                End(connection);
-                return null;
-            default:
-                return $"a packet of kind {(byte)kind}";
-        }
-    }
-
-    private string? Greet(Connection connection)
-    {
-        var (protocol, content) = (reader.ReadUInt32(), reader.ReadUInt32());
-        if (reader.HasFailed)
-            return reader.Failure;
-
-        connection.HasGreeted = true;
-        var fits = protocol == NetworkManager.Protocol && content == network.ContentHash;
-        writer.Clear();
-        writer.WriteByte((byte)(fits ? PacketKind.Welcome : PacketKind.Refused));
-        writer.WriteUnsigned(NetworkManager.Protocol);
-        writer.WriteUnsigned(network.ContentHash);
-        connection.Send(writer.Written, Channel.Reliable);
-        if (!fits)
-        {
-            network.Log.Warning(
-                $"{connection} was refused: it has protocol {protocol} and content {content:x8}, this server {NetworkManager.Protocol} and {network.ContentHash:x8}.",
-                connection);
-            SayGoodbye(connection);
-        }
-        else if (network.Authenticator is null)
-        {
-            Admit(connection, true);
-        }
-
-        return null;
-    }
-
-    private void Close(Connection connection, string why)
+    /// <summary>Ends at once with whoever sends what no honest client sends.</summary>
+    internal void Close(Connection connection, string why)
     {
         if (!connection.IsActive)
             return;

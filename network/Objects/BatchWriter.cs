@@ -1,15 +1,5 @@
 namespace Borvane.Network;
 
-/// <summary>What one item of a batch says. They stand in this order.</summary>
-internal enum BatchItem : byte
-{
-    Spawn = 1,
-    Owner,
-    Values,
-    Call,
-    Despawn,
-}
-
 /// <summary>
 /// Gathers what changed in a tick and sends it as one reliable packet to each client: new objects, owners, values, calls,
 /// despawns. What all observers get is written once.
@@ -28,7 +18,11 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
 
     public void Spawned(NetworkObject target) => spawned.Add(target);
 
-    public void OwnerChanged(NetworkObject target) => ownerChanged.Add(target);
+    public void OwnerChanged(NetworkObject target)
+    {
+        if (!ownerChanged.Contains(target))
+            ownerChanged.Add(target);
+    }
 
     public void NoteChanged(NetworkObject target)
     {
@@ -110,13 +104,13 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         foreach (var (id, target) in objects)
         {
             if (id < -1 && (target.Group & groups) != 0)
-                WriteSpawn(packet, target);
+                packet.WriteSpawn(target);
         }
 
         foreach (var (id, target) in objects)
         {
             if (id >= 0 && (target.Group & groups) != 0)
-                WriteSpawn(packet, target);
+                packet.WriteSpawn(target);
         }
     }
 
@@ -136,19 +130,19 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         foreach (var target in spawned)
         {
             if ((target.Group & groups) != 0)
-                WriteSpawn(batch.State, target);
+                batch.State.WriteSpawn(target);
         }
 
         foreach (var target in ownerChanged)
         {
             if ((target.Group & groups) != 0 && !spawned.Contains(target))
-                WriteOwner(batch.State, target);
+                batch.State.WriteOwner(target);
         }
 
         foreach (var target in changed)
         {
             if ((target.Group & groups) != 0 && !spawned.Contains(target))
-                WriteChanges(batch.State, target, tick);
+                batch.State.WriteChanges(target, tick);
         }
 
         WriteCalls(batch.Calls, groups, null);
@@ -157,7 +151,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
             if ((group & groups) == 0)
                 continue;
 
-            var item = Begin(batch.Despawns, BatchItem.Despawn);
+            var item = batch.Despawns.BeginItem(BatchItem.Despawn);
             batch.Despawns.WriteInt16(id);
             batch.Despawns.EndSized(item);
         }
@@ -183,92 +177,10 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
             if ((call.Group & groups) == 0 || (call.To is not null && call.To != connection))
                 continue;
 
-            var item = Begin(to, BatchItem.Call);
+            var item = to.BeginItem(BatchItem.Call);
             Calls.Write(to, call);
             to.EndSized(item);
         }
-    }
-
-    private static int Begin(ByteWriter to, BatchItem kind)
-    {
-        to.WriteByte((byte)kind);
-        return to.BeginSized();
-    }
-
-    private void WriteSpawn(ByteWriter to, NetworkObject target)
-    {
-        var item = Begin(to, BatchItem.Spawn);
-        to.WriteInt16(target.ObjectId);
-        to.WriteSigned(target.OwnerId);
-        if (!target.IsSceneObject)
-        {
-            to.WriteUnsigned((ulong)target.TemplateIndex);
-            to.WriteVector3(target.Position);
-            to.WriteRotation(target.Rotation);
-        }
-
-        foreach (var component in target.Parts)
-        {
-            foreach (var value in component.Members.Values)
-                WriteValue(to, component, value, isNew: true);
-        }
-
-        to.EndSized(item);
-    }
-
-    private static void WriteOwner(ByteWriter to, NetworkObject target)
-    {
-        var item = Begin(to, BatchItem.Owner);
-        to.WriteInt16(target.ObjectId);
-        to.WriteSigned(target.OwnerId);
-        to.EndSized(item);
-    }
-
-    private void WriteChanges(ByteWriter to, NetworkObject target, uint tick)
-    {
-        var before = to.Length;
-        var item = Begin(to, BatchItem.Values);
-        to.WriteInt16(target.ObjectId);
-        var empty = to.Length;
-        foreach (var component in target.Parts)
-        {
-            foreach (var value in component.Members.Values)
-            {
-                if (value.IsDue(tick))
-                    WriteValue(to, component, value, isNew: false);
-            }
-        }
-
-        if (to.Length == empty)
-            to.Rewind(before);
-        else
-            to.EndSized(item);
-    }
-
-    /// <summary>One that can't be written is logged and left out: it must not hold up what everybody else waits for.</summary>
-    private void WriteValue(ByteWriter to, NetworkComponent component, SyncMember value, bool isNew)
-    {
-        var before = to.Length;
-        to.WriteByte((byte)component.ComponentIndex);
-        to.WriteByte((byte)value.Index);
-        var start = to.BeginSized();
-        try
-        {
-            if (isNew)
-                value.WriteAll(to);
-
-            if (isNew || value.WriteChanges(to))
-            {
-                to.EndSized(start);
-                return;
-            }
-        }
-        catch (Exception error)
-        {
-            network.Log.Exception(error, component);
-        }
-
-        to.Rewind(before);
     }
 
     private void HurryAll()

@@ -14,15 +14,6 @@ public enum ReplaceScenes
     All,
 }
 
-/// <summary>How the game loads scenes for the network.</summary>
-public interface ISceneProcessor
-{
-    /// <summary>Loads a scene, makes it the active one and then calls back; at once when it is loaded already.</summary>
-    void Load(string scene, SceneLoadMode mode, Action loaded);
-
-    void Unload(string scene);
-}
-
 /// <summary>The scenes that the server loads for everybody, and who is in them.</summary>
 public sealed class NetworkScenes
 {

@@ -1,0 +1,113 @@
+namespace Borvane.Network;
+
+/// <summary>Reads what clients send. What no honest client sends counts against its sender.</summary>
+internal sealed class ServerPackets(NetworkManager network)
+{
+    private const int LargestFromStranger = 1024;
+    private const int LargestFromClient = 64 * 1024;
+
+    private readonly ByteReader reader = new(onlyFinite: true);
+    private readonly ByteWriter writer = new();
+
+    public MessageTable Messages { get; } = new();
+
+    public void Read(Connection connection, ReadOnlySpan<byte> data, Channel channel)
+    {
+        if (!Bears(connection, channel))
+            return;
+
+        connection.BytesReceived += data.Length;
+        if (data.Length > (connection.IsAuthenticated ? LargestFromClient : LargestFromStranger))
+        {
+            network.Server.Close(connection, $"{data.Length} bytes at once");
+            return;
+        }
+
+        reader.Load(data);
+        if (Read(connection, (PacketKind)reader.ReadByte()) is { } fault)
+            Punish(connection, fault);
+    }
+
+    /// <summary>
+    /// Whether there is time for one more packet or call. Who floods the server is closed; what may get lost is only dropped, as
+    /// somebody else may have sent it in that client's name.
+    /// </summary>
+    public bool Bears(Connection connection, Channel channel)
+    {
+        if (connection.Spend(network.World.Clock.Time))
+            return true;
+
+        if (channel == Channel.Reliable)
+            network.Server.Close(connection, "more packets and calls than anybody needs to play");
+
+        return false;
+    }
+
+    /// <summary>Counts a client's fault; once too often, or from a stranger, it is closed.</summary>
+    public void Punish(Connection connection, string fault)
+    {
+        if (!connection.IsAuthenticated || connection.Strike(fault))
+            network.Server.Close(connection, fault);
+    }
+
+    /// <summary>Says what is wrong with a packet, or nothing.</summary>
+    private string? Read(Connection connection, PacketKind kind)
+    {
+        if (kind == PacketKind.Hello && !connection.HasGreeted)
+            return Greet(connection);
+
+        if (kind == PacketKind.Message && connection.HasGreeted)
+            return Messages.Read(connection, reader);
+
+        if (!connection.IsAuthenticated)
+            return "a packet before it was let in";
+
+        switch (kind)
+        {
+            case PacketKind.Calls:
+                network.Objects.ReadCalls(connection, reader);
+                return null;
+            case PacketKind.Records:
+                return network.Objects.ReadRecords(connection, reader);
+            case PacketKind.SceneReady:
+                network.Scenes.ReadReady(connection, reader);
+                return reader.Failure;
+            case PacketKind.Time:
+                network.Time.Answer(connection, reader, writer);
+                return reader.Failure;
+            case PacketKind.Goodbye:
+                network.Server.Disconnect(connection, atOnce: true);
+                return null;
+            default:
+                return $"a packet of kind {(byte)kind}";
+        }
+    }
+
+    private string? Greet(Connection connection)
+    {
+        var (protocol, content) = (reader.ReadUInt32(), reader.ReadUInt32());
+        if (reader.HasFailed)
+            return reader.Failure;
+
+        connection.HasGreeted = true;
+        var fits = protocol == NetworkManager.Protocol && content == network.ContentHash;
+        writer.Clear();
+        writer.WriteByte((byte)(fits ? PacketKind.Welcome : PacketKind.Refused));
+        writer.WriteUnsigned(NetworkManager.Protocol);
+        writer.WriteUnsigned(network.ContentHash);
+        connection.Send(writer.Written, Channel.Reliable);
+        if (!fits)
+        {
+            network.Log.Warning(
+                $"{connection} was refused: it has protocol {protocol} and content {content:x8}, this server {NetworkManager.Protocol} and {network.ContentHash:x8}.",
+                connection);
+            network.Server.Disconnect(connection);
+        }
+        else if (network.Authenticator is null)
+        {
+            network.Server.Admit(connection, true);
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Borvane.Network;
+
+/// <summary>What one item of a batch says. They stand in this order.</summary>
+internal enum BatchItem : byte
+{
+    Spawn = 1,
+    Owner,
+    Values,
+    Call,
+    Despawn,
+}
+
+/// <summary>Writes what a batch says of an object.</summary>
+internal static class BatchItems
+{
+    /// <summary>Begins an item; <see cref="ByteWriter.EndSized"/> closes it.</summary>
+    public static int BeginItem(this ByteWriter to, BatchItem kind)
+    {
+        to.WriteByte((byte)kind);
+        return to.BeginSized();
+    }
+
+    public static void WriteSpawn(this ByteWriter to, NetworkObject target)
+    {
+        var item = to.BeginItem(BatchItem.Spawn);
+        to.WriteInt16(target.ObjectId);
+        to.WriteSigned(target.OwnerId);
+        if (!target.IsSceneObject)
+        {
+            to.WriteUnsigned((ulong)target.TemplateIndex);
+            to.WriteVector3(target.Position);
+            to.WriteRotation(target.Rotation);
+        }
+
+        foreach (var component in target.Parts)
+        {
+            foreach (var value in component.Members.Values)
+                WriteValue(to, component, value, isNew: true);
+        }
+
+        to.EndSized(item);
+    }
+
+    public static void WriteOwner(this ByteWriter to, NetworkObject target)
+    {
+        var item = to.BeginItem(BatchItem.Owner);
+        to.WriteInt16(target.ObjectId);
+        to.WriteSigned(target.OwnerId);
+        to.EndSized(item);
+    }
+
+    /// <summary>Writes the values whose time has come; nothing when there are none.</summary>
+    public static void WriteChanges(this ByteWriter to, NetworkObject target, uint tick)
+    {
+        var before = to.Length;
+        var item = to.BeginItem(BatchItem.Values);
+        to.WriteInt16(target.ObjectId);
+        var empty = to.Length;
+        foreach (var component in target.Parts)
+        {
+            foreach (var value in component.Members.Values)
+            {
+                if (value.IsDue(tick))
+                    WriteValue(to, component, value, isNew: false);
+            }
+        }
+
+        if (to.Length == empty)
+            to.Rewind(before);
+        else
+            to.EndSized(item);
+    }
+
+    /// <summary>One that can't be written is logged and left out: it must not hold up what everybody else waits for.</summary>
+    private static void WriteValue(ByteWriter to, NetworkComponent component, SyncMember value, bool isNew)
+    {
+        var before = to.Length;
+        to.WriteByte((byte)component.ComponentIndex);
+        to.WriteByte((byte)value.Index);
+        var start = to.BeginSized();
+        try
+        {
+            if (isNew)
+                value.WriteAll(to);
+
+            if (isNew || value.WriteChanges(to))
+            {
+                to.EndSized(start);
+                return;
+            }
+        }
+        catch (Exception error)
+        {
+            component.Log.Exception(error, component);
+        }
+
+        to.Rewind(before);
+    }
+}
