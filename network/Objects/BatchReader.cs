@@ -31,6 +31,7 @@ internal sealed class BatchReader(
 
         Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
+        reader.Unpack();
         // What it brings may end the connection.
         while (reader.Remaining > 0 && network.IsClient)
         {

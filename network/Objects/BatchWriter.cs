@@ -12,6 +12,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
     private readonly List<(short Id, uint Group)> despawned = [];
     private readonly List<SharedBatch> shared = [];
     private readonly ByteWriter packet = new(2048);
+    private readonly ByteWriter body = new(2048);
     private int sharedCount;
 
     public CallBuffer Calls { get; } = new();
@@ -83,34 +84,50 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         packet.WriteUnsigned(tick);
         packet.WriteUnsigned(connection.ConfirmedRecord);
         var presence = connection.Presence;
-        if (presence.Joining != 0)
-            WriteEverything(presence.Joining);
-
-        var batch = SharedFor(presence.Present, tick);
+        var (batch, joining) = (SharedFor(presence.Present, tick), presence.Joining);
         presence.Settle();
-        packet.WriteBytes(batch.State.Written);
-        if (HasOwnCalls(connection))
-            WriteCalls(packet, presence.Present, connection);
+        if (joining != 0 || HasOwnCalls(connection))
+            packet.WritePacked(Compose(batch, joining, presence.Present, connection));
         else
-            packet.WriteBytes(batch.Calls.Written);
+            packet.WriteBytes(batch.Whole.Written);
 
-        packet.WriteBytes(batch.Despawns.Written);
         connection.Send(packet.Written, Channel.Reliable);
     }
 
-    /// <summary>Everything that a client of these groups should know and does not.</summary>
+    /// <summary>All items in their order, with what is new to one client and the calls that only it gets.</summary>
+    private ReadOnlySpan<byte> Compose(SharedBatch batch, uint joining, uint present, Connection? connection)
+    {
+        body.Clear();
+        if (joining != 0)
+            WriteEverything(joining);
+
+        body.WriteBytes(batch.State.Written);
+        foreach (var call in Calls.Entries)
+        {
+            if ((call.Group & present) == 0 || (call.To is not null && call.To != connection))
+                continue;
+
+            var item = body.BeginItem(BatchItem.Call);
+            Calls.Write(body, call);
+            body.EndSized(item);
+        }
+
+        body.WriteBytes(batch.Despawns.Written);
+        return body.Written;
+    }
+
     private void WriteEverything(uint groups)
     {
         foreach (var (id, target) in objects)
         {
             if (id < -1 && (target.Group & groups) != 0)
-                packet.WriteSpawn(target);
+                body.WriteSpawn(target);
         }
 
         foreach (var (id, target) in objects)
         {
             if (id >= 0 && (target.Group & groups) != 0)
-                packet.WriteSpawn(target);
+                body.WriteSpawn(target);
         }
     }
 
@@ -145,7 +162,6 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
                 batch.State.WriteChanges(target, tick);
         }
 
-        WriteCalls(batch.Calls, groups, null);
         foreach (var (id, group) in despawned)
         {
             if ((group & groups) == 0)
@@ -156,6 +172,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
             batch.Despawns.EndSized(item);
         }
 
+        batch.Whole.WritePacked(Compose(batch, joining: 0, groups, connection: null));
         return batch;
     }
 
@@ -168,19 +185,6 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         }
 
         return false;
-    }
-
-    private void WriteCalls(ByteWriter to, uint groups, Connection? connection)
-    {
-        foreach (var call in Calls.Entries)
-        {
-            if ((call.Group & groups) == 0 || (call.To is not null && call.To != connection))
-                continue;
-
-            var item = to.BeginItem(BatchItem.Call);
-            Calls.Write(to, call);
-            to.EndSized(item);
-        }
     }
 
     private void HurryAll()
@@ -230,23 +234,24 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         return waits;
     }
 
-    /// <summary>The parts of a batch that all clients with the same scenes share.</summary>
+    /// <summary>What all clients with the same scenes share.</summary>
     private sealed class SharedBatch
     {
         public uint Groups { get; private set; }
 
         public ByteWriter State { get; } = new(2048);
 
-        public ByteWriter Calls { get; } = new(512);
-
         public ByteWriter Despawns { get; } = new(64);
+
+        /// <summary>All of it with the calls, ready to be sent.</summary>
+        public ByteWriter Whole { get; } = new(2048);
 
         public void Begin(uint groups)
         {
             Groups = groups;
             State.Clear();
-            Calls.Clear();
             Despawns.Clear();
+            Whole.Clear();
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.IO.Compression;
 using System.Text;
 using System.Text.Unicode;
 
@@ -11,7 +12,9 @@ namespace Borvane.Network;
 /// <param name="onlyFinite">Whether a float that is no finite number is unreadable, as no honest client sends one.</param>
 public sealed class ByteReader(bool onlyFinite = false)
 {
+    private const int MostUnpacked = 1 << 24;
     private byte[] bytes = [];
+    private byte[] spare = [];
     private int end;
 
     public int Position { get; private set; }
@@ -117,6 +120,27 @@ public sealed class ByteReader(bool onlyFinite = false)
         Take(4) is { Length: 4 } four ? PackedRotation.Unpack(BinaryPrimitives.ReadUInt32LittleEndian(four)) : Quaternion.Identity;
 
     public ReadOnlySpan<byte> ReadBytes(int count) => Take(count);
+
+    /// <summary>Goes on with what <see cref="ByteWriter.WritePacked"/> was given, in place of the rest.</summary>
+    public void Unpack()
+    {
+        var length = ReadUnsigned();
+        if (length == 0)
+            return;
+
+        if (length <= MostUnpacked && spare.Length < (int)length)
+            spare = new byte[length];
+
+        if (length > MostUnpacked || !BrotliDecoder.TryDecompress(Rest, spare, out var count) || count != (int)length)
+        {
+            Fail($"{Remaining} bytes can't be unpacked to {length}.");
+            Position = end;
+            return;
+        }
+
+        (bytes, spare) = (spare, bytes);
+        (Position, end) = (0, count);
+    }
 
     /// <summary>A count of elements that each take a byte at least, so that a lie about it costs nothing. -1 is none.</summary>
     public int ReadCount()

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.IO.Compression;
 using System.Text;
 
 namespace Borvane.Network;
@@ -8,6 +9,7 @@ public sealed class ByteWriter(int capacity = 256)
 {
     // Half a character is an error here, not a question mark at the other end.
     private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+    private const int WorthPacking = 48;
     private byte[] bytes = new byte[capacity];
 
     public int Length { get; private set; }
@@ -86,6 +88,22 @@ public sealed class ByteWriter(int capacity = 256)
     public void WriteRotation(Quaternion value) => BinaryPrimitives.WriteUInt32LittleEndian(Take(4), PackedRotation.Pack(value));
 
     public void WriteBytes(ReadOnlySpan<byte> value) => value.CopyTo(Take(value.Length));
+
+    /// <summary>Writes many bytes in fewer where that is possible: their number, or 0 when they stand there as they are.</summary>
+    public void WritePacked(ReadOnlySpan<byte> value)
+    {
+        var start = Length;
+        WriteUnsigned((ulong)value.Length);
+        if (value.Length >= WorthPacking && BrotliEncoder.TryCompress(value, Take(value.Length), out var count, quality: 1, window: 16))
+        {
+            Length -= value.Length - count;
+            return;
+        }
+
+        Length = start;
+        WriteUnsigned(0);
+        WriteBytes(value);
+    }
 
     /// <summary>Leaves room for a length that is known later.</summary>
     public int BeginSized()

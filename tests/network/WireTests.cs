@@ -78,6 +78,37 @@ public sealed class WireTests
         Assert.Equal(why, reader.Failure);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(300)]
+    [InlineData(100_000)]
+    public void What_was_packed_is_read_as_it_was(int size)
+    {
+        var random = new Random(size);
+        var bytes = new byte[size];
+        random.NextBytes(bytes.AsSpan(0, size / 2));
+        writer.WriteByte(7);
+        writer.WritePacked(bytes);
+        Assert.True(size < 300 || writer.Length < size);
+
+        reader.Load(writer.Written);
+        reader.ReadByte();
+        reader.Unpack();
+        Assert.Equal(bytes, reader.Rest);
+        Assert.False(reader.HasFailed);
+    }
+
+    [Theory]
+    [InlineData("0A0102030405")]
+    [InlineData("FFFFFFFF0F0102030405")]
+    public void What_cant_be_unpacked_is_unreadable(string bytes)
+    {
+        reader.Load(Convert.FromHexString(bytes));
+        reader.Unpack();
+        Assert.Equal((true, 0), (reader.HasFailed, reader.Remaining));
+    }
+
     [Fact]
     public void An_unreadable_item_does_not_spoil_the_next()
     {
