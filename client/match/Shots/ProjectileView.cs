@@ -12,8 +12,11 @@ public sealed class ProjectileView : Component
 {
     private const float CATCH_UP_MULTIPLIER = 1.5f;
 
-    /// <summary>Farther than this off its line the shot was corrected, and its light begins anew.</summary>
-    private const float OffLine = 0.3f;
+    /// <summary>
+    /// Farther than this off its line the shot was corrected, and its light begins anew. Nearer it only leaves a weapon that is
+    /// shown where it was a moment ago.
+    /// </summary>
+    private const float OffLine = 0.9f;
 
     private static readonly Color Own = Color.Hex(0xFFE08A);
     private static readonly Color Foreign = Color.Hex(0xFF7A4A);

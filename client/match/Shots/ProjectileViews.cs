@@ -8,8 +8,6 @@ namespace Borvane.Client.Match.Shots;
 /// <summary>Gives each shot near the player something to be seen by.</summary>
 public sealed class ProjectileViews : Component, IProjectileViews
 {
-    private const float FarthestAside = 0.25f;
-
     private static readonly WeaponFeel Plain = new();
 
     private readonly Stack<ProjectileView> idle = new();
@@ -37,9 +35,13 @@ public sealed class ProjectileViews : Component, IProjectileViews
     private void ShowShot(Projectile projectile)
     {
         var (shooter, forward) = (projectile.ProjectileId.OwnerId, projectile.Object.Forward);
-        var weapon = FindWeapon(shooter);
+        var animator = FindCharacter(shooter)?.CharacterAnimator;
+        animator?.FaceShot(forward);
+        var weapon = animator?.WeaponVisualRx.Value?.Get<WeaponVisual>();
         var feel = weapon?.Feel ?? Plain;
-        var muzzle = weapon is null ? projectile.ViewStartPosition : FindMuzzle(projectile.ViewStartPosition, forward, weapon);
+
+        // The weapon jumps back at once, and its fire with it.
+        var muzzle = weapon is null ? projectile.ViewStartPosition : weapon.Muzzle.Position - forward * feel.Recoil;
         if (!idle.TryPop(out var view))
             view = Object.AddChild("shot").Add(new ProjectileView { Finished = idle.Push });
 
@@ -59,22 +61,12 @@ public sealed class ProjectileViews : Component, IProjectileViews
             World.View.Jolt.Push(-forward * feel.Push);
     }
 
-    /// <summary>The muzzle that is seen. The body follows the look a little late: then the shot leaves beside it, near its own line.</summary>
-    private static Vector3 FindMuzzle(Vector3 start, Vector3 forward, WeaponVisual weapon)
-    {
-        // The weapon jumps back at once, and its fire with it.
-        var seen = weapon.Muzzle.Position - forward * weapon.Feel.Recoil;
-        var onLine = start + forward * MathF.Max(0, Vector3.Dot(seen - start, forward));
-        return onLine.MoveTowards(seen, FarthestAside);
-    }
-
-    /// <summary>What is seen in the shooter's hand.</summary>
-    private static WeaponVisual? FindWeapon(int shooter)
+    private static PlayerEntity? FindCharacter(int shooter)
     {
         foreach (var character in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
         {
             if (character.ObjectId == shooter)
-                return character.CharacterAnimator.WeaponVisualRx.Value?.Get<WeaponVisual>();
+                return character;
         }
 
         return null;

@@ -13,6 +13,12 @@ public sealed partial class CharacterAnimator
     /// <summary>Seconds in which it follows its character's look.</summary>
     private const float ROTATION_SMOOTH_DURATION = 0.3f;
 
+    /// <summary>The cosine of an angle that spread alone may make.</summary>
+    private const float SurelyFaced = 0.93f;
+
+    /// <summary>Others turn on the screen about so many ticks after their shots.</summary>
+    private const int TicksBehind = 5;
+
     private readonly ReactiveProperty<CharacterUpperBodyAction> currentUpperBodyAction = new();
     private readonly ReactiveProperty<CharacterFullBodyInMatchAction> currentFullBodyInMatchAction = new();
     private readonly ReactiveProperty<AnimationSubState> fullBodyInMatchAnimationSubState = new();
@@ -28,6 +34,7 @@ public sealed partial class CharacterAnimator
     private float prevLoopTime;
     private bool smoothRotation = true;
     private Vector3 facing;
+    private int facesShotFor;
     private Quaternion shownRotation = Quaternion.Identity;
 
     /// <summary>The weapon in the hand, as it is seen.</summary>
@@ -37,6 +44,20 @@ public sealed partial class CharacterAnimator
     public SceneObject? RightWeaponBone { get; private set; }
 
     public SceneObject? LeftWeaponBone { get; private set; }
+
+    /// <summary>
+    /// Turns the body at once to where it fires, if it looks elsewhere: a shot is seen before the turn to it, and must not come out
+    /// of a back.
+    /// </summary>
+    public void FaceShot(Vector3 direction)
+    {
+        if (!smoothRotation || Vector3.Dot(VisualRoot.Forward, direction) > SurelyFaced)
+            return;
+
+        facing = direction;
+        shownRotation = VisualRoot.Rotation = Rotations.Look(direction);
+        facesShotFor = IsOwner ? 0 : TicksBehind;
+    }
 
     /// <summary>Another model takes over in the middle of what the last one did.</summary>
     public void SetVisualAssetReferences(Animator targetAnimator, SceneObject? targetRightWeaponBone, SceneObject? targetLeftWeaponBone)
@@ -81,7 +102,9 @@ public sealed partial class CharacterAnimator
 
     private void PostTick(double deltaTime)
     {
-        if (smoothRotation)
+        if (facesShotFor > 0)
+            facesShotFor--;
+        else if (smoothRotation)
             facing = Object.Forward;
     }
 
