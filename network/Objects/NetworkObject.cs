@@ -92,7 +92,16 @@ public sealed class NetworkObject : Component
         Pose = Get<NetworkPose>();
     }
 
-    protected override void Destroyed()
+    /// <summary>Only its own end finds it switched off while it is active: its network life ends before anything else of it.</summary>
+    protected override void Disabled()
+    {
+        if (IsActiveAndEnabled)
+            EndLife();
+    }
+
+    protected override void Destroyed() => EndLife();
+
+    private void EndLife()
     {
         if (IsSpawned)
             Network?.Objects.Despawn(this, isDestroyed: true);

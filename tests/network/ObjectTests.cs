@@ -101,6 +101,38 @@ public sealed class ObjectTests
         Assert.Equal(["server stop -1 active False", "network stop"], probe.Steps);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_object_that_is_destroyed_stops_while_it_is_whole(bool byItsScene)
+    {
+        var steps = new List<string>();
+        var scene = new SceneTemplate("Square", _ => { });
+        var thing = new Template("thing", thing =>
+        {
+            thing.Add(new NetworkObject());
+            thing.Add(new Ending(steps));
+        });
+        using var match = new TestMatch(clients: 0, templates: [thing], scenes: [scene]);
+        match.Server.World.Run(() => match.Server.Scenes.LoadForAll("Square", ReplaceScenes.Online));
+        match.Run(0.1);
+        var made = match.Server.World.Run(() => match.Server.Objects.Make(thing));
+        match.Server.World.Run(() => match.Server.Objects.Spawn(made));
+        match.Run(0.1);
+
+        match.Server.World.Run(() =>
+        {
+            if (byItsScene)
+                match.Server.World.Scenes.Unload("Square");
+            else
+                made.Destroy();
+        });
+        match.Run(0.1);
+
+        Assert.Equal(["stopped", "off"], steps);
+        Assert.Empty(match.Server.Objects.Spawned);
+    }
+
     [Fact]
     public void A_client_that_leaves_over_what_it_is_told_hears_no_more()
     {
@@ -161,6 +193,13 @@ public sealed class ObjectTests
 
         Assert.Equal(0, made);
         Assert.Equal(3, match.Server.Objects.Spawned.Count);
+    }
+
+    private sealed class Ending(List<string> steps) : NetworkComponent
+    {
+        protected override void ServerStopped() => steps.Add("stopped");
+
+        protected override void Disabled() => steps.Add("off");
     }
 
     /// <summary>Has enough as soon as it is there.</summary>

@@ -1,3 +1,6 @@
+using Borvane.Engine;
+using Borvane.Network;
+
 namespace Borvane.Tests.Network;
 
 public sealed class ValueTests
@@ -54,6 +57,42 @@ public sealed class ValueTests
         Assert.Equal(1, seen[0]);
         Assert.Equal(30, seen[^1]);
         Assert.InRange(seen.Count, 10, 12);
+    }
+
+    [Fact]
+    public void A_watched_value_is_sent_again_when_what_it_holds_asks_for_it()
+    {
+        Codec<Note?>.Set((to, note) => to.WriteText(note?.Text), from => from.ReadText() is { } text ? new Note { Text = text } : null);
+        var board = new Template("board", thing =>
+        {
+            thing.Add(new NetworkObject());
+            thing.Add(new Board());
+        });
+        using var match = new TestMatch(templates: [board]);
+        var (own, first, second) = (match.Server.World.Run(() => match.Server.Objects.Make(board).Get<Board>()!), new Note { Text = "a" }, new Note { Text = "b" });
+        match.Server.World.Run(() => match.Server.Objects.Spawn(own.Object));
+        match.Run(0.1);
+        var seen = new List<string?>();
+        TestMatch.On<Board>(match.Clients[0], own).Note.Subscribe(note => seen.Add(note?.Text));
+
+        Pin(first, () => { });
+        Pin(first, () => first.Change("a, and more"));
+        Pin(second, () => first.Change("nobody reads this any more"));
+        Pin(null, () => { });
+
+        Assert.Equal([null, "a", "a, and more", "b", null], seen);
+        match.Server.World.Run(() => match.Server.Objects.Despawn(own.Object));
+        Assert.Null(own.Note.Value);
+
+        void Pin(Note? note, Action then)
+        {
+            match.Server.World.Run(() =>
+            {
+                own.Note.Value = note;
+                then();
+            });
+            match.Run(0.1);
+        }
     }
 
     [Fact]
@@ -142,6 +181,26 @@ public sealed class ValueTests
                 probe.List.Clear();
                 probe.Table.Clear();
                 break;
+        }
+    }
+
+    private sealed class Board : NetworkComponent
+    {
+        public ReactivePropertySync<Note?> Note { get; } = new();
+
+        protected override void Register(NetworkMembers members) => members.Add(Note);
+    }
+
+    private sealed class Note : ISyncObject
+    {
+        public ReactiveCommand ForceSync { get; } = new();
+
+        public required string Text { get; set; }
+
+        public void Change(string text)
+        {
+            Text = text;
+            ForceSync.Execute();
         }
     }
 }

@@ -1,0 +1,73 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Borvane.Game.Core;
+
+/// <summary>The time of day, put right by a time server of the network.</summary>
+public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
+{
+    private const int PacketLength = 48;
+    private const int ReceivedAt = 32;
+    private const int AnsweredAt = 40;
+
+    /// <summary>Version 4, from a client.</summary>
+    private const byte Question = 4 << 3 | 3;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+    private static readonly DateTime Era = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    private readonly World world = World.Current;
+    private TimeSpan offset;
+
+    public bool IsSynchronized => offset != TimeSpan.Zero;
+
+    public DateTime LastSynchronization { get; set; }
+
+    public DateTime GetUtcNowDateTime() => world.Clock.UtcNow + offset;
+
+    /// <summary>Asks the server. It never throws: without an answer the clock stays as it is.</summary>
+    public async Task Synchronize()
+    {
+        offset = TimeSpan.Zero;
+        if (ntpServerAddress.Length == 0)
+        {
+            world.Log.Warning("@@ => [NTPTimeProvider] Server Address Not Available");
+            return;
+        }
+
+        try
+        {
+            offset = await AskForOffset();
+            LastSynchronization = world.Clock.UtcNow;
+            world.Log.Warning($"@@ => [NTPTimeProvider] NTP synchronized with offset {offset} at {LastSynchronization}");
+        }
+        catch (Exception error) when (error is SocketException or OperationCanceledException or InvalidDataException)
+        {
+            world.Log.Warning($"@@ => [NTPTimeProvider] Failed to connect to {ntpServerAddress} to get time offset");
+        }
+    }
+
+    private async Task<TimeSpan> AskForOffset()
+    {
+        using var patience = new CancellationTokenSource(Patience);
+        var addresses = await Dns.GetHostAddressesAsync(ntpServerAddress, AddressFamily.InterNetwork, patience.Token);
+        using var client = new UdpClient();
+        client.Connect(addresses[0], port);
+        var question = new byte[PacketLength];
+        question[0] = Question;
+        var asked = world.Clock.UtcNow;
+        await client.SendAsync(question, patience.Token);
+        var answer = (await client.ReceiveAsync(patience.Token)).Buffer;
+        var heard = world.Clock.UtcNow;
+        if (answer.Length < PacketLength)
+            throw new InvalidDataException("The time server's answer is cut short.");
+
+        // The ways there and back are taken to be equally long.
+        return ((ReadTime(answer, ReceivedAt) - asked) + (ReadTime(answer, AnsweredAt) - heard)) / 2;
+    }
+
+    /// <summary>Seconds since 1900, and their fraction in as many bits.</summary>
+    private static DateTime ReadTime(byte[] answer, int place) =>
+        Era.AddSeconds(BinaryPrimitives.ReadUInt64BigEndian(answer.AsSpan(place)) / (double)(1L << 32));
+}

@@ -1,0 +1,48 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using Borvane.Engine;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Game;
+
+public sealed class NtpTimeProviderTests : IDisposable
+{
+    private static readonly DateTime Noon = new(2030, 6, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly World world = new(new WorldOptions { StartUtc = Noon });
+    private readonly UdpClient server = new(new IPEndPoint(IPAddress.Loopback, 0));
+
+    public void Dispose()
+    {
+        world.Dispose();
+        server.Dispose();
+    }
+
+    [Fact]
+    public async Task A_clock_that_is_slow_is_put_right()
+    {
+        var time = world.Run(() => new NtpTimeProvider("127.0.0.1", ((IPEndPoint)server.Client.LocalEndPoint!).Port));
+        var synchronized = world.Run(time.Synchronize);
+        var question = await server.ReceiveAsync(TestContext.Current.CancellationToken);
+        var answer = new byte[48];
+        foreach (var place in (int[])[32, 40])
+            BinaryPrimitives.WriteUInt32BigEndian(answer.AsSpan(place), (uint)(Noon.AddSeconds(90) - new DateTime(1900, 1, 1)).TotalSeconds);
+
+        await server.SendAsync(answer, question.RemoteEndPoint, TestContext.Current.CancellationToken);
+        while (!synchronized.IsCompleted)
+            world.Step(0);
+
+        Assert.True(time.IsSynchronized);
+        Assert.Equal(Noon.AddSeconds(90), time.GetUtcNowDateTime(), TimeSpan.FromMilliseconds(1));
+    }
+
+    [Fact]
+    public void Without_a_server_the_clock_stays_as_it_is()
+    {
+        var time = world.Run(() => new NtpTimeProvider(""));
+
+        Assert.True(world.Run(time.Synchronize).IsCompletedSuccessfully);
+        Assert.Equal((false, Noon), (time.IsSynchronized, time.GetUtcNowDateTime()));
+    }
+}

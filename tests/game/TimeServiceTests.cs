@@ -1,0 +1,101 @@
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Network;
+
+namespace Borvane.Tests.Game;
+
+public sealed class TimeServiceTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly ReactiveProperty<bool> isInGame = new(false);
+    private readonly TimeService time;
+    private readonly List<uint> heard = [];
+
+    public TimeServiceTests() => time = world.Run(() => new TimeService(isInGame));
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Without_a_network_each_frame_is_a_tick()
+    {
+        var lengths = new List<double>();
+        time.OnTick.Subscribe(lengths.Add);
+        world.Step(0.25);
+        Assert.Equal([0.25], lengths);
+        Assert.Equal((0u, 0), (time.Tick, time.TickDelta));
+
+        StartNetwork();
+        world.Step(0.1);
+        Assert.Equal([1 / 30.0, 1 / 30.0, 1 / 30.0], lengths[1..], Comparer);
+        Assert.Equal((3u, 1 / 30.0), (time.Tick, time.TickDelta));
+    }
+
+    [Fact]
+    public void The_game_tick_begins_with_the_match_and_goes_on_through_its_end()
+    {
+        StartNetwork();
+        time.OnGameTick.Subscribe(_ => heard.Add(time.Tick));
+        Tick(1);
+        isInGame.Value = true;
+        Tick(1);
+        isInGame.Value = false;
+        Tick(1);
+        isInGame.Value = true;
+        Tick(1);
+        Assert.Equal([2, 3, 4], heard);
+
+        heard.Clear();
+        isInGame.Value = false;
+        time.OnGameTick.Subscribe(_ => heard.Add(100));
+        Tick(1);
+        Assert.Equal([5], heard);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.1, 4)]
+    public void A_timer_fires_at_the_first_tick_past_its_end(double seconds, uint tick)
+    {
+        StartNetwork();
+        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(seconds)).Subscribe(_ => heard.Add(time.Tick)));
+        Tick(10);
+        Assert.Equal([tick], heard);
+    }
+
+    [Fact]
+    public void A_timer_that_is_listened_to_too_late_fires_all_the_same()
+    {
+        StartNetwork();
+        var timer = world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(0.1)));
+        Tick(10);
+        world.Run(() => timer.Subscribe(_ => heard.Add(time.Tick)));
+        Tick(10);
+        Assert.Equal([11], heard);
+    }
+
+    [Theory]
+    [InlineData(0, new uint[] { 0, 3, 6, 9, 12 })]
+    [InlineData(0.2, new uint[] { 0, 3, 6 })]
+    public void A_repeating_timer_begins_at_once_and_keeps_its_period(double seconds, uint[] ticks)
+    {
+        StartNetwork();
+        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(0.1)).Subscribe(_ => heard.Add(time.Tick)));
+        Tick(12);
+        Assert.Equal(ticks, heard);
+    }
+
+    private static bool Comparer(double expected, double actual) => Math.Abs(expected - actual) < 1e-9;
+
+    private void StartNetwork() => world.Run(() =>
+    {
+        var network = world.Place(new SceneObject("network")).Add(new NetworkManager { Transports = TransportSet.WithinProcess() });
+        network.Server.Start(1);
+        time.SetTimeManager(network.Time);
+    });
+
+    private void Tick(int count)
+    {
+        for (var i = 0; i < count; i++)
+            world.Step(1 / 30.0);
+    }
+}
