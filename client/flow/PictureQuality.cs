@@ -7,7 +7,6 @@ namespace Borvane.Client.Flow;
 public sealed class PictureQuality : Component
 {
     private const string StoredKey = "QualitySettingsKey";
-    private const int Levels = 4;
 
     /// <summary>Seconds for a picture: above the first the game stutters, above the second one step down is not enough.</summary>
     private const float Slow = 1 / 24f, VerySlow = 1 / 14f;
@@ -34,26 +33,26 @@ public sealed class PictureQuality : Component
         if (World.Input.Keyboard.IsPressed(Key.F10))
         {
             isChosen = true;
-            Change((View.Quality + 1) % Levels, "");
+            Change((View.Quality + 1) % Names.Length);
         }
 
         var seconds = World.Clock.Delta;
         slowPictures = seconds > Slow ? slowPictures + 1 : 0;
         if (slowPictures >= SlowPictures && !isChosen && View.Quality > 0)
-            Change(View.Quality - (seconds > VerySlow ? 2 : 1), World.Translations["ui_settings_quality_lowered"]);
+            Change(View.Quality - (seconds > VerySlow ? 2 : 1), $". {World.Translations["ui_settings_quality_lowered"]}");
 
         noticeLeft -= seconds;
         if (noticeLeft > 0)
             View.Screen.Write(notice, new(View.Screen.Size.X / 2, View.Screen.Size.Y - 164), 18, align: TextAlign.Center);
     }
 
-    private void Change(int quality, string why)
+    private void Change(int quality, string why = "")
     {
         View.Quality = quality;
         World.Settings.Set(StoredKey, View.Quality);
         World.Settings.Save();
         (slowPictures, noticeLeft) = (0, SecondsToRead);
-        notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[Names[View.Quality]]}. {why}";
+        notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[Names[View.Quality]]}{why}";
         Log.Info(notice, this);
     }
 }

@@ -1,12 +1,14 @@
 namespace Borvane.Client.Flow;
 
-/// <summary>Says what is coming while there is nothing else to see.</summary>
+/// <summary>The game's name, from the first picture on until somebody plays.</summary>
 public sealed class TitleCard : Component
 {
+    public static void Show(ScreenText screen) =>
+        screen.Write("BORVANE", new(screen.Size.X / 2, screen.Size.Y - 98), 56, align: TextAlign.Center);
+
     protected override void Update()
     {
-        var screen = World.View.Screen;
         if (World.View.MainCamera is null)
-            screen.Write("BORVANE", screen.Size / 2, 72, align: TextAlign.Center);
+            Show(World.View.Screen);
     }
 }

@@ -1,9 +1,14 @@
+using Borvane.Client.Flow;
+
 namespace Borvane.Client.Match;
 
 /// <summary>Shows the village on a quiet day to a player who waits. As soon as a camera of the match is there, it goes.</summary>
 public sealed class Backdrop : Component
 {
+    private RetryNotice notice = null!;
     private bool isShown;
+
+    protected override void Started() => notice = Get<RetryNotice>()!;
 
     protected override void Update()
     {
@@ -18,5 +23,14 @@ public sealed class Backdrop : Component
             World.Scenes.Load(Stroll.Scene.Name, SceneLoadMode.Additive);
             isShown = true;
         }
+
+        if (isShown && notice.Text is null)
+            ShowWords(World.View.Screen);
+    }
+
+    private void ShowWords(ScreenText screen)
+    {
+        TitleCard.Show(screen);
+        screen.Write(World.Translations["private_match_waiting_to_join"], new(screen.Size.X / 2, 48), 22, align: TextAlign.Center);
     }
 }

@@ -29,7 +29,9 @@ internal sealed class Renderer : IDisposable
         blur = new(screen);
     }
 
-    public PictureCost Cost => new(seen.Draws + shaded.Draws, seen.Triangles + shaded.Triangles, 0);
+    public PictureCost Cost => picture?.Shadows is null
+        ? new(seen.Draws, seen.Triangles, 0)
+        : new(seen.Draws + shaded.Draws, seen.Triangles + shaded.Triangles, 0);
 
     public void Draw(ViewList view, Vector2 windowSize, double seconds)
     {

@@ -1,3 +1,4 @@
+using Borvane.Client.Flow;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
@@ -88,7 +89,7 @@ public sealed class HeroChoice : Component
         var (screen, words) = (World.View.Screen, World.Translations);
         var middle = screen.Size.X / 2;
         screen.Blur(SharpTo);
-        screen.Write("BORVANE", new(middle, screen.Size.Y - 98), 56, align: TextAlign.Center);
+        TitleCard.Show(screen);
         screen.Write(words["ui_popup_welcome_description"], new(middle, screen.Size.Y - 130), 18, align: TextAlign.Center);
         screen.Write(words[heroes[marked].Hero.DescriptionLocalizationKey], new(middle, 24), 17, Color.Hex(0xFFE9B8), TextAlign.Center);
     }
