@@ -37,7 +37,8 @@ public sealed class PictureQuality : Component
         }
 
         var seconds = World.Clock.Delta;
-        slowPictures = seconds > Slow ? slowPictures + 1 : 0;
+        // Systems slow down what nobody looks at.
+        slowPictures = seconds > Slow && World.Input.HasFocus ? slowPictures + 1 : 0;
         if (slowPictures >= SlowPictures && !isChosen && View.Quality > 0)
             Change(View.Quality - (seconds > VerySlow ? 2 : 1), $". {World.Translations["ui_settings_quality_lowered"]}");
 
