@@ -30,6 +30,8 @@ public sealed class FightBench : Bench
         Print("idle.median_ms", idle.Times.Median);
         Print("idle.allocated_bytes", idle.Allocated.Median, atMost: 0);
 
+        // The first shots are the compiler's.
+        Measure(match, brawl, shooters: Players / 2, seconds: 2);
         var (sent, collections) = (Sent(match), GC.CollectionCount(1));
         var fight = Measure(match, brawl, shooters: Players / 2, seconds);
         Print("tick.median_ms", fight.Times.Median, atMost: 0.5);
