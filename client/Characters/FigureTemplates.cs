@@ -1,4 +1,5 @@
 using Borvane.Animation;
+using Borvane.Client.Effects;
 using Borvane.Client.Pickups;
 using Borvane.Client.Weapons;
 using Borvane.Game.Combat;
@@ -6,7 +7,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Characters;
 
-/// <summary>What matches take from pools: a figure for each hero, a model for each weapon, and whatever lies about.</summary>
+/// <summary>What matches take from pools: a figure for each hero, a model for each weapon, effects, and whatever lies about.</summary>
 public static class FigureTemplates
 {
     private static readonly Template[] Pooled =
@@ -16,6 +17,7 @@ public static class FigureTemplates
            from rarity in Enum.GetValues<WeaponRarity>()
            select new Template($"weapon_{family}_{rarity.ToString().ToLowerInvariant()}", weapon => BuildWeapon(weapon, family, rarity)),
         .. PickupTemplates.All,
+        .. EffectTemplates.All,
     ];
 
     /// <summary>The pools' own template; each client has one.</summary>

@@ -1,3 +1,4 @@
+using Borvane.Client.Effects;
 using Borvane.Client.Match;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -23,6 +24,7 @@ public sealed class Wardrobe : Component
 
         character.Object.Add(new CharacterVisual());
         character.Object.Add(new UnderRoof());
+        character.Object.Add(new MoveEffects());
         CharacterLabel.AddTo(character.Object);
     }
 }

@@ -44,6 +44,12 @@ public sealed class CharacterSettings : DataAsset
     public GameplayEffectScriptableObject SpawnOutEffect = null!;
     public AbstractAbilityScriptableObject? DropOnDeathAbility;
 
+    /// <summary>What is seen around somebody who is stunned, and around somebody who regains health.</summary>
+    public AssetObjectReference? StunVfx;
+
+    /// <inheritdoc cref="StunVfx"/>
+    public AssetObjectReference? RegenVfx;
+
     /// <summary>Seconds from death to disappearance.</summary>
     public float SpawnOutDelay = 3;
 

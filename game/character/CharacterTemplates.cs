@@ -101,6 +101,8 @@ public static class CharacterTemplates
             VisualRoot = body,
             MoveSpeedAttributeChangedEventTrigger = settings.MovementSpeedChanged,
             DamageEvent = settings.DamageEvent,
+            StunVfx = settings.StunVfx,
+            RegenVfx = settings.RegenVfx,
         });
         var brain = character.Add(new BotBehaviour());
         character.Add(new NavigationAgent { StoppingDistance = 0.3f });

@@ -1,0 +1,33 @@
+using Borvane.Client.Effects;
+using Borvane.Engine;
+using Borvane.Game.Combat;
+using WQZ.Utility.Pool;
+
+namespace Borvane.Tests.Client;
+
+public sealed class EffectTests
+{
+    [Fact]
+    public void An_effect_lasts_as_long_as_its_move_and_goes_back_when_nothing_of_it_is_left()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Run(1);
+        var client = match.Clients[0];
+        var effect = client.Run(() => PoolManager.Instance.Spawn("effect_dash"))!;
+        client.Run(() => effect.Get<IAdjustableVfx>()!.Initialize(0.5f, own));
+        var (vfx, ribbon) = (effect.Get<AdjustableVfx>()!, effect.Object.Children[^1].Get<TrailView>()!);
+
+        match.Run(0.45);
+        Assert.True(vfx.DurationSystems[0].IsPlaying && ribbon.IsEmitting);
+        match.Run(0.1);
+        Assert.False(vfx.DurationSystems[0].IsPlaying || ribbon.IsEmitting);
+        Assert.False(effect.IsRelease);
+        match.Run(vfx.ClearEmissionDuration);
+        Assert.True(effect.IsRelease);
+
+        // The next one begins anew.
+        Assert.Same(effect, client.Run(() => PoolManager.Instance.Spawn("effect_dash")));
+        Assert.True(vfx.DurationSystems[0].IsPlaying && ribbon.IsEmitting);
+    }
+}
