@@ -36,7 +36,7 @@ public sealed class EffectView : Component, IAdjustableVfx
 
     protected override void LateUpdate()
     {
-        if (followed is { } player)
+        if (followed is { IsValid: true } player)
             (Position, Rotation) = (player.CharacterAnimator.VisualRoot.Position, player.CharacterAnimator.VisualRoot.Rotation);
 
         Object.LocalRotation *= Rotations.FromEuler(new(0, Turn * World.Clock.Delta, 0));
