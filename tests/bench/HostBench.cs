@@ -21,6 +21,9 @@ public sealed class HostBench : Bench
     private const double MostLate = 0.001;
     private const double Share = 0.8;
 
+    /// <summary>Seconds after which collections take as long as they will.</summary>
+    private const double WarmUp = 5;
+
     private readonly RecordedTraffic traffic = new();
     private double begin;
 
@@ -29,7 +32,7 @@ public sealed class HostBench : Bench
     public override void Run(BenchOptions options)
     {
         var seconds = options.Get("seconds", 60);
-        Record(seconds);
+        Record(seconds + WarmUp);
         var cost = MeasureOne(seconds);
         Print("match.cpu_percent", cost * 100);
 
@@ -72,16 +75,19 @@ public sealed class HostBench : Bench
     {
         var hosted = Enumerable.Range(0, matches).Select(_ => new Hosted(traffic, begin)).ToArray();
         GC.Collect();
-        var (late, all) = (0, 0);
+        var (turn, late, all) = (0, 0, 0);
         var watch = Stopwatch.StartNew();
-        for (var due = 0.0; due < seconds; due += TickLength / matches)
+        for (var due = -WarmUp; due < seconds; due += TickLength / matches)
         {
-            var rest = due - watch.Elapsed.TotalSeconds;
+            var rest = due + WarmUp - watch.Elapsed.TotalSeconds;
             if (rest > 0.001)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
 
-            hosted[all % matches].Tick();
-            late += watch.Elapsed.TotalSeconds - due > Late ? 1 : 0;
+            hosted[turn++ % matches].Tick();
+            if (due < 0)
+                continue;
+
+            late += watch.Elapsed.TotalSeconds - due - WarmUp > Late ? 1 : 0;
             all++;
         }
 
