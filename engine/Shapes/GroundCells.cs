@@ -6,7 +6,7 @@ namespace Borvane.Engine;
 /// </summary>
 internal sealed class GroundCells
 {
-    public const float Size = 3;
+    public const float Size = 4;
 
     /// <summary>The list of what covers too many cells to stand in each; every query reads it.</summary>
     public const int Wide = Cells * Cells;

@@ -108,7 +108,7 @@ public sealed class LiesTests : IDisposable
         var target = Victim();
         target.Position = There;
         match.Run(2);
-        target.Position = There + new Vector3(0, 0, 5);
+        target.Position = Here + new Vector3(0, 0, 5);
         match.Run(2);
         var health = target.Health.Value + target.Armour.Value;
         lie = (ref InputData _, ref ViewTick view) => view = view with { Tick = (uint)(view.Tick + ticks) };
