@@ -3,6 +3,7 @@ using Borvane.Game.Core;
 using Borvane.Game.Match;
 using CLI;
 using WQZ;
+using WQZ.Utility.Logging;
 
 try
 {
@@ -22,7 +23,7 @@ try
         MixedServiceBootStrap.Init();
         ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
         ProfileLoader.Init();
-        world.Log.AlsoTo(ServiceLocator.Resolve<MatchServerPortUtility>().LogFilePath);
+        world.Place(new SceneObject("log")).Add(new ServerLogger { Path = ServiceLocator.Resolve<MatchServerPortUtility>().LogFilePath });
         if (CommandLineHelper.TryCommandLineArg(LocalServer.Argument, out _))
             LocalServer.Serve(world);
 

@@ -67,7 +67,15 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
     public AsyncOperation<Template> LoadTemplate(string name) =>
         Begin(() => Filler.FindTemplate(name) ?? throw new KeyNotFoundException($"The program has no template '{name}'."));
 
-    internal bool HasTemplate(string name) => Filler.FindTemplate(name) is not null;
+    /// <summary>Starts to load every template that goes by all of some keys, each its name or one of its labels.</summary>
+    public AsyncOperation<IReadOnlyList<Template>> LoadTemplates(IReadOnlyList<string> keys) =>
+        Begin<IReadOnlyList<Template>>(() =>
+        {
+            var found = templates.Where(template => keys.All(key => key == template.Name || template.Labels.Contains(key))).ToArray();
+            return found.Length > 0 ? found : throw new KeyNotFoundException($"The program has no template that goes by all of '{string.Join("', '", keys)}'.");
+        });
+
+    public bool HasTemplate(string name) => Filler.FindTemplate(name) is not null;
 
     internal IEnumerable<StoredValue> ValuesOf(DataAsset asset) => StoredValue.Of(asset, catalogue.Types);
 

@@ -3,6 +3,9 @@ namespace Borvane.Engine;
 /// <summary>How an object is built: the components it has and the objects below it. Each use builds a new one.</summary>
 public sealed record Template(string Name, Action<SceneObject> Build)
 {
+    /// <summary>Words under which templates that belong together are loaded.</summary>
+    public IReadOnlyList<string> Labels { get; init; } = [];
+
     /// <summary>A new object, not yet placed in the world: its components sleep until it is.</summary>
     public SceneObject Make()
     {

@@ -5,6 +5,7 @@ public sealed class SceneList
 {
     private readonly World world;
     private readonly List<Scene> loaded = [];
+    private readonly List<SceneLoad> waiting = [];
     private readonly Scene lasting;
     private Scene active;
 
@@ -38,10 +39,11 @@ public sealed class SceneList
     public bool IsLoaded(string name) => Find(name) is not null;
 
     /// <summary>Starts to load a scene by its name, or by a path that ends in it.</summary>
-    public SceneLoad Load(string nameOrPath, SceneLoadMode mode = SceneLoadMode.Single, bool activate = true)
+    public SceneLoad Load(string nameOrPath, SceneLoadMode mode = SceneLoadMode.Single, bool activate = true, int priority = 100)
     {
-        var load = new SceneLoad(NameIn(nameOrPath), mode) { AllowsActivation = activate };
-        world.Post(() => Advance(load));
+        var load = new SceneLoad(NameIn(nameOrPath), mode, priority) { AllowsActivation = activate };
+        waiting.Add(load);
+        world.Post(BeginNext);
         return load;
     }
 
@@ -110,6 +112,13 @@ public sealed class SceneList
         }
 
         return null;
+    }
+
+    private void BeginNext()
+    {
+        var next = waiting.MaxBy(load => load.Priority)!;
+        waiting.Remove(next);
+        Advance(next);
     }
 
     private void Advance(SceneLoad load)

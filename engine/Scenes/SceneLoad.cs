@@ -10,13 +10,16 @@ public enum SceneLoadMode
 }
 
 /// <summary>A scene that is being loaded. Its content may be held back: progress then rests at 0.9.</summary>
-public sealed class SceneLoad(string name, SceneLoadMode mode) : AsyncOperation<Scene>
+public sealed class SceneLoad(string name, SceneLoadMode mode, int priority) : AsyncOperation<Scene>
 {
     internal const float Ready = 0.9f;
 
     public string Name { get; } = name;
 
     public SceneLoadMode Mode { get; } = mode;
+
+    /// <summary>Of loads that wait together the highest goes first.</summary>
+    public int Priority { get; } = priority;
 
     public bool AllowsActivation { get; set; } = true;
 }

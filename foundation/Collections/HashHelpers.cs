@@ -7,6 +7,8 @@ internal static class HashHelpers
 
     private static readonly int[] Primes = [.. Grow()];
 
+    public static int GetMinPrime() => Primes[0];
+
     /// <summary>The first capacity of the table that is not below a size.</summary>
     public static int GetPrime(int min)
     {

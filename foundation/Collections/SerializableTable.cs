@@ -73,7 +73,7 @@ public abstract class SerializableTable<TKey, TValue>
     private protected int TakeNewSlot()
     {
         if (buckets is null or [])
-            Initialize(HashHelpers.GetPrime(0));
+            Initialize(HashHelpers.GetMinPrime());
         else if (count == entriesHashCode.Length)
             Resize(HashHelpers.ExpandPrime(count));
 

@@ -25,12 +25,14 @@ public static class AssetUtility
     public static IObservable<ISceneOperation> LoadSceneObservable(
         string sceneName,
         SceneLoadMode loadMode = SceneLoadMode.Single,
-        bool activateOnLoad = true) =>
-        World.Current.Scenes.Load(sceneName, loadMode, activateOnLoad).ToObservable().Select(load => new AssetSystemOperation(load, sceneName));
+        bool activateOnLoad = true,
+        int priority = 100) =>
+        World.Current.Scenes.Load(sceneName, loadMode, activateOnLoad, priority).ToObservable().Select(load => new AssetSystemOperation(load, sceneName));
 
-    /// <inheritdoc cref="LoadSceneObservable(string, SceneLoadMode, bool)"/>
+    /// <inheritdoc cref="LoadSceneObservable(string, SceneLoadMode, bool, int)"/>
     public static IObservable<ISceneOperation> LoadSceneObservable(
         this AssetScene assetScene,
         SceneLoadMode loadMode = SceneLoadMode.Single,
-        bool activateOnLoad = true) => LoadSceneObservable(assetScene.SceneName, loadMode, activateOnLoad);
+        bool activateOnLoad = true,
+        int priority = 100) => LoadSceneObservable(assetScene.SceneName, loadMode, activateOnLoad, priority);
 }

@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Borvane.Engine;
 
-namespace WQZ.Utility;
+namespace Borvane.Utility;
 
 /// <summary>Hands over what an animator is doing.</summary>
 public static class AnimatorUtility

@@ -14,7 +14,7 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
     public bool TryConvertToAttributeValue(int points, AttributeScriptableObject? attribute, out float value)
     {
         value = 0;
-        var index = Array.FindIndex(StatValues, pair => Equals(pair.Stat, attribute));
+        var index = StatValues.FindIndex(pair => Equals(pair.Stat, attribute));
         if (index < 0)
             return false;
 
@@ -35,7 +35,7 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
         for (var i = points.Count - 1; i >= 0; i--)
         {
             var name = points[i].Name;
-            var stat = Array.FindIndex(StatValues, pair => pair.Stat.Name == name);
+            var stat = StatValues.FindIndex(pair => pair.Stat.Name == name);
             if (stat < 0 || points.Take(i).Any(earlier => earlier.Name == name))
                 points.RemoveAt(i);
             else
@@ -47,11 +47,11 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
     public bool TryGetDependentAttributeValue(AttributeValue[] values, AttributeScriptableObject? attribute, out float value)
     {
         value = 0;
-        var index = Array.FindIndex(attributeValueDependencies, dependency => Equals(dependency.DependentAttribute, attribute));
+        var index = attributeValueDependencies.FindIndex(dependency => Equals(dependency.DependentAttribute, attribute));
         if (index < 0)
             return false;
 
-        var source = Array.FindIndex(values, each => Equals(each.Attribute, attributeValueDependencies[index].Attribute));
+        var source = values.FindIndex(each => Equals(each.Attribute, attributeValueDependencies[index].Attribute));
         if (source < 0)
             return false;
 

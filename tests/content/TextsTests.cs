@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Borvane.Engine;
+using Borvane.Game.Core;
 
 namespace Borvane.Tests.Content;
 
@@ -23,6 +24,16 @@ public sealed partial class TextsTests : IDisposable
             .ToArray();
 
         Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void Tools_find_the_terms_and_pictures_that_a_file_can_name()
+    {
+        var terms = Regex.Matches(world.Assets.Text("en"), LocalizationConstants.LOCALIZATION_IDS).Select(match => match.Value);
+        Assert.Equal(world.Translations.Terms.Order(), terms.Order());
+
+        var pictures = Regex.Matches("""{ "id": "bolts", "lowResWebAssetPath": "small/bolts.png", "highResWebAssetPath":"bolts.png" }""", WebConstants.WEB_IDS);
+        Assert.Equal(["small/bolts.png", "bolts.png"], pictures.Select(match => match.Value));
     }
 
     [Theory]

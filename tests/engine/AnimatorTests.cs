@@ -1,5 +1,5 @@
 using Borvane.Engine;
-using WQZ.Utility;
+using Borvane.Utility;
 
 namespace Borvane.Tests.Engine;
 

@@ -7,7 +7,11 @@ namespace Borvane.Tests.Foundation;
 
 public sealed class SceneOperationTests : IDisposable
 {
-    private readonly World world = new(new WorldOptions { Scenes = [new("Lobby", _ => { }), new("Map", _ => { })] });
+    private readonly World world = new(new WorldOptions
+    {
+        Scenes = [new("Lobby", _ => { }), new("Map", _ => { })],
+        Templates = [new("Pistol", _ => { }) { Labels = ["weapon", "small"] }, new("Rifle", _ => { }) { Labels = ["weapon"] }],
+    });
     private readonly List<string> heard = [];
 
     public void Dispose() => world.Dispose();
@@ -53,6 +57,38 @@ public sealed class SceneOperationTests : IDisposable
         world.Step(0.1);
 
         Assert.False(lobby!.IsValid);
+    }
+
+    [Fact]
+    public void The_more_urgent_of_two_loads_goes_first()
+    {
+        world.Run(() =>
+        {
+            AssetUtility.LoadSceneObservable("Lobby", SceneLoadMode.Additive).Subscribe(_ => { }, () => heard.Add("lobby"));
+            AssetUtility.LoadSceneObservable("Map", SceneLoadMode.Additive, priority: 200).Subscribe(_ => { }, () => heard.Add("map"));
+        });
+        world.Step(0.1);
+
+        Assert.Equal(["map", "lobby"], heard);
+    }
+
+    [Fact]
+    public void Templates_load_by_all_of_their_keys()
+    {
+        world.Run(() =>
+        {
+            Load("Pistol");
+            Load("Pistol", "weapon", "small");
+            Load("Rifle", "weapon", "small");
+            Load("Moon", "weapon");
+
+            void Load(string name, params string[] keys) => new AssetReference(name).LoadAssetsAsync(keys).TakeLast(1).Subscribe(
+                load => heard.Add(string.Join(' ', load.Result!)),
+                error => heard.Add(error.GetType().Name));
+        });
+        world.Step(0.1);
+
+        Assert.Equal([nameof(KeyNotFoundException), "Pistol", "Pistol", nameof(KeyNotFoundException)], heard);
     }
 
     [Fact]

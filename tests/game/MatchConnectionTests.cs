@@ -160,6 +160,50 @@ public sealed class MatchConnectionTests
         Assert.Equal(isLetIn, network.Server.Clients.Count == 1);
     }
 
+    [Theory]
+    [InlineData(PlayMode.ClientServer, true, true)]
+    [InlineData(PlayMode.ServerOnly, true, false)]
+    [InlineData(PlayMode.ClientOnly, false, true)]
+    public void A_scene_starts_the_sides_of_the_network_that_its_program_plays(PlayMode playMode, bool serves, bool plays)
+    {
+        const int Port = 7770;
+        var line = new MemoryNetwork();
+        using var elsewhere = Begin(PlayMode.ServerOnly, Port);
+        using var world = Begin(playMode, Port + 1);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            elsewhere.Step(1 / 60.0);
+            world.Step(1 / 60.0);
+        }
+
+        var events = world.Run(ServiceLocator.Resolve<IStateEvents>);
+        Assert.Equal((serves, plays), (world.Run(() => NetworkManager.Instance!.IsServer), events.HasLoggedInToMatch.Value));
+        Assert.Equal(plays ? NetworkConnectionState.Connecting : NetworkConnectionState.Start, events.NetworkState.Value);
+
+        World Begin(PlayMode role, int port)
+        {
+            var begun = new World(new WorldOptions { Content = GameContent.Server, Arguments = ["game", "-server.port.override", $"{port}"] });
+            begun.Run(() =>
+            {
+                MixedServiceBootStrap.Init();
+                ServiceLocator.Resolve<PlayModeModel>().PlayMode = role;
+                ServiceLocator.Register<IStateEvents>(new StateEvents());
+                var network = begun.Place(new SceneObject("network"));
+                network.Add(new NetworkManager
+                {
+                    Transports = new()
+                    {
+                        Listening = () => [line.NewTransport()],
+                        Datagram = line.NewTransport,
+                        Server = new("server", role == PlayMode.ClientOnly ? Port : port),
+                    },
+                });
+                network.Add(new NetworkingAutoStart());
+            });
+            return begun;
+        }
+    }
+
     private static MatchSessionModel SessionOf() => ServiceLocator.Resolve<MatchSessionModel>();
 
     private static IEnumerable<Connection> ClientsOf(GameMatch match) => match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Values);

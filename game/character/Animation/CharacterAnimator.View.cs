@@ -62,7 +62,7 @@ public sealed partial class CharacterAnimator
     /// <summary>Another model takes over in the middle of what the last one did.</summary>
     public void SetVisualAssetReferences(Animator targetAnimator, SceneObject? targetRightWeaponBone, SceneObject? targetLeftWeaponBone)
     {
-        WQZ.Utility.AnimatorUtility.CopyAnimator(animator, targetAnimator);
+        Borvane.Utility.AnimatorUtility.CopyAnimator(animator, targetAnimator);
         animator = NetworkAnimator.Animator = targetAnimator;
         (RightWeaponBone, LeftWeaponBone) = (targetRightWeaponBone, targetLeftWeaponBone);
         weaponVisualRx.Value?.Object.SetParent(RightWeaponBone, ParentMode.ToOrigin);

@@ -117,7 +117,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
     /// <summary>The slot that holds an ability.</summary>
     public bool TryGetAbilityType(AbstractAbilityScriptableObject? ability, out AbilityType abilityType)
     {
-        var slot = Array.FindIndex(abilitySpecs, spec => ReferenceEquals(spec.Value?.Ability, ability));
+        var slot = abilitySpecs.FindIndex(spec => ReferenceEquals(spec.Value?.Ability, ability));
         abilityType = (AbilityType)Math.Max(0, slot);
         return slot >= 0;
     }

@@ -1,3 +1,4 @@
+using Borvane.Game.Abilities;
 using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Core;
@@ -46,16 +47,8 @@ public sealed class BlueprintData : ItemData
     /// <summary>The first currency among the requirements.</summary>
     public bool TryGetCurrency(out ItemQuantity currency)
     {
-        foreach (var requirement in requirements)
-        {
-            if (requirement.ItemData.ItemCollection.CollectionType != CollectionType.Currency)
-                continue;
-
-            currency = requirement;
-            return true;
-        }
-
-        currency = default;
-        return false;
+        var index = requirements.FindIndex(requirement => requirement.ItemData.ItemCollection.CollectionType == CollectionType.Currency);
+        currency = index < 0 ? default : requirements[index];
+        return index >= 0;
     }
 }

@@ -18,7 +18,7 @@ public interface IItemRepository : IReadOnlyDictionary<string, ItemData>
 }
 
 /// <inheritdoc cref="IItemRepository"/>
-public sealed class ItemRepository : ScriptableRepository<string, ItemData>, IItemRepository, IIdRepository
+public sealed class ItemRepository : IdRepository<ItemData>, IItemRepository
 {
     [Stored]
     private ItemId shellBlueprintId = null!;

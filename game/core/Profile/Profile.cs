@@ -34,6 +34,12 @@ public sealed record Endpoint
     public string BaseUrl => $"{Scheme}://{Hostname}:{Port}/";
 }
 
+/// <summary>Names of regions; the matchmaking service tells the client those that it serves.</summary>
+public sealed record MatchmakingRegions
+{
+    public string[] Regions { get; init; } = [];
+}
+
 /// <summary>What the analytics relay asks for.</summary>
 public sealed record AppAnalytics
 {

@@ -41,7 +41,7 @@ public struct PathRewardQuantity
 public interface IPathRewardsRepository : IReadOnlyDictionary<string, PathRewards>;
 
 /// <inheritdoc cref="IPathRewardsRepository"/>
-public sealed class PathRewardsRepository : ScriptableRepository<string, PathRewards>, IPathRewardsRepository, IIdRepository
+public sealed class PathRewardsRepository : IdRepository<PathRewards>, IPathRewardsRepository
 {
     protected override void InitDictionary() => dictionary = items.ToDictionary(path => path.Id);
 }

@@ -54,7 +54,7 @@ public sealed class SeasonPass : DataAsset, IProtoConvertible<Proto.SeasonPass>,
 public interface ISeasonPassRepository : IReadOnlyDictionary<string, SeasonPass>;
 
 /// <inheritdoc cref="ISeasonPassRepository"/>
-public sealed class SeasonPassRepository : ScriptableRepository<string, SeasonPass>, ISeasonPassRepository, IIdRepository
+public sealed class SeasonPassRepository : IdRepository<SeasonPass>, ISeasonPassRepository
 {
     protected override void InitDictionary() => dictionary = items.ToDictionary(season => season.Id);
 }

@@ -4,7 +4,7 @@ namespace Borvane.Game.Core;
 public interface IQuestRepository : IReadOnlyDictionary<string, AbstractQuestScriptableObject>;
 
 /// <inheritdoc cref="IQuestRepository"/>
-public sealed class QuestRepository : ScriptableRepository<string, AbstractQuestScriptableObject>, IQuestRepository, IIdRepository
+public sealed class QuestRepository : IdRepository<AbstractQuestScriptableObject>, IQuestRepository
 {
     protected override void InitDictionary() => dictionary = items.ToDictionary(quest => quest.Id);
 }

@@ -38,6 +38,20 @@ public static class TraitNames
     public const float TIME_OUT_SECONDS = 30;
 }
 
+/// <summary>For tools that edit content.</summary>
+public static class LocalizationConstants
+{
+    /// <summary>Finds every term in <c>content/texts/en.json</c>.</summary>
+    public const string LOCALIZATION_IDS = """(?m)(?<=^\s*")[^"]+(?="\s*:)""";
+}
+
+/// <inheritdoc cref="LocalizationConstants"/>
+public static class WebConstants
+{
+    /// <summary>Finds every path of a picture on the web in an item's file.</summary>
+    public const string WEB_IDS = """(?<="(?:low|high)ResWebAssetPath"\s*:\s*")[^"]+""";
+}
+
 /// <summary>Places in the order in which components wake; lower ones first.</summary>
 public static class ScriptExecutionOrderConstants
 {

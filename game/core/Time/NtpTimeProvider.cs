@@ -7,6 +7,8 @@ namespace Borvane.Game.Core;
 /// <summary>The time of day, put right by a time server of the network.</summary>
 public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
 {
+    public const string APPLE_NTP_SERVER_ADDRESS = "time.apple.com";
+
     private const int PacketLength = 48;
     private const int ReceivedAt = 32;
     private const int AnsweredAt = 40;

@@ -19,6 +19,20 @@ public sealed class UniqueIdCheck : IContentCheck
         Unique(assets.All<AbstractAbilityScriptableObject>(), ability => ability.Id.Id, report);
         Unique(assets.All<ItemData>(), item => item.Id, report);
         Unique(assets.All<AbstractQuestScriptableObject>(), quest => quest.Id, report);
+
+        KeepFree<ItemRepository, ItemData>(assets, report);
+        KeepFree<QuestRepository, AbstractQuestScriptableObject>(assets, report);
+        KeepFree<SeasonPassRepository, SeasonPass>(assets, report);
+        KeepFree<PathRewardsRepository, PathRewards>(assets, report);
+    }
+
+    /// <summary>The number for the next id lies above all that were ever given.</summary>
+    private static void KeepFree<TRepository, TValue>(AssetStore assets, ContentReport report)
+        where TRepository : IdRepository<TValue>
+    {
+        var highest = assets.All<AbstractId<TRepository>>().Max(id => id.IntegerId);
+        foreach (var repository in assets.All<TRepository>().Where(repository => repository.NextIntegerId <= highest))
+            report.Error(repository, "nextIntegerId", $"must be {highest + 1} or more: an id has {highest}");
     }
 
     private static void Unique<T, TKey>(IReadOnlyList<T> all, Func<T, TKey> keyOf, ContentReport report)

@@ -1,0 +1,16 @@
+namespace Borvane.Game.Abilities;
+
+public static class CollectionExtensions
+{
+    /// <summary>The place of the first element that matches; -1 when none does.</summary>
+    public static int FindIndex<T>(this IReadOnlyList<T> source, Predicate<T> match)
+    {
+        for (var i = 0; i < source.Count; i++)
+        {
+            if (match(source[i]))
+                return i;
+        }
+
+        return -1;
+    }
+}
