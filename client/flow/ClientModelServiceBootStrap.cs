@@ -1,6 +1,7 @@
 using Borvane.Client.Match;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using WQZ.Audio;
 
 namespace Borvane.Client.Flow;
 
@@ -15,6 +16,7 @@ public static class ClientModelServiceBootStrap
         var stateEvents = new StateEvents();
         ServiceLocator.Register<IStateEvents>(stateEvents);
         ServiceLocator.Register(new TransportModel());
+        ServiceLocator.Register(new AudioPositionModel());
         ServiceLocator.Register<IGameServerManager>(new GameServerManager(stateEvents));
         RegisterControls(World.Current);
     }

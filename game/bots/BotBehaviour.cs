@@ -245,7 +245,7 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
     private void SetEnabled(bool isNpc)
     {
         IsEnabled = isNpc;
-        foreach (var part in (ReadOnlySpan<Component?>)[Get<NavigationAgent>(), Get<NavMeshAgentSync>(), Get<BotMind>()])
+        foreach (var part in (ReadOnlySpan<Component?>)[PlayerEntity.NavMeshAgent, PlayerEntity.NavMeshAgentSync, Get<BotMind>()])
             part?.IsEnabled = isNpc;
     }
 }

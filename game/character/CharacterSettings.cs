@@ -20,6 +20,12 @@ public sealed class CharacterSettings : DataAsset
     public AttributeScriptableObject CriticalMultiplier = null!;
     public AttributeScriptableObject GadgetCharge = null!;
     public AttributeScriptableObject MaxGadgetCharge = null!;
+    public AttributeScriptableObject WeaponBonusMultiplier = null!;
+    public AttributeScriptableObject WeaponBonusDistanceMultiplier = null!;
+    public AttributeScriptableObject WeaponBonusDistanceTrigger = null!;
+    public AttributeScriptableObject AbilityBonusMultiplier = null!;
+    public AttributeScriptableObject PerkCriticalChanceMultiplier = null!;
+    public AttributeScriptableObject HealthReturnFromWeaponDamageMultiplier = null!;
 
     /// <summary>Look at the values after each recomputation: clamps first, then triggers.</summary>
     public AbstractAttributeEventHandler[] AttributeEvents = [];

@@ -105,8 +105,8 @@ public static class CharacterTemplates
             RegenVfx = settings.RegenVfx,
         });
         var brain = character.Add(new BotBehaviour());
-        character.Add(new NavigationAgent { StoppingDistance = 0.3f });
-        character.Add(new NavMeshAgentSync());
+        var agent = character.Add(new NavigationAgent { StoppingDistance = 0.3f });
+        var legs = character.Add(new NavMeshAgentSync());
         character.Add(new BotMind());
         var input = character.Add(new PlayerInput { IsEnabled = false });
         character.Add(new CharacterSpawnEffectHandler());
@@ -124,6 +124,8 @@ public static class CharacterTemplates
             CharacterAnimator = animator,
             BotBehaviour = brain,
             PlayerInput = input,
+            NavMeshAgent = agent,
+            NavMeshAgentSync = legs,
             GraphicalObject = visual,
         });
     }

@@ -61,7 +61,7 @@ public sealed partial class Collectible
     /// <summary>What lies in a house is seen only by those who are in it.</summary>
     private void SeeAs(PlayerEntity? player)
     {
-        if (player?.CharacterVisibility.XrayObject is not { } viewer)
+        if (player?.XrayObject is not { } viewer)
             return;
 
         xrayDisposables.Clear();

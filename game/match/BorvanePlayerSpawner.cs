@@ -13,6 +13,7 @@ namespace Borvane.Game.Match;
 /// </summary>
 public sealed class BorvanePlayerSpawner : NetworkComponent
 {
+    /// <summary>Metres from an area's middle within which ground to stand on is looked for.</summary>
     private const float Reach = 10;
 
     private readonly List<PlayerSpawnArea> playerSpawnAreas = [];
@@ -66,7 +67,7 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
                 return null;
         }
 
-        var spectator = Make(ServiceLocator.Resolve<ICharacterRepository>().SpectatorPrefab).Get<SpectatorEntity>()!;
+        var spectator = SpawnNetworkObject(ServiceLocator.Resolve<ICharacterRepository>().SpectatorPrefab).Get<SpectatorEntity>()!;
         spectator.SetSpectatorId(spectatorId);
         spectator.SetTrackedTarget(trackedTarget);
         Network!.Objects.Spawn(spectator.Object, connection);
@@ -170,7 +171,7 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
 
         var characters = ServiceLocator.Resolve<ICharacterRepository>();
         characters.HeroStatsConfig.Restrain(loadOut.CharacterDynamicData.StatValues);
-        var made = Make(characters.CharacterPrefab);
+        var made = SpawnNetworkObject(characters.CharacterPrefab);
         made.Position = World.Navigation?.NearestPoint(area.Position, Reach, out var walkable) == true ? walkable : area.Position;
         made.Rotation = area.Rotation;
         var character = made.Get<PlayerEntity>()!;
@@ -178,5 +179,6 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         return character;
     }
 
-    private SceneObject Make(Template template) => Network!.Objects.Make(template);
+    /// <summary>Out of the pool, and not yet on the network.</summary>
+    private SceneObject SpawnNetworkObject(Template template) => Network!.Objects.Make(template);
 }

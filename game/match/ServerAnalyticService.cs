@@ -1,8 +1,18 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
 namespace Borvane.Game.Match;
 
 /// <summary>Counts on the server what happens in a match.</summary>
 public abstract class ServerAnalyticService
 {
+    public abstract void IncreaseAbilityUsedCount(PlayerEntity playerEntity, AbilityType abilityType);
+
+    public abstract void RegisterDamageEvent(DamageEventContext context);
+
+    /// <summary>Tells of a death with the blow that caused it.</summary>
+    public abstract void RegisterKillEvent(DamageEventContext context);
+
     /// <summary>A kind of pick-up that this match can have.</summary>
     public abstract void RegisterCollectible(string collectible);
 

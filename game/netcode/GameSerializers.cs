@@ -28,6 +28,13 @@ internal static class GameSerializers
         Codec<InputData>.Set(InputSerializers.WriteInputData, InputSerializers.ReadInputData);
         Codec<ReconcileData>.Set(InputSerializers.WriteReconcileData, InputSerializers.ReadReconcileData);
         Codec<KillerEntityData?>.Set(KillerEntityDataSerializer.WriteKillerEntityData, KillerEntityDataSerializer.ReadKillerEntityData);
+        Codec<AttributeWish>.Set(
+            (to, wish) =>
+            {
+                AttributeSerializer.WriteAttribute(to, wish.Attribute);
+                to.WriteSingle(wish.Value);
+            },
+            from => new(AttributeSerializer.ReadAttribute(from), from.ReadSingle()));
         Codec<PerksSlotData>.Set(PerksSlotDataSerializer.WritePerksSlotData, PerksSlotDataSerializer.ReadPerksSlotData);
         Codec<CharacterStatValue?>.Set(CharacterStatValueSerializer.WriteCharacterStatValue, CharacterStatValueSerializer.ReadCharacterStatValue);
         Codec<PlayerLoadOutData?>.Set(PlayerLoadOutDataSerializer.WritePlayerLoadOutData, PlayerLoadOutDataSerializer.ReadPlayerLoadOutData);

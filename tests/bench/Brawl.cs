@@ -46,8 +46,8 @@ internal sealed class Brawl(IReadOnlyList<PlayerEntity> players)
     {
         foreach (var player in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
         {
-            player.AttributeComponent.SetAttributeBaseValue(player.Settings.Ammo, player.MaxAmmo.Value);
-            player.AttributeComponent.SetAttributeBaseValue(player.Settings.Health, player.MaxHealth.Value);
+            player.SetAttributeValue(player.AmmoAttribute, player.MaxAmmo.Value);
+            player.SetAttributeValue(player.HealthAttribute, player.MaxHealth.Value);
         }
     });
 }

@@ -74,8 +74,8 @@ public sealed class DuelBench : Bench
             // A ring that closes would end the duel.
             ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
             var (own, other) = (match.OnServer(shooter), match.OnServer(target));
-            own.AttributeComponent.SetAttributeBaseValue(own.Settings.Ammo, own.MaxAmmo.Value);
-            other.AttributeComponent.SetAttributeBaseValue(other.Settings.Health, other.MaxHealth.Value);
+            own.SetAttributeValue(own.AmmoAttribute, own.MaxAmmo.Value);
+            other.SetAttributeValue(other.HealthAttribute, other.MaxHealth.Value);
         });
     }
 

@@ -136,7 +136,7 @@ public sealed class BotTests
         bool Heal() => match.Server.Run(() =>
         {
             foreach (var bot in bots.Where(bot => bot.Health.Value < 30))
-                bot.AttributeComponent.SetAttributeBaseValue(bot.Settings.Health, 60);
+                bot.SetAttributeValue(bot.HealthAttribute, 60);
 
             return false;
         });

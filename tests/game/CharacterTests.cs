@@ -54,6 +54,23 @@ public sealed class CharacterTests
     }
 
     [Fact]
+    public void Where_things_are_tried_out_a_player_changes_himself_at_will()
+    {
+        using var match = new GameMatch(isDebugged: true);
+        var own = match.Play(0);
+        match.Clients[0].Run(() =>
+        {
+            own.CharacterControl.Teleport(There);
+            own.SetAttributeValue(own.MaxArmourAttribute, 1000);
+        });
+        match.Run(0.5);
+
+        Assert.Equal(1000, own.MaxArmour.Value);
+        Assert.True(Vector3.Distance(There, own.Position) < 0.1f, $"{own.Position}");
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
     public void Two_players_duel_until_one_falls_and_begins_anew()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.05));

@@ -65,7 +65,7 @@ public sealed class DamageTests : IDisposable
         {
             Set(shooter, $"MaxHealth 140, Health {before}, HealthReturnFromWeaponDamageMultiplier 0.1");
             Hit(shooter, target, Fire(shooter, "pistol_revolver_normal"));
-            Assert.Equal(after, shooter.ServerAbilitySystemCharacter.BaseOf(shooter.Settings.Health), 0.001f);
+            Assert.Equal(after, shooter.ServerAbilitySystemCharacter.BaseOf(shooter.HealthAttribute), 0.001f);
         });
     }
 

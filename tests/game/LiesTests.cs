@@ -124,15 +124,19 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_takes_up_a_weapon_or_a_place_that_is_not_his()
+    public void Nobody_takes_up_a_weapon_a_place_or_a_strength_that_is_not_his()
     {
-        var weapon = Truth.CurrentWeaponId;
+        var (weapon, armour) = (Truth.CurrentWeaponId, Truth.MaxArmour.Value);
         AskFor("sniperrifle_awp_zarvik");
-        liar.World.Run(() => liar.CharacterControl.Teleport(There));
+        liar.World.Run(() =>
+        {
+            liar.CharacterControl.Teleport(There);
+            liar.SetAttributeValue(liar.MaxArmourAttribute, 1000);
+        });
         lie = (ref InputData record, ref ViewTick _) => (record.CharacterActions, record.WeaponSlot) = (CharacterActions.IsSwapping, 77);
         match.Run(1);
 
-        Assert.Equal(weapon, Truth.CurrentWeaponId);
+        Assert.Equal((weapon, armour), (Truth.CurrentWeaponId, Truth.MaxArmour.Value));
         Assert.True(Vector3.Distance(Here, Truth.Position) < 0.1f);
     }
 

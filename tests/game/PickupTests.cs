@@ -161,7 +161,7 @@ public sealed class PickupTests
         return own;
     }
 
-    private static void SetHealth(PlayerEntity player, float health) => player.AttributeComponent.SetAttributeBaseValue(player.Settings.Health, health);
+    private static void SetHealth(PlayerEntity player, float health) => player.SetAttributeValue(player.HealthAttribute, health);
 
     private static (string, bool)? Reached(GameMatch match, int client) => match.Clients[client].Run<(string, bool)?>(() =>
         ServiceLocator.Resolve<PlayerManager>().OnCollectingCollectible.Value is { } reached ? (reached.CollectibleData.AssetName, reached.CanBeCollected) : null);

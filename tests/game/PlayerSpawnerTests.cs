@@ -76,7 +76,7 @@ public sealed class PlayerSpawnerTests
             var character = SpawnBot(loadOut);
 
             Assert.Equal([("MaxHealth", 10f), ("Luck", 1f)], loadOut.CharacterDynamicData.StatValues.Select(stat => (stat.Name, stat.Value)));
-            Assert.Equal(164, character.GetAttributeValue(character.Settings.MaxHealth));
+            Assert.Equal(164, character.GetAttributeValue(character.MaxHealthAttribute));
         });
         Assert.Empty(match.Troubles);
     }

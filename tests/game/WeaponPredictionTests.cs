@@ -63,7 +63,7 @@ public sealed class WeaponPredictionTests
         {
             var server = match.OnServer(own);
             server.WeaponManager.EquipWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>(weapon));
-            server.AttributeComponent.SetAttributeBaseValue(server.Settings.Ammo, 1000);
+            server.SetAttributeValue(server.AmmoAttribute, 1000);
         });
         match.Run(2);
         return own;

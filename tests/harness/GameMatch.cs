@@ -18,11 +18,18 @@ public sealed class GameMatch : LinkedWorlds
     private readonly bool isSeen;
 
     /// <param name="tap">Stands between the server and its road.</param>
-    public GameMatch(int clients = 1, LinkConditions? conditions = null, int bots = 0, bool isSeen = false, Func<Transport, Transport>? tap = null)
+    /// <param name="isDebugged">The server is there to try things out.</param>
+    public GameMatch(
+        int clients = 1,
+        LinkConditions? conditions = null,
+        int bots = 0,
+        bool isSeen = false,
+        Func<Transport, Transport>? tap = null,
+        bool isDebugged = false)
         : base(conditions)
     {
         this.isSeen = isSeen;
-        Server = Add(ServerOptions(bots));
+        Server = Add(ServerOptions(bots, isDebugged ? [ServerDebugging.Argument] : []));
         var roads = Roads;
         if (tap is not null)
             roads.Listening = () => [tap(roads.Datagram())];
@@ -41,8 +48,8 @@ public sealed class GameMatch : LinkedWorlds
 
     public static ServerMatchState StateOf(World world) => world.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value);
 
-    public static WorldOptions ServerOptions(int bots = 0) =>
-        Options(GameContent.Server, MatchScenes.ForServer, hasGraphics: false, "-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}");
+    public static WorldOptions ServerOptions(int bots = 0, params string[] arguments) => Options(
+        GameContent.Server, MatchScenes.ForServer, hasGraphics: false, ["-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}", .. arguments]);
 
     /// <summary>Sets a match server going; stepped, it listens on its road.</summary>
     public static void BeginServer(World server, TransportSet roads) => server.Run(() =>

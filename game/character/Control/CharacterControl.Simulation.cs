@@ -23,9 +23,6 @@ public sealed partial class CharacterControl
 
     private void Simulate(in InputData record, bool asServer)
     {
-        if (!record.IsValid)
-            return;
-
         HandleRotation(record, MoveWithData(record, Time!.TickDelta));
         HandleMovementDirection(record);
         if (record.IsReloading && !playerEntity.IsReloading.Value)
@@ -53,7 +50,7 @@ public sealed partial class CharacterControl
 
     private void HandleRotation(in InputData record, Vector3 displacement)
     {
-        if (record.IsRotationControlDisabled || !record.IsValid)
+        if (record.IsRotationControlDisabled)
             return;
 
         var towards = Vector3.Zero;
@@ -75,7 +72,7 @@ public sealed partial class CharacterControl
         var direction = aim != Vector3.Zero ? aim
             : !useAimForDirection && move != Vector3.Zero ? move
             : Vector3.Transform(Vector3.UnitZ, Rotation);
-        movementAbility = direction;
+        abilityDirection = direction;
 
         // Others need it exactly only when a move begins, and turn with the pointer in nearly every tick.
         if (IsServer && (record.IsCastingHeroAbility || Vector3.DistanceSquared(direction, nonPredictedMovementAbility.Value) > SmallestNews))

@@ -7,46 +7,52 @@ public sealed partial class CharacterControl
     private const float SpeedTolerance = 1.05f;
 
     private (Vector3 Position, Quaternion Rotation) lastPose;
-    private bool enableReplay;
 
     private void OnTickServer(double length)
     {
-        if (playerEntity.IsHumanPlayer)
-        {
-            if (!IsOwner)
-                TakeRecord();
+        if (!playerEntity.IsHumanPlayer)
+            RunBot();
+        else if (IsOwner)
+            // A host's own character runs as its client's, which nobody answers.
+            playerEntity.WeaponManager.IsPredictedSwapping = IsSwapping;
+        else if (IsOwnerActive)
+            RunOwner();
+    }
 
-            return;
-        }
-
-        var record = CheckInput();
+    private void RunBot()
+    {
+        inputData = CheckInput();
         Ability.LastReplicateTick = Time!.LocalTick;
-        serverInputData = record;
-        Simulate(record, asServer: true);
-        playerEntity.CharacterAnimator.UpdateAnimator(record);
+        SimulateOnServer();
+        playerEntity.CharacterAnimator.UpdateAnimator(inputData);
     }
 
     /// <summary>Runs the next record of a distant owner. Without one the character stands where it is.</summary>
-    private void TakeRecord()
+    private void RunOwner()
     {
-        if (!IsOwnerActive)
-            return;
-
         if (road.TryTake(out var record))
         {
             Ability.LastClientTick = Believable(road.View);
-            Restrain(ref record);
-            serverInputData = record;
             if (record.IsValid)
-            {
                 Ability.LastReplicateTick = record.ReplicateTick;
-                Simulate(record, asServer: true);
-            }
 
-            road.Correct(State(record));
+            inputData = Restrain(record);
+            SimulateOnServer();
+            road.Correct(State);
         }
 
         road.SendCorrection();
+    }
+
+    /// <summary>Whether it may move and turn is for the server to say, not for the record.</summary>
+    private void SimulateOnServer()
+    {
+        if (!inputData.IsValid)
+            return;
+
+        inputData.IsMovementControlDisabled = playerEntity.IsMovementControlDisabled.Value;
+        inputData.IsRotationControlDisabled = playerEntity.IsRotationControlDisabled.Value;
+        Simulate(inputData, asServer: true);
     }
 
     private void OnTickOwner(double length)
@@ -59,8 +65,7 @@ public sealed partial class CharacterControl
             lastPose = (Position, Rotation);
         }
 
-        serverInputData = record;
-        clientInputData = record;
+        inputData = record;
         if (record.IsValid)
         {
             Ability.LastReplicateTick = IsServer ? Time!.LocalTick : record.ReplicateTick;
@@ -78,8 +83,7 @@ public sealed partial class CharacterControl
             return;
 
         var before = Position;
-        LastCorrection = new(state.Position, 0);
-        enableReplay = !disableReconcileDuration.IsActive && disableReconcileDuration.StopTick < road.LastReconcileTick;
+        var enableReplay = !disableReconcileDuration.IsActive && disableReconcileDuration.StopTick < road.LastReconcileTick;
         if (enableReplay)
             (Position, Rotation) = (state.Position, state.Rotation);
 
@@ -92,11 +96,15 @@ public sealed partial class CharacterControl
         if (wasGadgetFiring && !state.IsGadgetFiring && road.LastReconcileTick >= gadgets.LastPredictedFiringTick && IsGadgetActive)
             gadgets.StopFire(asServer: false);
 
+        LastCorrection = new(state.Position, 0);
         if (!enableReplay)
             return;
 
         foreach (var record in road.Unconfirmed)
         {
+            if (!record.IsValid)
+                continue;
+
             HandleRotation(record, MoveWithData(record, Time!.TickDelta));
             HandleMovementDirection(record);
             HandleSelectInventorySlot(record, asServer: false, isReplay: true);
@@ -106,12 +114,14 @@ public sealed partial class CharacterControl
         smoothing?.Corrected(before, Position);
     }
 
-    private ReconcileData State(in InputData record) => new(
+    private bool IsSwapping => playerEntity.IsSwitchingWeapon.Value || inputData.IsSwapping;
+
+    private ReconcileData State => new(
         Position,
         Rotation,
         playerEntity.IsMovementControlDisabled.Value,
         playerEntity.IsRotationControlDisabled.Value,
-        playerEntity.IsSwitchingWeapon.Value || record.IsSwapping,
+        IsSwapping,
         playerEntity.WeaponManager.IsWeaponAbilityActive,
         IsGadgetActive);
 
@@ -123,17 +133,13 @@ public sealed partial class CharacterControl
         return tick >= last.Tick ? view with { Tick = tick } : last;
     }
 
-    /// <summary>What the owner must not decide: its states, and how fast it runs and how far a move throws.</summary>
-    private void Restrain(ref InputData record)
+    /// <summary>What the owner must not decide: how fast it runs, and how far a move throws.</summary>
+    private InputData Restrain(InputData record)
     {
-        if (!record.IsValid)
-            return;
-
-        record.IsMovementControlDisabled = playerEntity.IsMovementControlDisabled.Value;
-        record.IsRotationControlDisabled = playerEntity.IsRotationControlDisabled.Value;
         record.Speed = Math.Clamp(record.Speed, 0, MoveSpeed * SpeedTolerance);
         Shorten(ref record.MoveHorizontal, ref record.MoveVertical, 1);
         Shorten(ref record.AimHorizontal, ref record.AimVertical, Math.Max(1, CastDistances.Max));
+        return record;
     }
 
     private static void Shorten(ref float x, ref float y, float longest)

@@ -19,9 +19,8 @@ public sealed partial class CharacterControl : NetworkComponent
     private OwnerSmoothing? smoothing;
     private ICharacterInput? activeCharacterInput;
     private DisableReconciliationDuration disableReconcileDuration;
-    private InputData clientInputData;
-    private InputData serverInputData;
-    private Vector3 movementAbility;
+    private InputData inputData;
+    private Vector3 abilityDirection;
     private bool useAimForDirection;
 
     public CharacterControl() => road = new(this);
@@ -51,9 +50,6 @@ public sealed partial class CharacterControl : NetworkComponent
     /// <summary>Metres.</summary>
     public float AimAssistMaxDistance { get; init; } = 15;
 
-    /// <summary>Lets owners jump anywhere, to try things out.</summary>
-    public bool AllowsTeleport { get; init; }
-
     /// <summary>The player asked for a slot that it can't change to.</summary>
     public ReactiveCommand<int> OnTrySwapToWeaponFail { get; } = new();
 
@@ -64,9 +60,10 @@ public sealed partial class CharacterControl : NetworkComponent
     public float MoveSpeed => playerEntity.AbilitySystemCharacter.CurrentOf(MoveSpeedAttribute);
 
     /// <summary>Where a roll, a dash, a charge or a kick goes.</summary>
-    public Vector3 MovementAbilityInputDirection => IsOwner || IsServer ? movementAbility : nonPredictedMovementAbility.Value;
+    public Vector3 MovementAbilityInputDirection => IsOwner || IsServer ? abilityDirection : nonPredictedMovementAbility.Value;
 
-    public InputData GetInputData => IsServer ? serverInputData : clientInputData;
+    /// <summary>The record that this side took up last.</summary>
+    public InputData GetInputData => inputData;
 
     /// <summary>On the owner: what the server made of its prediction last; none before the first answer.</summary>
     public Correction? LastCorrection { get; private set; }
@@ -91,12 +88,12 @@ public sealed partial class CharacterControl : NetworkComponent
         };
     }
 
-    /// <summary>Asks the server to put the own character somewhere else.</summary>
+    /// <summary>Asks a server that is there to try things out to put the own character somewhere else.</summary>
     public void Teleport(Vector3 position) => teleport.Send(position);
 
     protected override void Register(NetworkMembers members) => members.Add(road).Add(nonPredictedMovementAbility).Add(teleport, position =>
     {
-        if (AllowsTeleport)
+        if (ServerDebugging.IsOn)
             Position = position;
     });
 
@@ -128,9 +125,6 @@ public sealed partial class CharacterControl : NetworkComponent
             return;
 
         ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, clientOwnershipDisposables, OnTickOwner);
-        playerEntity.IsAlive.CombineLatest(playerEntity.HasVictory, (alive, won) => !alive || won)
-            .Where(isOver => isOver)
-            .Listen(this, clientOwnershipDisposables, _ => clientInputData = default);
         AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!
             .Select(spec => spec is MovementAbilitySpec { ShouldDisableReconciliationWhenActive: true } movement
                 ? movement.IsActive
@@ -159,12 +153,12 @@ public sealed partial class CharacterControl : NetworkComponent
     private void ResetFields()
     {
         activeCharacterInput = null;
-        (clientInputData, serverInputData) = (default, default);
+        inputData = default;
         (wasWeaponFiring, wasGadgetFiring, wasSwapping, wasCastingHeroAbility) = (false, false, false, false);
-        (WasCastingSupportAbility, IsUsingAimAssist, enableReplay, useAimForDirection) = (false, false, false, false);
+        (WasCastingSupportAbility, IsUsingAimAssist, useAimForDirection) = (false, false, false);
         firingType = FiringType.None;
         disableReconcileDuration = default;
-        movementAbility = default;
+        abilityDirection = default;
         LastCorrection = null;
         if (IsServer)
             nonPredictedMovementAbility.Value = default;

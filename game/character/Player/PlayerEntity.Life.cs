@@ -2,6 +2,7 @@ using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
 using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Game.Character;
@@ -41,6 +42,7 @@ public sealed partial class PlayerEntity
             });
         }
 
+        CountAbilityUses();
         JoinInstances();
         RefreshCharacterStates(ServerAbilitySystemCharacter.GrantedGameplayTags);
     }
@@ -66,26 +68,9 @@ public sealed partial class PlayerEntity
 
     protected override void ClientOwnershipChanged()
     {
-        ownershipDisposables.Clear();
-        PredictedAbilitySystemCharacter.UnregisterEvent(PredictedStateManager.RefreshCharacterStates);
-        ServiceLocator.TryResolve<PlayerManager>(out var players);
-        if (!IsOwner)
-        {
-            if (players?.PlayerEntity.Value == this)
-                players.PlayerEntity.Value = null;
-
-            return;
-        }
-
-        if (players is not null)
-            players.PlayerEntity.Value = this;
-
-        if (ServiceLocator.TryResolve<IStateEvents>(out var events))
-            (events!.JoinAsSpectator.Value, events.HasPlayerSpawned.Value) = (false, true);
-
-        PredictedAbilitySystemCharacter.RegisterEvent(PredictedStateManager.RefreshCharacterStates, 0);
-        if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))
-            session!.ResultPosition.Listen(this, ownershipDisposables, position => hasVictory.Value = position == 1);
+        LetGo();
+        if (IsOwner)
+            TakeOver();
     }
 
     protected override void ServerStopped()
@@ -95,13 +80,7 @@ public sealed partial class PlayerEntity
             session!.PlayersInMatch.Remove(this);
     }
 
-    protected override void ClientStopped()
-    {
-        ownershipDisposables.Clear();
-        PredictedAbilitySystemCharacter.UnregisterEvent(PredictedStateManager.RefreshCharacterStates);
-        if (ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.PlayerEntity.Value == this)
-            players.PlayerEntity.Value = null;
-    }
+    protected override void ClientStopped() => LetGo();
 
     protected override void NetworkStopped()
     {
@@ -125,6 +104,45 @@ public sealed partial class PlayerEntity
             .Listen(this, group, _ => StopFighting(asServer));
         IsDodgeRolling.CombineLatest(IsCharging, IsDashing, IsFlyingKicking, (roll, charge, dash, kick) => roll || charge || dash || kick)
             .Listen(this, group, moves => isMovementAbilityActive.Value = moves);
+    }
+
+    /// <summary>The local player's from here on.</summary>
+    private void TakeOver()
+    {
+        if (ServiceLocator.TryResolve<PlayerManager>(out var players))
+            players!.PlayerEntity.Value = this;
+
+        if (ServiceLocator.TryResolve<IStateEvents>(out var events))
+            (events!.JoinAsSpectator.Value, events.HasPlayerSpawned.Value) = (false, true);
+
+        PredictedAbilitySystemCharacter.RegisterEvent(PredictedStateManager.RefreshCharacterStates, 0);
+        if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))
+            session!.ResultPosition.Listen(this, ownershipDisposables, position => hasVictory.Value = position == 1);
+    }
+
+    private void LetGo()
+    {
+        ownershipDisposables.Clear();
+        PredictedAbilitySystemCharacter.UnregisterEvent(PredictedStateManager.RefreshCharacterStates);
+        if (ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.PlayerEntity.Value == this)
+            players.PlayerEntity.Value = null;
+    }
+
+    /// <summary>A move with several charges is one use, from its first charge on.</summary>
+    private void CountAbilityUses()
+    {
+        if (!ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+            return;
+
+        Count(AbilityType.HeroAbility, AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!);
+        Count(AbilityType.SupportAbility, AbilityManager.GetAbilitySpec(AbilityType.SupportAbility)!);
+        Count(AbilityType.GadgetAbility, GadgetManager.GadgetAbilitySpec);
+
+        void Count(AbilityType type, IObservable<AbilitySpec?> slot) => slot
+            .Select(spec => spec is IMovementAbilitySpec move ? move.FirstCharge : spec?.IsActive ?? Observable.Empty<bool>())
+            .Switch()
+            .Where(isUsed => isUsed)
+            .Listen(this, serverDisposables, _ => analytics!.IncreaseAbilityUsedCount(this, type));
     }
 
     private void StopFighting(bool asServer)

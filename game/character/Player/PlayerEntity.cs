@@ -1,16 +1,18 @@
+using System.Runtime.CompilerServices;
 using Borvane.Animation;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
+using Borvane.Game.Match;
 using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Game.Character;
 
 /// <summary>
 /// The root of every character in a match: who it is, which state it is in, and the way to all its other parts. The owner
-/// reads its own predicted state here, everybody else the server's.
+/// reads what it predicts here, everybody else what the server says.
 /// </summary>
 public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWeaponUserEntity
 {
@@ -33,8 +35,6 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     private readonly CompositeDisposable serverDisposables = [];
     private readonly CompositeDisposable clientDisposables = [];
     private readonly CompositeDisposable ownershipDisposables = [];
-    private CharacterStateManager? predictedStateManager;
-    private CharacterStateManager? serverStateManager;
 
     public required CharacterSettings Settings { get; init; }
 
@@ -59,6 +59,10 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     public required BotBehaviour BotBehaviour { get; init; }
 
     public required PlayerInput PlayerInput { get; init; }
+
+    public required NavigationAgent NavMeshAgent { get; init; }
+
+    public required NavMeshAgentSync NavMeshAgentSync { get; init; }
 
     /// <summary>Carries everything that is seen of the character.</summary>
     public required SceneObject GraphicalObject { get; init; }
@@ -88,20 +92,19 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     /// <summary>What drives the character on its owner's side.</summary>
     public CharacterControl.InputSource ClientOwnerInputSource { get; set; } = CharacterControl.InputSource.Player;
 
-    /// <summary>Whether this process runs ahead of the server for it.</summary>
-    public bool IsPredicted => NetworkObject is not null && IsOwner && IsClient && !IsServer;
-
     public AbilitySystemCharacter AbilitySystemCharacter => IsPredicted ? PredictedAbilitySystemCharacter : ServerAbilitySystemCharacter;
 
     public BaseAttributeComponent AttributeComponent => AbilitySystemCharacter.AttributeComponent;
-
-    public CharacterStateManager CharacterStateManager => IsPredicted ? PredictedStateManager : ServerStateManager;
 
     public bool IsHumanPlayer => BotBehaviour.IsHumanPlayer;
 
     public bool IsUsingAimAssist => CharacterControl.IsUsingAimAssist;
 
-    public bool IsHiddenInCover => CharacterVisibility.CharacterVisibilityState == CharacterVisibilityState.HiddenInCover;
+    public XrayObject? XrayObject => CharacterVisibility.XrayObject;
+
+    public CharacterVisibilityState CharacterVisibilityState => CharacterVisibility.CharacterVisibilityState;
+
+    public bool IsHiddenInCover => CharacterVisibilityState == CharacterVisibilityState.HiddenInCover;
 
     public string CurrentWeaponId => WeaponManager.WeaponAbility.Value?.Id.Id ?? "";
 
@@ -111,50 +114,8 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
 
     public WeaponRarity InactiveWeaponRarity => InactiveWeaponAbility?.WeaponRarity ?? 0;
 
-    public IReadOnlyReactiveProperty<bool> IsSpawningIn => CharacterStateManager.IsSpawningIn;
-
-    public new IReadOnlyReactiveProperty<bool> IsAlive => CharacterStateManager.IsAlive;
-
-    public IReadOnlyReactiveProperty<bool> IsSpawningOut => CharacterStateManager.IsSpawningOut;
-
-    public IReadOnlyReactiveProperty<bool> IsPickingUpWeapon => CharacterStateManager.IsPickingUpWeapon;
-
-    public IReadOnlyReactiveProperty<bool> IsSwitchingWeapon => CharacterStateManager.IsSwitchingWeapon;
-
-    public IReadOnlyReactiveProperty<bool> IsReloading => CharacterStateManager.IsReloading;
-
-    public IReadOnlyReactiveProperty<bool> IsAttacking => CharacterStateManager.IsAttacking;
-
-    public IReadOnlyReactiveProperty<bool> IsInvincible => CharacterStateManager.IsInvincible;
-
-    public IReadOnlyReactiveProperty<bool> IsKnockedBack => CharacterStateManager.IsKnockedBack;
-
-    public IReadOnlyReactiveProperty<bool> IsStunned => CharacterStateManager.IsStunned;
-
-    public IReadOnlyReactiveProperty<bool> IsBurning => CharacterStateManager.IsBurning;
-
-    public IReadOnlyReactiveProperty<bool> IsWindingUpGadget => CharacterStateManager.IsWindingUpGadget;
-
-    public IReadOnlyReactiveProperty<bool> IsThrowingGadget => CharacterStateManager.IsThrowingGadget;
-
-    public IReadOnlyReactiveProperty<bool> IsDodgeRolling => CharacterStateManager.IsDodgeRolling;
-
-    public IReadOnlyReactiveProperty<bool> IsCharging => CharacterStateManager.IsCharging;
-
-    public IReadOnlyReactiveProperty<bool> IsDashing => CharacterStateManager.IsDashing;
-
-    public IReadOnlyReactiveProperty<bool> IsFlyingKicking => CharacterStateManager.IsFlyingKicking;
-
-    public IReadOnlyReactiveProperty<bool> IsMovementControlDisabled => CharacterStateManager.IsMovementControlDisabled;
-
-    public IReadOnlyReactiveProperty<bool> IsRotationControlDisabled => CharacterStateManager.IsRotationControlDisabled;
-
-    // Built when first asked: other parts ask before this one wakes.
-    private CharacterStateManager PredictedStateManager => predictedStateManager ??= new(
-        WeaponManager, Settings.TagSetting, new ReactiveProperty<CharacterStates>(), new ReactiveProperty<bool>(), new ReactiveProperty<bool>());
-
-    private CharacterStateManager ServerStateManager => serverStateManager ??= new(
-        WeaponManager, Settings.TagSetting, currentStates, isMovementControlDisabled, isRotationControlDisabled);
+    /// <summary>The character whose deed it is: what an aircraft does, its caster did.</summary>
+    public static PlayerEntity? AuthorOf(AbilitySystemCharacter? source) => source?.Get<PlayerEntity>() ?? source?.Get<AircraftEntity>()?.Caster;
 
     public void SetPlayerLoadOutData(PlayerLoadOutData? loadOut) => playerLoadOutData.Value = loadOut;
 
@@ -178,19 +139,16 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     /// <summary>On the server: dies of itself, as in a deadly place.</summary>
     public void ServerCmdKillSelf()
     {
-        if (IsServer)
-            AttributeComponent.SetAttributeBaseValue(Settings.Health, 0);
-        else
-            Log.Warning("Only the server ends a character.", this);
+        if (CheckServer())
+            AttributeComponent.SetAttributeBaseValue(HealthAttribute, 0);
     }
 
-    /// <summary>On the server: notes whose deed its death was. An aircraft's is its caster's.</summary>
+    /// <summary>On the server: notes whose deed its death was.</summary>
     public void SetKilledByEntity(AbilitySystemCharacter source)
     {
-        var killer = source.Get<PlayerEntity>() ?? source.Get<AircraftEntity>()?.Caster;
-        if (killer is null)
+        if (AuthorOf(source) is not { } killer)
         {
-            killerData.Value = source.Get<Match.ShrinkingRingSystem>() is null ? null : new("", "", KillerType.ShrinkingRing);
+            killerData.Value = source.Get<ShrinkingRingSystem>() is null ? null : new("", "", KillerType.ShrinkingRing);
             return;
         }
 
@@ -198,14 +156,13 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
         killerData.Value = new(killer.PlayerName.Value, killer.PlayerLoadOutData.Value?.CharacterItemId, KillerType.Player);
     }
 
+    /// <summary>On the server: whether it carries a weapon.</summary>
     public bool HasAbility(AbstractAbilityScriptableObject ability) =>
-        IsServer && ability is WeaponAbilityScriptableObject && CharacterInventory.HasAbility(ability);
+        CheckServer() && ability is WeaponAbilityScriptableObject && CharacterInventory.HasAbility(ability);
 
     public int GetNetworkObjectId() => ObjectId;
 
     public Vector3 GetPosition() => Position;
-
-    public float GetAttributeValue(AttributeScriptableObject attribute) => AbilitySystemCharacter.CurrentOf(attribute);
 
     public void RefreshCharacterStates(ISet<GameplayTag> grantedTags)
     {
@@ -213,17 +170,31 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
             ServerStateManager.RefreshCharacterStates(grantedTags);
     }
 
-    protected override void Register(NetworkMembers members) => members.Add(
-        playerLoadOutData,
-        playerName,
-        playerId,
-        walletId,
-        sessionId,
-        teamId,
-        currentStates,
-        isMovementControlDisabled,
-        isRotationControlDisabled,
-        killerData,
-        hasVictory,
-        isRegenerating);
+    protected override void Register(NetworkMembers members) => members
+        .Add(
+            playerLoadOutData,
+            playerName,
+            playerId,
+            walletId,
+            sessionId,
+            teamId,
+            currentStates,
+            isMovementControlDisabled,
+            isRotationControlDisabled,
+            killerData,
+            hasVictory,
+            isRegenerating)
+        .Add(cmdDebugSetAttribute, wish =>
+        {
+            if (ServerDebugging.IsOn)
+                SetAttributeValue(wish.Attribute, wish.Value);
+        });
+
+    private bool CheckServer([CallerMemberName] string operation = "")
+    {
+        if (!IsServer)
+            Log.Warning($"{operation} is for the server alone.", this);
+
+        return IsServer;
+    }
 }

@@ -1,5 +1,6 @@
 using Borvane.Game.Core;
 using Borvane.Game.Items;
+using WQZ.Audio;
 
 namespace Borvane.Game.Character;
 
@@ -12,6 +13,7 @@ public sealed class PlayerManager : Component
 {
     private readonly ReactiveProperty<PlayerEntity?> trackedEntity = new();
     private readonly CompositeDisposable followed = [];
+    private AudioPositionModel? ears;
 
     public ReactiveProperty<PlayerEntity?> PlayerEntity { get; } = new();
 
@@ -24,17 +26,25 @@ public sealed class PlayerManager : Component
     public IReadOnlyReactiveProperty<PlayerEntity?> TrackedEntity => trackedEntity;
 
     /// <summary>Whom the local player plays or watches at the moment, if he does.</summary>
-    public PlayerEntity? PlayedOrWatched => PlayerEntity.Value ?? SpectatorEntity.Value?.TrackedPlayer.Value;
+    public PlayerEntity? PlayedOrWatched => PlayerEntity.Value ?? SpectatorEntity.Value?.TrackedPlayerEntity.Value;
 
     protected override void Created()
     {
         ServiceLocator.Register(this);
+        ServiceLocator.TryResolve(out ears);
         PlayerEntity.Listen(this, Track);
         SpectatorEntity.Listen(this, spectator =>
         {
             if (spectator is not null)
-                spectator.TrackedPlayer.Listen(this, followed, Track);
+                spectator.TrackedPlayerEntity.Listen(this, followed, Track);
         });
+    }
+
+    /// <summary>The player hears from where the followed character is.</summary>
+    protected override void LateUpdate()
+    {
+        if (ears is not null && trackedEntity.Value is Component { IsAlive: true } tracked)
+            ears.Position.Value = tracked.Position;
     }
 
     protected override void Destroyed()
@@ -59,14 +69,4 @@ public sealed class PlayerManager : Component
         player.Object.Tag = Tag.PLAYER;
         trackedEntity.Value = player;
     }
-}
-
-/// <summary>Teams of characters. Humans are teams of one, bots are none.</summary>
-public static class PlayerEntityExtensions
-{
-    public static bool IsFriendly(this PlayerEntity character, PlayerEntity target) => character.TeamId.Value == target.TeamId.Value;
-
-    public static bool IsBot(this PlayerEntity character) => character.TeamId.Value == Constants.TEAM_ID_BOT;
-
-    public static bool IsNpc(this PlayerEntity character) => character.TeamId.Value == Constants.TEAM_ID_NPC;
 }

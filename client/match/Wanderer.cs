@@ -1,4 +1,4 @@
-namespace Borvane.Game.Character;
+namespace Borvane.Client.Match;
 
 /// <summary>Runs about on the map: from one place to another, with a rest in between.</summary>
 public sealed class Wanderer : Component

@@ -3,12 +3,12 @@ namespace Borvane.Game.Character;
 /// <summary>A player who watches: after a death, or from the beginning.</summary>
 public sealed class SpectatorEntity : NetworkComponent
 {
-    private readonly ReactiveProperty<PlayerEntity?> trackedPlayer = new();
+    private readonly ReactiveProperty<PlayerEntity?> trackedPlayerEntity = new();
 
     public string SpectatorId { get; private set; } = "";
 
     /// <summary>Whom the player watches.</summary>
-    public IReadOnlyReactiveProperty<PlayerEntity?> TrackedPlayer => trackedPlayer;
+    public IReadOnlyReactiveProperty<PlayerEntity?> TrackedPlayerEntity => trackedPlayerEntity;
 
     public void SetSpectatorId(string id) => SpectatorId = id;
 
@@ -16,8 +16,8 @@ public sealed class SpectatorEntity : NetworkComponent
     public void SetTrackedTarget(PlayerEntity? target)
     {
         if (target is { IsAlive.Value: true })
-            trackedPlayer.Value = target;
+            trackedPlayerEntity.Value = target;
     }
 
-    public void SetWinner(PlayerEntity winner) => trackedPlayer.Value = winner;
+    public void SetWinner(PlayerEntity winner) => trackedPlayerEntity.Value = winner;
 }

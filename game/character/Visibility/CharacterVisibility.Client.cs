@@ -150,7 +150,7 @@ public sealed partial class CharacterVisibility
             return;
         }
 
-        if (XrayObject is null || tracked.CharacterVisibility.XrayObject is not { } other)
+        if (XrayObject is null || tracked.XrayObject is not { } other)
             return;
 
         XrayObject.Initialize(other.InteriorTriggerIds, xrayDisposables);

@@ -38,8 +38,8 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         {
             ApplyEffect(settings.DeadEffect);
             SpawnAllCollectibles();
-            if (latestDamageEventContext is { } damage)
-                Credit(damage);
+            if (latestDamageEventContext is { Source: { } killer } blow)
+                Credit(killer, blow);
 
             World.After(settings.SpawnOutDelay).Listen(this, group, _ => SpawnOut());
         });
@@ -107,33 +107,31 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             return;
 
         latestDamageEventContext = damage;
-        if (TryGetQuests(damage, out var quests, out var dealer, out var ability))
-            quests!.UpdateDamageDealtByAbility(dealer!, ability!.Id, damage.Damage);
+        if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+            analytics!.RegisterDamageEvent(damage);
+
+        TellQuests(damage, static (quests, author, ability, damage) => quests.UpdateDamageDealtByAbility(author, ability, damage.Damage));
     }
 
-    private void Credit(DamageEventContext damage)
+    private void Credit(AbilitySystemCharacter killer, DamageEventContext blow)
     {
-        var source = damage.Source!;
-        playerEntity.SetKilledByEntity(source);
-        settings.KillEvent.TriggerKillEvent(source, damage.Target);
-        source.AttributeComponent.SetAttributeBaseValue(settings.KillCount, source.BaseOf(settings.KillCount) + 1);
-        if (TryGetQuests(damage, out var quests, out var killer, out var ability))
-            quests!.UpdateKillCountByAbility(killer!, ability!.Id);
+        playerEntity.SetKilledByEntity(killer);
+        settings.KillEvent.TriggerKillEvent(killer, blow.Target);
+        killer.AttributeComponent.SetAttributeBaseValue(settings.KillCount, killer.BaseOf(settings.KillCount) + 1);
+        if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+            analytics!.RegisterKillEvent(blow);
+
+        TellQuests(blow, static (quests, author, ability, _) => quests.UpdateKillCountByAbility(author, ability));
     }
 
-    /// <summary>Only what a character did with a known ability counts; an aircraft's deeds are its caster's.</summary>
-    private static bool TryGetQuests(
-        DamageEventContext damage,
-        out QuestSessionModel? quests,
-        out PlayerEntity? dealer,
-        out AbstractAbilityScriptableObject? ability)
+    /// <summary>Only what a character did with a known ability counts.</summary>
+    private static void TellQuests(DamageEventContext damage, Action<QuestSessionModel, PlayerEntity, AbilityId, DamageEventContext> tell)
     {
-        ability = null;
-        dealer = damage.Source?.Get<PlayerEntity>() ?? damage.Source?.Get<AircraftEntity>()?.Caster;
-        return ServiceLocator.TryResolve(out quests)
-            && dealer is not null
+        if (PlayerEntity.AuthorOf(damage.Source) is { } author
+            && ServiceLocator.TryResolve<QuestSessionModel>(out var quests)
             && ServiceLocator.TryResolve<IAbilityRepository>(out var abilities)
-            && abilities!.TryGetValue(damage.AbilityId, out ability);
+            && abilities!.TryGetValue(damage.AbilityId, out var ability))
+            tell(quests!, author, ability.Id, damage);
     }
 
     /// <summary>A human stays to watch; the character goes back to the pool.</summary>

@@ -1,0 +1,58 @@
+namespace Borvane.Game.Character;
+
+/// <summary>What the character is in the middle of: on its owner's side as predicted there, elsewhere as the server says.</summary>
+public sealed partial class PlayerEntity
+{
+    private CharacterStateManager? predictedStateManager;
+    private CharacterStateManager? serverStateManager;
+
+    /// <summary>Whether this process runs ahead of the server for the character.</summary>
+    public bool IsPredicted => NetworkObject is not null && IsOwner && IsClient && !IsServer;
+
+    public CharacterStateManager CharacterStateManager => IsPredicted ? PredictedStateManager : ServerStateManager;
+
+    public IReadOnlyReactiveProperty<bool> IsSpawningIn => CharacterStateManager.IsSpawningIn;
+
+    public new IReadOnlyReactiveProperty<bool> IsAlive => CharacterStateManager.IsAlive;
+
+    public IReadOnlyReactiveProperty<bool> IsSpawningOut => CharacterStateManager.IsSpawningOut;
+
+    public IReadOnlyReactiveProperty<bool> IsPickingUpWeapon => CharacterStateManager.IsPickingUpWeapon;
+
+    public IReadOnlyReactiveProperty<bool> IsSwitchingWeapon => CharacterStateManager.IsSwitchingWeapon;
+
+    public IReadOnlyReactiveProperty<bool> IsReloading => CharacterStateManager.IsReloading;
+
+    public IReadOnlyReactiveProperty<bool> IsAttacking => CharacterStateManager.IsAttacking;
+
+    public IReadOnlyReactiveProperty<bool> IsInvincible => CharacterStateManager.IsInvincible;
+
+    public IReadOnlyReactiveProperty<bool> IsKnockedBack => CharacterStateManager.IsKnockedBack;
+
+    public IReadOnlyReactiveProperty<bool> IsStunned => CharacterStateManager.IsStunned;
+
+    public IReadOnlyReactiveProperty<bool> IsBurning => CharacterStateManager.IsBurning;
+
+    public IReadOnlyReactiveProperty<bool> IsWindingUpGadget => CharacterStateManager.IsWindingUpGadget;
+
+    public IReadOnlyReactiveProperty<bool> IsThrowingGadget => CharacterStateManager.IsThrowingGadget;
+
+    public IReadOnlyReactiveProperty<bool> IsDodgeRolling => CharacterStateManager.IsDodgeRolling;
+
+    public IReadOnlyReactiveProperty<bool> IsCharging => CharacterStateManager.IsCharging;
+
+    public IReadOnlyReactiveProperty<bool> IsDashing => CharacterStateManager.IsDashing;
+
+    public IReadOnlyReactiveProperty<bool> IsFlyingKicking => CharacterStateManager.IsFlyingKicking;
+
+    public IReadOnlyReactiveProperty<bool> IsMovementControlDisabled => CharacterStateManager.IsMovementControlDisabled;
+
+    public IReadOnlyReactiveProperty<bool> IsRotationControlDisabled => CharacterStateManager.IsRotationControlDisabled;
+
+    // Built when first asked: other parts ask before this one wakes.
+    private CharacterStateManager PredictedStateManager => predictedStateManager ??= new(
+        WeaponManager, Settings.TagSetting, new ReactiveProperty<CharacterStates>(), new ReactiveProperty<bool>(), new ReactiveProperty<bool>());
+
+    private CharacterStateManager ServerStateManager => serverStateManager ??= new(
+        WeaponManager, Settings.TagSetting, currentStates, isMovementControlDisabled, isRotationControlDisabled);
+}
