@@ -20,6 +20,7 @@ public static class ClientScenes
         var loader = MatchScenes.AddStart(scene, MatchMaking, new(FigureTemplates.Pools.Name));
         loader.ClientSplashScreenCompleted.Value = true;
         scene.Place("title").Add(new TitleCard());
+        scene.Place("progress").Add(new LoadingProgress(loader));
         var notice = scene.Place("notice").Add(new RetryNotice());
         notice.Retried += loader.Retry;
         loader.Failure.Listen(notice, failure => notice.Text = failure);

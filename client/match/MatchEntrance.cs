@@ -35,7 +35,7 @@ public sealed class MatchEntrance : Component
         {
             // Two games on one machine are two players.
             ServiceLocator.Resolve<MatchSessionModel>().PlayerId.Value = $"{Guid.NewGuid()}";
-            FillPools();
+            PoolManagerUtility.RefillPools(PoolConstants.IN_GAME_POOL);
             network = World.Place(MatchNetwork.Make());
             var (host, port, _) = ServiceLocator.Resolve<RoadOptions>().Server ?? await StartServer();
             if (IsAlive)
@@ -46,15 +46,6 @@ public sealed class MatchEntrance : Component
             Log.Exception(error, this);
             Leave(error.Message);
         }
-    }
-
-    private static void FillPools()
-    {
-        if (!PoolManager.HasInstance)
-            return;
-
-        PoolManager.Instance.CleanupPool();
-        PoolManager.Instance.InstantiatePool(PoolConstants.IN_GAME_POOL);
     }
 
     private async Task<ServerAddress> StartServer()

@@ -51,6 +51,7 @@ public static class MatchPicture
         root.AddChild("prediction").Add(new PredictionReadout());
         root.AddChild("abilities").Add(new AbilityReadout());
         root.AddChild("shapes").Add(new ShapeOutlines());
+        root.AddChild("console").Add(new DebugConsole());
         overlay.Add(new NetworkHud { Root = root });
     }
 

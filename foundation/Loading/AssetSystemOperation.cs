@@ -19,9 +19,7 @@ public sealed class AssetSystemOperation(AsyncOperation handle, string sceneName
 
     public AsyncOperation? ActivateAsync()
     {
-        if (handle is SceneLoad load)
-            load.AllowsActivation = true;
-
+        (handle as SceneLoad)?.AllowsActivation = true;
         return handle;
     }
 

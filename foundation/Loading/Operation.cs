@@ -18,9 +18,7 @@ public class Operation(string sceneName, AsyncOperation? operation = null) : ISc
 
     public AsyncOperation? ActivateAsync()
     {
-        if (operation is SceneLoad load)
-            load.AllowsActivation = true;
-
+        (operation as SceneLoad)?.AllowsActivation = true;
         return operation;
     }
 

@@ -11,7 +11,7 @@ public sealed class NetworkManager : Component
     /// <summary>Raised with every change of what travels.</summary>
     public const uint Protocol = 1;
 
-    private static readonly WorldLocal<Slot> Current = new(() => new Slot());
+    private static readonly WorldLocal<NetworkManager?> Current = new(() => null);
     private int sides;
 
     public NetworkManager()
@@ -25,7 +25,7 @@ public sealed class NetworkManager : Component
     }
 
     /// <summary>The world's own one; none between matches.</summary>
-    public static NetworkManager? Instance => Current.Value.Manager;
+    public static NetworkManager? Instance => Current.Value;
 
     public ServerManager Server { get; }
 
@@ -72,7 +72,7 @@ public sealed class NetworkManager : Component
 
     protected override void Created()
     {
-        Current.Value.Manager = this;
+        Current.Value = this;
         if (Authenticator is not null)
         {
             Authenticator.InitializeOnce(this);
@@ -89,8 +89,8 @@ public sealed class NetworkManager : Component
         World.Quitting -= Stop;
         Stop();
         Pool.Clear();
-        if (Current.Value.Manager == this)
-            Current.Value.Manager = null;
+        if (Current.Value == this)
+            Current.Value = null;
     }
 
     internal void BeginSide()
@@ -137,10 +137,5 @@ public sealed class NetworkManager : Component
         Client.Poll();
         Time.Advance(seconds);
         Objects.ShowPoses();
-    }
-
-    private sealed class Slot
-    {
-        public NetworkManager? Manager { get; set; }
     }
 }

@@ -39,6 +39,18 @@ public sealed class OverlayTests
     }
 
     [Fact]
+    public void Keys_change_the_values_that_the_console_lists()
+    {
+        using var world = new World(new WorldOptions());
+        world.Run(() => world.Place(new SceneObject("console")).Add(new DebugConsole()));
+        world.Input.Keyboard.Press(Key.F1);
+        world.Input.Keyboard.Press(Key.F3);
+        world.Step(0.1);
+
+        Assert.Equal("F1 TouchAimCancelTolerance 0.4\nF2 TouchControlToggleWeaponAutoAim True\nF3 TouchControlToggleHeroAbilitiesAutoAim False\n", Text(world));
+    }
+
+    [Fact]
     public void A_hidden_overlay_allocates_nothing()
     {
         using var world = new World(new WorldOptions());
@@ -47,6 +59,7 @@ public sealed class OverlayTests
         root.Add(new PredictionReadout());
         root.Add(new AbilityReadout());
         root.Add(new ShapeOutlines());
+        root.Add(new DebugConsole());
         hud.Add(new NetworkHud { Root = root });
         world.Run(() =>
         {

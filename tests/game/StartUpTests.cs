@@ -27,6 +27,24 @@ public sealed class StartUpTests
         Assert.True(world.Scenes.IsLoaded(lobby.Name));
     }
 
+    [Theory]
+    [InlineData(0.12f, "1.5MB / 12.3MB")]
+    [InlineData(1, "")]
+    public void A_bar_shows_how_much_content_is_there_until_it_is_all(float progress, string expected)
+    {
+        using var world = new World();
+        var loader = new InitializationLoader { InitialClientScene = new(), InitialServerScene = new() };
+        (loader.DownloadedBytes.Value, loader.TotalBytes.Value, loader.DownloadProgress.Value) = (1_500_000, 12_345_678, progress);
+        world.Run(() => world.Place(new SceneObject("progress")).Add(new LoadingProgress(loader)));
+        world.Step(0.1);
+
+        var text = "";
+        foreach (var line in world.View.Screen.Lines)
+            text += line.Text;
+
+        Assert.Equal(expected, text);
+    }
+
     [Fact]
     public void The_given_match_server_replaces_the_profiles_own_and_keeps_its_encryption()
     {

@@ -7,7 +7,7 @@ namespace Borvane.Game.Abilities;
 public sealed class NetworkedScriptableObjects : DataAsset
 {
     private const string Label = "NetworkedObject";
-    private static readonly WorldLocal<Slot> Current = new(() => new Slot());
+    private static readonly WorldLocal<NetworkedScriptableObjects?> Current = new(() => null);
 
     [Stored]
     private List<AttributeScriptableObject> attributes = [];
@@ -33,7 +33,7 @@ public sealed class NetworkedScriptableObjects : DataAsset
     private readonly Dictionary<AbstractNetworkedScriptableObject, int> networkedObjectsId = [];
 
     /// <summary>The loaded registry; none before it is loaded.</summary>
-    public static NetworkedScriptableObjects? Instance => Current.Value.Registry;
+    public static NetworkedScriptableObjects? Instance => Current.Value;
 
     public IReadOnlyList<AttributeScriptableObject> Attributes => attributes;
 
@@ -60,7 +60,7 @@ public sealed class NetworkedScriptableObjects : DataAsset
     }
 
     /// <summary>Forgets the loaded registry.</summary>
-    public static void Init() => Current.Value.Registry = null;
+    public static void Init() => Current.Value = null;
 
     public int FindAttributeId(AttributeScriptableObject attribute) =>
         Find(attributesId, attribute, "attributes");
@@ -88,7 +88,7 @@ public sealed class NetworkedScriptableObjects : DataAsset
     public void Use()
     {
         BuildMaps();
-        Current.Value.Registry = this;
+        Current.Value = this;
     }
 
     private static int Find<T>(Dictionary<T, int> ids, T asset, string list)
@@ -120,10 +120,5 @@ public sealed class NetworkedScriptableObjects : DataAsset
         abilityNameToAssetMap.Clear();
         foreach (var ability in abilities)
             abilityNameToAssetMap[ability.Id.Id] = ability;
-    }
-
-    private sealed class Slot
-    {
-        public NetworkedScriptableObjects? Registry { get; set; }
     }
 }

@@ -3,14 +3,12 @@ using System.Security.Cryptography;
 namespace Borvane.Game.Core;
 
 /// <summary>Lets in the client half of a host by a password that only its own process knows.</summary>
-public abstract class HostAuthenticator : Authenticator
+public abstract class HostAuthenticator(bool allowHostAuthentication) : Authenticator
 {
     private const int HashLength = 25;
     private const string Characters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789!@#$%^&*()";
-    private static readonly WorldLocal<HostHash> _hostHash = new(() => new HostHash());
-    private bool _allowHostAuthentication;
-
-    protected HostAuthenticator(bool allowHostAuthentication) => _allowHostAuthentication = allowHostAuthentication;
+    private static readonly WorldLocal<string> _hostHash = new(() => "");
+    private bool _allowHostAuthentication = allowHostAuthentication;
 
     protected NetworkManager Network { get; private set; } = null!;
 
@@ -22,17 +20,17 @@ public abstract class HostAuthenticator : Authenticator
     {
         Network = networkManager;
         networkManager.Server.ConnectionStateChanged += (state, _) =>
-            _hostHash.Value.Text = state == LocalConnectionState.Started ? RandomNumberGenerator.GetString(Characters, HashLength) : "";
+            _hostHash.Value = state == LocalConnectionState.Started ? RandomNumberGenerator.GetString(Characters, HashLength) : "";
         networkManager.Server.Register<HostPasswordBroadcast>(OnHostPasswordBroadcast, fromStrangers: true);
     }
 
     /// <summary>Sends the host's password; false when this process runs no server or does not let its own client in this way.</summary>
     public bool AuthenticateAsHost()
     {
-        if (!_allowHostAuthentication || _hostHash.Value.Text.Length == 0)
+        if (!_allowHostAuthentication || _hostHash.Value.Length == 0)
             return false;
 
-        Network.Client.Send(new HostPasswordBroadcast(_hostHash.Value.Text));
+        Network.Client.Send(new HostPasswordBroadcast(_hostHash.Value));
         return true;
     }
 
@@ -47,12 +45,7 @@ public abstract class HostAuthenticator : Authenticator
         }
 
         // Without a password nobody has the right one.
-        var hash = _hostHash.Value.Text;
+        var hash = _hostHash.Value;
         OnHostAuthenticationResult(conn, hash.Length > 0 && message.Password == hash);
-    }
-
-    private sealed class HostHash
-    {
-        public string Text { get; set; } = "";
     }
 }

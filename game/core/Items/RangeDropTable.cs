@@ -30,18 +30,7 @@ public sealed class RangeDropTableSlot
     public RangeDropTableSlotItem[] RangeDropTableSlotItems = [];
 
     /// <summary>A random item, or none.</summary>
-    public RangeDropTableSlotItem? GetRandomSlotItem()
-    {
-        var left = World.Current.Random.Share() * TotalWeight();
-        foreach (var item in RangeDropTableSlotItems)
-        {
-            left -= item.Weight;
-            if (left <= 0)
-                return item;
-        }
-
-        return null;
-    }
+    public RangeDropTableSlotItem? GetRandomSlotItem() => WeightedDraw.From(RangeDropTableSlotItems, item => item.Weight, TotalWeight());
 
     public void GetDropTableItemProbabilities(List<DropTableItemProbability> probabilities, float parentProbability)
     {
@@ -50,14 +39,7 @@ public sealed class RangeDropTableSlot
             item.GetDropTableItemProbabilities(probabilities, item.Weight / total * parentProbability);
     }
 
-    private float TotalWeight()
-    {
-        var sum = 0f;
-        foreach (var item in RangeDropTableSlotItems)
-            sum += item.Weight;
-
-        return Math.Max(sum, TotalWeightOverride);
-    }
+    private float TotalWeight() => Math.Max(RangeDropTableSlotItems.Sum(item => item.Weight), TotalWeightOverride);
 }
 
 /// <summary>One of several items, so many of it.</summary>
@@ -67,18 +49,7 @@ public sealed class RangeDropTableSlotItem
     public RangeEntry RangeEntry = new();
     public float Weight;
 
-    public ItemData? GetRandomItemData()
-    {
-        var left = World.Current.Random.Share() * TotalWeight();
-        foreach (var entry in DropEntries)
-        {
-            left -= entry.Weight;
-            if (left <= 0)
-                return entry.ItemData;
-        }
-
-        return null;
-    }
+    public ItemData? GetRandomItemData() => WeightedDraw.From(DropEntries, entry => entry.Weight, TotalWeight())?.ItemData;
 
     public int GetRandomCount() => World.Current.Random.Range(RangeEntry.Min, RangeEntry.Max);
 
@@ -89,14 +60,7 @@ public sealed class RangeDropTableSlotItem
             probabilities.Add(new(entry.ItemData, entry.Weight / total * parentProbability, RangeEntry));
     }
 
-    private float TotalWeight()
-    {
-        var sum = 0f;
-        foreach (var entry in DropEntries)
-            sum += entry.Weight;
-
-        return sum;
-    }
+    private float TotalWeight() => DropEntries.Sum(entry => entry.Weight);
 }
 
 public sealed class DropEntry
@@ -114,3 +78,21 @@ public sealed class RangeEntry
 
 /// <summary>What a player is told about one item of a table.</summary>
 public readonly record struct DropTableItemProbability(ItemData ItemData, float Probability, RangeEntry Range);
+
+file static class WeightedDraw
+{
+    /// <summary>A random one, the likelier the more it weighs; none when the total is more than all weigh and the rest was drawn.</summary>
+    public static T? From<T>(T[] all, Func<T, float> weightOf, float total)
+        where T : class
+    {
+        var left = World.Current.Random.Share() * total;
+        foreach (var one in all)
+        {
+            left -= weightOf(one);
+            if (left <= 0)
+                return one;
+        }
+
+        return null;
+    }
+}

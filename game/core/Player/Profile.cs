@@ -29,7 +29,7 @@ public sealed record Profile
     public DateTime LastUpdated { get; set; }
 
     public static string GetRandomName() =>
-        NameRepository.HasInstance ? NameRepository.Instance!.GetRandomGuestName() : NameRepository.DEFAULT_NAME;
+        NameRepository.HasInstance ? NameRepository.Instance.GetRandomGuestName() : NameRepository.DEFAULT_NAME;
 }
 
 /// <summary>Where the client finds the player's profile.</summary>

@@ -25,7 +25,7 @@ public sealed class SceneService : ISceneService
             return Observable.Return(new Operation(sceneName));
 
         loadedOperations.RemoveAll(operation => !operation.IsValid);
-        return AssetUtility.LoadSceneObservable(sceneName, mode, allowSceneActivation).Do(First(Keep));
+        return AssetUtility.LoadSceneObservable(sceneName, mode, allowSceneActivation).Select((operation, reports) => reports == 0 ? Keep(operation) : operation);
     }
 
     public IObservable<ISceneOperation> UnloadScene(string sceneName) => Observable.Defer(() =>
@@ -71,21 +71,9 @@ public sealed class SceneService : ISceneService
         .Take(1)
         .Select(_ => Unit.Default);
 
-    private static Action<ISceneOperation> First(Action<ISceneOperation> action)
+    private ISceneOperation Keep(ISceneOperation operation)
     {
-        var isFirst = true;
-        return operation =>
-        {
-            if (isFirst)
-                action(operation);
-
-            isFirst = false;
-        };
-    }
-
-    private void Keep(ISceneOperation operation)
-    {
-        currentOperation = operation;
         loadedOperations.Add(operation);
+        return currentOperation = operation;
     }
 }

@@ -2,6 +2,16 @@ namespace Borvane.Game.Core;
 
 public static class PoolManagerUtility
 {
+    /// <summary>Empties the pools and fills others. A program without pools does nothing.</summary>
+    public static void RefillPools(PoolGroup poolGroup)
+    {
+        if (!PoolManager.HasInstance)
+            return;
+
+        PoolManager.Instance.CleanupPool();
+        PoolManager.Instance.InstantiatePool(poolGroup);
+    }
+
     /// <summary>Gives an object back to its pool; one without a pool is destroyed.</summary>
     public static void ReleasePooledObject(SceneObject sceneObject)
     {

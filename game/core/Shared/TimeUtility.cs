@@ -11,7 +11,7 @@ public static class TimeUtility
     public const double MINUTE_IN_SECONDS = 60;
     public const double HOUR_IN_SECONDS = 3600;
     public const double DAY_IN_SECONDS = 86400;
-    public static readonly DateTime EPOCH = new(1970, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    public static readonly DateTime EPOCH = DateTime.UnixEpoch;
 
     public static int GetEpochTimeNow() => GetEpochTime(World.Current.Clock.UtcNow);
 

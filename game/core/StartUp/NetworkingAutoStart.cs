@@ -17,12 +17,7 @@ public sealed class NetworkingAutoStart : Component
     {
         var events = ServiceLocator.Resolve<IStateEvents>();
         events.NetworkState.Value = NetworkConnectionState.Connecting;
-        if (PoolManager.HasInstance)
-        {
-            PoolManager.Instance.CleanupPool();
-            PoolManager.Instance.InstantiatePool(PoolConstants.IN_GAME_POOL);
-        }
-
+        PoolManagerUtility.RefillPools(PoolConstants.IN_GAME_POOL);
         network.Client.ConnectionStateChanged += LogIn;
         network.Client.Start();
 

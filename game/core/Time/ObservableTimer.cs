@@ -6,11 +6,11 @@ public static class ObservableTimer
     /// <summary>Gives one value at the first tick after the time, then completes. No time at all is over at once.</summary>
     public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime)
     {
-        if (dueTime.TotalSeconds <= 0 || timeService.TickDelta <= 0)
-        {
-            var length = timeService.TickDelta;
-            return dueTime.TotalSeconds <= 0 ? Observable.Return(length) : ByFrames(timeService, dueTime);
-        }
+        if (dueTime <= TimeSpan.Zero)
+            return Observable.Return(timeService.TickDelta);
+
+        if (timeService.TickDelta <= 0)
+            return ByFrames(timeService, dueTime);
 
         var endTick = (long)timeService.Tick + Ticks(timeService, dueTime);
         return timeService.OnTick.Where(_ => timeService.Tick > endTick).Take(1);
