@@ -89,6 +89,7 @@ public sealed partial class PlayerEntity
         clientDisposables.Clear();
         networkDisposables.Clear();
         ResetMirrors();
+        isMovementAbilityActive.Value = false;
         IsValid = false;
         KillerEntity = null;
     }
@@ -198,7 +199,7 @@ public sealed partial class PlayerEntity
         {
             NetworkedScriptableObjects.Instance!.TryGetAttribute(stats![i].Name, out var attribute);
             dynamicAttributes[i].Attribute = attribute;
-            dynamicAttributes[i].BaseValue = (float)stats[i].Value;
+            dynamicAttributes[i].BaseValue = stats[i].Value;
         }
 
         ServiceLocator.Resolve<ICharacterRepository>().GetRuntimeAttributeValues(ref runtimeAttributes, dynamicAttributes);

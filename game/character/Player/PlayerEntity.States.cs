@@ -3,11 +3,12 @@ namespace Borvane.Game.Character;
 /// <summary>What the character is in the middle of: on its owner's side as predicted there, elsewhere as the server says.</summary>
 public sealed partial class PlayerEntity
 {
+    private readonly ReactiveProperty<bool> isMovementAbilityActive = new();
     private CharacterStateManager? predictedStateManager;
     private CharacterStateManager? serverStateManager;
 
     /// <summary>Whether this process runs ahead of the server for the character.</summary>
-    public bool IsPredicted => NetworkObject is not null && IsOwner && IsClient && !IsServer;
+    public bool IsPredicted => IsOwner && !IsServer;
 
     public CharacterStateManager CharacterStateManager => IsPredicted ? PredictedStateManager : ServerStateManager;
 
@@ -48,6 +49,9 @@ public sealed partial class PlayerEntity
     public IReadOnlyReactiveProperty<bool> IsMovementControlDisabled => CharacterStateManager.IsMovementControlDisabled;
 
     public IReadOnlyReactiveProperty<bool> IsRotationControlDisabled => CharacterStateManager.IsRotationControlDisabled;
+
+    /// <summary>Rolls, dashes, charges or kicks.</summary>
+    public IReadOnlyReactiveProperty<bool> IsMovementAbilityActive => isMovementAbilityActive;
 
     // Built when first asked: other parts ask before this one wakes.
     private CharacterStateManager PredictedStateManager => predictedStateManager ??= new(

@@ -105,10 +105,13 @@ public sealed class QuestSessionModel
     }
 
     /// <summary>What the backend counts quests by; none for a bot or a player who did nothing yet.</summary>
-    public QuestSummary? GetQuestSummary(PlayerEntity player) =>
-        player.IsHumanPlayer && TryGetQuestData(player.PlayerId.Value ?? "", out var data)
-            ? data.ToBorvaneQuestSummary(player.PlayerId.Value ?? "", player.WalletId.Value ?? "", player.SessionId.Value ?? "")
+    public QuestSummary? GetQuestSummary(PlayerEntity player)
+    {
+        var id = player.PlayerId.Value ?? "";
+        return player.IsHumanPlayer && TryGetQuestData(id, out var data)
+            ? data.ToBorvaneQuestSummary(id, player.WalletId.Value ?? "", player.SessionId.Value ?? "")
             : null;
+    }
 
     public bool TryGetQuestData(string playerId, [NotNullWhen(true)] out QuestSessionData? data) => questSessionData.TryGetValue(playerId, out data);
 
