@@ -20,9 +20,9 @@ internal static class GameSerializers
     internal static void InitializeOnce()
     {
         AbilitySerializers.Register();
-        Codec<AbstractNetworkedScriptableObject?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<AbstractNetworkedScriptableObject>);
-        Codec<CollectibleData?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<CollectibleData>);
-        Codec<ProjectileData?>.Set(NetworkedAssetSerializer.Write, NetworkedAssetSerializer.Read<ProjectileData>);
+        Codec<AbstractNetworkedScriptableObject?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<AbstractNetworkedScriptableObject>);
+        Codec<CollectibleData?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<CollectibleData>);
+        Codec<ProjectileData?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<ProjectileData>);
         SetAbility<WeaponAbilityScriptableObject>();
         SetAbility<GadgetAbilityScriptableObject>();
         Codec<InputData>.Set(InputSerializers.WriteInputData, InputSerializers.ReadInputData);

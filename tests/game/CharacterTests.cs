@@ -1,5 +1,7 @@
 using Borvane.Game.Character;
 using Borvane.Network;
+using WQZ;
+using WQZ.Audio;
 
 namespace Borvane.Tests.Game;
 
@@ -26,6 +28,7 @@ public sealed class CharacterTests
         var server = match.OnServer(own);
         Assert.True(Vector3.Distance(server.Position, own.Position) < 0.01f, $"{server.Position} {own.Position}");
         Assert.True(Vector3.Distance(server.Position, match.On(1, own).Position) < 0.02f, $"{server.Position} {match.On(1, own).Position}");
+        Assert.Equal(own.Position, match.Clients[0].Run(() => ServiceLocator.Resolve<AudioPositionModel>().Position.Value));
         Assert.Empty(match.Troubles);
     }
 

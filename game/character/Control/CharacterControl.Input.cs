@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Borvane.Game.Bots;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
@@ -103,7 +104,7 @@ public sealed partial class CharacterControl
     };
 
     /// <summary>The nearest living character within reach that can be seen.</summary>
-    public bool TryGetNearestEnemy(out BotBehaviour? enemy)
+    public bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy)
     {
         enemy = null;
         var nearest = AimAssistMaxDistance * AimAssistMaxDistance;
@@ -128,7 +129,7 @@ public sealed partial class CharacterControl
         if (!TryGetNearestEnemy(out var enemy))
             return false;
 
-        direction = (enemy!.Position - Position).Flat().Unit();
+        direction = (enemy.Position - Position).Flat().Unit();
         return true;
     }
 }

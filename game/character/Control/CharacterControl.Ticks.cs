@@ -8,15 +8,15 @@ public sealed partial class CharacterControl
 
     private (Vector3 Position, Quaternion Rotation) lastPose;
 
+    /// <summary>A host's own character runs as its client's; only the answer to a change of weapon is told it here.</summary>
     private void OnTickServer(double length)
     {
         if (!playerEntity.IsHumanPlayer)
             RunBot();
-        else if (IsOwner)
-            // A host's own character runs as its client's, which nobody answers.
-            playerEntity.WeaponManager.IsPredictedSwapping = IsSwapping;
-        else if (IsOwnerActive)
+        else if (!IsOwner)
             RunOwner();
+        else
+            playerEntity.WeaponManager.IsPredictedSwapping = IsSwapping;
     }
 
     private void RunBot()
@@ -27,9 +27,12 @@ public sealed partial class CharacterControl
         playerEntity.CharacterAnimator.UpdateAnimator(inputData);
     }
 
-    /// <summary>Runs the next record of a distant owner. Without one the character stands where it is.</summary>
+    /// <summary>Runs the distant owner's next record. Without one the character stands where it is.</summary>
     private void RunOwner()
     {
+        if (!IsOwnerActive)
+            return;
+
         if (road.TryTake(out var record))
         {
             Ability.LastClientTick = Believable(road.View);
@@ -96,10 +99,16 @@ public sealed partial class CharacterControl
         if (wasGadgetFiring && !state.IsGadgetFiring && road.LastReconcileTick >= gadgets.LastPredictedFiringTick && IsGadgetActive)
             gadgets.StopFire(asServer: false);
 
-        LastCorrection = new(state.Position, 0);
-        if (!enableReplay)
-            return;
+        if (enableReplay)
+            Replay();
 
+        LastCorrection = new(state.Position, Vector3.Distance(before, Position));
+        smoothing?.Corrected(before, Position);
+    }
+
+    /// <summary>Moves again by what the server has not answered yet. Nothing is fired or cast a second time.</summary>
+    private void Replay()
+    {
         foreach (var record in road.Unconfirmed)
         {
             if (!record.IsValid)
@@ -109,9 +118,6 @@ public sealed partial class CharacterControl
             HandleMovementDirection(record);
             HandleSelectInventorySlot(record, asServer: false, isReplay: true);
         }
-
-        LastCorrection = new(state.Position, Vector3.Distance(before, Position));
-        smoothing?.Corrected(before, Position);
     }
 
     private bool IsSwapping => playerEntity.IsSwitchingWeapon.Value || inputData.IsSwapping;

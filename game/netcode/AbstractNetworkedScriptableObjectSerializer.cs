@@ -3,7 +3,7 @@ using Borvane.Game.Abilities;
 namespace Borvane.Game.Netcode;
 
 /// <summary>Networked assets travel as their places in the registry's list, and as -1 for none.</summary>
-internal static class NetworkedAssetSerializer
+internal static class AbstractNetworkedScriptableObjectSerializer
 {
     public static void Write(ByteWriter writer, AbstractNetworkedScriptableObject? value) =>
         writer.WriteInt16(value is null ? (short)-1 : (short)AbilitySerializers.Registry.FindNetworkedScriptableObjectId(value));
