@@ -25,6 +25,7 @@ public static class ClientModelServiceBootStrap
     {
         var (model, controls) = (new InputModel(), new ActionMap<InputAction>(world.Input, world.Assets.Get<InputBindings>("controls")));
         controls.LastActive.Subscribe(device => model.IsControllerActive.Value = device == InputDevice.Gamepad);
+        model.IsMouseFiringEnabled.Subscribe(isEnabled => controls.ReadsMouse = isEnabled);
         ServiceLocator.Register(model);
         ServiceLocator.Register(controls);
     }

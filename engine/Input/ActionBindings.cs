@@ -31,6 +31,9 @@ public abstract class ActionBindings<TAction> : DataAsset
     /// <summary>A stick or trigger also holds its action while it is away from its rest.</summary>
     public Binding<GamepadAxis>[] Sticks = [];
 
+    public Binding<OnScreenButton>[] OnScreenButtons = [];
+    public Binding<OnScreenAxis>[] OnScreenSticks = [];
+
     public sealed class Binding<TControl>
         where TControl : unmanaged, Enum
     {

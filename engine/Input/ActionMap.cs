@@ -28,6 +28,9 @@ public sealed class ActionMap<TAction>
     /// <summary>Every action as a button.</summary>
     public ButtonSet<TAction> Buttons { get; }
 
+    /// <summary>Off where the pointer is a finger, which touches only what it sees.</summary>
+    public bool ReadsMouse { get; set; } = true;
+
     /// <summary>What the player touched last.</summary>
     public ReactiveProperty<InputDevice> LastActive { get; } = new();
 
@@ -44,7 +47,13 @@ public sealed class ActionMap<TAction>
             Feed(key, devices.Keyboard.IsHeld(key.Control) ? 1 : 0);
 
         foreach (var control in bindings.Mouse)
-            Feed(control, IsHeld(control.Control) ? 1 : 0);
+            Feed(control, ReadsMouse && IsHeld(control.Control) ? 1 : 0);
+
+        foreach (var button in bindings.OnScreenButtons)
+            Feed(button, devices.OnScreen.Buttons.IsHeld(button.Control) ? 1 : 0);
+
+        foreach (var axis in bindings.OnScreenSticks)
+            Feed(axis, devices.OnScreen[axis.Control]);
 
         for (var i = 0; i < devices.Gamepads.Count; i++)
         {

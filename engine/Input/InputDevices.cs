@@ -6,6 +6,9 @@ public sealed class Pointer
     private Vector2 nextPosition;
     private Vector2 nextWheel;
 
+    /// <summary>Raised once a frame, before anybody reads the on-screen controller.</summary>
+    internal event Action? Advanced;
+
     public ButtonSet<MouseButton> Buttons { get; } = new(5);
 
     /// <summary>Pixels from the lower left corner of the picture.</summary>
@@ -30,6 +33,7 @@ public sealed class Pointer
         Position = nextPosition;
         Wheel = nextWheel;
         nextWheel = Vector2.Zero;
+        Advanced?.Invoke();
     }
 }
 
@@ -72,6 +76,8 @@ public sealed class InputDevices
 
     public IReadOnlyList<Gamepad> Gamepads { get; } = [new(), new(), new(), new()];
 
+    public OnScreen_Controller OnScreen { get; } = new();
+
     /// <summary>Letters that were typed in this frame, for text fields.</summary>
     public IReadOnlyList<char> Typed => typed;
 
@@ -96,6 +102,7 @@ public sealed class InputDevices
         for (var i = 0; i < Gamepads.Count; i++)
             Gamepads[i].Buttons.Advance(seconds);
 
+        OnScreen.Buttons.Advance(seconds);
         typed.Clear();
         typed.AddRange(nextTyped);
         nextTyped.Clear();

@@ -39,6 +39,9 @@ public sealed class ScreenText(World world)
     /// <summary>What places count in: 720 high, and as wide as the window makes it.</summary>
     public Vector2 Size => world.View.ScreenSize * (DesignHeight / world.View.ScreenSize.Y);
 
+    /// <summary>Where the pointer is.</summary>
+    public Vector2 Pointer => world.Input.Pointer.Position * (DesignHeight / world.View.ScreenSize.Y);
+
     public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left)
     {
         Begin();

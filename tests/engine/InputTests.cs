@@ -69,6 +69,51 @@ public sealed class InputTests
         Assert.Equal((0f, 0f, true, true), (actions[Act.Turn], actions[Act.Lean], actions.Buttons.IsReleased(Act.Turn), actions.Buttons.IsPressed(Act.Scroll)));
     }
 
+    [Fact]
+    public void A_control_on_the_screen_follows_the_finger_that_pressed_it()
+    {
+        using var world = new World();
+        var actions = new ActionMap<Act>(world.Input, new Bindings
+        {
+            Mouse = [new() { Action = Act.Scroll, Control = MouseControl.Left }],
+            OnScreenSticks = [new() { Action = Act.Turn, Control = OnScreenAxis.Left_Horizontal }],
+        })
+        {
+            ReadsMouse = false,
+        };
+        var (control, other) = world.Run(() => (Add(new(100, 100)), Add(new(300, 100))));
+        (float X, bool IsDown, InteractionState State, float Stick)[] steps =
+        [
+            (140, true, InteractionState.Pressed, 0),
+            (165, true, InteractionState.Pressed, 0.5f),
+            (300, true, InteractionState.Pressed, 1),
+            (100, false, InteractionState.Normal, 0),
+            (100, false, InteractionState.Highlighted, 0),
+
+            // Who comes from elsewhere presses nothing.
+            (200, true, InteractionState.Normal, 0),
+            (100, true, InteractionState.Normal, 0),
+            (100, false, InteractionState.Normal, 0),
+            (110, true, InteractionState.Pressed, 0),
+            (60, true, InteractionState.Pressed, -1),
+        ];
+        foreach (var step in steps)
+        {
+            world.Input.Pointer.MoveTo(new(step.X, 100));
+            world.Input.Pointer.Buttons.Set(MouseButton.Left, step.IsDown);
+            world.Step(0.1);
+            Assert.Equal((step.State, new(step.Stick, 0), step.Stick), (control.State.Value, control.Stick.Value, actions[Act.Turn]));
+            Assert.Equal((InteractionState.Normal, false), (other.State.Value, actions.Buttons.IsHeld(Act.Scroll)));
+        }
+
+        world.Run(() => control.IsEnabled = false);
+        world.Step(0.1);
+        Assert.Equal((InteractionState.Disabled, 0f), (control.State.Value, actions[Act.Turn]));
+
+        TouchControl Add(Vector2 place) =>
+            world.Place(new SceneObject("control")).Add(new TouchControl { Place = place, Axes = (OnScreenAxis.Left_Horizontal, OnScreenAxis.Left_Vertical) });
+    }
+
     private enum Act
     {
         Turn,

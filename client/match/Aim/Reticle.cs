@@ -28,7 +28,7 @@ public sealed class Reticle : Component
             return;
 
         var screen = World.View.Screen;
-        var place = World.Input.Pointer.Position * (screen.Size.Y / World.View.ScreenSize.Y);
+        var place = screen.Pointer;
         screen.Box(place, new(23), 11.5f, Color.Clear, Dark, 3.6f);
         screen.Box(place, new(21), 10.5f, Color.Clear, Light, 1.8f);
         screen.Box(place, new(4), 2, Light);

@@ -61,8 +61,10 @@ public sealed partial class CharacterControl
 
         var rotation = towards == Vector3.Zero ? Rotation : Rotations.Look(towards);
         Ability.AbilityOrientation = rotation;
-        Ability.AbilityPosition = Ability.ProjectileMount?.Position ?? Position;
         Rotation = rotation;
+
+        // Who turns to fire also fires from where the barrel is then, or the shot would pass by.
+        Ability.AbilityPosition = Ability.ProjectileMount?.Position ?? Position;
     }
 
     private void HandleMovementDirection(in InputData record)

@@ -48,3 +48,27 @@ public enum InputAction
     /// <summary>The game is to choose the direction.</summary>
     Aim_Assist = 52,
 }
+
+/// <summary>What an action is for.</summary>
+public enum InputCategory
+{
+    Default = 0,
+    UI = 1,
+    GamePlay = 2,
+    FreeCam = 3,
+}
+
+/// <summary>Who holds the controls.</summary>
+public enum InputPlayer
+{
+    Player0 = 0,
+
+    /// <summary>Nobody who plays: the program itself.</summary>
+    System = 9999999,
+}
+
+/// <summary>How the controls of a device are laid out.</summary>
+public enum InputLayout
+{
+    Default = 0,
+}

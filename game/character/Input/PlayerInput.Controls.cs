@@ -185,7 +185,12 @@ public sealed partial class PlayerInput
 
         nextScroll = World.Clock.Time + ThrottleScrollSeconds;
         var (slot, count) = (playerEntity.CharacterInventory.CurrentSelectedSlotIndex.Value, playerEntity.Settings.InventoryConfig.TotalInventorySlots);
-        Select(wheel == ScrollWheelInput.ScrollUp ? slot % count + 1 : (count + slot - 2) % count + 1);
+        Select(wheel switch
+        {
+            ScrollWheelInput.ScrollUp => slot % count + 1,
+            ScrollWheelInput.ScrollDown => (count + slot - 2) % count + 1,
+            _ => throw new ArgumentOutOfRangeException(nameof(wheel), wheel, null),
+        });
     }
 
     private void Select(int slot)

@@ -1,0 +1,78 @@
+namespace Borvane.Engine;
+
+public enum InteractionState
+{
+    Normal = 0,
+    Highlighted = 1,
+    Pressed = 2,
+    Disabled = 3,
+}
+
+/// <summary>
+/// A round button on the screen and the stick on it: whoever presses it may push on in any direction from where the finger
+/// went down.
+/// </summary>
+public sealed class TouchControl : Component
+{
+    /// <summary>No finger lies quite still.</summary>
+    private const float StickRest = 0.2f;
+
+    private readonly ReactiveProperty<InteractionState> state = new();
+    private readonly ReactiveProperty<Vector2> stick = new();
+    private Vector2 pressedAt;
+
+    /// <summary>Its middle, where <see cref="ScreenText"/> would draw it.</summary>
+    public Vector2 Place { get; set; }
+
+    /// <summary>From the middle to the rim, and from the stick's rest to its end.</summary>
+    public float Radius { get; set; } = 50;
+
+    /// <summary>What the stick moves on the on-screen controller.</summary>
+    public (OnScreenAxis Horizontal, OnScreenAxis Vertical)? Axes { get; init; }
+
+    public IReadOnlyReactiveProperty<InteractionState> State => state;
+
+    /// <summary>At most one long. It springs back when the finger has gone, after <see cref="State"/> said so.</summary>
+    public IReadOnlyReactiveProperty<Vector2> Stick => stick;
+
+    protected override void Enabled()
+    {
+        World.Input.Pointer.Advanced += Follow;
+        state.Value = InteractionState.Normal;
+    }
+
+    protected override void Disabled()
+    {
+        World.Input.Pointer.Advanced -= Follow;
+        state.Value = InteractionState.Disabled;
+        Push(Vector2.Zero);
+    }
+
+    private void Follow()
+    {
+        var (finger, place) = (World.Input.Pointer.Buttons[MouseButton.Left], World.View.Screen.Pointer);
+        var isOver = Vector2.Distance(place, Place) <= Radius;
+        if (isOver && finger.IsPressed)
+            pressedAt = place;
+
+        var isPressed = finger.IsHeld && (finger.IsPressed ? isOver : state.Value == InteractionState.Pressed);
+
+        // Where a mouse lets go it still hovers, but only from the next frame on: a finger has gone.
+        var isHovering = isOver && !finger.IsHeld && !finger.WasHeld;
+        state.Value = isPressed ? InteractionState.Pressed : isHovering ? InteractionState.Highlighted : InteractionState.Normal;
+        Push(isPressed ? (place - pressedAt) / Radius : Vector2.Zero);
+    }
+
+    private void Push(Vector2 pushed)
+    {
+        var length = pushed.Length();
+        var value = length > StickRest ? pushed / MathF.Max(1, length) : Vector2.Zero;
+        if (value == stick.Value)
+            return;
+
+        if (Axes is { } axes)
+            (World.Input.OnScreen[axes.Horizontal], World.Input.OnScreen[axes.Vertical]) = (value.X, value.Y);
+
+        stick.Value = value;
+    }
+}

@@ -1,0 +1,159 @@
+using Borvane.Client.Match.Touch;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using WQZ;
+using static Borvane.Game.Character.CharacterActions;
+using Ability = Borvane.Game.Character.TouchControlAbilityType;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>One finger on a screen with a stick on the left and buttons on the right.</summary>
+public sealed class TouchTests : IDisposable
+{
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+    private static readonly Vector2 Legs = new(150, 150);
+    private static readonly Vector2 Up = new(0, 60);
+    private static readonly Vector2 Back = new(4, 6);
+    private static readonly Vector2 Fire = new(1100, 150);
+    private static readonly Vector2 Move = new(950, 150);
+    private static readonly Vector2 Throw = new(1100, 300);
+
+    private readonly GameMatch match = new(clients: 2);
+    private readonly PlayerEntity own;
+    private readonly PlayerEntity enemy;
+    private CharacterActions asked;
+
+    public TouchTests()
+    {
+        (own, enemy) = (match.Play(0), match.Play(1));
+        match.Place(own, Here);
+        match.Place(enemy, Here + new Vector3(6, 0, 0));
+        match.Clients[0].Run(() =>
+        {
+            ServiceLocator.Resolve<InputModel>().IsMouseFiringEnabled.Value = false;
+            Add(Legs, OnScreenAxis.Left_Horizontal, OnScreenAxis.Left_Vertical);
+            foreach (var (place, ability) in new[] { (Fire, Ability.WeaponAbility), (Move, Ability.HeroAbility), (Throw, Ability.GadgetAbility) })
+                Add(place, OnScreenAxis.Right_Horizontal, OnScreenAxis.Right_Vertical).Add(new TouchControlAbilityHandler { AbilityType = ability });
+        });
+        match.Run(3);
+    }
+
+    private Pointer Finger => match.Clients[0].Input.Pointer;
+
+    private float EnemyHealth => enemy.Health.Value + enemy.Armour.Value;
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void A_tap_hits_who_is_near_a_push_aims_by_hand_and_going_back_keeps_the_shot()
+    {
+        var (ammo, health) = (own.CurrentAmmo.Value, EnemyHealth);
+        Touch(Fire + new Vector2(30, -20));
+        match.Run(1);
+        Assert.Equal(ammo - 1, own.CurrentAmmo.Value);
+        Assert.True(EnemyHealth < health);
+
+        health = EnemyHealth;
+        Touch(Fire, Up);
+        Assert.True(Vector3.Distance(Vector3.UnitZ, own.Object.Forward) < 0.01f, $"It looks to {own.Object.Forward}.");
+        match.Run(1);
+        Assert.Equal((ammo - 2, health), (own.CurrentAmmo.Value, EnemyHealth));
+
+        Touch(Fire, Up, Back);
+        match.Run(1);
+        Assert.Equal(ammo - 2, own.CurrentAmmo.Value);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Each_button_asks_for_its_own_ability_whatever_was_touched_before()
+    {
+        // A grenade is held until it is thrown; all else comes when the finger is lifted.
+        (Vector2 Button, Vector2[] Pushes, CharacterActions Asked)[] touches =
+        [
+            (Fire, [], Attack | AimAssist),
+            (Move, [], HeroAbility | AimAssist),
+            (Fire, [Up, Back], Aim | CancelAim),
+            (Fire, [Up], Attack | Aim),
+            (Move, [Up, Back], Aim | CancelAim | AimAssist),
+            (Throw, [Up], GadgetAbility | Aim | AimAssist),
+            (Move, [Up], HeroAbility | Aim | AimAssist),
+            (Throw, [Up, Back], GadgetAbility | Aim | CancelAim | AimAssist),
+            (Fire, [], Attack | AimAssist),
+        ];
+        foreach (var (button, pushes, expected) in touches)
+        {
+            Touch(button, pushes);
+            Assert.True(expected == asked, $"{button} with {pushes.Length} pushes: {expected}, not {asked}");
+            match.Run(0.5);
+            Assert.Equal(None, own.PlayerInput.CharacterActions);
+        }
+
+        Assert.Equal(1, own.CurrentGadgetCharge.Value);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_grenade_flies_as_far_as_the_finger_is_pushed()
+    {
+        match.Place(enemy, Here + new Vector3(8, 0, 0));
+        match.Run(0.5);
+        var health = EnemyHealth;
+        Touch(Throw, new Vector2(18, 0));
+        match.Run(3);
+        Assert.Equal(health, EnemyHealth);
+
+        Touch(Throw, new Vector2(40, 0));
+        match.Run(3);
+        Assert.True(EnemyHealth < health);
+    }
+
+    [Fact]
+    public void The_left_stick_runs_and_the_rest_of_the_screen_does_nothing()
+    {
+        Touch(Legs, new Vector2(5, 5));
+        Assert.Equal(Here, own.Position);
+        Touch(Legs, Up, Up, Up);
+        match.Run(0.2);
+        var stopped = own.Position;
+        Assert.True(stopped.Z > Here.Z + 1 && MathF.Abs(stopped.X) < 0.01f, $"It ran to {stopped}.");
+
+        Touch(new Vector2(640, 500), Up);
+        match.Run(0.5);
+        Assert.Equal((None, stopped), (asked, own.Position));
+    }
+
+    /// <summary>Puts the finger down, pushes it from there to one place after the other, and lifts it.</summary>
+    private void Touch(Vector2 at, params Vector2[] pushes)
+    {
+        asked = None;
+        Finger.MoveTo(at);
+        Finger.Buttons.Press(MouseButton.Left);
+        Watch(0.1);
+        foreach (var push in pushes)
+        {
+            Finger.MoveTo(at + push);
+            Watch(0.1);
+        }
+
+        Finger.Buttons.Release(MouseButton.Left);
+        Watch(0.1);
+    }
+
+    private void Watch(double seconds)
+    {
+        for (var end = match.Time + seconds; match.Time < end;)
+        {
+            match.Step();
+            asked |= own.PlayerInput.CharacterActions;
+        }
+    }
+
+    private static SceneObject Add(Vector2 place, OnScreenAxis horizontal, OnScreenAxis vertical)
+    {
+        var control = World.Current.Place(new SceneObject("control"));
+        control.Add(new TouchControl { Place = place, Axes = (horizontal, vertical) });
+        return control;
+    }
+}
