@@ -44,7 +44,7 @@ public abstract class AbstractQuestClientData : DataAsset
     protected static string? NameOf(AbilityId[] abilities) =>
         abilities is [var ability]
         && ServiceLocator.TryResolve<IAbilityUiRepository>(out var names)
-        && names!.TryGetValue(ability.Id, out var data)
+        && names.TryGetValue(ability.Id, out var data)
             ? World.Current.Translations[data.NameLocalizationKey]
             : null;
 }

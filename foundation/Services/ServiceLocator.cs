@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Borvane.Engine;
 
 namespace WQZ;
@@ -15,7 +16,7 @@ public static class ServiceLocator
 
     public static T Resolve<T>() => (T)Services.Value[typeof(T)]!;
 
-    public static bool TryResolve<T>(out T? value)
+    public static bool TryResolve<T>([MaybeNullWhen(false)] out T value)
     {
         var isThere = Services.Value.TryGetValue(typeof(T), out var found);
         value = (T?)found;

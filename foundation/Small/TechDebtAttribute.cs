@@ -1,5 +1,6 @@
 namespace WQZ.Utility.TechDebt;
 
+/// <summary>How much something presses.</summary>
 public enum Priorities
 {
     Low = 0,

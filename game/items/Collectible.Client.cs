@@ -33,7 +33,7 @@ public sealed partial class Collectible
         }
 
         if (ServiceLocator.TryResolve<PlayerManager>(out var players))
-            players!.TrackedEntity.Listen(this, clientDisposables, SeeAs);
+            players.TrackedEntity.Listen(this, clientDisposables, SeeAs);
     }
 
     protected override void ClientStopped()
@@ -84,13 +84,13 @@ public sealed partial class Collectible
     private void HandleOnTriggerEnter(ReachedThing thing)
     {
         if (thing is { Character.IsOwner: true, Data: { IsAbilityCollectible: true } data } && ServiceLocator.TryResolve<PlayerManager>(out var players))
-            players!.OnCollectingCollectible.Value = reached = new(data, thing.CanCollect);
+            players.OnCollectingCollectible.Value = reached = new(data, thing.CanCollect);
     }
 
     private void HandleOnTriggerExit(AbilitySystemCharacter? character)
     {
         if (character is { IsOwner: true } && ServiceLocator.TryResolve<PlayerManager>(out var players))
-            Leave(players!);
+            Leave(players);
     }
 
     /// <summary>Unless the player has reached something else since.</summary>
@@ -109,8 +109,8 @@ public sealed partial class Collectible
 
         if (collector.IsOwner && ServiceLocator.TryResolve<PlayerManager>(out var players))
         {
-            Leave(players!);
-            players!.OnCollectedCollectible.SetValueAndForceNotify(data);
+            Leave(players);
+            players.OnCollectedCollectible.SetValueAndForceNotify(data);
         }
 
         Hide();

@@ -155,10 +155,10 @@ public sealed partial class Collectible : NetworkComponent
 
         handleOnCollected.Send(new(data, collector));
         if (IsFromSpawner && ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
-            analytics!.CollectibleCollected(data.AssetName, AnalyticCollectibleSpawnLocation);
+            analytics.CollectibleCollected(data.AssetName, AnalyticCollectibleSpawnLocation);
 
         if (ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
-            quests!.UpdateCollectibleCounter(player, data.AssetName);
+            quests.UpdateCollectibleCounter(player, data.AssetName);
 
         if (collectibleEffect is not null)
             collector.ApplyGameplayEffectSpecToSelf(collectibleEffect);

@@ -49,7 +49,7 @@ public sealed class CollectibleSpawner : NetworkComponent
         collectible.AnalyticCollectibleSpawnLocation = analyticCollectibleSpawnLocation;
         Network.Objects.Spawn(made);
         if (isFromSpawner && ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
-            analytics!.CollectibleSpawn(collectibleData.AssetName, analyticCollectibleSpawnLocation);
+            analytics.CollectibleSpawn(collectibleData.AssetName, analyticCollectibleSpawnLocation);
     }
 
     /// <summary>Lays out the whole map.</summary>
@@ -60,7 +60,7 @@ public sealed class CollectibleSpawner : NetworkComponent
             foreach (var collectible in Repository)
             {
                 if (collectible.NetworkTemplate is not null)
-                    analytics!.RegisterCollectible(collectible.AssetName);
+                    analytics.RegisterCollectible(collectible.AssetName);
             }
         }
 

@@ -49,7 +49,7 @@ public sealed class NoiseSystemBehaviour : Component
         indicator.UpdateIndicator(deltaTime, AngleTo(viewportPoint), viewportPoint, offset);
 
     public bool ShouldNoiseSystemUpdate() =>
-        ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.PlayerEntity.Value is not null;
+        ServiceLocator.TryResolve<PlayerManager>(out var players) && players.PlayerEntity.Value is not null;
 
     protected override void Created()
     {

@@ -27,7 +27,7 @@ public sealed class DamageNumbers : Component
     {
         if (damage.Target?.Get<PlayerEntity>() is not { } target
             || !ServiceLocator.TryResolve<PlayerManager>(out var players)
-            || players!.TrackedEntity.Value is not { } tracked)
+            || players.TrackedEntity.Value is not { } tracked)
             return;
 
         var isTaken = target == tracked;

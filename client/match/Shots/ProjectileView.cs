@@ -42,7 +42,7 @@ public sealed class ProjectileView : Component
         start = Position = targetPosition = muzzle;
         shot.OnDespawn += HandleDespawn;
 
-        var isOwn = ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.TrackedEntity.Value?.TeamId.Value == shot.TeamId;
+        var isOwn = ServiceLocator.TryResolve<PlayerManager>(out var players) && players.TrackedEntity.Value?.TeamId.Value == shot.TeamId;
         (line.EndColor, line.EndWidth) = (isOwn ? Own : Foreign, look.TracerWidth);
         line.StartColor = line.EndColor.WithOpacity(0);
         line.Points.Clear();

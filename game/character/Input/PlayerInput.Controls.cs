@@ -35,7 +35,7 @@ public sealed partial class PlayerInput
         AimControl = AimControl.TargetSelect;
         if (ServiceLocator.TryResolve<InputModel>(out var model))
         {
-            model!.IsControllerActive
+            model.IsControllerActive
                 .CombineLatest(model.IsMouseFiringEnabled, (byStick, byMouse) => byStick || !byMouse)
                 .Listen(this, disposables, isDirectional => AimControl = isDirectional ? AimControl.Directional : AimControl.TargetSelect);
         }

@@ -77,7 +77,7 @@ public sealed partial class PlayerEntity
     {
         ServerAbilitySystemCharacter.UnregisterEvent(RefreshCharacterStates);
         if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))
-            session!.PlayersInMatch.Remove(this);
+            session.PlayersInMatch.Remove(this);
     }
 
     protected override void ClientStopped() => LetGo();
@@ -111,21 +111,21 @@ public sealed partial class PlayerEntity
     private void TakeOver()
     {
         if (ServiceLocator.TryResolve<PlayerManager>(out var players))
-            players!.PlayerEntity.Value = this;
+            players.PlayerEntity.Value = this;
 
         if (ServiceLocator.TryResolve<IStateEvents>(out var events))
-            (events!.JoinAsSpectator.Value, events.HasPlayerSpawned.Value) = (false, true);
+            (events.JoinAsSpectator.Value, events.HasPlayerSpawned.Value) = (false, true);
 
         PredictedAbilitySystemCharacter.RegisterEvent(PredictedStateManager.RefreshCharacterStates, 0);
         if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))
-            session!.ResultPosition.Listen(this, ownershipDisposables, position => hasVictory.Value = position == 1);
+            session.ResultPosition.Listen(this, ownershipDisposables, position => hasVictory.Value = position == 1);
     }
 
     private void LetGo()
     {
         ownershipDisposables.Clear();
         PredictedAbilitySystemCharacter.UnregisterEvent(PredictedStateManager.RefreshCharacterStates);
-        if (ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.PlayerEntity.Value == this)
+        if (ServiceLocator.TryResolve<PlayerManager>(out var players) && players.PlayerEntity.Value == this)
             players.PlayerEntity.Value = null;
     }
 
@@ -143,7 +143,7 @@ public sealed partial class PlayerEntity
             .Select(spec => spec is IMovementAbilitySpec move ? move.FirstCharge : spec?.IsActive ?? Observable.Empty<bool>())
             .Switch()
             .Where(isUsed => isUsed)
-            .Listen(this, serverDisposables, _ => analytics!.IncreaseAbilityUsedCount(this, type));
+            .Listen(this, serverDisposables, _ => analytics.IncreaseAbilityUsedCount(this, type));
     }
 
     private void StopFighting(bool asServer)
@@ -171,7 +171,7 @@ public sealed partial class PlayerEntity
         if (ServiceLocator.TryResolve<QuestSessionModel>(out var quests)
             && items.TryGetValue(loadOut.CharacterItemId, out var item)
             && item is CharacterItemData hero)
-            quests!.UpdateHeroClass(this, hero.HeroClass);
+            quests.UpdateHeroClass(this, hero.HeroClass);
 
         GadgetManager.InitializeLoadOut(loadOut.GadgetAssetId, loadOut.GadgetItemId, items, abilities);
         AbilityManager.Initialize(

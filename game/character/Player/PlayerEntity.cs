@@ -132,7 +132,7 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
         if (!ServiceLocator.TryResolve<MatchSessionModel>(out var session))
             return;
 
-        foreach (var spectator in session!.SpectatorsInMatch)
+        foreach (var spectator in session.SpectatorsInMatch)
             spectator.SetWinner(this);
     }
 

@@ -98,7 +98,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         else if (current <= 0 && previous > 0)
             HandleDeath();
         else if (heal > 0 && ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
-            quests!.UpdateHealthRecovered(playerEntity, heal);
+            quests.UpdateHealthRecovered(playerEntity, heal);
     }
 
     private void OnDamageEvent(DamageEventContext damage)
@@ -108,7 +108,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
 
         latestDamageEventContext = damage;
         if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
-            analytics!.RegisterDamageEvent(damage);
+            analytics.RegisterDamageEvent(damage);
 
         TellQuests(damage, static (quests, author, ability, damage) => quests.UpdateDamageDealtByAbility(author, ability, damage.Damage));
     }
@@ -119,7 +119,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         settings.KillEvent.TriggerKillEvent(killer, blow.Target);
         killer.AttributeComponent.SetAttributeBaseValue(settings.KillCount, killer.BaseOf(settings.KillCount) + 1);
         if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
-            analytics!.RegisterKillEvent(blow);
+            analytics.RegisterKillEvent(blow);
 
         TellQuests(blow, static (quests, author, ability, _) => quests.UpdateKillCountByAbility(author, ability));
     }
@@ -130,8 +130,8 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         if (PlayerEntity.AuthorOf(damage.Source) is { } author
             && ServiceLocator.TryResolve<QuestSessionModel>(out var quests)
             && ServiceLocator.TryResolve<IAbilityRepository>(out var abilities)
-            && abilities!.TryGetValue(damage.AbilityId, out var ability))
-            tell(quests!, author, ability.Id, damage);
+            && abilities.TryGetValue(damage.AbilityId, out var ability))
+            tell(quests, author, ability.Id, damage);
     }
 
     /// <summary>A human stays to watch; the character goes back to the pool.</summary>
@@ -142,9 +142,9 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             return;
 
         if (playerEntity.IsHumanPlayer && ServiceLocator.TryResolve<BorvanePlayerSpawner>(out var spawner))
-            spawner!.SpawnSpectator(Owner!, playerEntity.PlayerId.Value ?? "", playerEntity.KillerEntity);
+            spawner.SpawnSpectator(Owner!, playerEntity.PlayerId.Value ?? "", playerEntity.KillerEntity);
 
-        session!.PlayersInMatch.Remove(playerEntity);
+        session.PlayersInMatch.Remove(playerEntity);
         Network!.Objects.Despawn(Object);
     }
 }

@@ -157,7 +157,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
     protected void CountSuccess()
     {
         if (ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
-            quests!.UpdateHeroAbilityExecution(PlayerEntity, Ability.Id);
+            quests.UpdateHeroAbilityExecution(PlayerEntity, Ability.Id);
     }
 
     private void BeginSeries()

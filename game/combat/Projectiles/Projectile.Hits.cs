@@ -51,7 +51,7 @@ public sealed partial class Projectile
     {
         if (target.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value is DodgeRollAbilitySpec { IsActive.Value: true } roll
             && ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
-            quests!.UpdateHeroAbilityExecution(target, roll.Ability.Id);
+            quests.UpdateHeroAbilityExecution(target, roll.Ability.Id);
     }
 
     private void Blast()

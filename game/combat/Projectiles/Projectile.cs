@@ -169,7 +169,7 @@ public sealed partial class Projectile : Component
             && tracked.IsAlive.Value
             && Vector3.DistanceSquared(tracked.Position, Position) <= Constants.VISUAL_CULL_DISTANCE_SQUARE
             && ServiceLocator.TryResolve<IProjectileViews>(out var views))
-            views!.Show(this);
+            views.Show(this);
     }
 
     private void OnTick(double delta)

@@ -26,7 +26,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         if (state != LocalConnectionState.Started || AuthenticateAsHost())
             return;
 
-        var playerId = ServiceLocator.TryResolve<MatchSessionModel>(out var session) ? session!.PlayerId.Value : "";
+        var playerId = ServiceLocator.TryResolve<MatchSessionModel>(out var session) ? session.PlayerId.Value : "";
         Network.Client.Send(new PasswordBroadcast(playerId));
     }
 
@@ -35,7 +35,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 
     private void OnPasswordBroadcast(Connection conn, PasswordBroadcast message)
     {
-        var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session) && session!.ConnectionAllowed.Value;
+        var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session) && session.ConnectionAllowed.Value;
         Network.Log.Info($"connectionAllowed:{connectionAllowed}");
         if (!connectionAllowed || !IsFree(conn, message.Password))
         {

@@ -1,5 +1,6 @@
 namespace Borvane.Game.Core;
 
+/// <summary>Roads to a match server.</summary>
 public enum TransportType : byte
 {
     Websocket = 0,

@@ -21,12 +21,16 @@ public abstract class AbstractId<T> : DataAsset
     public override int GetHashCode() => HashCode.Combine(id, integerId);
 }
 
+/// <summary>Names an item of the catalogue.</summary>
 public sealed class ItemId : AbstractId<ItemRepository>;
 
+/// <summary>Names a quest.</summary>
 public sealed class QuestId : AbstractId<QuestRepository>;
 
+/// <summary>Names a season.</summary>
 public sealed class SeasonPassId : AbstractId<SeasonPassRepository>;
 
+/// <summary>Names a row of rewards.</summary>
 public sealed class PathRewardsId : AbstractId<PathRewardsRepository>;
 
 /// <summary>Names a hero's character.</summary>

@@ -36,6 +36,7 @@ public static class CollectionUtility
     }
 }
 
+/// <summary>Random values of a curve.</summary>
 public static class AnimationCurveUtility
 {
     /// <summary>The curve's value at a random place between 0 and 1.</summary>

@@ -12,6 +12,7 @@ public enum Rarity
     Zarvik = 6,
 }
 
+/// <summary>What players read of a rarity.</summary>
 public static class RarityExtension
 {
     /// <summary>The term that names a hero of this rarity.</summary>

@@ -14,12 +14,14 @@ public abstract class StatsConfigBase<TU, TV> : DataAsset
     public int MinPoints => pointsRange.Min;
 }
 
+/// <summary>A stat, and its value for each number of points.</summary>
 public struct StatValuesPair<TU, TV>
 {
     public TU Stat;
     public TV[] Values;
 }
 
+/// <summary>The least and the most that something can be.</summary>
 public struct AttributeRange<T>
 {
     public T Min;

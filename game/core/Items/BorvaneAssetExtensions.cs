@@ -3,6 +3,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Game.Core;
 
+/// <summary>Grants items where there is no backend that would.</summary>
 public static class BorvaneAssetExtensions
 {
     /// <summary>The asset that a game without a backend grants; a unit that is not like others gets a number of its own.</summary>

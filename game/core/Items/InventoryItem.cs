@@ -30,6 +30,7 @@ public abstract record InventoryItem
     public string? HostId { get; set; }
 }
 
+/// <summary>An owned gadget, perk, hero ability or support ability.</summary>
 public sealed record InventoryItemAbility : InventoryItem
 {
     public AbilityItemData? AbilityItemData { get; set; }
@@ -37,6 +38,7 @@ public sealed record InventoryItemAbility : InventoryItem
     public override ItemData? ItemData => AbilityItemData;
 }
 
+/// <summary>An owned recipe or crate.</summary>
 public sealed record InventoryItemBluePrint : InventoryItem
 {
     public BlueprintData? BlueprintData { get; set; }
@@ -44,6 +46,7 @@ public sealed record InventoryItemBluePrint : InventoryItem
     public override ItemData? ItemData => BlueprintData;
 }
 
+/// <summary>An owned hero, with what was rolled for it.</summary>
 public sealed record InventoryItemCharacter : InventoryItem
 {
     public CharacterItemData? CharacterItemData { get; set; }
@@ -58,6 +61,7 @@ public sealed record InventoryItemCharacter : InventoryItem
     public override ItemData? ItemData => CharacterItemData;
 }
 
+/// <summary>An owned table of random rewards.</summary>
 public sealed record InventoryItemDropTable : InventoryItem
 {
     public RangeDropTable? RangeDropTable { get; set; }
@@ -65,6 +69,7 @@ public sealed record InventoryItemDropTable : InventoryItem
     public override ItemData? ItemData => RangeDropTable;
 }
 
+/// <summary>Owned parts, or currency.</summary>
 public sealed record InventoryItemParts : InventoryItem
 {
     public PartsData? PartsData { get; set; }
@@ -72,6 +77,7 @@ public sealed record InventoryItemParts : InventoryItem
     public override ItemData? ItemData => PartsData;
 }
 
+/// <summary>An owned table of hero stats.</summary>
 public sealed record InventoryItemStatsDistributionTable : InventoryItem
 {
     public StatsDistributionTable? StatsDistributionTable { get; set; }

@@ -1,5 +1,6 @@
 namespace Borvane.Game.Core;
 
+/// <summary>What the shop shows of an item beside its name.</summary>
 public static class ItemDataUtility
 {
     /// <summary>How much of its first item a bundle holds, if the shop is to show that.</summary>

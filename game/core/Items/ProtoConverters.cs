@@ -3,6 +3,7 @@ using Proto = Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Core;
 
+/// <summary>Rarities as the game and as the backend have them.</summary>
 public static class RarityConverter
 {
     public static Rarity ToRarity(this Proto.Rarity rarity) =>
@@ -12,6 +13,7 @@ public static class RarityConverter
         Enum.IsDefined(rarity) ? (Proto.Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "There is no such rarity.");
 }
 
+/// <summary>Whether units are alike, as the game and as the backend say it.</summary>
 public static class TokenStandardConverter
 {
     public static AssetType ToAssetType(this TokenFungibility tokenFungibility) => tokenFungibility switch
@@ -29,6 +31,7 @@ public static class TokenStandardConverter
     };
 }
 
+/// <summary>Collections as the game and as the backend have them.</summary>
 public static class ItemAssetCollectionConverter
 {
     public static AssetCollection ToAssetCollection(this ItemCollection collection) =>

@@ -63,6 +63,7 @@ public sealed class RangeDropTableSlotItem
     private float TotalWeight() => DropEntries.Sum(entry => entry.Weight);
 }
 
+/// <summary>An item, and how much it weighs against the others.</summary>
 public sealed class DropEntry
 {
     public ItemData ItemData = null!;

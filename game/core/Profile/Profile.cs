@@ -21,6 +21,7 @@ public sealed record Profile
     public MarqvaleEndpointSuffix MarqvaleEndpointSuffix { get; init; } = new();
 }
 
+/// <summary>Where a server is reached.</summary>
 public sealed record Endpoint
 {
     public string Hostname { get; init; } = "";

@@ -19,6 +19,7 @@ public sealed class PathRewards : DataAsset, IProtoConvertible<Proto.PathRewards
     };
 }
 
+/// <summary>One level's reward.</summary>
 public struct PathRewardQuantity
 {
     [Stored]

@@ -15,6 +15,7 @@ public sealed class QuestPlayedMatch : AbstractQuestScriptableObject
     public override QuestType QuestType => QuestType.TypePlayedMatchWithRanks;
 }
 
+/// <summary>What a rank has to be reached with.</summary>
 public enum QuestRankedMatchType
 {
     Hero = 0,

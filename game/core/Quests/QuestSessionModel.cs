@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
-using Borvane.Protocol.DataTypes;
 using Borvane.Protocol.Quests;
 using HeroClass = Borvane.Protocol.Assets.HeroClass;
 
@@ -128,57 +127,5 @@ public sealed class QuestSessionModel
             questSessionData[id] = data = new QuestSessionData();
 
         return true;
-    }
-}
-
-/// <summary>Counts, and sums up for the backend.</summary>
-public static class QuestDataExtensions
-{
-    public static void UpdateValue<TKey>(this Dictionary<TKey, int> map, TKey key, int delta)
-        where TKey : notnull => map[key] = map.GetValueOrDefault(key) + delta;
-
-    public static void UpdateValue<TKey>(this Dictionary<TKey, float> map, TKey key, float delta)
-        where TKey : notnull => map[key] = map.GetValueOrDefault(key) + delta;
-
-    public static QuestSummary ToBorvaneQuestSummary(this QuestSessionData data, string playerId, string walletId, string sessionId)
-    {
-        var summary = new QuestSummary
-        {
-            PlayerId = playerId,
-            Rank = data.Rank,
-            HeroClass = data.HeroClass,
-            HealthRecovered = data.HealthRecovered,
-            WalletId = walletId,
-            SessionId = sessionId,
-            KillCount = Counts(data.KillCount, ability => ability.Id),
-            HeroAbilitySuccessCounter = Counts(data.AbilitySuccessCounter, ability => ability.Id),
-            CollectibleCollectedCounter = Counts(data.CollectibleCounter, name => name),
-        };
-        if (data.GadgetAbility is { } gadget)
-            summary.GadgetEquipped.Add(gadget.Id);
-
-        summary.PerksEquipped.AddRange(data.PerksAbilities.Select(perk => perk.Id));
-        if (data.DamageDealt.Count == 0)
-            return summary;
-
-        summary.DamageDealt = new FloatStat();
-        foreach (var (ability, damage) in data.DamageDealt)
-            summary.DamageDealt.FloatMap.Add(ability.Id, damage);
-
-        return summary;
-    }
-
-    /// <summary>An empty map is left out.</summary>
-    private static IntStat? Counts<TKey>(Dictionary<TKey, int> counts, Func<TKey, string> name)
-        where TKey : notnull
-    {
-        if (counts.Count == 0)
-            return null;
-
-        var stat = new IntStat();
-        foreach (var (key, count) in counts)
-            stat.IntMap.Add(name(key), count);
-
-        return stat;
     }
 }

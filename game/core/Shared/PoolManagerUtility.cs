@@ -1,5 +1,6 @@
 namespace Borvane.Game.Core;
 
+/// <summary>Fills pools anew, and gives objects back to them.</summary>
 public static class PoolManagerUtility
 {
     /// <summary>Empties the pools and fills others. A program without pools does nothing.</summary>

@@ -9,7 +9,7 @@ public sealed class ServerOnlyPhysicsObject : Component
 
     protected override void Created()
     {
-        if (!ServiceLocator.TryResolve<PlayModeModel>(out var model) || model!.PlayMode != PlayMode.ClientOnly)
+        if (!ServiceLocator.TryResolve<PlayModeModel>(out var model) || model.PlayMode != PlayMode.ClientOnly)
             return;
 
         foreach (var collider in Colliders)

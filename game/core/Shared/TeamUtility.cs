@@ -13,5 +13,5 @@ public static class TeamUtility
     public static bool IsFriendly(PlayerEntity? playerEntity) => playerEntity is not null && (playerEntity.IsOwner || IsWatched(playerEntity));
 
     private static bool IsWatched(PlayerEntity character) =>
-        ServiceLocator.TryResolve<PlayerManager>(out var players) && players!.SpectatorEntity.Value?.TrackedPlayerEntity.Value == character;
+        ServiceLocator.TryResolve<PlayerManager>(out var players) && players.SpectatorEntity.Value?.TrackedPlayerEntity.Value == character;
 }

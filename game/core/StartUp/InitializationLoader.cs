@@ -64,10 +64,10 @@ public sealed class InitializationLoader : Component
 
     private IObservable<Unit> InitializeClient(ISceneService sceneService, string clientScene)
     {
-        var isReady = sceneService.WasLoaded(clientScene)
+        var prepared = sceneService.WasLoaded(clientScene)
             ? MakePoolManager()
             : ClientSplashScreenCompleted.FirstTrue().Zip(Download(), LoadRegistry(), MakePoolManager(), (_, _, _, _) => Unit.Default);
-        return isReady
+        return prepared
             .SelectMany(_ => FillMenuPool())
             .SelectMany(_ => sceneService.LoadScene(clientScene, SceneLoadMode.Single, allowSceneActivation: true))
             .Select(_ => Unit.Default);

@@ -35,7 +35,7 @@ public static class MatchNetwork
     private static TransportSet RoadsOf(PlayMode playMode)
     {
         if (ServiceLocator.TryResolve<TransportSet>(out var roads))
-            return roads!;
+            return roads;
 
         return playMode == PlayMode.ClientServer ? TransportSet.WithinProcess() : new TransportSet();
     }
