@@ -1,6 +1,7 @@
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Network;
+using WQZ;
 
 namespace Borvane.Tests.Game;
 
@@ -56,6 +57,19 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
+    public void A_grenade_that_was_aimed_before_it_was_ready_flies_as_any_other()
+    {
+        var seen = new SeenProjectiles();
+        match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(seen));
+        Throw(There);
+        Throw(There, seconds: 3);
+        match.Run(0.5);
+
+        Assert.Equal(2, seen.Lifetimes.Count);
+        Assert.Equal(seen.Lifetimes[0], seen.Lifetimes[1], 0.01f);
+    }
+
+    [Fact]
     public void A_wall_in_the_way_or_a_change_of_mind_costs_nothing()
     {
         thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.GadgetAbility);
@@ -70,11 +84,18 @@ public sealed class GadgetTests : IDisposable
         Assert.Equal(2, match.OnServer(thrower).CurrentGadgetCharge.Value);
     }
 
-    private void Throw(Vector3 to)
+    private void Throw(Vector3 to, float seconds = 0.4f)
     {
         thrower.PlayerInput.Set(Vector2.Zero, to, CharacterActions.GadgetAbility);
-        match.Run(0.4);
+        match.Run(seconds);
         thrower.PlayerInput.Set(Vector2.Zero, to, CharacterActions.None);
         match.Run(0.1);
+    }
+
+    private sealed class SeenProjectiles : IProjectileViews
+    {
+        public List<float> Lifetimes { get; } = [];
+
+        public void Show(Projectile projectile) => Lifetimes.Add(projectile.Lifetime);
     }
 }

@@ -14,7 +14,7 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
     private readonly ReactiveProperty<bool> hitEnvironment = new();
     private readonly PlayerEntity? playerEntity;
     private readonly ProjectileManager? projectileManager;
-    private (Vector3 Caster, Vector3 Aim) previous;
+    private (Vector3 Caster, Vector3 Aim, bool IsWayChecked) previous;
     private float arcDistance;
 
     public GadgetProjectileAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
@@ -91,10 +91,10 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
             return;
 
         var (caster, aim) = (Owner.Position, playerEntity.CharacterControl.GetInputData.AttackPosition);
-        if (caster.IsNear(previous.Caster) && aim.IsNear(previous.Aim))
+        if (caster.IsNear(previous.Caster) && aim.IsNear(previous.Aim) && (previous.IsWayChecked || !doHitEnvironmentCheck))
             return;
 
-        previous = (caster, aim);
+        previous = (caster, aim, doHitEnvironmentCheck);
         var wanted = MathUtility.LimitDistanceOfEndVector(caster, aim, gadget.MinCastDistance, gadget.MaxCastDistance);
         TargetPosition = Owner.World.Navigation?.NearestPoint(wanted, NAV_MESH_MAX_SAMPLE_DISTANCE, out var ground) == true ? ground : wanted with { Y = 0 };
         if (doHitEnvironmentCheck)
