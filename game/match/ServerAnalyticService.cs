@@ -13,6 +13,9 @@ public abstract class ServerAnalyticService
     /// <summary>Tells of a death with the blow that caused it.</summary>
     public abstract void RegisterKillEvent(DamageEventContext context);
 
+    /// <summary>Somebody has let a shot through.</summary>
+    public abstract void RegisterEvadeProjectileEvent(PlayerEntity playerEntity);
+
     /// <summary>A kind of pick-up that this match can have.</summary>
     public abstract void RegisterCollectible(string collectible);
 

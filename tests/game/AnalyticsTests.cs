@@ -1,3 +1,4 @@
+using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -14,7 +15,7 @@ public sealed class AnalyticsTests
     private static readonly Vector3 There = new(8, 0, -26);
 
     [Fact]
-    public void The_server_counts_every_use_of_an_ability_once_and_who_is_hurt_and_falls()
+    public void The_server_counts_every_use_of_an_ability_once_and_who_evades_is_hurt_and_falls()
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         var notes = new Notes();
@@ -38,6 +39,12 @@ public sealed class AnalyticsTests
         match.Place(own, Here);
         match.Place(bot, There);
         match.Run(1);
+        match.Server.Run(() => bot.AbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect));
+        match.Pull(own, There);
+        match.Run(0.2);
+        Assert.Equal([bot], notes.Evasions);
+        Assert.Empty(notes.Blows);
+
         while (bot.IsAlive.Value)
             match.Pull(own, There);
 
@@ -54,11 +61,15 @@ public sealed class AnalyticsTests
 
         public List<DamageEventContext> Deaths { get; } = [];
 
+        public List<PlayerEntity> Evasions { get; } = [];
+
         public override void IncreaseAbilityUsedCount(PlayerEntity playerEntity, AbilityType abilityType) => Uses.Add(abilityType);
 
         public override void RegisterDamageEvent(DamageEventContext context) => Blows.Add(context);
 
         public override void RegisterKillEvent(DamageEventContext context) => Deaths.Add(context);
+
+        public override void RegisterEvadeProjectileEvent(PlayerEntity playerEntity) => Evasions.Add(playerEntity);
 
         public override void RegisterCollectible(string collectible)
         {

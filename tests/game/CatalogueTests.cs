@@ -1,5 +1,6 @@
 using Borvane.Engine;
 using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 using Borvane.Protocol.Matchmaking;
@@ -34,6 +35,30 @@ public sealed class CatalogueTests : IDisposable
             Assert.Equal((3, item.TokenFungibility), (owned.Quantity, owned.TokenFungibility));
             Assert.Equal(asset.AssetId, owned.ToAsset().AssetId);
         }
+    });
+
+    [Theory]
+    [InlineData(60, 1, true)]
+    [InlineData(66, 1, true)]
+    [InlineData(70, 2, true)]
+    [InlineData(59, 1, false)]
+    public void A_grenade_gets_the_points_of_the_first_range_that_has_its_damage(float damage, int points, bool isKnown) => world.Run(() =>
+    {
+        var config = world.Assets.Get<GadgetProjectileAbilityStatsConfig>("gadget_points");
+
+        Assert.Equal(isKnown, config.TryConvertToPoints(GadgetProjectileAbilityStatsConfig.Stat.Damage, damage, out var found));
+        Assert.Equal(points, found);
+    });
+
+    [Fact]
+    public void A_perk_leads_to_the_blueprint_that_betters_it_until_the_best() => world.Run(() =>
+    {
+        var upgrades = world.Assets.Get<PerkRepository>("perk_upgrades");
+        var (perk, steps) = ((AbilityItemData)items["id_item_perk_ace_invigorated_01"], 0);
+        for (; upgrades.TryGetUpgradeRecipe(perk, out var upgrade); steps++)
+            perk = (AbilityItemData)upgrade.Results[0].ItemData;
+
+        Assert.Equal((4, "id_item_perk_ace_invigorated_05"), (steps, perk.Id));
     });
 
     [Fact]

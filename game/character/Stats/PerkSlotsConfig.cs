@@ -1,3 +1,5 @@
+using Borvane.Protocol.Assets;
+
 namespace Borvane.Game.Character;
 
 /// <summary>The perk slots of a hero.</summary>
@@ -13,4 +15,11 @@ public struct PerkData
 {
     /// <summary>The hero's level that opens the slot.</summary>
     public int UnlockLevel;
+}
+
+public static class PerkDataExtensions
+{
+    /// <summary>The slots as the backend knows them.</summary>
+    public static IEnumerable<CharacterPerkSlot> ToCharacterPerkSlots(this IEnumerable<PerkData> perkData) =>
+        perkData.Select(perk => new CharacterPerkSlot { UnlockLevel = (uint)perk.UnlockLevel });
 }

@@ -1,12 +1,19 @@
+using System.Diagnostics.CodeAnalysis;
 using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>The blueprint that upgrades each perk.</summary>
-public interface IPerkRepository : IReadOnlyDictionary<ItemData, BlueprintData>;
-
-/// <inheritdoc cref="IPerkRepository"/>
-public sealed class PerkRepository : ScriptableRepository<ItemData, BlueprintData>, IPerkRepository
+public interface IPerkRepository
 {
-    protected override void InitDictionary() => dictionary = items.ToDictionary(upgrade => upgrade.Requirements[0].ItemData);
+    /// <summary>The blueprint that makes a better perk of this one.</summary>
+    bool TryGetUpgradeRecipe(AbilityItemData perkItemData, [NotNullWhen(true)] out BlueprintData? blueprintData);
+}
+
+/// <summary>The blueprints that upgrade perks. Each names its perk first among what it takes.</summary>
+public sealed class PerkRepository : ScriptableRepository<AbilityItemData, BlueprintData>, IPerkRepository
+{
+    public bool TryGetUpgradeRecipe(AbilityItemData perkItemData, [NotNullWhen(true)] out BlueprintData? blueprintData) =>
+        TryGetValue(perkItemData, out blueprintData);
+
+    protected override void InitDictionary() => dictionary = items.ToDictionary(upgrade => (AbilityItemData)upgrade.Requirements[0].ItemData);
 }

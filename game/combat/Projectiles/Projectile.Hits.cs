@@ -1,5 +1,6 @@
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
 
 namespace Borvane.Game.Combat;
 
@@ -49,6 +50,9 @@ public sealed partial class Projectile
 
     private static void CountEvasion(PlayerEntity target)
     {
+        if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+            analytics!.RegisterEvadeProjectileEvent(target);
+
         if (target.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value is DodgeRollAbilitySpec { IsActive.Value: true } roll
             && ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
             quests.UpdateHeroAbilityExecution(target, roll.Ability.Id);

@@ -4,7 +4,11 @@ namespace Borvane.Game.Combat;
 /// One projectile, on every peer: its number in the activation, its caster's object, the ability that fired it, and the tick
 /// of the shot.
 /// </summary>
-public readonly record struct ProjectileId(int Index, int OwnerId, int PrefabId, uint Tick);
+public readonly record struct ProjectileId(int Index, int OwnerId, int PrefabId, uint Tick)
+{
+    /// <summary>As JSON, for logs.</summary>
+    public override string ToString() => $$"""{"Index":{{Index}},"OwnerId":{{OwnerId}},"PrefabId":{{PrefabId}},"Tick":{{Tick}}}""";
+}
 
 public enum DespawnReason
 {

@@ -1,4 +1,5 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
 using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Core;
@@ -124,7 +125,7 @@ public static class ItemDataBorvaneAssetConverter
     private static CharacterAsset Describe(CharacterItemData character) => new()
     {
         CharacterId = character.CharacterId.Id,
-        PerkSlots = { character.PerkSlotsConfig.PerkData.Select(perk => new CharacterPerkSlot { UnlockLevel = (uint)perk.UnlockLevel }) },
+        PerkSlots = { character.PerkSlotsConfig.PerkData.ToCharacterPerkSlots() },
         HeroClass = character.HeroClass,
         StatsDistributionTable = character.StatsDistributionTable is { } stats ? Describe(stats) : null,
         HeroAbilityDropTable = character.HeroAbilityDropTable is { } heroAbilities ? Describe(heroAbilities) : null,

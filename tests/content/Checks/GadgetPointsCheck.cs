@@ -1,0 +1,29 @@
+using Borvane.Engine;
+using Borvane.Game.Combat;
+using Stat = Borvane.Game.Combat.GadgetProjectileAbilityStatsConfig.Stat;
+
+namespace Borvane.Tests.Content;
+
+/// <summary>The item screens know points for every value of every grenade.</summary>
+public sealed class GadgetPointsCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        var config = assets.Get<AbilityRepository>("abilities").GadgetProjectileAbilityStatsConfig;
+        foreach (var gadget in assets.All<GadgetProjectileAbilityScriptableObject>())
+        {
+            var projectile = gadget.ProjectileData;
+            foreach (var (stat, value) in new[]
+            {
+                (Stat.Damage, projectile.ProjectileEffect.GameplayEffect.CustomModifier.Multiplier),
+                (Stat.MaxThrowRange, gadget.MaxCastDistance),
+                (Stat.Aoe, projectile.AreaOfEffectRadius),
+                (Stat.DetonationTime, projectile.DetonationTime),
+            })
+            {
+                if (!config.TryConvertToPoints(stat, value, out _))
+                    report.Error(gadget, "", $"has {stat} {value}, for which '{config}' has no points");
+            }
+        }
+    }
+}
