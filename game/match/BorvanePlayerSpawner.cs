@@ -24,12 +24,13 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
     public required PlayerSpawnAreaCollection PlayerSpawnAreaCollection { get; init; }
 
     /// <summary>The character of a human player; without one the player is sent away. The load-out is completed in place.</summary>
-    public NetworkObject? SpawnPlayer(PlayerLoadOutData loadOut, Connection connection, string playerId)
+    /// <param name="place">Where he begins; without one at the next spawn area.</param>
+    public NetworkObject? SpawnPlayer(PlayerLoadOutData loadOut, Connection connection, string playerId, Vector3? place = null)
     {
         if (!CheckServer())
             return null;
 
-        if (!TrySpawnCharacter(loadOut, out var character))
+        if (!TrySpawnCharacter(loadOut, place, out var character))
         {
             Network!.Server.Kick(connection, LogLevel.Warning, $"Kicking {connection}: there is no character for '{playerId}'");
             return null;
@@ -41,9 +42,9 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         return character.NetworkObject;
     }
 
-    public void SpawnBot(int counter, PlayerLoadOutData loadOut)
+    public void SpawnBot(int counter, PlayerLoadOutData loadOut, Vector3? place = null)
     {
-        if (!CheckServer() || !TrySpawnCharacter(loadOut, out var character))
+        if (!CheckServer() || !TrySpawnCharacter(loadOut, place, out var character))
             return;
 
         Network!.Objects.Spawn(character.Object);
@@ -118,11 +119,11 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         return false;
     }
 
-    private bool TrySpawnCharacter(PlayerLoadOutData loadOut, [NotNullWhen(true)] out PlayerEntity? character)
+    private bool TrySpawnCharacter(PlayerLoadOutData loadOut, Vector3? place, [NotNullWhen(true)] out PlayerEntity? character)
     {
         try
         {
-            character = SpawnCharacter(loadOut);
+            character = SpawnCharacter(loadOut, place);
             return true;
         }
         catch (Exception error)
@@ -133,27 +134,9 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         }
     }
 
-    /// <summary>One after the other, but none in the storm; when it leaves none, the nearest to the safe zone's middle.</summary>
-    private PlayerSpawnArea ChooseArea()
+    private PlayerEntity SpawnCharacter(PlayerLoadOutData loadOut, Vector3? place)
     {
-        ServiceLocator.TryResolve<IShrinkingRing>(out var ring);
-        var (nearest, least) = (playerSpawnAreas[0], float.MaxValue);
-        for (var i = 0; i < playerSpawnAreas.Count; i++)
-        {
-            var area = playerSpawnAreas[currentSpawnIndex++ % playerSpawnAreas.Count];
-            if (ring is null || ring.Round.Value == 0 || ring.IsPositionInSafeZone(area.Position))
-                return area;
-
-            if (Vector3.Distance(area.Position, ring.CurrentSafeZonePosition) is var distance && distance < least)
-                (nearest, least) = (area, distance);
-        }
-
-        return nearest;
-    }
-
-    private PlayerEntity SpawnCharacter(PlayerLoadOutData loadOut)
-    {
-        var area = ChooseArea();
+        var area = playerSpawnAreas[currentSpawnIndex++ % playerSpawnAreas.Count];
         if (string.IsNullOrEmpty(loadOut.CharacterItemId))
         {
             loadOut.CharacterItemId = GetPlayerSpawnData(area.WeightedDropTable, null)?.CharacterItemId.Id
@@ -172,7 +155,8 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         var characters = ServiceLocator.Resolve<ICharacterRepository>();
         characters.HeroStatsConfig.Restrain(loadOut.CharacterDynamicData.StatValues);
         var made = SpawnNetworkObject(characters.CharacterPrefab);
-        made.Position = World.Navigation?.NearestPoint(area.Position, Reach, out var walkable) == true ? walkable : area.Position;
+        var position = place ?? area.Position;
+        made.Position = World.Navigation?.NearestPoint(position, Reach, out var walkable) == true ? walkable : position;
         made.Rotation = area.Rotation;
         var character = made.Get<PlayerEntity>()!;
         character.SetPlayerLoadOutData(loadOut);

@@ -9,7 +9,7 @@ namespace Borvane.Tests.Game;
 public sealed class SafeZoneTests
 {
     [Fact]
-    public void The_circle_closes_round_by_round_within_the_one_before_and_opens_again_at_the_end()
+    public void The_circle_closes_round_by_round_within_the_one_before_and_opens_again_before_it_gets_too_narrow()
     {
         using var match = new GameMatch();
         match.Play(0);
@@ -19,7 +19,8 @@ public sealed class SafeZoneTests
         Assert.InRange(client.TimeTillShrink.Value, 55, 60);
 
         var rounds = match.Server.Assets.Get<ShrinkingSafeZoneConfigList>("safe_zone").ShrinkingSafeZoneConfigs;
-        for (var round = 1; round < rounds.Count; round++)
+        var round = 1;
+        for (; server.NextRadius.Value > 12; round++)
         {
             var (center, radius) = (server.CurrentCenter.Value, server.CurrentRadius.Value);
             var (next, nextRadius) = (server.NextCenter.Value, server.NextRadius.Value);
@@ -35,7 +36,8 @@ public sealed class SafeZoneTests
             Assert.Equal(round + 1, client.Round.Value);
         }
 
-        match.RunUntil(() => client.Round.Value == 1, atMost: 20);
+        Assert.Equal(4, round);
+        match.RunUntil(() => client.Round.Value == 1, atMost: 21);
         Assert.Equal((new Vector2(0, 0), server.RingBeginningRadius), (client.CurrentCenter.Value, client.CurrentRadius.Value));
         Assert.Empty(match.Troubles);
     }
@@ -83,7 +85,8 @@ public sealed class SafeZoneTests
         var ring = Ring(match.Server);
         var deaths = new List<KillerType?>();
         match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Removed.Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
-        match.RunUntil(() => ring.Round.Value == 5, atMost: 260);
+        match.RunUntil(() => ring.Round.Value == 4, atMost: 220);
+        match.Run(19);
         // Those who came last were not put into the storm either.
         Assert.InRange(deaths.Count(killer => killer == KillerType.ShrinkingRing), 0, deaths.Count / 10);
         Assert.Empty(match.Troubles);

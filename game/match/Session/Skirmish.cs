@@ -15,6 +15,14 @@ public sealed class Skirmish : NetworkComponent
     private const float BotsComeAgain = 4;
     private const int MostThings = 60;
 
+    /// <summary>Metres to the nearest other at which somebody comes into the match: just out of sight of a fight, and soon in one.</summary>
+    private const float Apart = 22;
+
+    private const int PlacesToTry = 16;
+
+    /// <summary>Metres of the smallest circle in which there is room for those who come again.</summary>
+    private const float Narrowest = 12;
+
     private readonly NetworkCall<string?> play = new(CallKind.PublicServer);
     private readonly CompositeDisposable serverDisposables = [];
     private int botsSoFar;
@@ -46,16 +54,43 @@ public sealed class Skirmish : NetworkComponent
         {
             TidyUp();
             if (!removed.Value.IsHumanPlayer)
-                World.After(BotsComeAgain).Listen(this, serverDisposables, _ => SpawnBot());
+                World.After(BotsComeAgain).Listen(this, serverDisposables, _ => SpawnBot(FindRoom()));
         });
 
-        // The last circle would leave no room for those who come again.
-        Ring.TimeTillShrink.Where(seconds => seconds < 0 && Ring.NextRadius.Value == 0).Listen(this, serverDisposables, _ => BeginAnew());
+        Ring.TimeTillShrink.Where(seconds => seconds < 0 && Ring.NextRadius.Value < Narrowest).Listen(this, serverDisposables, _ => BeginAnew());
     }
 
     protected override void ServerStopped() => serverDisposables.Clear();
 
-    private void SpawnBot() => ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, NewLoadOut());
+    private void SpawnBot(Vector3? place = null) => ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, NewLoadOut(), place);
+
+    /// <summary>A place that stays safe and is as far from everybody else as it should be, so that nobody begins amid a fight.</summary>
+    private Vector3 FindRoom()
+    {
+        var (best, least) = (Ring.NextSafeZonePosition, float.MaxValue);
+        for (var i = 0; i < PlacesToTry; i++)
+        {
+            var (x, z) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
+            var away = Ring.NextRadius.Value * MathF.Sqrt(World.Random.Fraction());
+            if (World.Navigation?.NearestPoint(Ring.NextSafeZonePosition + new Vector3(x, 0, z) * away, 3, out var place) == true
+                && MathF.Abs(DistanceToOthers(place) - Apart) is var off && off < least)
+                (best, least) = (place, off);
+        }
+
+        return best;
+    }
+
+    private static float DistanceToOthers(Vector3 place)
+    {
+        var nearest = float.MaxValue;
+        foreach (var player in ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch)
+        {
+            if (player.IsAlive.Value)
+                nearest = MathF.Min(nearest, Vector3.Distance(place, player.Position));
+        }
+
+        return nearest;
+    }
 
     private void SpawnCaller(string? characterItemId)
     {
@@ -74,7 +109,7 @@ public sealed class Skirmish : NetworkComponent
 
         var loadOut = NewLoadOut();
         (loadOut.CharacterItemId, loadOut.PlayerName) = (hero, $"Player {caller.ClientId + 1}");
-        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, caller, $"player-{caller.ClientId}");
+        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, caller, $"player-{caller.ClientId}", FindRoom());
     }
 
     /// <summary>Everybody carries the grenade that a new player owns.</summary>
