@@ -11,46 +11,9 @@ public partial class SerializableDictionary<TKey, TValue>
     public sealed class KeyCollection(SerializableDictionary<TKey, TValue> dictionary)
         : View<TKey>(dictionary, SR.NotSupported_KeyCollectionSet)
     {
-        public Enumerator GetEnumerator() => new(Dictionary);
-
         private protected override TKey ItemAt(int slot) => Dictionary.entriesKey[slot];
 
         private protected override bool Has(TKey item) => Dictionary.ContainsKey(item);
-
-        private protected override IEnumerator<TKey> Walk() => GetEnumerator();
-
-        /// <summary>Gives the keys.</summary>
-        public struct Enumerator : IEnumerator<TKey>
-        {
-            private SlotWalk walk;
-
-            internal Enumerator(SerializableDictionary<TKey, TValue> dictionary)
-            {
-                walk = new(dictionary);
-                Current = default!;
-            }
-
-            public TKey Current { get; private set; }
-
-            readonly object? IEnumerator.Current => walk.Check(Current);
-
-            public bool MoveNext()
-            {
-                var isThere = walk.MoveNext(out var slot);
-                Current = isThere ? walk.Dictionary.entriesKey[slot] : default!;
-                return isThere;
-            }
-
-            public readonly void Dispose()
-            {
-            }
-
-            void IEnumerator.Reset()
-            {
-                walk.Reset();
-                Current = default!;
-            }
-        }
     }
 
     /// <summary>The values.</summary>
@@ -58,46 +21,9 @@ public partial class SerializableDictionary<TKey, TValue>
     public sealed class ValueCollection(SerializableDictionary<TKey, TValue> dictionary)
         : View<TValue>(dictionary, SR.NotSupported_ValueCollectionSet)
     {
-        public Enumerator GetEnumerator() => new(Dictionary);
-
         private protected override TValue ItemAt(int slot) => Dictionary.entriesValue[slot];
 
         private protected override bool Has(TValue item) => Dictionary.ContainsValue(item);
-
-        private protected override IEnumerator<TValue> Walk() => GetEnumerator();
-
-        /// <summary>Gives the values.</summary>
-        public struct Enumerator : IEnumerator<TValue>
-        {
-            private SlotWalk walk;
-
-            internal Enumerator(SerializableDictionary<TKey, TValue> dictionary)
-            {
-                walk = new(dictionary);
-                Current = default!;
-            }
-
-            public TValue Current { get; private set; }
-
-            readonly object? IEnumerator.Current => walk.Check(Current);
-
-            public bool MoveNext()
-            {
-                var isThere = walk.MoveNext(out var slot);
-                Current = isThere ? walk.Dictionary.entriesValue[slot] : default!;
-                return isThere;
-            }
-
-            public readonly void Dispose()
-            {
-            }
-
-            void IEnumerator.Reset()
-            {
-                walk.Reset();
-                Current = default!;
-            }
-        }
     }
 
     /// <summary>What the two views have in common.</summary>
@@ -122,6 +48,8 @@ public partial class SerializableDictionary<TKey, TValue>
 
         private protected SerializableDictionary<TKey, TValue> Dictionary { get; }
 
+        public Enumerator GetEnumerator() => new(this);
+
         public void CopyTo(T[] array, int index) => Dictionary.CopySlots(array, index, ItemAt);
 
         void ICollection.CopyTo(Array array, int index) => Dictionary.CopySlotsUntyped(array, index, ItemAt);
@@ -134,14 +62,47 @@ public partial class SerializableDictionary<TKey, TValue>
 
         void ICollection<T>.Clear() => throw new NotSupportedException(refusal);
 
-        IEnumerator<T> IEnumerable<T>.GetEnumerator() => Walk();
+        IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
 
-        IEnumerator IEnumerable.GetEnumerator() => Walk();
+        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
         private protected abstract T ItemAt(int slot);
 
         private protected abstract bool Has(T item);
 
-        private protected abstract IEnumerator<T> Walk();
+        /// <summary>Gives the keys, or the values.</summary>
+        public struct Enumerator : IEnumerator<T>
+        {
+            private readonly View<T> view;
+            private SlotWalk walk;
+
+            internal Enumerator(View<T> view)
+            {
+                this.view = view;
+                walk = new(view.Dictionary);
+                Current = default!;
+            }
+
+            public T Current { get; private set; }
+
+            readonly object? IEnumerator.Current => walk.Check(Current);
+
+            public bool MoveNext()
+            {
+                var isThere = walk.MoveNext(out var slot);
+                Current = isThere ? view.ItemAt(slot) : default!;
+                return isThere;
+            }
+
+            public readonly void Dispose()
+            {
+            }
+
+            void IEnumerator.Reset()
+            {
+                walk.Reset();
+                Current = default!;
+            }
+        }
     }
 }

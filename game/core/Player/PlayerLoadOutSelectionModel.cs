@@ -52,11 +52,11 @@ public sealed class PlayerLoadOutSelectionModel(IReadOnlyReactiveProperty<string
 
     /// <summary>The owned hero's id and its item's; false and two empty texts when it is not owned.</summary>
     public bool TryGetSelectedHeroAssetAndCharacterItemId(out string assetId, out string characterItemId) =>
-        TryGetSelectedAssetAndItemId(selectedHeroAssetId.Value, out assetId, out characterItemId, item => item is CharacterItemData);
+        TryGetSelectedAssetAndItemId<CharacterItemData>(selectedHeroAssetId.Value, out assetId, out characterItemId);
 
     /// <inheritdoc cref="TryGetSelectedHeroAssetAndCharacterItemId"/>
     public bool TryGetSelectedGadgetAssetAndItemId(out string assetId, out string itemId) =>
-        TryGetSelectedAssetAndItemId(selectedGadgetAssetId.Value, out assetId, out itemId);
+        TryGetSelectedAssetAndItemId<ItemData>(selectedGadgetAssetId.Value, out assetId, out itemId);
 
     /// <summary>Appends the owned ones of the selected perks. A perk that is no longer owned leaves its slot free.</summary>
     public bool TryGetSelectedPerksAssetAndItemId(IList<PerksSlotData> perksSlotData)
@@ -74,18 +74,12 @@ public sealed class PlayerLoadOutSelectionModel(IReadOnlyReactiveProperty<string
         return true;
     }
 
-    private bool TryGetSelectedAssetAndItemId(string? selectedAssetId, out string assetId, out string itemId, Predicate<ItemData>? isWanted = null)
+    private bool TryGetSelectedAssetAndItemId<T>(string? selectedAssetId, out string assetId, out string itemId)
+        where T : ItemData
     {
-        if (string.IsNullOrEmpty(selectedAssetId)
-            || AssetIdItemDataLookUp?.TryGetValue(selectedAssetId, out var item) != true
-            || isWanted?.Invoke(item!) == false)
-        {
-            (assetId, itemId) = ("", "");
-            return false;
-        }
-
-        (assetId, itemId) = (selectedAssetId, item!.Id);
-        return true;
+        var item = string.IsNullOrEmpty(selectedAssetId) ? null : AssetIdItemDataLookUp?.GetValueOrDefault(selectedAssetId) as T;
+        (assetId, itemId) = item is null ? ("", "") : (selectedAssetId!, item.Id);
+        return item is not null;
     }
 
     private CharacterEquipment? EquipmentOfHero(AllCharactersEquipment? allEquipment) =>

@@ -13,10 +13,10 @@ public static class TimeUtility
     public const double DAY_IN_SECONDS = 86400;
     public static readonly DateTime EPOCH = DateTime.UnixEpoch;
 
-    public static int GetEpochTimeNow() => GetEpochTime(World.Current.Clock.UtcNow);
+    public static int GetEpochTimeNow() => (int)DateTimeUtility.EpochSecondTimeNow;
 
     /// <summary>The date is taken as it stands, whatever its time zone.</summary>
-    public static int GetEpochTime(DateTime dateTime) => (int)(dateTime - EPOCH).TotalSeconds;
+    public static int GetEpochTime(DateTime dateTime) => (int)dateTime.ToEpochSeconds();
 
     public static int ToEpoch(this Timestamp epochTime) => GetEpochTime(epochTime.ToDateTime());
 
