@@ -1,3 +1,5 @@
+using WQZ.Audio;
+
 namespace Borvane.Game.Combat;
 
 /// <summary>The moments at which a weapon, an ability or a projectile shows an effect.</summary>
@@ -15,11 +17,14 @@ public enum FxState
     Expire = 9,
 }
 
-/// <summary>What is seen at which moment. The first entry of a moment counts.</summary>
+/// <summary>What is seen and heard at which moment. The first entry of a moment counts.</summary>
 public sealed class FxStateData : DataAsset
 {
     [Stored]
     private List<VfxData> vfxData = [];
+
+    [Stored]
+    private List<SfxData> sfxData = [];
 
     public IReadOnlyList<VfxData> VfxData => vfxData;
 
@@ -39,6 +44,8 @@ public sealed class FxStateData : DataAsset
 
         return effect;
     }
+
+    public void PlaySfx(FxState state, Vector3 position) => sfxData.Find(data => data.State == state)?.Asset.Play(position);
 
     private static SceneObject? Take(VfxData? data, SceneObject? parent) =>
         data?.Asset is { RuntimeKeyIsValid: true } asset && PoolManager.HasInstance
@@ -62,4 +69,10 @@ public sealed class VfxData
     public bool SpawnWithIdentityRotation => spawnWithIdentityRotation;
 
     public bool ScaleAccordingToData => scaleAccordingToData;
+}
+
+public sealed class SfxData
+{
+    public FxState State;
+    public AudioPlayerScriptableObject Asset = null!;
 }

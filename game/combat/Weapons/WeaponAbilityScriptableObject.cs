@@ -1,4 +1,5 @@
 using Borvane.Game.Abilities;
+using WQZ.Audio;
 
 namespace Borvane.Game.Combat;
 
@@ -71,6 +72,16 @@ public sealed class WeaponAbilityScriptableObject : AbstractAbilityScriptableObj
     [Stored]
     private GameplayEffectScriptableObject[] onReloadEffects = [];
 
+    /// <summary>One of them is heard with each volley.</summary>
+    [Stored]
+    private List<PositionalAudioClipContext> onFiredSfxList = [];
+
+    [Stored]
+    private AudioPlayerScriptableObject? onReloadSfx;
+
+    [Stored]
+    private AudioPlayerScriptableObject? onOutOfAmmoSfx;
+
     [Stored]
     private NoiseProfile noiseProfile = null!;
 
@@ -113,6 +124,12 @@ public sealed class WeaponAbilityScriptableObject : AbstractAbilityScriptableObj
     public GameplayEffectScriptableObject[] OnFireEffects => onFireEffects;
 
     public GameplayEffectScriptableObject[] OnReloadEffects => onReloadEffects;
+
+    public List<PositionalAudioClipContext> OnFiredSfxList => onFiredSfxList;
+
+    public AudioPlayerScriptableObject? OnReloadSfx => onReloadSfx;
+
+    public AudioPlayerScriptableObject? OnOutOfAmmoSfx => onOutOfAmmoSfx;
 
     public NoiseProfile NoiseProfile => noiseProfile;
 

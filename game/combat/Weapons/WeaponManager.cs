@@ -1,4 +1,5 @@
 using Borvane.Game.Abilities;
+using WQZ.Audio;
 
 namespace Borvane.Game.Combat;
 
@@ -27,9 +28,6 @@ public sealed class WeaponManager : NetworkComponent
 
     /// <summary>Raised once for each activation that starts.</summary>
     public event Action<WeaponAbilitySpec>? OnFired;
-
-    /// <summary>On clients: a shot of this weapon could be heard within so many metres.</summary>
-    public event Action<float>? OnFiredHeard;
 
     public required ReloadingAbilityScriptableObject ReloadAbility { get; init; }
 
@@ -156,7 +154,10 @@ public sealed class WeaponManager : NetworkComponent
                     reloadAbilitySpec.SetValueAndForceNotify(reloadAbilitySpecServer);
             });
         else if (!asServer && HasOwner && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())
+        {
+            weaponAbility.Value?.OnReloadSfx?.Play(Position);
             predicted.Run(clientDisposables);
+        }
     }
 
     /// <summary>A swap, a pick-up or a movement ability comes between.</summary>
@@ -176,7 +177,7 @@ public sealed class WeaponManager : NetworkComponent
     protected override void Register(NetworkMembers members) => members
         .Add(weaponAbility, weaponAbilitySpec, reloadAbilitySpec)
         .Add(equipWeapon, EquipWhatIsHeld)
-        .Add(fired, range => OnFiredHeard?.Invoke(range));
+        .Add(fired, HearShot);
 
     protected override void Created() => weaponUser = Get<IWeaponUserEntity>()!;
 
@@ -232,6 +233,22 @@ public sealed class WeaponManager : NetworkComponent
         shouldReload.Value = false;
         IsPredictedSwapping = false;
         reloadDurationPercentage.Value = 0;
+    }
+
+    private void HearShot(float noiseRange)
+    {
+        if (weaponAbility.Value is not { OnFiredSfxList: { Count: > 0 } sounds }
+            || !ServiceLocator.TryResolve<AudioManager>(out var audio)
+            || !ServiceLocator.TryResolve<AudioPositionModel>(out var ears))
+            return;
+
+        var distance = (ears.Position.Value - Position).Flat().LengthSquared();
+        if (distance >= noiseRange * noiseRange)
+            return;
+
+        // A shot right here has no direction.
+        var sound = sounds[World.Random.Range(0, sounds.Count)];
+        audio.PlayAudio(sound with { MaxDistance = noiseRange, SpatialBlend = distance < 1 ? 0 : 1 }, Position);
     }
 
     private void SendWeaponAgain()

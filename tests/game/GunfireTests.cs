@@ -1,0 +1,46 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using WQZ;
+using WQZ.Audio;
+
+namespace Borvane.Tests.Game;
+
+public sealed class GunfireTests
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(60, false)]
+    public void A_shot_is_heard_from_its_place_as_far_as_its_noise_carries_and_by_the_shooter_from_nowhere(float distance, bool isHeard)
+    {
+        using var match = new GameMatch(clients: 2);
+        var (shooter, other) = (match.Play(0), match.Play(1));
+        match.Place(shooter, Here);
+        match.Place(other, Here + Vector3.UnitZ * distance);
+        match.Run(2);
+        var (own, others) = (Listen(match.Clients[0], shooter), Listen(match.Clients[1], match.On(1, shooter)));
+
+        match.Pull(shooter, Here + Vector3.UnitX);
+        match.Run(0.2);
+
+        Assert.Equal(0, Assert.Single(own.Heard).SpatialBlend);
+        Assert.Equal(isHeard ? [1] : [], others.Heard.Select(sound => sound.SpatialBlend));
+    }
+
+    private static Ears Listen(World client, PlayerEntity shooter)
+    {
+        var ears = new Ears();
+        client.Run(() => ServiceLocator.Register<AudioManager>(ears));
+        shooter.WeaponManager.WeaponAbility.Value!.OnFiredSfxList.Add(new());
+        return ears;
+    }
+
+    private sealed class Ears : AudioManager
+    {
+        public List<PositionalAudioClipContext> Heard { get; } = [];
+
+        public override void PlayAudio(PositionalAudioClipContext context, Vector3 targetPosition) => Heard.Add(context);
+    }
+}
