@@ -184,7 +184,7 @@ public sealed partial class PlayerInput
             return;
 
         nextScroll = World.Clock.Time + ThrottleScrollSeconds;
-        var (slot, count) = (playerEntity.CharacterInventory.CurrentSelectedSlotIndex.Value, playerEntity.Settings.InventoryConfig.TotalInventorySlots);
+        var (slot, count) = (playerEntity.CharacterInventory.CurrentSelectedSlotIndex.Value, playerEntity.CharacterInventory.GetTotalInventorySlot());
         Select(wheel switch
         {
             ScrollWheelInput.ScrollUp => slot % count + 1,

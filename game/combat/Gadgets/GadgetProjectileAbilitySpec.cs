@@ -69,7 +69,7 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
 
         var tick = Owner.LastReplicateTick;
         return base.ActivateAbility()
-            .SelectMany(_ => ObservableTimer.TimerTick(Owner.AbilityTime, TimeSpan.FromSeconds(gadget.NormalizedProjectileSpawnDelay)))
+            .SelectMany(_ => ObservableTimer.TimerTick(Owner.AbilityTime, ObservableTimer.Seconds(gadget.NormalizedProjectileSpawnDelay)))
             .Select(_ =>
             {
                 Throw(tick);

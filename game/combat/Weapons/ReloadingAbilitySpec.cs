@@ -26,8 +26,7 @@ public sealed class ReloadingAbilitySpec : AbilitySpec
             duration = CheckCooldown().TotalDuration;
         }
 
-        var wait = TimeSpan.FromMilliseconds(Math.Round(duration * 1000.0, MidpointRounding.AwayFromZero));
-        return ObservableTimer.TimerTick(Owner.AbilityTime, wait)
+        return ObservableTimer.TimerTick(Owner.AbilityTime, ObservableTimer.Seconds(duration))
             .Select(_ => true)
             .Merge(IsActive.Where(active => !active))
             .Take(1)

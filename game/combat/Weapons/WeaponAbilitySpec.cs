@@ -154,7 +154,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         var lastLocalTick = Owner.AbilityTime.Tick;
         var cost = Ability.Cost is { } asset ? Owner.MakeOutgoingSpec(asset, 1) : null;
         return WindUp()
-            .SelectMany(_ => ObservableTimer.TimerTick(Owner.AbilityTime, TimeSpan.Zero, Milliseconds(1 / weaponAbility.FireRate)))
+            .SelectMany(_ => ObservableTimer.TimerTick(Owner.AbilityTime, TimeSpan.Zero, ObservableTimer.Seconds(1 / weaponAbility.FireRate)))
             .TakeWhile(_ => !weaponUser!.IsReloading.Value && CheckCost())
             .TakeUntil(IsActive.Where(active => !active))
             .Select(_ =>
@@ -169,14 +169,11 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
             });
     });
 
-    private IObservable<double> WindUp() => ObservableTimer.TimerTick(Owner.AbilityTime, Milliseconds(weaponAbility.WeaponWindUpDelay));
-
-    private static TimeSpan Milliseconds(float seconds) =>
-        TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0, MidpointRounding.AwayFromZero));
+    private IObservable<double> WindUp() => ObservableTimer.TimerTick(Owner.AbilityTime, ObservableTimer.Seconds(weaponAbility.WeaponWindUpDelay));
 
     private void FireVolley(uint tick)
     {
-        var orientation = Owner.AbilityOrientation;
+        var orientation = GetFiringOrientation();
         var pattern = weaponAbility.FiringPattern;
         for (var i = 0; i < pattern.ProjectileCount; i++)
         {

@@ -42,6 +42,9 @@ public static class ObservableTimer
         });
     }
 
+    /// <summary>Seconds as the timers take them: to the nearest millisecond.</summary>
+    public static TimeSpan Seconds(float seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0, MidpointRounding.AwayFromZero));
+
     private static int Ticks(IGameplayTimeService timeService, TimeSpan time) =>
         timeService.TickDelta <= 0 ? 1 : (int)MathF.Ceiling((float)(time.TotalSeconds / timeService.TickDelta));
 

@@ -50,7 +50,7 @@ public sealed class CharacterInventory : NetworkComponent
         if (!IsServer)
             return;
 
-        for (var slot = inventory.Count + 1; slot <= InventoryConfig.TotalInventorySlots; slot++)
+        for (var slot = inventory.Count + 1; slot <= GetTotalInventorySlot(); slot++)
         {
             inventory[slot] = null;
             inventorySpec[slot] = null;
@@ -131,6 +131,8 @@ public sealed class CharacterInventory : NetworkComponent
         UpdateInventorySlot(pickupWeapon, slot);
         RequestEquipWeaponFromSlot(slot);
     }
+
+    public int GetTotalInventorySlot() => InventoryConfig.TotalInventorySlots;
 
     public bool IsInventorySlotAvailable(out int slot) => TryFindSlot(null, out slot);
 
