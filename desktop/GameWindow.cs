@@ -131,12 +131,19 @@ public sealed class GameWindow : IDisposable
 
         var start = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
-        DrawWorld();
-        // Afterwards, so that slow computers too see each flash once.
-        world.View.Sparks.Advance(world.Clock.Delta);
-        Cost = renderer.Cost with { Milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds };
-        Drawn?.Invoke();
-        Raylib.EndDrawing();
+        try
+        {
+            DrawWorld();
+            // Afterwards, so that slow computers too see each flash once.
+            world.View.Sparks.Advance(world.Clock.Delta);
+            Cost = renderer.Cost with { Milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds };
+            Drawn?.Invoke();
+        }
+        finally
+        {
+            // It reads the keyboard too: without it nobody could close the window.
+            Raylib.EndDrawing();
+        }
     }
 
     /// <summary>A driver that refuses a quality gets the next lower one.</summary>

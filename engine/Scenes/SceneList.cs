@@ -30,7 +30,7 @@ public sealed class SceneList
                 return;
 
             active = value;
-            ActiveChanged?.Invoke(value.Name);
+            world.Log.Tell(ActiveChanged, changed => changed(value.Name));
         }
     }
 

@@ -95,7 +95,8 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
 
     private void Begin(Shape one, Shape other)
     {
-        if (one.Grid is null || other.Grid is null)
+        // Whoever was told before may have switched one of them off.
+        if (one.Grid is null || other.Grid is null || !one.CanTrigger || !other.CanTrigger)
         {
             known.Remove((one, other));
             return;

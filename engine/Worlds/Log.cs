@@ -42,6 +42,14 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
         }
     }
 
+    /// <summary>Tells all listeners of an event, also those behind one that throws.</summary>
+    public void Tell<T>(T? listeners, Action<T> tell)
+        where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard(() => tell(listener), listener.Target);
+    }
+
     /// <summary>Writes to a file too, with times, as servers do. Where that can't be, the program does without.</summary>
     public void AlsoTo(string path)
     {

@@ -161,8 +161,7 @@ public sealed partial class World : IDisposable
         IsQuitting = true;
         Run(() =>
         {
-            foreach (var handler in Quitting?.GetInvocationList() ?? [])
-                Log.Guard((Action)handler, this);
+            Log.Tell(Quitting, static quitting => quitting());
 
             Scenes.UnloadAll();
             Objects.DestroyMarked();

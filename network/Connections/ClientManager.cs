@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+
 namespace Borvane.Network;
 
 /// <summary>The client's side of its one connection. However it ends, it ends in <see cref="LocalConnectionState.Stopped"/>.</summary>
@@ -10,6 +12,7 @@ public sealed class ClientManager : ILinkListener
     private readonly ByteReader reader = new();
     private readonly ByteWriter writer = new();
     private Transport? transport;
+    private Transport? polled;
     private double startedAt;
     private Traffic reported;
     private double reportedAt;
@@ -60,7 +63,7 @@ public sealed class ClientManager : ILinkListener
         Change(LocalConnectionState.Starting);
         // Whoever heard of it may have thought better of it.
         if (transport == road)
-            road.Connect(host, port);
+            Connect(road, host, port);
     }
 
     public void Stop()
@@ -85,6 +88,9 @@ public sealed class ClientManager : ILinkListener
 
     void ILinkListener.Opened(Link link)
     {
+        if (polled != transport)
+            return;
+
         Connection = new Connection(link, network.World.Clock.Time, network.Log);
         (reported, reportedAt) = (default, network.World.Clock.Time);
         writer.Clear();
@@ -102,13 +108,26 @@ public sealed class ClientManager : ILinkListener
         connection.BytesReceived += data.Length;
         reader.Load(data);
         var kind = (PacketKind)reader.ReadByte();
-        Read(connection, kind);
+        try
+        {
+            Read(connection, kind);
+        }
+        catch (Exception error)
+        {
+            // The packets behind it are still to be read.
+            network.Log.Exception(error, network);
+        }
+
         if (reader.HasFailed)
             network.Log.Warning($"Skipped from the server: {reader.Failure} ({kind})", network);
     }
 
     void ILinkListener.Closed(Link link)
     {
+        // The last connection's end may still be told while the next one begins.
+        if (polled != transport)
+            return;
+
         if (State == LocalConnectionState.Starting && Refusal is null)
             network.Log.Warning($"No match server answers at {link.Address}.", network);
 
@@ -117,7 +136,8 @@ public sealed class ClientManager : ILinkListener
 
     internal void Poll()
     {
-        transport?.Poll(this);
+        polled = transport;
+        polled?.Poll(this);
         ReportTraffic();
         if (State != LocalConnectionState.Starting || network.World.Clock.Time - startedAt < Patience)
             return;
@@ -128,6 +148,19 @@ public sealed class ClientManager : ILinkListener
 
     internal void Flush() => transport?.Flush();
 
+    private void Connect(Transport road, string host, int port)
+    {
+        try
+        {
+            road.Connect(host, port);
+        }
+        catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException or SocketException)
+        {
+            network.Log.Warning($"'{host}:{port}' can't be the address of a match server: {error.Message}", network);
+            Finish();
+        }
+    }
+
     private void ReportTraffic()
     {
         var now = network.World.Clock.Time;
@@ -135,8 +168,9 @@ public sealed class ClientManager : ILinkListener
             return;
 
         var total = new Traffic(connection.BytesReceived, connection.BytesSent);
-        TrafficReported?.Invoke(new(total.BytesReceived - reported.BytesReceived, total.BytesSent - reported.BytesSent));
+        var passed = new Traffic(total.BytesReceived - reported.BytesReceived, total.BytesSent - reported.BytesSent);
         (reported, reportedAt) = (total, now);
+        network.Log.Tell(TrafficReported, told => told(passed));
     }
 
     private void Read(Connection connection, PacketKind kind)
@@ -203,14 +237,14 @@ public sealed class ClientManager : ILinkListener
         transport?.Stop();
         transport = null;
         Connection = null;
-        Change(LocalConnectionState.Stopped);
         network.EndSide();
+        Change(LocalConnectionState.Stopped);
     }
 
     private void Change(LocalConnectionState state)
     {
         State = state;
-        ConnectionStateChanged?.Invoke(state);
+        network.Log.Tell(ConnectionStateChanged, changed => changed(state));
     }
 }
 

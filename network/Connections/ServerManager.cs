@@ -85,8 +85,8 @@ public sealed class ServerManager : ILinkListener
 
         network.Objects.StopServer();
         StopTransports();
-        Change(LocalConnectionState.Stopped);
         network.EndSide();
+        Change(LocalConnectionState.Stopped);
     }
 
     /// <summary>Hears messages of a type. Those of strangers are read only where that is asked for.</summary>
@@ -133,8 +133,18 @@ public sealed class ServerManager : ILinkListener
     void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel)
     {
         // While it stops it listens to nobody: it may have been stopped by what it reads.
-        if (State == LocalConnectionState.Started && data.Length > 0 && link.User is Connection { ClosesAt: null, IsActive: true } connection)
+        if (State != LocalConnectionState.Started || data.Length == 0 || link.User is not Connection { ClosesAt: null } connection)
+            return;
+
+        try
+        {
             Packets.Read(connection, data, channel);
+        }
+        catch (Exception error)
+        {
+            // The packets behind it are other people's.
+            network.Log.Exception(error, connection);
+        }
     }
 
     void ILinkListener.Closed(Link link)
@@ -169,7 +179,7 @@ public sealed class ServerManager : ILinkListener
 
     internal void Admit(Connection connection, bool authenticated)
     {
-        if (connection.IsAuthenticated || !connection.IsActive)
+        if (connection.IsAuthenticated || connection.ClosesAt is not null)
             return;
 
         if (!authenticated)
@@ -189,7 +199,7 @@ public sealed class ServerManager : ILinkListener
         writer.WriteUnsigned(network.World.Ticks.Tick);
         connection.Send(writer.Written, Channel.Reliable);
         network.Scenes.Welcome(connection);
-        ClientStarted?.Invoke(connection);
+        network.Log.Tell(ClientStarted, started => started(connection));
     }
 
     /// <summary>Ends at once with whoever sends what no honest client sends.</summary>
@@ -241,7 +251,7 @@ public sealed class ServerManager : ILinkListener
             network.Scenes.Leave(connection);
             clients.Remove(connection.ClientId);
             Admitted.Remove(connection);
-            ClientStopped?.Invoke(connection);
+            network.Log.Tell(ClientStopped, stopped => stopped(connection));
         }
 
         connection.Link.Close();
@@ -257,6 +267,6 @@ public sealed class ServerManager : ILinkListener
     {
         State = state;
         for (var i = 0; i < transports.Length; i++)
-            ConnectionStateChanged?.Invoke(state, i);
+            network.Log.Tell(ConnectionStateChanged, changed => changed(state, i));
     }
 }

@@ -13,9 +13,6 @@ internal sealed class BatchReader(
     /// <summary>The server's tick that the newest batch tells of.</summary>
     public uint Tick { get; private set; }
 
-    /// <summary>Raised before a batch is read, with the ticks that passed since the last one: time alone changed so much.</summary>
-    public event Action<int>? Aged;
-
     public void Clear()
     {
         (ConfirmedRecord, Tick) = (0, 0);
@@ -27,7 +24,7 @@ internal sealed class BatchReader(
         var tick = reader.ReadUInt32();
         network.Time.Heard(tick);
         if (Tick != 0)
-            Aged?.Invoke((int)(tick - Tick));
+            network.Objects.Aged.Raise((int)(tick - Tick));
 
         Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
@@ -69,6 +66,7 @@ internal sealed class BatchReader(
         {
             case BatchItem.Owner:
                 target.OwnerId = reader.ReadInt32();
+                target.Records?.Reset();
                 target.Run(LifeStep.ClientOwnershipChanged);
                 break;
             case BatchItem.Values:

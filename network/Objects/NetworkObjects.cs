@@ -38,11 +38,7 @@ public sealed class NetworkObjects
     /// On a client, before each batch of the server: the ticks that passed since the last one. Whoever holds running timers
     /// moves them on by so much, since the server does not send what time alone explains.
     /// </summary>
-    public event Action<int> Aged
-    {
-        add => reading.Aged += value;
-        remove => reading.Aged -= value;
-    }
+    public Pulse<int> Aged => field ??= new(network.World);
 
     /// <summary>An instance of a network template, from the pool or built, not yet spawned.</summary>
     public SceneObject Make(Template template, Vector3 position = default, Quaternion? rotation = null) =>
@@ -77,6 +73,8 @@ public sealed class NetworkObjects
             return;
 
         (target.Owner, target.OwnerId) = (owner, owner?.ClientId ?? -1);
+        // The new owner counts its own ticks.
+        target.Records?.Reset();
         batches.OwnerChanged(target);
         target.Run(LifeStep.ServerOwnershipChanged);
     }

@@ -9,13 +9,15 @@ public sealed class NetworkPose : NetworkComponent
     private const int TicksToRest = 3;
     private const int Room = 16;
 
-    private readonly SyncValue<PackedPose> rest = new();
+    private readonly RestingPlace rest;
     private readonly (uint Tick, PackedPose Pose)[] samples = new (uint, PackedPose)[Room];
     private int sampleCount;
     private PackedPose last;
     private int restingFor;
     private bool jumps;
     private bool isSeen;
+
+    public NetworkPose() => rest = new(this);
 
     /// <summary>On the server: the next pose is jumped to, not glided to.</summary>
     public void Jump() => jumps = !jumps;
@@ -29,13 +31,6 @@ public sealed class NetworkPose : NetworkComponent
     }
 
     protected override void Register(NetworkMembers members) => members.Add(rest);
-
-    // What is spawned comes with the place where it is; where it last rested is old news then.
-    protected override void Created() => rest.Changed += (_, pose, asServer) =>
-    {
-        if (!asServer && (isSeen || NetworkObject!.IsSceneObject))
-            Add(Time!.NewestTick, pose);
-    };
 
     protected override void ClientStarted() => isSeen = true;
 
@@ -60,9 +55,16 @@ public sealed class NetworkPose : NetworkComponent
             return false;
 
         if (restingFor++ == TicksToRest)
-            rest.Value = pose;
+            rest.Set(pose);
 
         return true;
+    }
+
+    /// <summary>It is at rest now. What is spawned comes with the place where it is: where it last rested is old news then.</summary>
+    internal void Rest(PackedPose pose)
+    {
+        if (isSeen || NetworkObject!.IsSceneObject)
+            Add(Time!.NewestTick, pose);
     }
 
     internal void Add(uint tick, PackedPose pose)

@@ -26,6 +26,7 @@ public sealed class NetworkScenes
     private readonly Dictionary<short, NetworkObject> sceneObjects = [];
     private readonly ByteWriter writer = new(128);
     private int lastPlace = -1;
+    private int match;
 
     internal NetworkScenes(NetworkManager network)
     {
@@ -52,7 +53,7 @@ public sealed class NetworkScenes
         {
             limited.Remove(name);
             Tell(network.Server.Admitted, name, []);
-            LoadEnded?.Invoke([name]);
+            EndLoad(name);
             return;
         }
 
@@ -60,18 +61,18 @@ public sealed class NetworkScenes
         foreach (var each in old)
             Forget(each);
 
-        Load(name, replace == ReplaceScenes.All ? SceneLoadMode.Single : SceneLoadMode.Additive, () =>
+        Load(name, replace == ReplaceScenes.All ? SceneLoadMode.Single : SceneLoadMode.Additive, isOver =>
         {
             foreach (var each in old)
                 Unload(each);
 
-            if (replace != ReplaceScenes.All)
+            if (replace != ReplaceScenes.All && !isOver)
             {
                 Open(name);
                 Tell(network.Server.Admitted, name, old);
             }
 
-            LoadEnded?.Invoke([name]);
+            EndLoad(name);
         });
     }
 
@@ -85,16 +86,20 @@ public sealed class NetworkScenes
         if (PlaceOf(name) >= 0)
         {
             Tell(connections, name, []);
-            LoadEnded?.Invoke([name]);
+            EndLoad(name);
             return;
         }
 
-        Load(name, SceneLoadMode.Additive, () =>
+        Load(name, SceneLoadMode.Additive, isOver =>
         {
-            limited.Add(name);
-            Open(name);
-            Tell(connections, name, []);
-            LoadEnded?.Invoke([name]);
+            if (!isOver)
+            {
+                limited.Add(name);
+                Open(name);
+                Tell(connections, name, []);
+            }
+
+            EndLoad(name);
         });
     }
 
@@ -115,7 +120,7 @@ public sealed class NetworkScenes
         for (var place = 0; place < MostScenes; place++)
         {
             if (scenes[place] is { } scene && connection.Presence.Leave(Group(place)))
-                PresenceChanged?.Invoke(scene, connection, false);
+                ChangePresence(scene, connection, false);
         }
     }
 
@@ -124,7 +129,7 @@ public sealed class NetworkScenes
     {
         var name = reader.ReadText();
         if (name is not null && PlaceOf(name) is >= 0 and var place && connection.Presence.Join(Group(place)))
-            PresenceChanged?.Invoke(name, connection, true);
+            ChangePresence(name, connection, true);
     }
 
     internal NetworkObject? FindSceneObject(short id) => sceneObjects.GetValueOrDefault(id);
@@ -135,6 +140,7 @@ public sealed class NetworkScenes
         limited.Clear();
         sceneObjects.Clear();
         lastPlace = -1;
+        match++;
     }
 
     private static uint Group(int place) => 2u << place;
@@ -196,14 +202,14 @@ public sealed class NetworkScenes
             Unload(old);
         }
 
-        Load(order.Scene, SceneLoadMode.Additive, () =>
+        Load(order.Scene, SceneLoadMode.Additive, isOver =>
         {
-            if (!network.IsClient)
+            if (isOver)
                 return;
 
             scenes[order.Place] = order.Scene;
             Number(order.Scene, order.Place);
-            LoadEnded?.Invoke([order.Scene]);
+            EndLoad(order.Scene);
             Report(order.Scene);
         });
     }
@@ -251,22 +257,24 @@ public sealed class NetworkScenes
         foreach (var connection in network.Server.Admitted.ToArray())
         {
             if (connection.Presence.Leave(Group(place)))
-                PresenceChanged?.Invoke(name, connection, false);
+                ChangePresence(name, connection, false);
         }
     }
 
-    private void Load(string name, SceneLoadMode mode, Action loaded)
+    /// <summary>Loads a scene, then tells whether the match that it was for has ended meanwhile.</summary>
+    private void Load(string name, SceneLoadMode mode, Action<bool> loaded)
     {
+        var begun = match;
         if (Processor is { } processor)
         {
-            processor.Load(name, mode, loaded);
+            processor.Load(name, mode, End);
             return;
         }
 
         var world = network.World;
         if (world.Scenes.IsLoaded(name))
         {
-            loaded();
+            End();
             return;
         }
 
@@ -280,9 +288,16 @@ public sealed class NetworkScenes
 
             world.Scenes.Active = world.Scenes.Find(name)!;
             // Its objects have their first frame before the network begins with them.
-            world.Post(loaded);
+            world.Post(End);
         };
+
+        void End() => loaded(match != begun);
     }
+
+    private void EndLoad(string name) => network.Log.Tell(LoadEnded, ended => ended([name]));
+
+    private void ChangePresence(string scene, Connection connection, bool isThere) =>
+        network.Log.Tell(PresenceChanged, changed => changed(scene, connection, isThere));
 
     private void Unload(string name)
     {

@@ -19,7 +19,6 @@ internal static class BasicCodecs
         Codec<Vector2>.Set((to, value) => to.WriteVector2(value), from => from.ReadVector2());
         Codec<Vector3>.Set((to, value) => to.WriteVector3(value), from => from.ReadVector3());
         Codec<AnimatorOrder>.Set(AnimatorOrder.Write, AnimatorOrder.Read);
-        Codec<PackedPose>.Set((to, value) => value.Write(to), PackedPose.Read);
         Codec<SceneOrder>.Set(SceneOrder.Write, SceneOrder.Read);
         Codec<Quaternion>.Set((to, value) => to.WriteRotation(value), from => from.ReadRotation());
     }

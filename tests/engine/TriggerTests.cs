@@ -106,6 +106,19 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
+    public void Who_can_no_longer_be_met_when_his_turn_comes_enters_nothing()
+    {
+        var mine = Place("mine", Vector3.Zero, new SphereShape { IsTrigger = true });
+        var runner = Place("runner", Vector3.Zero, new CapsuleMover());
+        var bush = Place("bush", Vector3.Zero, new SphereShape { IsTrigger = true });
+        mine.Add(new Killer());
+
+        Assert.DoesNotContain(Tick(), line => line.Contains("bush") && line.Contains("runner"));
+        Assert.DoesNotContain(Tick(), line => line.Contains("runner"));
+        Assert.True(bush.IsAlive && runner.IsAlive);
+    }
+
+    [Fact]
     public void Boxes_at_any_angle_meet_exactly_when_they_share_a_point()
     {
         var random = new RandomSource(5);
@@ -191,6 +204,15 @@ public sealed class TriggerTests : IDisposable
         protected override void TriggerStayed(Shape other) => heard.Add($"{Object}: {other.Object} stayed");
 
         protected override void TriggerLeft(Shape other) => heard.Add($"{Object}: {other.Object} left");
+    }
+
+    private sealed class Killer : Component
+    {
+        protected override void TriggerEntered(Shape other)
+        {
+            if (other is CapsuleMover mover)
+                mover.CanBeMet = false;
+        }
     }
 
     private sealed class Fuse : Component

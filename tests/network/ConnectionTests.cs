@@ -81,6 +81,64 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void A_client_may_connect_anew_as_soon_as_it_hears_of_its_end()
+    {
+        using var match = new TestMatch(clients: 1);
+        match.Run(5);
+        var (server, client) = (match.Server, match.Clients[0]);
+        var warnings = new List<string>();
+        client.World.Log.Written += line => warnings.Add(line.Text);
+        client.Client.ConnectionStateChanged += state =>
+        {
+            if (state == LocalConnectionState.Stopped)
+                client.Client.Start("server", 7000);
+        };
+
+        server.World.Run(() => server.Server.Disconnect(server.Server.Clients[0]));
+        match.Run(1);
+
+        Assert.Equal([1], server.Server.Clients.Keys);
+        // It counts its ticks anew.
+        Assert.InRange(client.Time.LocalTick, 25u, 31u);
+        Assert.Empty(warnings);
+    }
+
+    [Fact]
+    public void Listeners_that_throw_hold_up_no_connection()
+    {
+        using var match = new TestMatch(clients: 2);
+        var (server, client) = (match.Server, match.Clients[0]);
+        var gone = 0;
+        server.Server.ClientStopped += _ => throw new InvalidOperationException("first");
+        server.Server.ClientStopped += _ => gone++;
+        client.Client.ConnectionStateChanged += _ => throw new InvalidOperationException("second");
+
+        server.World.Run(() => server.Server.Disconnect(server.Server.Clients[0], atOnce: true));
+        match.Run(0.5);
+        Assert.Equal((1, LocalConnectionState.Stopped), (gone, client.Client.State));
+
+        client.World.Run(() => client.Client.Start("server", 7000));
+        match.Run(0.5);
+        Assert.Equal([1, 2], server.Server.Clients.Keys.Order());
+    }
+
+    [Theory]
+    [InlineData("no such host!", 7770)]
+    [InlineData("server", 70_000)]
+    public void What_is_no_address_is_said_and_leaves_the_client_stopped(string host, int port)
+    {
+        using var world = NewNetwork();
+        var said = "";
+        world.Log.Written += line => said = line.Text;
+        var client = world.Run(() => NetworkManager.Instance!.Client);
+
+        world.Run(() => client.Start(host, port, new WebSocketTransport()));
+
+        Assert.Equal(LocalConnectionState.Stopped, client.State);
+        Assert.Contains($"{host}:{port}", said);
+    }
+
+    [Fact]
     public void A_kicked_client_still_gets_what_was_sent_before()
     {
         using var match = new TestMatch(clients: 1, roundTrip: 200, loss: 0.2);
@@ -158,6 +216,18 @@ public sealed class ConnectionTests
         var large = new string('x', 200_000);
         server.Run(() => network.Server.Send<string?>(network.Server.Clients[0], large));
         Until(() => heard == large);
+
+        // A handler that fails costs its own message and none of those that came with it.
+        var numbers = new List<int>();
+        network.Server.Register<int>((_, number) => numbers.Add(number > 0 ? number : throw new InvalidOperationException("none")));
+        client.Run(() =>
+        {
+            for (var number = 0; number < 4; number++)
+                own.Client.Send(number);
+        });
+        client.Step(0.04);
+        Thread.Sleep(20);
+        Until(() => numbers.Count == 3);
 
         server.Run(network.Server.Stop);
         Until(() => own.Client.State == LocalConnectionState.Stopped);

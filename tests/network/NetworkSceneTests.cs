@@ -102,6 +102,21 @@ public sealed class NetworkSceneTests
         Assert.Empty(match.Troubles);
     }
 
+    [Fact]
+    public void A_scene_that_comes_after_its_match_begins_nothing()
+    {
+        using var match = new TestMatch(clients: 0, scenes: [Square]);
+        match.Server.World.Run(() =>
+        {
+            match.Server.Scenes.LoadForAll("Square", ReplaceScenes.Online);
+            match.Server.Server.Stop();
+        });
+        match.Run(0.5);
+
+        var fountain = match.Server.World.Scenes.Find("Square")!.Objects.Single().Get<Probe>()!;
+        Assert.Equal(["started"], fountain.Steps);
+    }
+
     private static SceneTemplate Make(string name) => new(name, scene =>
     {
         var fountain = scene.Place("fountain");

@@ -1,3 +1,5 @@
+using Borvane.Network;
+
 namespace Borvane.Tests.Network;
 
 public sealed class PredictionTests
@@ -66,6 +68,56 @@ public sealed class PredictionTests
         own.Speed = 0;
         match.Run(1);
         Assert.True(Vector3.Distance(server.Position, other.Position) < 0.01f);
+    }
+
+    [Fact]
+    public void Who_rests_where_he_rested_before_is_seen_there_though_his_way_back_got_lost()
+    {
+        var isDeaf = false;
+        using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
+        {
+            var road = network.Transports.Datagram;
+            network.Transports.Datagram = () => new LossyRoad(road(), () => isDeaf);
+            return network;
+        });
+        var (server, _, other) = Spawn(match);
+        server.Position = new(4, 0, 0);
+        match.Run(0.1);
+
+        isDeaf = true;
+        server.Position = Vector3.Zero;
+        match.Run(1);
+
+        Assert.Equal(Vector3.Zero, other.Position);
+    }
+
+    [Fact]
+    public void A_new_owner_is_obeyed_though_he_counts_his_ticks_from_later_on()
+    {
+        using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
+        var (server, own, _) = Spawn(match);
+        own.Speed = 5;
+        match.Run(3);
+        match.AddClient();
+        match.Run(0.5);
+        match.Server.World.Run(() => match.Server.Objects.GiveOwnership(server.Object, match.Server.Server.Clients[1]));
+        match.Run(0.2);
+        var start = server.Position;
+
+        TestMatch.On<Runner>(match.Clients[1], server).Speed = 5;
+        match.Run(1);
+
+        Assert.InRange(Vector3.Distance(start, server.Position), 4, 6);
+    }
+
+    /// <summary>Loses all that may get lost, while a test wants it.</summary>
+    private sealed class LossyRoad(Transport road, Func<bool> isDeaf) : TappedRoad(road)
+    {
+        public override void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
+        {
+            if (channel == Channel.Reliable || !isDeaf())
+                base.Received(link, data, channel);
+        }
     }
 
     private static (Runner Server, Runner Own, Runner Other) Spawn(TestMatch match)

@@ -13,6 +13,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
     private readonly SyncList<GameplayEffectContainer> appliedGameplayEffects = new();
     private readonly SyncSet<GameplayTag> grantedGameplayTags = new();
     private readonly CompositeDisposable serverDisposables = [];
+    private readonly CompositeDisposable clientDisposables = [];
     private readonly InputTime inputTime;
     private ViewTick lastClientTick;
 
@@ -157,14 +158,10 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
     protected override void ClientStarted()
     {
         if (!IsServer && !IsPredicted)
-            Network!.Objects.Aged += Age;
+            clientDisposables.Add(Network!.Objects.Aged.Add(Age, this));
     }
 
-    protected override void ClientStopped()
-    {
-        if (Network is { } network)
-            network.Objects.Aged -= Age;
-    }
+    protected override void ClientStopped() => clientDisposables.Clear();
 
     protected override void NetworkStopped()
     {

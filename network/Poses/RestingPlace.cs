@@ -1,0 +1,24 @@
+namespace Borvane.Network;
+
+/// <summary>Where something came to rest. It goes out each time, also when that is where it rested before: its way there may be lost.</summary>
+internal sealed class RestingPlace(NetworkPose moved) : SyncMember(0)
+{
+    private PackedPose place;
+
+    public void Set(PackedPose pose)
+    {
+        place = pose;
+        MarkChanged();
+    }
+
+    internal override void WriteAll(ByteWriter writer) => place.Write(writer);
+
+    internal override void Read(ByteReader reader, bool apply)
+    {
+        var pose = PackedPose.Read(reader);
+        if (apply && !reader.HasFailed)
+            moved.Rest(pose);
+    }
+
+    protected override void ResetValue() => place = default;
+}
