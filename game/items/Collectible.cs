@@ -54,7 +54,7 @@ public sealed partial class Collectible : NetworkComponent
     public bool CanBeCollectedBy(PlayerEntity player)
     {
         if (CollectibleData!.Ability is { } ability)
-            return !player.CharacterInventory.HasAbility(ability);
+            return ability is not WeaponAbilityScriptableObject weapon || !player.CharacterInventory.HasAbility(weapon);
 
         if (CollectibleData.GameplayEffect is not { } effect || CollectibleData.ShouldAllowCollectionWhenFull)
             return true;

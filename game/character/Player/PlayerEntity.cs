@@ -158,7 +158,7 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
 
     /// <summary>On the server: whether it carries a weapon.</summary>
     public bool HasAbility(AbstractAbilityScriptableObject ability) =>
-        CheckServer() && ability is WeaponAbilityScriptableObject && CharacterInventory.HasAbility(ability);
+        CheckServer() && ability is WeaponAbilityScriptableObject weapon && CharacterInventory.HasAbility(weapon);
 
     public int GetNetworkObjectId() => ObjectId;
 

@@ -10,16 +10,16 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
 {
     /// <summary>The tags of characters in the middle of a move, by which the move that did the damage is known.</summary>
     [Stored]
-    internal GameplayTag dashTag = null!;
+    private GameplayTag dashTag = null!;
 
     [Stored]
-    internal GameplayTag chargeTag = null!;
+    private GameplayTag chargeTag = null!;
 
     [Stored]
-    internal GameplayTag flyingKickTag = null!;
+    private GameplayTag flyingKickTag = null!;
 
     [Stored]
-    internal GameplayTag knockBackTag = null!;
+    private GameplayTag knockBackTag = null!;
 
     /// <summary>The id of the ability in one of a character's slots; empty without one.</summary>
     public static string GetSourceAbilityId(AbilitySystemCharacter? source, AbilityType abilityType) =>

@@ -12,17 +12,12 @@ public sealed class GameplayEventHandler : NetworkComponent
     private const float BUFFER = 0.033f;
 
     private readonly NetworkCall<DamageReport> damage = new(CallKind.Observers);
-    private readonly NetworkCall<List<NoiseEventContext>> noise = new(CallKind.Observers);
     private readonly NetworkCall<NoiseEventContext> triggerNoise = new(CallKind.PublicServer);
-    private readonly NetworkCall<List<HealEventContext>> heal = new(CallKind.Observers);
-    private readonly NetworkCall<List<KillEventContext>> kill = new(CallKind.Observers);
-    private readonly NetworkCall<List<ArmourBreakEventContext>> armourBreak = new(CallKind.Observers);
-
     private readonly List<DamageReport> hits = [];
-    private readonly List<NoiseEventContext> noises = [];
-    private readonly List<HealEventContext> heals = [];
-    private readonly List<KillEventContext> kills = [];
-    private readonly List<ArmourBreakEventContext> armourBreaks = [];
+    private readonly EventWindow<NoiseEventContext> noises = new();
+    private readonly EventWindow<HealEventContext> heals = new();
+    private readonly EventWindow<KillEventContext> kills = new();
+    private readonly EventWindow<ArmourBreakEventContext> armourBreaks = new();
     private float elapsed;
 
     public required DamageEvent DamageEvent { get; init; }
@@ -37,30 +32,30 @@ public sealed class GameplayEventHandler : NetworkComponent
 
     protected override void Register(NetworkMembers members) => members
         .Add(damage, HandleDamageEvent)
-        .Add(noise, contexts => contexts.ForEach(NoiseEvent.TriggerClient))
+        .Add(noises.Call, contexts => contexts.ForEach(NoiseEvent.TriggerClient))
         .Add(triggerNoise, CmdTriggerNoise)
-        .Add(heal, contexts => contexts.ForEach(HealEvent.TriggerClient))
-        .Add(kill, contexts => contexts.ForEach(KillEvent.TriggerClient))
-        .Add(armourBreak, contexts => contexts.ForEach(ArmourBreakEvent.TriggerClient));
+        .Add(heals.Call, contexts => contexts.ForEach(HealEvent.TriggerClient))
+        .Add(kills.Call, contexts => contexts.ForEach(KillEvent.TriggerClient))
+        .Add(armourBreaks.Call, contexts => contexts.ForEach(ArmourBreakEvent.TriggerClient));
 
     protected override void Created() => ServiceLocator.Register(this);
 
     protected override void ServerStarted()
     {
         DamageEvent.OnServerTrigger += Collect;
-        NoiseEvent.OnServerTrigger += CollectNoise;
-        HealEvent.OnServerTrigger += CollectHeal;
-        KillEvent.OnServerTrigger += CollectKill;
-        ArmourBreakEvent.OnServerTrigger += CollectArmourBreak;
+        NoiseEvent.OnServerTrigger += noises.Gather;
+        HealEvent.OnServerTrigger += heals.Gather;
+        KillEvent.OnServerTrigger += kills.Gather;
+        ArmourBreakEvent.OnServerTrigger += armourBreaks.Gather;
     }
 
     protected override void ServerStopped()
     {
         DamageEvent.OnServerTrigger -= Collect;
-        NoiseEvent.OnServerTrigger -= CollectNoise;
-        HealEvent.OnServerTrigger -= CollectHeal;
-        KillEvent.OnServerTrigger -= CollectKill;
-        ArmourBreakEvent.OnServerTrigger -= CollectArmourBreak;
+        NoiseEvent.OnServerTrigger -= noises.Gather;
+        HealEvent.OnServerTrigger -= heals.Gather;
+        KillEvent.OnServerTrigger -= kills.Gather;
+        ArmourBreakEvent.OnServerTrigger -= armourBreaks.Gather;
         hits.Clear();
         noises.Clear();
         heals.Clear();
@@ -79,26 +74,10 @@ public sealed class GameplayEventHandler : NetworkComponent
             damage.Send(hit);
 
         hits.Clear();
-        Flush(noises, noise);
-        Flush(heals, heal);
-        Flush(kills, kill);
-        Flush(armourBreaks, armourBreak);
-    }
-
-    private static void Flush<T>(List<T> gathered, NetworkCall<List<T>> call)
-    {
-        // Nothing to tell is not told.
-        if (gathered.Count == 0)
-            return;
-
-        call.Send(gathered);
-        gathered.Clear();
-    }
-
-    private static void AddOnce<T>(List<T> gathered, T context)
-    {
-        if (!gathered.Contains(context))
-            gathered.Add(context);
+        noises.Send();
+        heals.Send();
+        kills.Send();
+        armourBreaks.Send();
     }
 
     private void Collect(DamageEventContext context)
@@ -114,14 +93,6 @@ public sealed class GameplayEventHandler : NetworkComponent
 
         hits.Add(new(context, 1));
     }
-
-    private void CollectNoise(NoiseEventContext context) => AddOnce(noises, context);
-
-    private void CollectHeal(HealEventContext context) => AddOnce(heals, context);
-
-    private void CollectKill(KillEventContext context) => AddOnce(kills, context);
-
-    private void CollectArmourBreak(ArmourBreakEventContext context) => AddOnce(armourBreaks, context);
 
     private void HandleDamageEvent(DamageReport report)
     {

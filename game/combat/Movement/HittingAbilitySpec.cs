@@ -41,8 +41,7 @@ public abstract class HittingAbilitySpec(AbstractAbilityScriptableObject ability
         foreach (var effect in effects)
         {
             var character = target.AbilitySystemCharacter;
-            character.ApplyGameplayEffectSpecToSelf(
-                Owner.MakeOutgoingSpec(effect, 1).SetSource(Owner).SetTarget(character).SetInstigator(Owner));
+            character.ApplyGameplayEffectSpecToSelf(Owner.MakeOutgoingSpec(effect, 1).SetTarget(character));
         }
     }
 }

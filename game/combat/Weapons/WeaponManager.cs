@@ -12,7 +12,7 @@ public sealed class WeaponManager : NetworkComponent
     private readonly ReactivePropertySync<WeaponAbilityScriptableObject?> weaponAbility = new();
     private readonly SyncValue<AbilitySpec?> weaponAbilitySpec = new();
     private readonly ReactivePropertySync<AbilitySpec?> reloadAbilitySpec = new();
-    private readonly NetworkCall<AbstractAbilityScriptableObject?> equipWeapon = new(CallKind.Server);
+    private readonly NetworkCall<WeaponAbilityScriptableObject?> equipWeapon = new(CallKind.Server);
     private readonly NetworkCall<float> fired = new(CallKind.Observers);
 
     private readonly ReactiveProperty<AbilitySpec?> predictedWeaponAbilitySpec = new();
@@ -275,7 +275,7 @@ public sealed class WeaponManager : NetworkComponent
     }
 
     /// <summary>A client may ask only for what its inventory holds, and gets it as it was left there.</summary>
-    private void EquipWhatIsHeld(AbstractAbilityScriptableObject? weapon)
+    private void EquipWhatIsHeld(WeaponAbilityScriptableObject? weapon)
     {
         if (weapon is not null && Get<Items.CharacterInventory>() is { } inventory && inventory.TryFindSlot(weapon, out var slot))
             inventory.SwapToSlot(slot);

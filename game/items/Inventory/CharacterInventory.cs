@@ -14,7 +14,7 @@ public sealed class CharacterInventory : NetworkComponent
     private const float COLLECTIBLE_DROP_RADIUS = 1.5f;
     private const float SendInterval = 0.1f;
 
-    private readonly SyncDictionary<int, AbstractAbilityScriptableObject?> inventory = new(SendInterval);
+    private readonly SyncDictionary<int, WeaponAbilityScriptableObject?> inventory = new(SendInterval);
     private readonly ReactivePropertySync<int> selectedSlotIndex = new(0, SendInterval);
     private readonly NetworkCall<int> swapToSlot = new(CallKind.Server);
     private readonly NetworkCall<int> equipFromSlot = new(CallKind.Server);
@@ -36,7 +36,7 @@ public sealed class CharacterInventory : NetworkComponent
     public required GameplayTag DisableWeaponSwapTag { get; init; }
 
     /// <summary>Weapons by slot, from 1; none in an empty one.</summary>
-    public SyncDictionary<int, AbstractAbilityScriptableObject?> Inventory => inventory;
+    public SyncDictionary<int, WeaponAbilityScriptableObject?> Inventory => inventory;
 
     /// <summary>0 while none is selected.</summary>
     public IReadOnlyReactiveProperty<int> CurrentSelectedSlotIndex => selectedSlotIndex;
@@ -137,7 +137,7 @@ public sealed class CharacterInventory : NetworkComponent
     public bool IsInventorySlotAvailable(out int slot) => TryFindSlot(null, out slot);
 
     public WeaponAbilityScriptableObject? GetSlotWeaponData(int slot) =>
-        inventory.TryGetValue(slot, out var weapon) ? weapon as WeaponAbilityScriptableObject : null;
+        inventory.TryGetValue(slot, out var weapon) ? weapon : null;
 
     /// <summary>On the server: the live weapon of a slot.</summary>
     public WeaponAbilitySpec? GetSlotWeaponSpec(int slot) => inventorySpec.GetValueOrDefault(slot);
@@ -150,16 +150,16 @@ public sealed class CharacterInventory : NetworkComponent
         foreach (var (number, weapon) in inventory)
         {
             if (number != selectedSlotIndex.Value)
-                return weapon as WeaponAbilityScriptableObject;
+                return weapon;
         }
 
         return null;
     }
 
-    public bool HasAbility(AbstractAbilityScriptableObject ability) => TryFindSlot(ability, out _);
+    public bool HasAbility(WeaponAbilityScriptableObject weaponAbility) => TryFindSlot(weaponAbility, out _);
 
     /// <summary>The first slot that holds a weapon.</summary>
-    public bool TryFindSlot(AbstractAbilityScriptableObject? weapon, out int slot)
+    public bool TryFindSlot(WeaponAbilityScriptableObject? weapon, out int slot)
     {
         foreach (var (number, held) in inventory)
         {
@@ -174,8 +174,7 @@ public sealed class CharacterInventory : NetworkComponent
         return false;
     }
 
-    public List<WeaponAbilityScriptableObject?> GetAllItemsInInventory() =>
-        [.. inventory.Values.Select(weapon => weapon as WeaponAbilityScriptableObject)];
+    public List<WeaponAbilityScriptableObject?> GetAllItemsInInventory() => [.. inventory.Values];
 
     protected override void Register(NetworkMembers members) => members
         .Add(inventory, selectedSlotIndex)
