@@ -1,3 +1,4 @@
+using System.Reactive;
 using System.Reactive.Disposables;
 using System.Reactive.Linq;
 
@@ -13,6 +14,9 @@ public static class StreamOperators
     /// <summary>A value each period, the first after one period.</summary>
     public static IObservable<long> Every(this World world, double seconds) =>
         Observable.Interval(TimeSpan.FromSeconds(seconds), world.Scheduler);
+
+    /// <summary>Only that something came, not what.</summary>
+    public static IObservable<Unit> AsUnit<T>(this IObservable<T> source) => source.Select(static _ => Unit.Default);
 
     /// <summary>Gives a value, then drops those of the seconds that follow it.</summary>
     public static IObservable<T> ThrottleFirst<T>(this IObservable<T> source, double seconds) => Observable.Defer(() =>

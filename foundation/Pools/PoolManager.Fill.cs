@@ -80,7 +80,7 @@ public sealed partial class PoolManager
     private static bool IsItemInPoolGroup(PoolGroup poolGroup, PoolItem item) => (poolGroup & item.PoolGroup) > 0;
 
     private IObservable<Unit> Load(PoolItem item) => item.AssetReference.LoadObservable()
-        .Select(_ => Unit.Default)
+        .AsUnit()
         .Catch((Exception error) =>
         {
             Log.Exception(error, this);

@@ -44,8 +44,8 @@ public static partial class RxExtensions
         return Observable.Defer(() =>
         {
             var looks = progress is null
-                ? World.Current.Every(SecondsBetweenLooks).Select(_ => Unit.Default)
-                : World.Current.Updates.Select(_ => Unit.Default);
+                ? World.Current.Every(SecondsBetweenLooks).AsUnit()
+                : World.Current.Updates.AsUnit();
             return looks
                 .StartWith(Unit.Default)
                 .Do(_ => progress?.Report(operation.Progress))

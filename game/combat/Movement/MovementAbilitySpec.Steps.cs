@@ -59,7 +59,7 @@ public partial class MovementAbilitySpec
                 return false;
             })
             .Take(1)
-            .Select(_ => Unit.Default);
+            .AsUnit();
     });
 
     /// <summary>True when it was the last one.</summary>

@@ -53,7 +53,7 @@ public sealed class SceneService : ISceneService
     public IObservable<Unit> WaitTillSceneIsActive(string sceneName) => World.Current.Updates
         .Where(_ => World.Current.Scenes.Active.Name.Contains(sceneName))
         .Take(1)
-        .Select(_ => Unit.Default);
+        .AsUnit();
 
     public bool WasLoaded(string sceneName) => loadedScenes.Contains(sceneName);
 
@@ -69,7 +69,7 @@ public sealed class SceneService : ISceneService
             load)
         .Where(names => names.Any(isIt))
         .Take(1)
-        .Select(_ => Unit.Default);
+        .AsUnit();
 
     private ISceneOperation Keep(ISceneOperation operation)
     {

@@ -35,11 +35,9 @@ public sealed class InitializationLoader : Component
 
     protected override void Destroyed() => initializeDisposable.Dispose();
 
-    private static IObservable<Unit> InitializeServer(ISceneService sceneService, string serverScene) =>
-        (sceneService.WasLoaded(serverScene) ? Observable.Return(Unit.Default) : LoadRegistry())
-            .SelectMany(_ => World.Current.After(ServerDelay))
-            .SelectMany(_ => sceneService.LoadScene(serverScene, SceneLoadMode.Single, allowSceneActivation: true))
-            .Select(_ => Unit.Default);
+    private static IObservable<Unit> InitializeServer(bool wasThere) => (wasThere ? Observable.Return(Unit.Default) : LoadRegistry())
+        .SelectMany(_ => World.Current.After(ServerDelay))
+        .AsUnit();
 
     private static IObservable<Unit> LoadRegistry() => Observable.Defer(() => NetworkedScriptableObjects.TryLoadAsset().AsStream());
 
@@ -49,28 +47,28 @@ public sealed class InitializationLoader : Component
             return Observable.Return(Unit.Default);
 
         PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);
-        return PoolManager.Instance.IsReady.FirstTrue().Select(_ => Unit.Default);
+        return PoolManager.Instance.IsReady.FirstTrue().AsUnit();
     });
 
     private void Begin()
     {
         failure.Value = null;
         var sceneService = ServiceLocator.Resolve<ISceneService>();
-        var road = ServiceLocator.Resolve<PlayModeModel>().PlayMode == PlayMode.ServerOnly
-            ? InitializeServer(sceneService, InitialServerScene.SceneName)
-            : InitializeClient(sceneService, InitialClientScene.SceneName);
-        initializeDisposable.Disposable = road.Subscribe(_ => { }, Fail);
+        var isServer = ServiceLocator.Resolve<PlayModeModel>().PlayMode == PlayMode.ServerOnly;
+        var scene = (isServer ? InitialServerScene : InitialClientScene).SceneName;
+        var wasThere = sceneService.WasLoaded(scene);
+        initializeDisposable.Disposable = (isServer ? InitializeServer(wasThere) : InitializeClient(wasThere))
+            .SelectMany(_ => sceneService.LoadScene(scene, SceneLoadMode.Single, allowSceneActivation: true))
+            .Subscribe(_ => { }, Fail);
     }
 
-    private IObservable<Unit> InitializeClient(ISceneService sceneService, string clientScene)
+    /// <summary>Who was there already brought everything along, and has seen the splash screen.</summary>
+    private IObservable<Unit> InitializeClient(bool wasThere)
     {
-        var prepared = sceneService.WasLoaded(clientScene)
+        var prepared = wasThere
             ? MakePoolManager()
             : ClientSplashScreenCompleted.FirstTrue().Zip(Download(), LoadRegistry(), MakePoolManager(), (_, _, _, _) => Unit.Default);
-        return prepared
-            .SelectMany(_ => FillMenuPool())
-            .SelectMany(_ => sceneService.LoadScene(clientScene, SceneLoadMode.Single, allowSceneActivation: true))
-            .Select(_ => Unit.Default);
+        return prepared.SelectMany(_ => FillMenuPool());
     }
 
     /// <summary>All content lies on this machine, and was read before the world began.</summary>
@@ -85,7 +83,7 @@ public sealed class InitializationLoader : Component
     private IObservable<Unit> MakePoolManager() => Observable.Defer(() =>
     {
         if (!PoolManager.HasInstance)
-            return PoolManagerReference?.InstantiateObservable().Select(_ => Unit.Default) ?? Observable.Return(Unit.Default);
+            return PoolManagerReference?.InstantiateObservable().AsUnit() ?? Observable.Return(Unit.Default);
 
         PoolManager.Instance.CleanupPool();
         return Observable.Return(Unit.Default);
