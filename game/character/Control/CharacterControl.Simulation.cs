@@ -6,6 +6,7 @@ namespace Borvane.Game.Character;
 /// <summary>What one record does to the character, alike on both sides.</summary>
 public sealed partial class CharacterControl
 {
+    // Squares of lengths: a push of the stick that turns, and a change of direction that others are told.
     private const float SmallestTurn = 0.1f;
     private const float SmallestNews = 0.02f;
 
@@ -25,9 +26,7 @@ public sealed partial class CharacterControl
     {
         HandleRotation(record, MoveWithData(record, Time!.TickDelta));
         HandleMovementDirection(record);
-        if (record.IsReloading && !playerEntity.IsReloading.Value)
-            playerEntity.WeaponManager.Reload(asServer);
-
+        HandleReloading(record, asServer);
         HandleSelectInventorySlot(record, asServer, isReplay: false);
         IsUsingAimAssist = record.IsUsingAimAssist;
         HandleFiring(record, asServer);
@@ -79,6 +78,12 @@ public sealed partial class CharacterControl
         // Others need it exactly only when a move begins, and turn with the pointer in nearly every tick.
         if (IsServer && (record.IsCastingHeroAbility || Vector3.DistanceSquared(direction, nonPredictedMovementAbility.Value) > SmallestNews))
             nonPredictedMovementAbility.Value = direction;
+    }
+
+    private void HandleReloading(in InputData record, bool asServer)
+    {
+        if (record.IsReloading && !playerEntity.IsReloading.Value)
+            playerEntity.WeaponManager.Reload(asServer);
     }
 
     private void HandleSelectInventorySlot(in InputData record, bool asServer, bool isReplay)

@@ -12,14 +12,14 @@ public sealed partial class CharacterControl
     private void OnTickServer(double length)
     {
         if (!playerEntity.IsHumanPlayer)
-            RunBot();
+            HandleBotInput();
         else if (!IsOwner)
-            RunOwner();
+            HandleInput();
         else
             playerEntity.WeaponManager.IsPredictedSwapping = IsSwapping;
     }
 
-    private void RunBot()
+    private void HandleBotInput()
     {
         inputData = CheckInput();
         Ability.LastReplicateTick = Time!.LocalTick;
@@ -28,7 +28,7 @@ public sealed partial class CharacterControl
     }
 
     /// <summary>Runs the distant owner's next record. Without one the character stands where it is.</summary>
-    private void RunOwner()
+    private void HandleInput()
     {
         if (!IsOwnerActive)
             return;

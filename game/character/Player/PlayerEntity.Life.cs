@@ -182,6 +182,8 @@ public sealed partial class PlayerEntity
             [.. loadOut.PerksSlotData]);
         WeaponManager.ServerInitialize();
         CharacterInventory.ServerInitialize();
+
+        // Its health does not rise from nothing, by which others are known to come to life.
         Get<CharacterSpawnEffectHandler>()?.HandleSpawnIn();
 
         AbstractAbilityScriptableObject? Find(string? id) => id is null ? null : abilities.GetValueOrDefault(id);
