@@ -59,11 +59,8 @@ public sealed class CharacterSettings : DataAsset
     /// <summary>Seconds from death to disappearance.</summary>
     public float SpawnOutDelay = 3;
 
-    /// <summary>Seconds for which a hit and an attack betray somebody in cover.</summary>
-    public float RevealedByDamage = 2;
-
-    /// <inheritdoc cref="RevealedByDamage"/>
-    public float RevealedByAttack = 2;
+    /// <summary>For how many seconds being hit and attacking betray somebody in cover; without an entry they don't.</summary>
+    public SerializableDictionary<CharacterVisibilityState, float> ChangeToHiddenDuration = [];
 
     /// <summary>Seconds that somebody flashes when hit.</summary>
     public float HitFlash = 0.12f;

@@ -83,11 +83,7 @@ public static class CharacterTemplates
         var visibility = character.Add(new CharacterVisibility
         {
             DamageEvent = settings.DamageEvent,
-            ChangeToHiddenDuration = new Dictionary<CharacterVisibilityState, float>
-            {
-                [CharacterVisibilityState.TakeDamage] = settings.RevealedByDamage,
-                [CharacterVisibilityState.Attack] = settings.RevealedByAttack,
-            },
+            ChangeToHiddenDuration = settings.ChangeToHiddenDuration,
             HitFlashDuration = settings.HitFlash,
             DelayedVisibilityChangeDuration = settings.DelayedVisibilityChange,
             CharacterVisualTargets = [visual],

@@ -36,7 +36,7 @@ public sealed partial class CharacterVisibility : NetworkComponent
     public XrayObject? XrayObject { get; init; }
 
     /// <summary>For how many seconds being hit and attacking give it away; without an entry they don't.</summary>
-    public required IReadOnlyDictionary<CharacterVisibilityState, float> ChangeToHiddenDuration { get; init; }
+    public required SerializableDictionary<CharacterVisibilityState, float> ChangeToHiddenDuration { get; init; }
 
     public required DamageEvent DamageEvent { get; init; }
 
