@@ -92,12 +92,12 @@ public sealed class GameMatch : LinkedWorlds
     /// <summary>Puts a character somewhere else, as the server may.</summary>
     public void Place(PlayerEntity character, Vector3 position) => Server.Run(() => OnServer(character).Object.Position = position);
 
-    /// <summary>Pulls the trigger for a moment and lets it go.</summary>
+    /// <summary>Pulls the trigger for a moment and lets it go; an empty weapon is reloaded.</summary>
     public void Pull(PlayerEntity shooter, Vector3 target)
     {
         shooter.PlayerInput.Set(Vector2.Zero, target, CharacterActions.Attack);
         Run(0.1);
-        shooter.PlayerInput.Set(Vector2.Zero, target, CharacterActions.None);
+        shooter.PlayerInput.Set(Vector2.Zero, target, shooter.CurrentAmmo.Value < 1 ? CharacterActions.Reload : CharacterActions.None);
         Run(0.1);
     }
 
