@@ -155,7 +155,7 @@ public sealed class LiesTests : IDisposable
     /// <summary>No honest client sends this.</summary>
     private void AskFor(string weapon) => liar.World.Run(() =>
     {
-        var call = (NetworkCall<AbstractAbilityScriptableObject?>)typeof(WeaponManager)
+        var call = (NetworkCall<WeaponAbilityScriptableObject?>)typeof(WeaponManager)
             .GetField("equipWeapon", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(liar.WeaponManager)!;
         call.Send(liar.World.Assets.Get<WeaponAbilityScriptableObject>(weapon));
     });
