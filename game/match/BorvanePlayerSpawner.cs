@@ -110,15 +110,6 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         playerSpawnAreas.Shuffle();
     }
 
-    private bool CheckServer()
-    {
-        if (IsServer)
-            return true;
-
-        Log.Warning("Only a server spawns players.", this);
-        return false;
-    }
-
     private bool TrySpawnCharacter(PlayerLoadOutData loadOut, Vector3? place, [NotNullWhen(true)] out PlayerEntity? character)
     {
         try

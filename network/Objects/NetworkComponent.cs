@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Borvane.Engine;
 
 namespace Borvane.Network;
@@ -92,6 +93,15 @@ public abstract class NetworkComponent : Component
     /// <summary>Last: what the next life must not find is cleared here.</summary>
     protected virtual void NetworkStopped()
     {
+    }
+
+    /// <summary>For what a server alone may do: elsewhere it says so in the log.</summary>
+    protected bool CheckServer([CallerMemberName] string operation = "")
+    {
+        if (!IsServer)
+            Log.Warning($"{operation} is for the server alone.", this);
+
+        return IsServer;
     }
 
     internal void Bind(NetworkObject to, int index)

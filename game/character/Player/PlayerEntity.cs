@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Borvane.Animation;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
@@ -189,12 +188,4 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
             if (ServerDebugging.IsOn)
                 SetAttributeValue(wish.Attribute, wish.Value);
         });
-
-    private bool CheckServer([CallerMemberName] string operation = "")
-    {
-        if (!IsServer)
-            Log.Warning($"{operation} is for the server alone.", this);
-
-        return IsServer;
-    }
 }
