@@ -88,7 +88,7 @@ public sealed partial class CharacterControl : NetworkComponent
         };
     }
 
-    /// <summary>Asks a server that is there to try things out to put the own character somewhere else.</summary>
+    /// <summary>Asks the server to put the own character somewhere else; it does so only for <see cref="ServerDebugging"/>.</summary>
     public void Teleport(Vector3 position) => teleport.Send(position);
 
     protected override void Register(NetworkMembers members) => members.Add(road).Add(nonPredictedMovementAbility).Add(teleport, position =>

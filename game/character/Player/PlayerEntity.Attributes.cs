@@ -1,4 +1,5 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
@@ -43,7 +44,7 @@ public sealed partial class PlayerEntity
 
     public float GetAttributeValue(AttributeScriptableObject attribute) => AbilitySystemCharacter.CurrentOf(attribute);
 
-    /// <summary>Sets what an attribute is before its modifiers. For a client only a server does it that is there to try things out.</summary>
+    /// <summary>Sets what an attribute is before its modifiers. For a client the server does so only for <see cref="ServerDebugging"/>.</summary>
     public void SetAttributeValue(AttributeScriptableObject attribute, float value)
     {
         if (IsServer)
