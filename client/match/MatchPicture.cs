@@ -37,9 +37,9 @@ public static class MatchPicture
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
         AddOverlay(scene);
 
-        // On the road from the south, with the village behind.
+        // On the far bank, with the village behind, where nobody gets in the way.
         var choice = scene.Place("heroes");
-        choice.LocalPosition = new(-0.5f, 0, -25);
+        choice.LocalPosition = new(-9, 0, -72);
         choice.Add(new HeroChoice());
     }
 

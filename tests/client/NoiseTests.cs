@@ -61,6 +61,18 @@ public sealed class NoiseTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_no_character_any_more_is_shown_no_shots()
+    {
+        match.Server.Run(match.OnServer(own).ServerCmdKillSelf);
+        match.Run(0.5);
+        Hear(1000, new(30, 0, 0), 100, lengthening: 100);
+        Assert.True(Noise.TryGetNoiseIndicator(1000, out var sign));
+        match.RunUntil(() => Client.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is null);
+        match.Run(0.1);
+        Assert.False(sign.IsShowing);
+    }
+
+    [Fact]
     public void A_bot_that_fires_far_away_is_heard()
     {
         var bot = match.Server.Run(() => ServiceLocator.Resolve<Borvane.Game.Core.MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer));

@@ -54,12 +54,15 @@ public sealed class NoiseSystem : IDisposable
 
     private void UpdateNoise(float deltaTime)
     {
-        if (noiseIndicators.Count == 0 || !noiseSystemBehaviour.ShouldNoiseSystemUpdate())
+        if (noiseIndicators.Count == 0)
             return;
 
+        // Whoever has no character any more hears nobody.
+        var canHear = noiseSystemBehaviour.ShouldNoiseSystemUpdate();
         foreach (var (sourceId, indicator) in noiseIndicators)
         {
-            if (indicator.IsShowing
+            if (canHear
+                && indicator.IsShowing
                 && IsWithinRange(indicator.NoiseEventContext, out var offset)
                 && noiseSystemBehaviour.CanShowIndicatorOnScreen(indicator.NoiseEventContext, out var viewportPoint))
                 noiseSystemBehaviour.UpdateIndicator(indicator, deltaTime, viewportPoint, offset);
