@@ -34,7 +34,7 @@ public static class MatchPicture
         scene.Place("storm").Add(new ShrinkingRingView());
         scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());
         scene.Place("storm warning").Add(new ShrinkingRingPanelView());
-        scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value?.Object });
+        scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().PlayedOrWatched?.Object });
         AddOverlay(scene);
 
         // On the far bank, with the village behind, where nobody gets in the way.

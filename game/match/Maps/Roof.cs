@@ -4,10 +4,32 @@ namespace Borvane.Game.Match.Maps;
 public sealed class Roof : Component
 {
     private const float Seconds = 0.25f;
+    private const int Slices = 4;
 
     private ModelView view = null!;
 
     public bool IsOpen { get; set; }
+
+    /// <summary>Half its width, its height from eaves to ridge, and half its depth.</summary>
+    public required Vector3 Extent { get; init; }
+
+    /// <summary>How high its eaves are.</summary>
+    public required float Foot { get; init; }
+
+    /// <summary>Whether it is in the way of somebody who looks down at a place.</summary>
+    public bool Hides(Vector3 place, Vector3 eye)
+    {
+        var (from, to) = (Object.ToLocal(place), Object.ToLocal(eye));
+        for (var slice = 0; slice < Slices; slice++)
+        {
+            var part = slice / (float)Slices;
+            var crossing = Vector3.Lerp(from, to, (Foot + Extent.Y * part - from.Y) / (to.Y - from.Y));
+            if (MathF.Abs(crossing.X) < Extent.X && MathF.Abs(crossing.Z) < Extent.Z * (1 - part))
+                return true;
+        }
+
+        return false;
+    }
 
     protected override void Created() => view = Get<ModelView>()!;
 

@@ -84,7 +84,8 @@ public class House : MapPiece
         base.AddViews(place);
         var roof = place.AddChild("Roof");
         roof.Add(new ModelView { Model = RoofModel });
-        roof.Add(new Roof());
+        var depth = Size.Y / 2 + Eaves;
+        roof.Add(new Roof { Foot = Height - Eaves * Slope, Extent = new(Size.X / 2 + 0.5f, depth * Slope, depth) });
     }
 
     protected override void Draw(MeshBuilder mesh)

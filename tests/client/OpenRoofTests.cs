@@ -1,0 +1,24 @@
+using Borvane.Engine;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Tests.Client;
+
+public sealed class OpenRoofTests
+{
+    [Theory]
+    [InlineData("inside", 16, true)]
+    [InlineData("right behind it", 20.4f, true)]
+    [InlineData("a few steps behind it", 23.5f, false)]
+    [InlineData("before it", 11.5f, false)]
+    public void A_roof_that_would_hide_the_player_opens(string place, float north, bool isOpen)
+    {
+        using var match = new GameMatch(isSeen: true);
+        var own = match.Play(0);
+        match.Place(own, new(-9.5f, 0, north));
+        match.Run(2);
+
+        var world = match.Clients[0];
+        var house = world.Run(() => world.Scenes.Active.Objects.Select(piece => piece.GetInChildren<Roof>()).OfType<Roof>().MinBy(roof => Vector3.Distance(roof.Position, new(-9.5f, 0, 16))))!;
+        Assert.True(isOpen == (house.Get<ModelView>()!.Opacity == 0), $"Whoever stands {place} sees a roof of {house.Get<ModelView>()!.Opacity}.");
+    }
+}
