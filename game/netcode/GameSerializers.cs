@@ -23,8 +23,12 @@ internal static class GameSerializers
         Codec<AbstractNetworkedScriptableObject?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<AbstractNetworkedScriptableObject>);
         Codec<CollectibleData?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<CollectibleData>);
         Codec<ProjectileData?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<ProjectileData>);
-        SetAbility<WeaponAbilityScriptableObject>();
-        SetAbility<GadgetAbilityScriptableObject>();
+        Codec<WeaponAbilityScriptableObject?>.Set(
+            WeaponAbilityScriptableObjectSerializer.WriteWeaponAbilityScriptableObject,
+            WeaponAbilityScriptableObjectSerializer.ReadWeaponAbilityScriptableObject);
+        Codec<GadgetAbilityScriptableObject?>.Set(
+            GadgetAbilityScriptableObjectSerializer.WriteWeaponAbilityScriptableObject,
+            GadgetAbilityScriptableObjectSerializer.ReadWeaponAbilityScriptableObject);
         Codec<InputData>.Set(InputSerializers.WriteInputData, InputSerializers.ReadInputData);
         Codec<ReconcileData>.Set(InputSerializers.WriteReconcileData, InputSerializers.ReadReconcileData);
         Codec<KillerEntityData?>.Set(KillerEntityDataSerializer.WriteKillerEntityData, KillerEntityDataSerializer.ReadKillerEntityData);
@@ -49,11 +53,6 @@ internal static class GameSerializers
         SetEnumeration<CharacterStates>();
         SetEnumeration<CharacterVisibilityState>();
     }
-
-    /// <summary>An ability of another kind reads as none.</summary>
-    private static void SetAbility<T>()
-        where T : AbstractAbilityScriptableObject =>
-        Codec<T?>.Set(AbilityScriptableObjectSerializer.WriteAbilityScriptableObject, from => AbilityScriptableObjectSerializer.ReadAbility(from) as T);
 
     /// <summary>Enumerations and flags travel as whole numbers; any number is taken.</summary>
     private static void SetEnumeration<T>()

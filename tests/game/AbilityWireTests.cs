@@ -3,6 +3,7 @@ using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using Borvane.Network;
 
 namespace Borvane.Tests.Game;
 
@@ -56,6 +57,37 @@ public sealed class AbilityWireTests
             Bytes.Check("01 0300 02 01 01 01 0C00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, owner, 1.7f, true));
             Bytes.Check("01 0300 00 00 00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, null!, -0.5f, false));
             Bytes.Check("01 0300 01 00 00 22" + name, (AbilitySpec?)new WeaponAbilitySpec(weapon, null!, -1.5f, false));
+        });
+    }
+
+    [Theory]
+    [InlineData("Other", "@@ => [Exception]  d  ")]
+    [InlineData("CollectibleDropSpec", "@@ => [Exception] Borvane.Game.Items.CollectibleDropSpec d  ")]
+    public void An_ability_of_a_kind_that_never_travels_is_named_and_gives_none(string kind, string fault)
+    {
+        using var match = new EffectMatch(Content);
+        match.Server.World.Run(() =>
+        {
+            var reader = new ByteReader();
+            reader.Load([1, 3, 0, 2, 1, 0, (byte)(kind.Length * 2), .. Encoding.ASCII.GetBytes(kind)]);
+
+            Assert.Null(Codec<AbilitySpec?>.Read(reader));
+            Assert.StartsWith(fault, reader.Failure);
+        });
+    }
+
+    [Fact]
+    public void A_weapon_is_read_only_from_a_weapons_place()
+    {
+        using var match = new EffectMatch(Content);
+        match.Server.World.Run(() =>
+        {
+            var reader = new ByteReader();
+            reader.Load([3, 0, 2, 0]);
+
+            Assert.NotNull(Codec<WeaponAbilityScriptableObject?>.Read(reader));
+            Assert.Null(Codec<WeaponAbilityScriptableObject?>.Read(reader));
+            Assert.Null(reader.Failure);
         });
     }
 }

@@ -32,7 +32,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
     public void OnRemoveEffectFromSelf(GameplayEffectSpec spec) => Record(spec, isAdded: false);
 
     /// <summary>Writes both states side by side.</summary>
-    public void WriteToLog()
+    public new void Log()
     {
         WriteEffects("yellow", "Predicted Effects", PredictedAbilitySystemCharacter);
         WriteEffects("orange", "Effects", AbilitySystemCharacter);
@@ -48,7 +48,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
 
         PredictedAbilitySystemCharacter.OnApplyEffectToSelf += OnApplyEffectToSelf;
         PredictedAbilitySystemCharacter.OnRemoveEffectFromSelf += OnRemoveEffectFromSelf;
-        clientDisposables.Add(ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Subscribe(_ => Rebuild()));
+        ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Listen(this, clientDisposables, _ => Rebuild());
     }
 
     protected override void ClientStopped()
@@ -172,18 +172,18 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
 
     private void WriteEffects(string color, string title, AbilitySystemCharacter character)
     {
-        Log.Info($"<color={color}>{title}</color>");
+        World.Log.Info($"<color={color}>{title}</color>");
         foreach (var container in character.AppliedGameplayEffects)
         {
             var spec = container.spec;
-            Log.Info($"<color={color}>\t{container.GetId(NetworkedScriptableObjects.Instance!)} | {spec.GameplayEffect.AssetName} | {spec.TotalDuration} | {spec.DurationRemaining} | {spec.TimeUntilPeriodTick}</color>");
+            World.Log.Info($"<color={color}>\t{container.GetId()} | {spec.GameplayEffect.AssetName} | {spec.TotalDuration} | {spec.DurationRemaining} | {spec.TimeUntilPeriodTick}</color>");
         }
     }
 
     private void WriteTags(string color, string title, AbilitySystemCharacter character)
     {
-        Log.Info($"<color={color}>{title}</color>");
-        Log.Info($"<color={color}>\t{string.Join(", ", character.GrantedGameplayTags.Select(tag => tag.AssetName))}</color>");
+        World.Log.Info($"<color={color}>{title}</color>");
+        World.Log.Info($"<color={color}>\t{string.Join(", ", character.GrantedGameplayTags.Select(tag => tag.AssetName))}</color>");
     }
 
     /// <summary>One predicted change, with the tick in which it was made.</summary>

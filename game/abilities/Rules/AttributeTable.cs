@@ -35,7 +35,7 @@ internal sealed class AttributeTable
     public void ResetModifiers()
     {
         for (var i = 0; i < Values.Count; i++)
-            Values.At(i).Modifier = default;
+            Values.At(i).ResetModifier();
     }
 
     /// <summary>In the order of insertion: an attribute that follows an earlier one sees its new value.</summary>

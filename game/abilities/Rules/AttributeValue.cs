@@ -14,5 +14,10 @@ public record struct AttributeValue
     /// <summary>What gameplay reads: the base with the modifier applied.</summary>
     public float CurrentValue;
 
-    public readonly AttributeValue ResetModifier() => this with { Modifier = default };
+    /// <summary>Takes its modifiers back and gives the value.</summary>
+    public AttributeValue ResetModifier()
+    {
+        Modifier = default;
+        return this;
+    }
 }

@@ -16,11 +16,11 @@ public readonly struct GameplayEffectContainer(GameplayEffectSpec spec, Gameplay
     public override int GetHashCode() => HashCode.Combine(spec, modifiers);
 
     /// <summary>A number by which the prediction log tells effects apart; it means nothing elsewhere.</summary>
-    public int GetId(NetworkedScriptableObjects registry)
+    public int GetId()
     {
         unchecked
         {
-            var hash = registry.FindGameplayEffectsId(spec.GameplayEffect);
+            var hash = NetworkedScriptableObjects.Instance!.FindGameplayEffectsId(spec.GameplayEffect);
             hash = (spec.Source?.OwnerId ?? -1) ^ (hash * 397);
             if (spec.Target is { } target)
                 hash = target.OwnerId ^ (hash * 397);

@@ -5,19 +5,22 @@ namespace Borvane.Game.Abilities;
 /// <summary>The kinds of ability specs by the short class name under which they travel.</summary>
 public static class AbilitySpecTypeRepository
 {
-    private static readonly Dictionary<string, Type> NameToType = typeof(AbilitySpec).Assembly.GetTypes()
+    private static readonly Dictionary<string, Type> NAME_TO_TYPE = typeof(AbilitySpec).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(AbilitySpec)))
         .ToDictionary(type => type.Name);
 
     /// <summary>All names in a fixed order, for the comparison of contents.</summary>
-    public static IEnumerable<string> Names => NameToType.Keys.Order(StringComparer.Ordinal);
+    public static IEnumerable<string> Names => NAME_TO_TYPE.Keys.Order(StringComparer.Ordinal);
 
-    public static Type? GetAbilitySpecType(string name) => NameToType.GetValueOrDefault(name);
+    public static Type? GetAbilitySpecType(string name) => NAME_TO_TYPE.GetValueOrDefault(name);
 
-    /// <summary>A new spec of a kind; none when the kind can't be made from the wire.</summary>
-    internal static AbilitySpec? Make(Type kind, AbstractAbilityScriptableObject ability, AbilitySystemCharacter? owner, float level, bool isActive) =>
-        kind.GetConstructor(
+    /// <summary>A new spec of a kind, as it comes from the wire. It throws for a kind that never travels.</summary>
+    internal static AbilitySpec Make(Type? kind, AbstractAbilityScriptableObject ability, AbilitySystemCharacter? owner, float level, bool isActive)
+    {
+        var make = kind?.GetConstructor(
             BindingFlags.Instance | BindingFlags.Public,
             [typeof(AbstractAbilityScriptableObject), typeof(AbilitySystemCharacter), typeof(float), typeof(bool)])
-            ?.Invoke([ability, owner, level, isActive]) as AbilitySpec;
+            ?? throw new MissingMethodException("no ability of that kind travels");
+        return (AbilitySpec)make.Invoke(BindingFlags.DoNotWrapExceptions, null, [ability, owner, level, isActive], null);
+    }
 }

@@ -33,15 +33,23 @@ public static class AbilitySpecSerializer
         if (reader.HasFailed)
             return null;
 
-        if (ability is null
-            || AbilitySpecTypeRepository.GetAbilitySpecType(name) is not { } kind
-            || AbilitySpecTypeRepository.Make(kind, ability, owner, level, isActive) is not { } spec)
+        if (ability is null)
         {
             reader.Fail($"Failed to create AbilitySpec type {name}");
             return null;
         }
 
-        spec.Read(reader);
-        return spec;
+        var kind = AbilitySpecTypeRepository.GetAbilitySpecType(name);
+        try
+        {
+            var spec = AbilitySpecTypeRepository.Make(kind, ability, owner, level, isActive);
+            spec.Read(reader);
+            return spec;
+        }
+        catch (Exception error)
+        {
+            reader.Fail($"@@ => [Exception] {kind} {ability} {owner} {error.Message}");
+            return null;
+        }
     }
 }

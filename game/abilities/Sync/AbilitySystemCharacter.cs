@@ -123,6 +123,10 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
 
     public void UnregisterEvent(Action<ISet<GameplayTag>> action) => System.UnregisterEvent(action);
 
+    internal void AddGrantedTag(GameplayTag grantedTag) => System.AddGrantedTag(grantedTag);
+
+    internal void RemoveGrantedTag(GameplayTag grantedTag) => System.RemoveGrantedTag(grantedTag);
+
     /// <summary>The longest time left of the effects that grant one of the tags; an endless one gives the largest number.</summary>
     public GameplayEffectTimeData GetGameplayEffectTimeData(GameplayTag[] targetTags)
     {
@@ -152,7 +156,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
     protected override void ServerStarted()
     {
         if (!IsPredicted)
-            serverDisposables.Add(ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(length => SystemUpdate(length, false)));
+            ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, serverDisposables, length => SystemUpdate(length, false));
     }
 
     protected override void ClientStarted()

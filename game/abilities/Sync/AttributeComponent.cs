@@ -98,7 +98,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
         foreach (var handler in AttributeSystemEvents)
             handler.InitializeEvents();
 
-        serverDisposables.Add(ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Subscribe(_ => PostTick()));
+        ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Listen(this, serverDisposables, _ => PostTick());
     }
 
     protected override void ClientOwnershipChanged()

@@ -1,0 +1,24 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+
+namespace Borvane.Game.Netcode;
+
+/// <summary>A weapon; it may be none, and an ability of another kind reads as none.</summary>
+public static class WeaponAbilityScriptableObjectSerializer
+{
+    public static void WriteWeaponAbilityScriptableObject(ByteWriter writer, WeaponAbilityScriptableObject? value) =>
+        AbilityScriptableObjectSerializer.WriteAbilityScriptableObject(writer, value);
+
+    public static WeaponAbilityScriptableObject? ReadWeaponAbilityScriptableObject(ByteReader reader) =>
+        AbilityScriptableObjectSerializer.ReadAbility(reader) as WeaponAbilityScriptableObject;
+}
+
+/// <summary>A gadget, under the same rules as a weapon.</summary>
+public static class GadgetAbilityScriptableObjectSerializer
+{
+    public static void WriteWeaponAbilityScriptableObject(ByteWriter writer, GadgetAbilityScriptableObject? value) =>
+        AbilityScriptableObjectSerializer.WriteAbilityScriptableObject(writer, value);
+
+    public static GadgetAbilityScriptableObject? ReadWeaponAbilityScriptableObject(ByteReader reader) =>
+        AbilityScriptableObjectSerializer.ReadAbility(reader) as GadgetAbilityScriptableObject;
+}
