@@ -44,8 +44,7 @@ public sealed class ProjectileTests : IDisposable
         match.Run(0.5);
         Assert.Equal((false, false), Fire("shotgun_sawedoff_normal"));
 
-        var wall = match.Server.Run(() => match.Server.Place(new SceneObject("wall") { Layer = Layer.Environment }));
-        match.Server.Run(() => wall.Add(new BoxShape { Size = new(0.1f, 3, 3) }));
+        var wall = Wall(Here, Layer.Environment);
         foreach (var before in new[] { 3, 0.4f })
         {
             wall.Position = Here + Vector3.UnitX * before;
@@ -76,6 +75,49 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal(["5 by ", "5 by ", "5 by ", "7 by ", "+9"], heard);
     }
 
+    [Theory]
+    [InlineData(Layer.Default, true)]
+    [InlineData(Layer.Environment, false)]
+    public void A_blast_reaches_who_can_be_seen_from_it(int wallLayer, bool isHurt)
+    {
+        Wall(Here + Vector3.UnitX * 9, wallLayer);
+        var before = Condition(second);
+        match.Server.Run(() => shooter.Get<ProjectileManager>()!.SpawnProjectile(
+            Aim("grenade_default") with { TargetPosition = Here + Vector3.UnitX * 10, ParabolicDistance = 12 }));
+        match.Run(3);
+
+        Assert.Equal(isHurt, Condition(second) < before);
+        Assert.Equal(0, shooter.Get<ProjectileManager>()!.Count);
+    }
+
+    [Theory]
+    [InlineData(0.2f, false, 0)]
+    [InlineData(0.4f, false, 0.4f)]
+    [InlineData(0.4f, true, 0.4f)]
+    public void An_own_shot_that_began_elsewhere_on_the_server_catches_up_from_there_to_the_next_wall(float off, bool meetsWall, float expected)
+    {
+        first.Object.Position = second.Object.Position = Here - Vector3.UnitX * 9;
+        match.Run(1);
+        var shot = match.Server.Run(() => match.Server.Place(new SceneObject("shot")).Add(new Projectile()));
+        match.Server.Run(() => shot.Initialize(
+            Aim("pistol_revolver_normal"), default, ProjectilePredictionType.Predicted, shooter.Get<ProjectileManager>()!, ServiceLocator.Resolve<ICharacterRollbackManager>()));
+        var start = shot.Position;
+        match.Run(0.1);
+        var flown = shot.Position.X - start.X;
+        if (meetsWall)
+            Wall(start + Vector3.UnitX * flown / 2, Layer.Environment);
+
+        match.Server.Run(() => shot.Reconcile(start + Vector3.UnitZ * off, Rotations.Look(Vector3.UnitX), shot.ProjectileData));
+
+        Assert.Equal(start.Z + expected, shot.Position.Z, 0.001f);
+        Assert.Equal(meetsWall ? MathF.Max(0, flown / 2 - 0.15f - shot.ProjectileData.Speed / 30) : flown, shot.Position.X - start.X, 0.01f);
+        match.Run(0.1);
+        Assert.Equal(meetsWall ? DespawnReason.HitEnvironment : DespawnReason.None, shot.DespawnReason);
+    }
+
+    private SceneObject Wall(Vector3 place, int layer) => match.Server.Run(() =>
+        match.Server.Place(new SceneObject("wall") { Layer = layer, Position = place }).Add(new BoxShape { Size = new(0.1f, 3, 3) }).Object);
+
     private PlayerEntity Spawn(Vector3 place) => match.Server.Run(() =>
     {
         ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(0, new PlayerLoadOutData());
@@ -89,21 +131,23 @@ public sealed class ProjectileTests : IDisposable
     private (bool First, bool Second) Fire(string weapon = "pistol_revolver_normal", int team = Constants.TEAM_ID_BOT)
     {
         var before = (Condition(first), Condition(second));
-        match.Server.Run(() =>
-        {
-            var caster = shooter.ServerAbilitySystemCharacter;
-            caster.AbilityPosition = Here + new Vector3(0.5f, 1.1f, 0);
-            shooter.Get<ProjectileManager>()!.SpawnProjectile(new()
-            {
-                Caster = caster,
-                Ability = (IWeaponAbilitySpec)match.Server.Assets.Get<WeaponAbilityScriptableObject>(weapon).CreateSpec(caster),
-                Orientation = Rotations.Look(Vector3.UnitX),
-                Tick = tick++,
-                TeamId = team,
-            });
-        });
+        match.Server.Run(() => shooter.Get<ProjectileManager>()!.SpawnProjectile(Aim(weapon) with { TeamId = team }));
         match.Run(0.5);
         return (Condition(first) < before.Item1, Condition(second) < before.Item2);
+    }
+
+    private Shot Aim(string ability)
+    {
+        var caster = shooter.ServerAbilitySystemCharacter;
+        caster.AbilityPosition = Here + new Vector3(0.5f, 1.1f, 0);
+        return new()
+        {
+            Caster = caster,
+            Ability = (IWeaponAbilitySpec)match.Server.Assets.Get<AbstractAbilityScriptableObject>(ability).CreateSpec(caster),
+            Orientation = Rotations.Look(Vector3.UnitX),
+            Tick = tick++,
+            TeamId = Constants.TEAM_ID_BOT,
+        };
     }
 
     private static float Condition(PlayerEntity character) => character.Health.Value + character.Armour.Value;
