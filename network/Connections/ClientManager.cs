@@ -170,7 +170,10 @@ public sealed class ClientManager : ILinkListener
         var total = new Traffic(connection.BytesReceived, connection.BytesSent);
         var passed = new Traffic(total.BytesReceived - reported.BytesReceived, total.BytesSent - reported.BytesSent);
         (reported, reportedAt) = (total, now);
-        network.Log.Tell(TrafficReported, told => told(passed));
+        Tell(passed);
+
+        // Apart, as what a handler captures is allocated at the start of its method, and so in every frame.
+        void Tell(Traffic traffic) => network.Log.Tell(TrafficReported, told => told(traffic));
     }
 
     private void Read(Connection connection, PacketKind kind)
