@@ -87,6 +87,32 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.InRange(hero.Position.X - between, 0, 1);
     }
 
+    [Theory]
+    [InlineData("charge", 0.2)]
+    [InlineData("dash", 1)]
+    public void Who_leaves_in_the_middle_of_a_move_leaves_nothing_of_it_to_the_next_in_his_body(string ability, double seconds)
+    {
+        var hero = Join(0, ability);
+        var body = match.OnServer(hero);
+        match.Place(hero, Here);
+        match.Run(14);
+        Cast(hero, Vector2.UnitX);
+        match.Run(seconds);
+        var spec = match.Server.Run(() => (MovementAbilitySpec)body.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!);
+        Assert.True(spec.FirstCharge.Value);
+
+        match.Server.Run(() => NetworkManager.Instance!.Objects.Despawn(body.Object));
+        match.Run(0.5);
+        Assert.Same(body, match.OnServer(Join(0, "dodge_roll")));
+        foreach (var character in new[] { body, match.Clients[0].Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!) })
+            Assert.Equal(Layer.Character, character.Object.Layer);
+
+        var cooldown = spec.CheckCooldown().TimeRemaining;
+        match.Run(4);
+        Assert.True(spec.CheckCooldown().TimeRemaining < cooldown);
+        Assert.Empty(match.Troubles);
+    }
+
     private void Cast(PlayerEntity hero, Vector2 direction)
     {
         var ahead = hero.Position + new Vector3(direction.X, 0, direction.Y) * 10;

@@ -111,7 +111,8 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
         if (spec is KnockBackAbilitySpec knockBack)
             knockBack.InitializeKnockBack(source.AbilitySystemCharacter, source.CharacterControl.MovementAbilityInputDirection);
 
-        spec.Run(serverDisposables);
+        // It ends with whoever undergoes it.
+        spec.Run(target.AbilityManager.serverDisposables);
     }
 
     /// <summary>The slot that holds an ability.</summary>
@@ -145,6 +146,9 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
     protected override void ServerStopped()
     {
         serverDisposables.Clear();
+        foreach (var slot in abilitySpecs)
+            slot.Value?.CancelAbility();
+
         foreach (var perk in perksAbilitySpecs)
             perk?.CancelAbility();
     }
@@ -153,7 +157,10 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
     {
         perksLoadOutData.Clear();
         foreach (var predicted in predictedAbilitySpecs)
+        {
+            predicted.Value?.CancelAbility();
             predicted.Value = null;
+        }
     }
 
     private static void StartCooldown(AbilitySpec spec)

@@ -118,6 +118,14 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
             });
     }
 
+    /// <summary>For good: no move of the series follows.</summary>
+    public override void CancelAbility()
+    {
+        chargeWindow.Disposable = null;
+        CleanupCollisionCheck();
+        base.CancelAbility();
+    }
+
     public override void EndAbility()
     {
         if (IsActive.Value && asset.OnEndGameplayEffect is { } onEnd)
