@@ -105,7 +105,7 @@ public sealed partial class CharacterControl : NetworkComponent
 
     protected override void Started() => AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Listen(this, spec =>
     {
-        if (spec is MovementAbilitySpec movement)
+        if (spec is IMovementAbilitySpec movement)
             useAimForDirection = movement.AlwaysUseAimDirection;
     });
 

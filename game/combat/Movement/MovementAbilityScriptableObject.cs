@@ -2,15 +2,6 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What the player sees while aiming an ability.</summary>
-public enum AimLineType
-{
-    Straight = 0,
-    Cone = 1,
-    Arc = 2,
-    None = 3,
-}
-
 /// <summary>An ability that moves its user: a roll, a dash, a charge, a kick, being knocked back.</summary>
 public abstract class MovementAbilityScriptableObject : AbstractAbilityScriptableObject
 {

@@ -4,27 +4,6 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What characters ask of an ability that moves them.</summary>
-public interface IMovementAbilitySpec
-{
-    /// <summary>While it runs its owner is not corrected.</summary>
-    bool ShouldDisableReconciliationWhenActive { get; }
-
-    /// <summary>True from the first move of a series to the series' end.</summary>
-    IReadOnlyReactiveProperty<bool> FirstCharge { get; }
-}
-
-/// <summary>What is drawn while an ability is aimed.</summary>
-public interface IAimViewAbility
-{
-    AimLineType AimLineType { get; }
-
-    /// <summary>Metres.</summary>
-    float AimDistance { get; }
-
-    float AimSpread { get; }
-}
-
 /// <summary>
 /// Carries a character along one direction for a time. Several moves may make up a series, which is paid once and recharges as
 /// a whole. Owner and server take the same steps: each belongs to one input.
@@ -60,7 +39,6 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
 
     public IReadOnlyReactiveProperty<bool> FirstCharge => firstCharge;
 
-    /// <summary>Without aiming it goes where its user looks, not where its user walks.</summary>
     public bool AlwaysUseAimDirection => asset.AlwaysUseAimDirection;
 
     /// <summary>Moves in a series.</summary>

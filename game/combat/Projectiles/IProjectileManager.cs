@@ -7,9 +7,3 @@ public interface IProjectileManager
 
     void DespawnProjectile(Projectile projectile, DespawnReason despawnReason, Vector3 despawnPosition);
 }
-
-/// <summary>Shows projectiles to a player who is near enough to see them.</summary>
-public interface IProjectileViews
-{
-    void Show(Projectile projectile);
-}

@@ -22,22 +22,3 @@ public interface IWeaponUserEntity
 
     bool IsUsingAimAssist { get; }
 }
-
-/// <summary>An ability that fires projectiles.</summary>
-public interface IWeaponAbilitySpec
-{
-    ProjectileData ProjectileData { get; }
-
-    AbstractAbilityScriptableObject WeaponAbility { get; }
-}
-
-/// <summary>An ability that may be aimed for the player.</summary>
-public interface IAimAssistAbility
-{
-    bool EnableAimAssist { get; }
-
-    float AimAssistSpread { get; }
-}
-
-/// <summary>How long a weapon that was just taken up can't be fired.</summary>
-public readonly record struct WeaponSwapDelayTime(float TimeRemaining, float TotalDuration);

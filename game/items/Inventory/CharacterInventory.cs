@@ -120,9 +120,12 @@ public sealed class CharacterInventory : NetworkComponent
         if (!IsInventorySlotAvailable(out var slot))
         {
             slot = selectedSlotIndex.Value;
-            // With no slot selected there is none to replace: the weapon stays where it lies.
+            // With no slot selected there is none to replace: the weapon falls down again.
             if (slot == 0)
+            {
+                TrySpawnCollectible(pickupWeapon);
                 return;
+            }
 
             if (GetSlotWeaponData(slot) is { } replaced)
                 TrySpawnCollectible(replaced);
