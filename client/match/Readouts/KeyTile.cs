@@ -22,7 +22,8 @@ internal readonly record struct KeyTile(string Key, string Name)
     /// <summary>How much of the wait until then is still to come, 0 to 1.</summary>
     public float Wait { get; init; }
 
-    public void Show(ScreenText screen, Vector2 place)
+    /// <param name="lines">Its name, as it fits in.</param>
+    public void Show(ScreenText screen, Vector2 place, string[] lines)
     {
         var color = IsReady && Wait <= 0 ? Color.White : Idle;
         screen.Box(place, Size, 9, Back, IsChosen ? Chosen : Edge, IsChosen ? 2.5f : 1.5f);
@@ -31,6 +32,7 @@ internal readonly record struct KeyTile(string Key, string Name)
 
         KeyCap.Show(screen, place + new Vector2((KeyCap.WidthOf(Key) - Size.X) / 2 + 7, 12), Key);
         screen.Write(Left, place + new Vector2(Size.X / 2 - 8, 5), 19, color, TextAlign.Right);
-        screen.Write(Name, place - new Vector2(0, 19), 13, color, TextAlign.Center);
+        for (var i = 0; i < lines.Length; i++)
+            screen.Write(lines[i], place - new Vector2(0, lines.Length == 1 ? 19 : 11 + i * 13), 13, color, TextAlign.Center);
     }
 }

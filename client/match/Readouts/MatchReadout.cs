@@ -11,6 +11,7 @@ public sealed class MatchReadout : Component
 {
     private const float Margin = 24;
     private const float Gap = 8;
+    private const int LongestLine = 15;
 
     private static readonly Vector2 BarSize = new(216, 20);
     private static readonly Color Back = new(16, 20, 36, 190);
@@ -18,6 +19,7 @@ public sealed class MatchReadout : Component
     private static readonly Color Armour = Color.Hex(0x3E9AD6);
 
     private readonly Dictionary<(float, float), string> pairs = [];
+    private readonly Dictionary<string, string[]> names = [];
     private PlayerManager players = null!;
     private IWeaponUiRepository weapons = null!;
     private IAbilityUiRepository abilities = null!;
@@ -35,7 +37,8 @@ public sealed class MatchReadout : Component
 
     protected override void Update()
     {
-        if (players.PlayerEntity.Value is not { } player)
+        // Until the server has sent what a hero has, he would seem to have nothing.
+        if (players.PlayerEntity.Value is not { MaxHealth.Value: > 0 } player)
             return;
 
         ShowBar(0, "ui_hero_stat_max_health", player.Health.Value, player.MaxHealth.Value, Health);
@@ -70,7 +73,16 @@ public sealed class MatchReadout : Component
     private void Show(int place, KeyTile tile)
     {
         var screen = World.View.Screen;
-        tile.Show(screen, new(screen.Size.X - Margin - KeyTile.Size.X / 2 - place * (KeyTile.Size.X + Gap), Margin + KeyTile.Size.Y / 2));
+        tile.Show(screen, new(screen.Size.X - Margin - KeyTile.Size.X / 2 - place * (KeyTile.Size.X + Gap), Margin + KeyTile.Size.Y / 2), Break(tile.Name));
+    }
+
+    /// <summary>The first word of a long name stands by itself.</summary>
+    private string[] Break(string name)
+    {
+        if (!names.TryGetValue(name, out var lines))
+            names[name] = lines = name.Length > LongestLine ? name.Split(' ', 2) : [name];
+
+        return lines;
     }
 
     private KeyTile WeaponTile(PlayerEntity player, int slot, InputAction key)

@@ -7,4 +7,7 @@ public sealed class SummonAircraftAbilitySpec(AbstractAbilityScriptableObject ab
     : AbilitySpec(ability, owner, level, isActive)
 {
     public override bool SupportsClientPrediction => false;
+
+    public override bool CanActivateAbility() =>
+        Ability is SummonAircraftAbilityScriptableObject { NetworkPrefab: not null } && base.CanActivateAbility();
 }

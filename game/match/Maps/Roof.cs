@@ -6,6 +6,9 @@ public sealed class Roof : Component
     private const float Seconds = 0.25f;
     private const int Slices = 4;
 
+    /// <summary>Metres to the middle of somebody who is still half hidden.</summary>
+    private const float Shoulder = 0.4f;
+
     private ModelView view = null!;
 
     public bool IsOpen { get; set; }
@@ -24,7 +27,7 @@ public sealed class Roof : Component
         {
             var part = slice / (float)Slices;
             var crossing = Vector3.Lerp(from, to, (Foot + Extent.Y * part - from.Y) / (to.Y - from.Y));
-            if (MathF.Abs(crossing.X) < Extent.X && MathF.Abs(crossing.Z) < Extent.Z * (1 - part))
+            if (MathF.Abs(crossing.X) < Extent.X + Shoulder && MathF.Abs(crossing.Z) < Extent.Z * (1 - part) + Shoulder)
                 return true;
         }
 
