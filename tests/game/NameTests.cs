@@ -21,6 +21,9 @@ public sealed class NameTests : IDisposable
         Assert.True(names.PopRandomBotName(out var second));
         Assert.Equal(["Clank", "Rusty"], new[] { first, second }.Order());
         Assert.False(names.PopRandomBotName(out _));
+        names.ReturnBotName(first!);
+        Assert.True(names.PopRandomBotName(out var third));
+        Assert.Equal(first, third);
         Assert.Equal("", names.GetRandomBotName());
         Assert.Equal(["", "Ann", "Bo"], Enumerable.Range(0, 100).Select(_ => names.GetRandomPlayerName()).Distinct().Order());
     });

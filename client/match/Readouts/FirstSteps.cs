@@ -29,7 +29,7 @@ public sealed class FirstSteps : Component
         fired += player.PlayerInput.IsAttacking ? delta : 0;
         hasReloaded |= player.IsReloading.Value;
 
-        var place = new Vector2(World.View.Screen.Size.X / 2, 240);
+        var place = new Vector2(World.View.Screen.Size.X / 2, 196);
         if (run < SecondsToLearn)
             Show(ref place, "ui_controls_run", keys[InputAction.Move_Y], keys[InputAction.Move_X, -1], keys[InputAction.Move_Y, -1], keys[InputAction.Move_X]);
 

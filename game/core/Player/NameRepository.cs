@@ -30,6 +30,9 @@ public sealed class NameRepository : Singleton<NameRepository>
         return true;
     }
 
+    /// <summary>Its bot has gone: another may have it.</summary>
+    public void ReturnBotName(string botName) => availableBotNames.Add(botName);
+
     public string GetRandomGuestName() => $"{DEFAULT_NAME}{World.Random.Range(1, 99999)}";
 
     protected override void Init()

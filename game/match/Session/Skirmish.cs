@@ -53,8 +53,11 @@ public sealed class Skirmish : NetworkComponent
         session.PlayersInMatch.Removed.Listen(this, serverDisposables, removed =>
         {
             TidyUp();
-            if (!removed.Value.IsHumanPlayer)
-                World.After(BotsComeAgain).Listen(this, serverDisposables, _ => SpawnBot(FindRoom()));
+            if (removed.Value.IsHumanPlayer)
+                return;
+
+            NameRepository.Instance?.ReturnBotName(removed.Value.BotBehaviour.BotName);
+            World.After(BotsComeAgain).Listen(this, serverDisposables, _ => SpawnBot(FindRoom()));
         });
 
         Ring.TimeTillShrink.Where(seconds => seconds < 0 && Ring.NextRadius.Value < Narrowest).Listen(this, serverDisposables, _ => BeginAnew());
