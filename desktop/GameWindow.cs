@@ -159,5 +159,10 @@ public sealed class GameWindow : IDisposable
             view.Quality--;
             world.Log.Warning($"{error.Message} The picture's quality is now {view.Quality}.");
         }
+        catch (WindowException error)
+        {
+            world.Log.Error(error.Message);
+            world.Quit(exitCode: 1);
+        }
     }
 }

@@ -5,14 +5,12 @@ namespace Borvane.Desktop.Drawing;
 /// <summary>Puts names and bars above what they belong to, and boxes and lines of text over the picture.</summary>
 internal static class Labels
 {
-    private const float DesignHeight = 720;
-
     /// <summary>Titles and large numbers are set in heavier letters.</summary>
     private const float HeavyFrom = 28;
 
     public static void Draw(ViewList view, Canvas canvas, Vector2 windowSize)
     {
-        var scale = windowSize.Y / DesignHeight;
+        var scale = windowSize.Y / ScreenText.DesignHeight;
         if (view.MainCamera is { } camera)
         {
             foreach (var bar in view.Bars)

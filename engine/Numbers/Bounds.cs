@@ -14,7 +14,4 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
 
     public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
-
-    /// <summary>The smallest bounds around both.</summary>
-    public Bounds With(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 }

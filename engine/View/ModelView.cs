@@ -50,14 +50,6 @@ public sealed class ModelView : Component
         return place;
     }
 
-    /// <summary>Where a pivot of the model is now, in the world.</summary>
-    public Matrix4x4 PivotMatrix(Pivot pivot)
-    {
-        var place = Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(pivot.Turn));
-        place.Translation = pivot.Position;
-        return (pivot.Bone < 0 ? place : place * Palette[pivot.Bone]) * Object.WorldMatrix;
-    }
-
     protected override void Enabled() => World.View.Models.Add(this);
 
     protected override void Disabled() => World.View.Models.Remove(this);

@@ -8,8 +8,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     /// <summary>Where it meets a plane. The distance is negative behind the origin; a ray along the plane misses.</summary>
     public bool Meets(Plane plane, out float distance)
     {
-        var approach = Vector3.Dot(plane.Normal, Direction);
-        distance = MathF.Abs(approach) < 1e-7f ? 0 : -(Vector3.Dot(plane.Normal, Origin) + plane.D) / approach;
+        distance = plane.Meet(Origin, Direction) ?? 0;
         return distance > 0;
     }
 }

@@ -21,7 +21,8 @@ public readonly record struct ScreenBox(Vector2 Place, Vector2 Size, float Corne
 /// <summary>Text and boxes over the picture, and how far it is sharp, for one frame: ask for them again in the next.</summary>
 public sealed class ScreenText(World world)
 {
-    private const float DesignHeight = 720;
+    /// <summary>Pixels from the bottom of the picture to its top, in which places and sizes count.</summary>
+    public const float DesignHeight = 720;
 
     private readonly List<ScreenLine> lines = [];
     private readonly List<ScreenBox> boxes = [];

@@ -4,6 +4,7 @@ namespace Borvane.Engine;
 public class AsyncOperation
 {
     private Action<AsyncOperation>? completed;
+    private float progress;
 
     public bool IsDone { get; private set; }
 
@@ -15,8 +16,6 @@ public class AsyncOperation
 
     /// <summary>Why it failed; none after a success.</summary>
     public Exception? Error { get; private set; }
-
-    private float progress;
 
     /// <summary>Raised once, at the end. Who subscribes later is called at once.</summary>
     public event Action<AsyncOperation> Completed

@@ -7,15 +7,13 @@ internal sealed class BatchReader(
     OrderedDictionary<short, NetworkObject> onServer)
 {
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
+    private uint newest;
 
     public uint ConfirmedRecord { get; private set; }
 
-    /// <summary>The server's tick that the newest batch tells of.</summary>
-    public uint Tick { get; private set; }
-
     public void Clear()
     {
-        (ConfirmedRecord, Tick) = (0, 0);
+        (ConfirmedRecord, newest) = (0, 0);
         made.Clear();
     }
 
@@ -23,10 +21,10 @@ internal sealed class BatchReader(
     {
         var tick = reader.ReadUInt32();
         network.Time.Heard(tick);
-        if (Tick != 0)
-            network.Objects.Aged.Raise((int)(tick - Tick));
+        if (newest != 0)
+            network.Objects.Aged.Raise((int)(tick - newest));
 
-        Tick = tick;
+        newest = tick;
         ConfirmedRecord = reader.ReadUInt32();
         reader.Unpack();
         // What it brings may end the connection.

@@ -117,13 +117,18 @@ public sealed class NetworkPose : NetworkComponent
 
     private void Append(uint tick, PackedPose pose)
     {
-        if (sampleCount == Room)
-        {
-            Array.Copy(samples, 1, samples, 0, Room - 1);
-            sampleCount--;
-        }
-
+        MakeRoom();
         samples[sampleCount++] = (tick, pose);
+    }
+
+    /// <summary>Drops the oldest when all places are taken; gives by how many places the others moved up.</summary>
+    private int MakeRoom()
+    {
+        if (sampleCount < Room)
+            return 0;
+
+        Array.Copy(samples, 1, samples, 0, --sampleCount);
+        return 1;
     }
 
     /// <summary>Fits in one that was overtaken.</summary>
@@ -133,9 +138,10 @@ public sealed class NetworkPose : NetworkComponent
         while (place > 0 && samples[place - 1].Tick > tick)
             place--;
 
-        if ((place > 0 && samples[place - 1].Tick == tick) || place == 0 || sampleCount == Room)
+        if (place == 0 || samples[place - 1].Tick == tick)
             return;
 
+        place -= MakeRoom();
         Array.Copy(samples, place, samples, place + 1, sampleCount - place);
         samples[place] = (tick, pose);
         sampleCount++;

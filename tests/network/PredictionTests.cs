@@ -92,6 +92,29 @@ public sealed class PredictionTests
     }
 
     [Fact]
+    public void Poses_that_overtake_each_other_are_all_shown()
+    {
+        using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
+        {
+            var road = network.Transports.Datagram;
+            network.Transports.Datagram = () => new SwappingRoad(road());
+            return network;
+        });
+        var (server, _, other) = Spawn(match);
+        var (least, most) = (1f, 0f);
+        for (var i = 0; i < 240; i++)
+        {
+            // To and fro from one tick to the next.
+            server.Position = new(match.Server.Time.LocalTick % 2, 0, 0);
+            match.Step();
+            if (i > 120)
+                (least, most) = (MathF.Min(least, other.Position.X), MathF.Max(most, other.Position.X));
+        }
+
+        Assert.True(most - least > 0.5f, $"seen from {least} to {most}");
+    }
+
+    [Fact]
     public void A_new_owner_is_obeyed_though_he_counts_his_ticks_from_later_on()
     {
         using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
@@ -117,6 +140,29 @@ public sealed class PredictionTests
         {
             if (channel == Channel.Reliable || !isDeaf())
                 base.Received(link, data, channel);
+        }
+    }
+
+    /// <summary>Lets each second packet of poses arrive before the one that was sent before it.</summary>
+    private sealed class SwappingRoad(Transport road) : TappedRoad(road)
+    {
+        private const byte Poses = 11;
+
+        private byte[]? held;
+
+        public override void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
+        {
+            var isHeld = data[0] == Poses && held is null;
+            if (isHeld)
+                held = data.ToArray();
+            else
+                base.Received(link, data, channel);
+
+            if (isHeld || data[0] != Poses)
+                return;
+
+            base.Received(link, held, channel);
+            held = null;
         }
     }
 
