@@ -56,6 +56,25 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
+    public void A_shot_goes_through_two_at_once_who_dodge_it_without_being_held_up()
+    {
+        var last = Spawn(Here + Vector3.UnitX * 7);
+        (first.Object.Position, second.Object.Position) = (Here + Vector3.UnitX * 3, Here + Vector3.UnitX * 3.2f);
+        match.Run(3);
+        var before = Condition(last);
+        match.Server.Run(() =>
+        {
+            foreach (var dodging in new[] { first, second })
+                dodging.ServerAbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect);
+
+            shooter.Get<ProjectileManager>()!.SpawnProjectile(Aim("pistol_revolver_normal"));
+        });
+        match.Run(0.2);
+
+        Assert.True(Condition(last) < before);
+    }
+
+    [Fact]
     public void Players_hear_of_equal_hits_together_and_of_equal_heals_once()
     {
         var (client, heard) = (match.Clients[0], new List<string>());

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -15,13 +16,13 @@ public sealed partial class Projectile : Component
 
     private readonly ReactiveProperty<ProjectileState> state = new();
     private readonly ReactiveProperty<float> timer = new();
+
+    /// <summary>Who fired it and who has evaded it: it flies on while it is still in the middle of them.</summary>
+    private readonly List<SceneObject> passed = [];
     private IProjectileManager? projectileManager;
     private ICharacterRollbackManager? characterRollbackManager;
     private IDisposable? ticking;
     private GameplayEffectSpec? projectileEffect;
-
-    /// <summary>Who has let it through: it is still in the middle of him.</summary>
-    private SceneObject? evaded;
     private Vector3 abilityPosition;
     private Quaternion abilityRotation;
     private float distTravelled;
@@ -91,6 +92,7 @@ public sealed partial class Projectile : Component
         Start(caster.AbilityPosition, shot.Orientation, shot.TargetPosition, shot.ParabolicDistance, projectileId, ability.ProjectileData, projectileManager);
         (Caster, CasterPosition, AbilityId) = (caster, caster.Position, ability.WeaponAbility.Id.Id);
         (CriticalChance, CriticalMultiplier, TeamId, Prediction) = (shot.CriticalChance, shot.CriticalMultiplier, shot.TeamId, predictionType);
+        passed.Add(caster.Object);
         projectileEffect = caster.MakeOutgoingSpec(ability.ProjectileData.ProjectileEffect, 1);
         checkForCollision = CheckForCollisionAtStart;
         characterRollbackManager = rollbackManager;
@@ -122,7 +124,8 @@ public sealed partial class Projectile : Component
         RaiseDespawn();
         ticking?.Dispose();
         ticking = null;
-        (Caster, evaded, projectileEffect, characterRollbackManager, projectileManager) = (null, null, null, null, null);
+        (Caster, projectileEffect, characterRollbackManager, projectileManager) = (null, null, null, null);
+        passed.Clear();
         (DespawnReason, DespawnPosition, HasReconciled) = (DespawnReason.None, Vector3.Zero, false);
         (AbilityId, TeamId, distTravelled, checkForCollision) = ("", Constants.TEAM_ID_NONE, 0, false);
         state.Value = ProjectileState.None;
@@ -208,7 +211,7 @@ public sealed partial class Projectile : Component
             if (CheckCollision(hit.Shape) is var reason and not DespawnReason.None)
                 ReadyToDespawn(reason);
             else
-                evaded = hit.Shape.Object;
+                passed.Add(hit.Shape.Object);
         }
         else if (ProjectileData.MovementType == ProjectileMovementType.Linear && distTravelled >= ProjectileData.Range)
         {
@@ -244,7 +247,7 @@ public sealed partial class Projectile : Component
         try
         {
             return World.Shapes.SphereCast(
-                origin, direction, ProjectileRadius, distance + COLLISION_WIDTH, ProjectileData.CollisionMask, out hit, Caster.Object, evaded ?? Caster.Object);
+                origin, direction, ProjectileRadius, distance + COLLISION_WIDTH, ProjectileData.CollisionMask, out hit, CollectionsMarshal.AsSpan(passed));
         }
         finally
         {
