@@ -9,7 +9,7 @@ namespace Borvane.Network;
 public sealed class NetworkManager : Component
 {
     /// <summary>Raised with every change of what travels.</summary>
-    public const uint Protocol = 1;
+    public const uint Protocol = 2;
 
     private static readonly WorldLocal<NetworkManager?> Current = new(() => null);
     private int sides;

@@ -24,6 +24,7 @@ public sealed class NetworkScenes
     private readonly string?[] scenes = new string?[MostScenes];
     private readonly HashSet<string> limited = [];
     private readonly Dictionary<short, NetworkObject> sceneObjects = [];
+    private readonly Queue<SceneOrder> orders = new();
     private readonly ByteWriter writer = new(128);
     private int lastPlace = -1;
     private int match;
@@ -127,8 +128,8 @@ public sealed class NetworkScenes
     /// <summary>A client has loaded a scene. One that it was not told of, or that has gone meanwhile, is passed over.</summary>
     internal void ReadReady(Connection connection, ByteReader reader)
     {
-        var name = reader.ReadText();
-        if (name is not null && PlaceOf(name) is >= 0 and var place && connection.Presence.Join(Group(place)))
+        var place = reader.ReadByte();
+        if (place < MostScenes && scenes[place] is { } name && connection.Presence.Join(Group(place)))
             ChangePresence(name, connection, true);
     }
 
@@ -139,6 +140,7 @@ public sealed class NetworkScenes
         Array.Clear(scenes);
         limited.Clear();
         sceneObjects.Clear();
+        orders.Clear();
         lastPlace = -1;
         match++;
     }
@@ -192,10 +194,18 @@ public sealed class NetworkScenes
         // A host has loaded it as the server.
         if (network.IsServer)
         {
-            Report(order.Scene);
+            Report(order.Place);
             return;
         }
 
+        orders.Enqueue(order);
+        if (orders.Count == 1)
+            Obey(order);
+    }
+
+    /// <summary>One after the other: what the next order replaces may be what this one still loads.</summary>
+    private void Obey(SceneOrder order)
+    {
         foreach (var old in order.Replaced)
         {
             Forget(old);
@@ -210,15 +220,19 @@ public sealed class NetworkScenes
             scenes[order.Place] = order.Scene;
             Number(order.Scene, order.Place);
             EndLoad(order.Scene);
-            Report(order.Scene);
+            Report(order.Place);
+            orders.Dequeue();
+            if (orders.TryPeek(out var next))
+                Obey(next);
         });
     }
 
-    private void Report(string scene)
+    /// <summary>By its place: the same scene may have come, gone and come again.</summary>
+    private void Report(int place)
     {
         writer.Clear();
         writer.WriteByte((byte)PacketKind.SceneReady);
-        writer.WriteText(scene);
+        writer.WriteByte((byte)place);
         network.Client.Connection?.Send(writer.Written, Channel.Reliable);
     }
 

@@ -80,7 +80,7 @@ public sealed class Liar : ILinkListener, IDisposable
                 break;
             case < 20:
                 packet.WriteByte(SceneReady);
-                packet.WriteText("Square");
+                packet.WriteByte((byte)random.Next(40));
                 break;
             case < 30:
                 packet.WriteByte(Time);

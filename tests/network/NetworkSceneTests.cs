@@ -103,6 +103,26 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
+    public void A_client_that_is_told_of_several_scenes_at_once_ends_in_the_last_one()
+    {
+        using var match = new TestMatch(clients: 1, scenes: [Square, Make("Garden")]);
+        foreach (var name in (string[])["Square", "Garden", "Square"])
+        {
+            match.Server.World.Run(() => match.Server.Scenes.LoadForAll(name, ReplaceScenes.Online));
+            // The client hangs for a moment.
+            for (var frame = 0; frame < 10; frame++)
+                match.StepServer();
+        }
+
+        match.Run(0.5);
+
+        var client = match.Clients[0];
+        Assert.Equal(["Square"], client.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.True(Fountain(client).Object.IsAlive);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
     public void A_scene_that_comes_after_its_match_begins_nothing()
     {
         using var match = new TestMatch(clients: 0, scenes: [Square]);
