@@ -134,6 +134,20 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal(meetsWall ? DespawnReason.HitEnvironment : DespawnReason.None, shot.DespawnReason);
     }
 
+    [Fact]
+    public void A_player_can_be_loud_only_in_his_own_name()
+    {
+        var (client, heard) = (match.Clients[0], new List<int>());
+        client.Assets.Get<NoiseEvent>("noise_event").OnClientTrigger += noise => heard.Add(noise.SourceId);
+        foreach (var source in new[] { second.ObjectId, first.ObjectId, -1 })
+            client.Run(() => ServiceLocator.Resolve<GameplayEventHandler>().CmdTriggerNoise(new() { SourceId = source, NoiseRange = 20 }));
+
+        match.Run(0.2);
+
+        Assert.Equal([first.ObjectId], heard);
+        Assert.Empty(match.Troubles);
+    }
+
     private SceneObject Wall(Vector3 place, int layer) => match.Server.Run(() =>
         match.Server.Place(new SceneObject("wall") { Layer = layer, Position = place }).Add(new BoxShape { Size = new(0.1f, 3, 3) }).Object);
 

@@ -30,10 +30,13 @@ public sealed class GameplayEventHandler : NetworkComponent
 
     public required ArmourBreakEvent ArmourBreakEvent { get; init; }
 
+    /// <summary>On a client: its own character is loud.</summary>
+    public void CmdTriggerNoise(NoiseEventContext noiseEventContext) => triggerNoise.Send(noiseEventContext);
+
     protected override void Register(NetworkMembers members) => members
         .Add(damage, HandleDamageEvent)
         .Add(noises.Call, contexts => contexts.ForEach(NoiseEvent.TriggerClient))
-        .Add(triggerNoise, CmdTriggerNoise)
+        .Add(triggerNoise, MakeNoise)
         .Add(heals.Call, contexts => contexts.ForEach(HealEvent.TriggerClient))
         .Add(kills.Call, contexts => contexts.ForEach(KillEvent.TriggerClient))
         .Add(armourBreaks.Call, contexts => contexts.ForEach(ArmourBreakEvent.TriggerClient));
@@ -101,7 +104,7 @@ public sealed class GameplayEventHandler : NetworkComponent
     }
 
     /// <summary>Only the owner of an object may be loud in its name.</summary>
-    private void CmdTriggerNoise(NoiseEventContext context)
+    private void MakeNoise(NoiseEventContext context)
     {
         if (Network!.Objects.TryFind((short)context.SourceId, out var source) && source.Owner is { } owner && owner == Network.Objects.Caller)
             NoiseEvent.TriggerServer(context);
