@@ -34,7 +34,8 @@ public sealed class AnalyticsTests
             match.Run(2);
         }
 
-        Assert.Equal([AbilityType.GadgetAbility, AbilityType.HeroAbility, AbilityType.SupportAbility], notes.Uses);
+        // No aircraft comes yet, and what was not done does not count.
+        Assert.Equal([AbilityType.GadgetAbility, AbilityType.HeroAbility], notes.Uses);
 
         match.Place(own, Here);
         match.Place(bot, There);

@@ -35,6 +35,7 @@ public sealed partial class Projectile
         var character = target.AbilitySystemCharacter;
         if (ProjectileData.CanBeEvaded && EvadeProjectileTag is not null && character.GrantedGameplayTags.Contains(EvadeProjectileTag))
         {
+            passed.Add(shape.Object);
             CountEvasion(target);
             return DespawnReason.None;
         }

@@ -210,8 +210,6 @@ public sealed partial class Projectile : Component
         {
             if (CheckCollision(hit.Shape) is var reason and not DespawnReason.None)
                 ReadyToDespawn(reason);
-            else
-                passed.Add(hit.Shape.Object);
         }
         else if (ProjectileData.MovementType == ProjectileMovementType.Linear && distTravelled >= ProjectileData.Range)
         {
