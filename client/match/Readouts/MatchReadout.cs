@@ -20,6 +20,7 @@ public sealed class MatchReadout : Component
 
     private readonly Dictionary<(float, float), string> pairs = [];
     private readonly Dictionary<string, string[]> names = [];
+    private readonly Dictionary<int, string> seconds = [];
     private PlayerManager players = null!;
     private IWeaponUiRepository weapons = null!;
     private IAbilityUiRepository abilities = null!;
@@ -110,7 +111,17 @@ public sealed class MatchReadout : Component
         return new(keys[key], abilities.TryGetValue(ability.Ability.Id.Id, out var shown) ? World.Translations[shown.NameLocalizationKey] : "")
         {
             Wait = whole > 0 ? Math.Clamp(left / whole, 0, 1) : 0,
+            Left = left > 0 ? Whole(left) : "",
         };
+    }
+
+    private string Whole(float time)
+    {
+        var rounded = (int)MathF.Ceiling(time);
+        if (!seconds.TryGetValue(rounded, out var text))
+            seconds[rounded] = text = string.Create(CultureInfo.InvariantCulture, $"{rounded}");
+
+        return text;
     }
 
     /// <summary>The same few pairs come again and again.</summary>
