@@ -1,5 +1,7 @@
+using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Network;
 
 namespace Borvane.Tests.Game;
 
@@ -57,5 +59,30 @@ public sealed class InventoryTests
             Assert.Equal(server.CurrentAmmo.Value, own.CurrentAmmo.Value);
             return (own.CharacterInventory.CurrentSelectedSlotIndex.Value, (int)own.CurrentAmmo.Value);
         }
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.35)]
+    [InlineData(0.45)]
+    public void A_weapon_that_is_picked_up_in_the_middle_of_a_change_comes_into_hand_after_it(double seconds)
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 100));
+        var own = match.Play(0);
+        match.Place(own, Here);
+        match.Run(2);
+        var server = match.OnServer(own);
+        PickUp("shotgun_semiauto_normal");
+        match.Run(2);
+        match.Tap(0, Key.D1);
+        match.Run(seconds);
+        PickUp("pistol_revolver_normal");
+        match.Run(2);
+
+        Assert.Equal("pistol_revolver_normal", server.CurrentWeaponId);
+        Assert.Equal((1, 6), (own.CharacterInventory.CurrentSelectedSlotIndex.Value, own.CurrentAmmo.Value));
+
+        void PickUp(string weapon) =>
+            match.Server.Run(() => server.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>(weapon)));
     }
 }

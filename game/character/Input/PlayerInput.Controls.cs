@@ -165,7 +165,8 @@ public sealed partial class PlayerInput
             Select(SLOT_2);
 
         var inventory = playerEntity.CharacterInventory;
-        if (inventory.ClientSwapSlot != -1)
+        // The server asks once, and refuses in the middle of another change.
+        if (inventory.ClientSwapSlot != -1 && inventory.CanSwapToSlot(inventory.ClientSwapSlot))
         {
             Select(inventory.ClientSwapSlot);
             inventory.ClientSwapSlot = -1;
