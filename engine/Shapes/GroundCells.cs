@@ -8,6 +8,9 @@ internal sealed class GroundCells
 {
     public const float Size = 4;
 
+    /// <summary>What lies farther out stands in the outermost cells.</summary>
+    public const float Farthest = 1e6f;
+
     /// <summary>The list of what covers too many cells to stand in each; every query reads it.</summary>
     public const int Wide = Cells * Cells;
 
@@ -24,7 +27,7 @@ internal sealed class GroundCells
 
     public static Place PlaceOf(Bounds bounds)
     {
-        var farthest = new Vector3(1e6f);
+        var farthest = new Vector3(Farthest);
         var (min, max) = (Vector3.Clamp(bounds.Min, -farthest, farthest), Vector3.Clamp(bounds.Max, -farthest, farthest));
         return new(Column(min.X), Column(min.Z), Column(max.X), Column(max.Z));
     }

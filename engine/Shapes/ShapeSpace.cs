@@ -145,7 +145,8 @@ public sealed class ShapeSpace
         hit = default;
         Settle();
         direction = direction.Unit();
-        if (direction == Vector3.Zero)
+        // Out where floats can't tell one cell from the next there is nothing, and no end to the way.
+        if (direction == Vector3.Zero || !(origin.LengthSquared() < GroundCells.Farthest * GroundCells.Farthest))
             return false;
 
         var distance = MathF.Min(length, Farthest);

@@ -25,6 +25,7 @@ public sealed class ShapeQueryTests : IDisposable
     [InlineData("a sphere from inside", 0.5, 0, 0, 1, 0, 0, 0.1f, 0f)]
     [InlineData("a sphere that touches at the start", -1.2, 0, 0, 1, 0, 0, 0.5f, 0f)]
     [InlineData("a sphere past the rounded corner", -5, 0, 1.45, 1, 0, 0, 0.5f, 3.7821f)]
+    [InlineData("from beyond the end of the world", 1e10, 0, 1e10, 1, 0, 0, 0f, null)]
     [InlineData("a sphere just beside", -5, 0, 1.51, 1, 0, 0, 0.5f, null)]
     public void A_cast_meets(string what, double x, double y, double z, float dx, float dy, float dz, float radius, float? distance)
     {
