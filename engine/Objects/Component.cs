@@ -11,6 +11,7 @@ public abstract class Component
     private SceneObject? sceneObject;
     private CompositeDisposable? subscriptions;
     private bool isEnabled = true;
+    private bool isEnding;
 
     protected Component() => Kind = ComponentKind.Of(this);
 
@@ -155,7 +156,7 @@ public abstract class Component
     internal void Refresh()
     {
         var shouldRun = IsActiveAndEnabled;
-        if (!HasWoken || shouldRun == IsRunning)
+        if (!HasWoken || isEnding || shouldRun == IsRunning)
             return;
 
         IsRunning = shouldRun;
@@ -198,9 +199,10 @@ public abstract class Component
 
     internal void End()
     {
-        if (!IsAlive)
+        if (!IsAlive || isEnding)
             return;
 
+        isEnding = true;
         SwitchOff();
         if (HasWoken)
             Guard(Destroyed);

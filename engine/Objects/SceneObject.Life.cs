@@ -76,17 +76,24 @@ public sealed partial class SceneObject
             return;
 
         var ending = World.Objects.BorrowList();
-        CollectInChildren(ending);
-        foreach (var component in ending)
+        // Again, as long as those that go leave something behind in the tree.
+        for (CollectInChildren(ending); ending.Count > 0; CollectInChildren(ending))
         {
-            if (component.Object.IsWithin(this))
-                component.SwitchOff();
-        }
+            foreach (var component in ending)
+            {
+                if (component.Object.IsWithin(this))
+                    component.SwitchOff();
+            }
 
-        foreach (var component in ending)
-        {
-            if (component.Object.IsWithin(this))
-                component.End();
+            foreach (var component in ending)
+            {
+                if (component.Object.IsWithin(this))
+                    component.End();
+                else
+                    component.Refresh();
+            }
+
+            ending.Clear();
         }
 
         World.Objects.Return(ending);

@@ -65,10 +65,13 @@ public sealed class Scene
                 MoveSurvivors(placed, refuge);
         }
 
-        foreach (var placed in objects.ToArray())
-            placed.End();
-
+        // First: what its objects leave behind while they go never wakes, and goes too.
         IsLoaded = false;
+        while (objects.Count > 0)
+        {
+            foreach (var placed in objects.ToArray())
+                placed.End();
+        }
     }
 
     private static void MoveSurvivors(SceneObject placed, Scene refuge)

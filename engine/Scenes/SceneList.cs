@@ -87,8 +87,7 @@ public sealed class SceneList
         foreach (var scene in loaded.ToArray())
             End(scene);
 
-        foreach (var survivor in lasting.Objects.ToArray())
-            survivor.End();
+        lasting.End();
     }
 
     private static string NameIn(string path) => Path.GetFileNameWithoutExtension(path);
