@@ -1,8 +1,13 @@
+using Borvane.Client.Match.Readouts;
+using Borvane.Game.Character;
+
 namespace Borvane.Client.Flow;
 
-/// <summary>A sentence in the middle of the picture that says what went wrong, and a key that tries again.</summary>
+/// <summary>A sentence in the middle of the picture that says what went wrong, and a key or button that tries again.</summary>
 public sealed class RetryNotice : Component
 {
+    private ControlNames? names;
+
     /// <summary>None while all goes well.</summary>
     public string? Text { get; set; }
 
@@ -18,8 +23,12 @@ public sealed class RetryNotice : Component
         var middle = screen.Size / 2;
         screen.Blur();
         screen.Write(text, middle, 28, align: TextAlign.Center);
-        screen.Write($"{words["btn_retry"]}: Enter", middle - new Vector2(0, 44), align: TextAlign.Center);
-        if (!World.Input.Keyboard.IsPressed(Key.Enter))
+
+        // What went wrong may be the start itself, before there are controls.
+        var hasControls = ServiceLocator.TryResolve<ActionMap<InputAction>>(out var controls);
+        var key = hasControls ? (names ??= new(World))[InputAction.UISubmit] : $"{Key.Enter}";
+        screen.Write($"{words["btn_retry"]}: {key}", middle - new Vector2(0, 44), align: TextAlign.Center);
+        if (!World.Input.Keyboard.IsPressed(Key.Enter) && controls?.Buttons.IsPressed(InputAction.UISubmit) != true)
             return;
 
         Text = null;

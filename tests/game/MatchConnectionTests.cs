@@ -48,9 +48,12 @@ public sealed class MatchConnectionTests
                 NetworkManager.Instance.Objects.Spawn(system);
                 NetworkManager.Instance.Scenes.LoadForAll(MatchScenes.Map, ReplaceScenes.Online);
             });
-            client.Input.Keyboard.Press(Key.Enter);
+            var isPadInHand = client.Input.Gamepads[0].IsConnected = round == 1;
+            client.Input.Keyboard.Set(Key.Enter, !isPadInHand);
+            client.Input.Gamepads[0].Buttons.Set(GamepadButton.South, isPadInHand);
             match.Run(0.1);
             client.Input.Keyboard.Set(Key.Enter, false);
+            client.Input.Gamepads[0].Buttons.Set(GamepadButton.South, false);
             match.RunUntil(() => GameMatch.StateOf(client) == ServerMatchState.InGame && client.Scenes.IsLoaded(MatchScenes.Map));
         }
 
