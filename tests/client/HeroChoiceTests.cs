@@ -1,6 +1,7 @@
 using Borvane.Client.Match.Choice;
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Match;
 
 using WQZ;
 
@@ -44,6 +45,20 @@ public sealed class HeroChoiceTests : IDisposable
         match.Run(0.2);
         gamepad.Buttons.Press(GamepadButton.South);
         Assert.Equal("id_item_hero_outlaw", FindChosen());
+    }
+
+    [Fact]
+    public void Whoever_fell_chooses_in_fair_weather()
+    {
+        using var fight = new GameMatch(bots: 8);
+        var world = fight.Clients[0];
+        fight.RunUntil(() => fight.Server.Run(() => ServiceLocator.Resolve<IShrinkingRing>().Round.Value) == 2, atMost: 100);
+        var own = fight.Play(0);
+        fight.Run(1);
+        fight.RunUntil(() => !own.IsAlive.Value, atMost: 100);
+        fight.RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is null);
+        fight.Run(1);
+        Assert.False(world.View.Storm.IsVisible);
     }
 
     private string? FindChosen()
