@@ -4,21 +4,22 @@ using Borvane.Game.Combat;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// A hand at mouse and trigger, no better than a human's: it needs a moment to begin, follows its target a little late and a
-/// little beside, and fires in taps and short bursts.
+/// A hand at mouse and trigger, no better than a human's: it needs a moment to begin, follows its target a little late and
+/// beside, some of them more than others, and fires in taps and short bursts.
 /// </summary>
 internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
 {
     /// <summary>The share of the way to where it wants to aim that it turns in a tick.</summary>
     private const float Quickness = 0.3f;
 
-    /// <summary>Degrees that it aims beside its target, to either side.</summary>
-    private const float Error = 8;
+    /// <summary>Degrees that the best and the worst of them aim beside their target, to either side.</summary>
+    private const float LeastError = 7, MostError = 20;
 
     /// <summary>Degrees from where it wants to aim within which it dares to fire.</summary>
     private const float Confidence = 8;
 
     private float yaw;
+    private float shake;
     private float error;
     private float lead;
     private float correctIn;
@@ -30,7 +31,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
     /// <summary>Takes up the mouse.</summary>
-    public void Begin() => yaw = YawTo(playerEntity.Object.Forward);
+    public void Begin() => (yaw, shake) = (YawTo(playerEntity.Object.Forward), random.Range(LeastError, MostError));
 
     /// <summary>Looks where it goes.</summary>
     public void LookAhead()
@@ -47,14 +48,14 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     public void Notice(Vector3 target)
     {
         (last, pace) = (target, Vector3.Zero);
-        (waitFor, holdFor) = (random.Range(0.35f, 0.8f), 0);
+        (waitFor, holdFor) = (random.Range(0.4f, 1f), 0);
     }
 
     /// <summary>One tick of aiming and, when it feels sure, firing.</summary>
     public void Aim(Vector3 target, float seconds)
     {
         if ((correctIn -= seconds) <= 0)
-            (error, lead, correctIn) = (random.Range(-Error, Error), random.Range(0.5f, 1.2f), random.Range(0.2f, 0.7f));
+            (error, lead, correctIn) = (random.Range(-shake, shake), random.Range(0.5f, 1.2f), random.Range(0.2f, 0.7f));
 
         pace = Vector3.Lerp(pace, (target - last) / seconds, Quickness);
         last = target;
