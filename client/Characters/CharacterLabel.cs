@@ -40,7 +40,7 @@ public sealed class CharacterLabel : Component
 
     protected override void LateUpdate()
     {
-        var tracked = ServiceLocator.TryResolve<PlayerManager>(out var players) ? players.TrackedEntity.Value : null;
+        var tracked = ServiceLocator.TryResolve<PlayerManager>(out var players) ? players.PlayedOrWatched : null;
         var isShown = tracked is not null
             && player.IsAlive.Value
             && player.MaxHealth.Value > 0

@@ -48,9 +48,9 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_fell_chooses_in_fair_weather()
+    public void Whoever_fell_sees_no_more_of_the_fight_while_he_chooses()
     {
-        using var fight = new GameMatch(bots: 8);
+        using var fight = new GameMatch(bots: 8, isSeen: true);
         var world = fight.Clients[0];
         fight.RunUntil(() => fight.Server.Run(() => ServiceLocator.Resolve<IShrinkingRing>().Round.Value) == 2, atMost: 100);
         var own = fight.Play(0);
@@ -59,6 +59,7 @@ public sealed class HeroChoiceTests : IDisposable
         fight.RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is null);
         fight.Run(1);
         Assert.False(world.View.Storm.IsVisible);
+        Assert.DoesNotContain(world.View.Bars, bar => bar.IsActiveAndEnabled);
     }
 
     private string? FindChosen()
