@@ -1,10 +1,12 @@
 using Borvane.Client.Characters;
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Network;
 using WQZ;
 using static Borvane.Animation.Generated.CharacterAnimatorLayers;
+using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 using static Borvane.Animation.Generated.CharacterAnimatorStatesHash;
 
 namespace Borvane.Tests.Game;
@@ -44,6 +46,22 @@ public sealed class CharacterAnimatorTests
         match.Run(1.2);
         Assert.All(peers, peer => Assert.Equal(ANIMATOR_FULL_BODY_END_MATCH_STATE_DEATH, StateOf(peer, FULL_BODY_END_MATCH)));
         Assert.Empty(match.Troubles);
+    }
+
+    /// <summary>The arms are told of a change by the owner, the weapon by the server: either may come first.</summary>
+    [Fact]
+    public void A_weapon_that_arrives_in_the_middle_of_its_change_is_shown()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Run(2);
+        own.World.Run(() => own.CharacterAnimator.NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_WEAPON_SWITCH));
+        match.RunUntil(() => StateOf(own, UPPER_BODY) == ANIMATOR_UPPER_BODY_STATE_RETRIEVE_WEAPON);
+        match.Run(0.05);
+        match.Server.Run(() => match.OnServer(own).WeaponManager.EquipWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("sniperrifle_awp_normal")));
+        match.Run(1);
+
+        Assert.Equal("weapon_sniperrifle_awp_normal", own.CharacterAnimator.WeaponVisualRx.Value!.Id);
     }
 
     [Fact]

@@ -86,7 +86,11 @@ public sealed partial class CharacterAnimator
 
         gadgetManager.GadgetAbility.WhereNotNull().Listen(this, clientDisposables, UpdateGadgetVisual);
         currentUpperBodyAction
-            .CombineLatest(SubStateOf(CharacterUpperBodyAction.WeaponPickUp), SubStateOf(CharacterUpperBodyAction.WeaponSwitch), MayShowNewWeapon)
+            .CombineLatest(
+                SubStateOf(CharacterUpperBodyAction.WeaponPickUp),
+                SubStateOf(CharacterUpperBodyAction.WeaponSwitch),
+                weaponManager.WeaponAbility,
+                (action, pickUp, change, _) => MayShowNewWeapon(action, pickUp, change))
             .WhereTrue()
             .Listen(this, clientDisposables, _ => ShowNewWeapon());
         shouldHideWeapon.CombineLatest(weaponVisualRx, (hidden, visual) => (visual, !hidden)).Listen(this, clientDisposables, Show);

@@ -85,6 +85,13 @@ public sealed partial class CharacterAnimator : NetworkComponent
         NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_VICTORY);
     }
 
+    /// <summary>From any client: the server shows a bot that has won as a winner.</summary>
+    public void CmdTriggerVictory() => triggerVictory.Send();
+
+    /// <summary>From the server to the client that drives the animator.</summary>
+    public void CmdUpdateMoveSpeedMultiplier(Connection? connection, float currentMoveSpeed) =>
+        updateMoveSpeedMultiplier.Send(currentMoveSpeed, connection);
+
     public void UpdateMoveSpeedMultiplier(float currentMoveSpeed)
     {
         hasMoveSpeed = true;
@@ -176,7 +183,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
         if (IsOwner)
             TriggerVictory();
         else
-            triggerVictory.Send();
+            CmdTriggerVictory();
     }
 
     /// <summary>On the server: whoever drives the animator hears of the new speed.</summary>
@@ -188,7 +195,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
         if (IsNpc)
             UpdateMoveSpeedMultiplier(currentValue);
         else
-            updateMoveSpeedMultiplier.Send(currentValue, Owner);
+            CmdUpdateMoveSpeedMultiplier(Owner, currentValue);
     }
 
     private void ResetFields()
