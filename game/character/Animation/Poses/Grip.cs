@@ -55,17 +55,17 @@ internal sealed record Grip
             },
             Fetch = ready with
             {
-                ChestTurn = new(6, -4, 0),
-                HeadTurn = new(14, 6, 0),
-                RightHand = new(new(0.14f, 1.06f, 0.30f), new(-32, -24, 20), new(0.7f, -0.7f, -0.2f)),
-                LeftHand = new(new(-0.24f, 0.80f, 0.04f), null, new(-0.8f, 0, -1)),
+                ChestTurn = new(6, -22, -4),
+                HeadTurn = new(14, 10, 0),
+                RightHand = new(new(0.14f, 1.10f, 0.32f), new(-52, -30, 20), new(0.7f, -0.7f, -0.2f)),
+                LeftHand = new(new(-0.42f, 0.80f, -0.14f), null, new(-1, 0.2f, -0.6f)),
             },
             Load = ready with
             {
-                ChestTurn = new(6, 4, 0),
-                HeadTurn = new(16, 0, 0),
-                RightHand = new(new(0.12f, 1.04f, 0.30f), new(-28, -22, 18), new(0.7f, -0.7f, -0.2f)),
-                LeftHand = new(new(0.02f, 0.94f, 0.28f), null, new(-0.8f, -0.5f, -0.2f)),
+                ChestTurn = new(8, 12, 0),
+                HeadTurn = new(18, -6, 0),
+                RightHand = new(new(0.12f, 1.06f, 0.32f), new(-44, -26, 18), new(0.7f, -0.7f, -0.2f)),
+                LeftHand = new(new(0.04f, 0.94f, 0.30f), null, new(-0.8f, -0.5f, -0.2f)),
             },
             Away = ready with
             {
@@ -91,9 +91,9 @@ internal sealed record Grip
             Ready = Hold(ready, new(0.17f, 0.93f, 0.14f), new(10, -16, 0)),
             Aim = Hold(ready with { ChestTurn = new(5, 28, 0), HeadTurn = new(4, -28, 8) }, new(0.14f, 1.05f, 0.15f), Vector3.Zero),
             Kick = Hold(ready with { SpineTurn = new(-4, 0, 0), ChestTurn = new(-2, 33, 0), HeadTurn = new(5, -30, 8) }, new(0.15f, 1.08f, 0.07f), new(-9, 2, 0)),
-            Fetch = Hold(ready with { ChestTurn = new(8, 14, 0), HeadTurn = new(14, -12, 0) }, new(0.17f, 0.99f, 0.17f), new(-24, -26, 24))
-                with { LeftHand = new(new(-0.25f, 0.80f, 0.06f), null, new(-0.8f, 0, -1)) },
-            Load = Hold(ready with { ChestTurn = new(8, 22, 0), HeadTurn = new(18, -18, 0) }, new(0.16f, 0.97f, 0.17f), new(-20, -24, 20))
+            Fetch = Hold(ready with { ChestTurn = new(8, -2, -4), HeadTurn = new(14, -4, 0) }, new(0.18f, 1.00f, 0.17f), new(-38, -28, 24))
+                with { LeftHand = new(new(-0.42f, 0.80f, -0.12f), null, new(-1, 0.2f, -0.6f)) },
+            Load = Hold(ready with { ChestTurn = new(10, 26, 0), HeadTurn = new(20, -20, 0) }, new(0.16f, 0.97f, 0.17f), new(-30, -24, 20))
                 with { LeftHand = new(new(0.04f, 0.88f, 0.30f), null, new(-0.8f, -0.5f, -0.2f)) },
             Away = ready with
             {
