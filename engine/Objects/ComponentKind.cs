@@ -20,6 +20,7 @@ internal sealed class ComponentKind
         Order = type.GetCustomAttribute<StepOrderAttribute>(inherit: true)?.Order ?? 0;
         HasUpdate = Overrides(type, "Update");
         HasLateUpdate = Overrides(type, "LateUpdate");
+        HearsWhoStays = Overrides(type, "TriggerStayed", typeof(Shape));
     }
 
     public int Order { get; }
@@ -28,8 +29,10 @@ internal sealed class ComponentKind
 
     public bool HasLateUpdate { get; }
 
+    public bool HearsWhoStays { get; }
+
     public static ComponentKind Of(Component component) => Known.GetOrAdd(component.GetType(), type => new ComponentKind(type));
 
-    private static bool Overrides(Type type, string method) =>
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
+    private static bool Overrides(Type type, string method, params Type[] arguments) =>
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, arguments)!.DeclaringType != typeof(Component);
 }

@@ -75,12 +75,16 @@ public sealed partial class SceneObject(string name)
 
     public bool IsActiveInHierarchy { get; private set; }
 
+    /// <summary>Whether a component asks in each tick who stands in the triggers here; hardly any does.</summary>
+    internal bool HearsWhoStays { get; private set; }
+
     /// <summary>Adds a component. On a placed, active object it wakes within the call.</summary>
     public T Add<T>(T component)
         where T : Component
     {
         component.Attach(this);
         components.Add(component);
+        HearsWhoStays |= component.Kind.HearsWhoStays;
         if (IsActiveInHierarchy)
         {
             component.Wake();

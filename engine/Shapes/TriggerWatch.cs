@@ -139,6 +139,9 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
 
     private void Tell(Shape listener, Shape about, Change change)
     {
+        if (change == Change.Stayed && !listener.Object.HearsWhoStays)
+            return;
+
         var components = listener.Object.Components;
         for (var i = 0; i < components.Count; i++)
         {

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Borvane.Network;
 
 /// <summary>The calls of a tick in the order in which they were made, written at the moment of the call.</summary>
@@ -6,7 +8,7 @@ internal sealed class CallBuffer
     private readonly List<Entry> entries = [];
     private Entry open;
 
-    public IReadOnlyList<Entry> Entries => entries;
+    public ReadOnlySpan<Entry> Entries => CollectionsMarshal.AsSpan(entries);
 
     /// <summary>Takes the arguments between <see cref="Begin"/> and <see cref="End"/>.</summary>
     public ByteWriter Bytes { get; } = new(512);

@@ -14,7 +14,7 @@ internal sealed class CallRoad(NetworkManager network, OrderedDictionary<short, 
 
     public void Send()
     {
-        if (network.Client.Connection is not { IsAuthenticated: true } connection || Waiting.Entries.Count == 0)
+        if (network.Client.Connection is not { IsAuthenticated: true } connection || Waiting.Entries.IsEmpty)
             return;
 
         packet.Clear();

@@ -58,6 +58,9 @@ internal static class BatchItems
         var empty = to.Length;
         foreach (var component in target.Parts)
         {
+            if (!component.HasChanges)
+                continue;
+
             foreach (var value in component.Members.Values)
             {
                 if (value.IsDue(tick))

@@ -222,13 +222,19 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         var waits = false;
         foreach (var component in target.Parts)
         {
+            if (!component.HasChanges)
+                continue;
+
+            component.HasChanges = false;
             foreach (var value in component.Members.Values)
             {
                 if (value.IsDue(tick) || (all && value.IsChanged))
                     value.Settle(tick);
 
-                waits |= value.IsChanged;
+                component.HasChanges |= value.IsChanged;
             }
+
+            waits |= component.HasChanges;
         }
 
         return waits;

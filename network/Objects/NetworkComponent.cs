@@ -54,6 +54,9 @@ public abstract class NetworkComponent : Component
 
     internal bool HasWarnedOfWrites { get; set; }
 
+    /// <summary>Whether a value waits to be sent.</summary>
+    internal bool HasChanges { get; set; }
+
     /// <summary>Names the values and calls, once, in an order that is the same on every peer.</summary>
     protected virtual void Register(NetworkMembers members)
     {

@@ -71,6 +71,7 @@ public abstract class SyncMember(float interval)
             return;
 
         IsChanged = true;
+        component.HasChanges = true;
         component.NetworkObject!.MarkChanged();
     }
 }

@@ -3,6 +3,11 @@ namespace Borvane.Game.Abilities;
 /// <summary>An ability live on one character: whether it may be used, and the steps of using it.</summary>
 public abstract class AbilitySpec : ISyncObject
 {
+    /// <summary>A step that takes no time.</summary>
+    protected static readonly IObservable<Unit> Done = new OneValue<Unit>(Unit.Default);
+
+    private static readonly IObservable<bool> Refused = new OneValue<bool>(false);
+
     protected AbilitySpec()
     {
     }
@@ -41,7 +46,7 @@ public abstract class AbilitySpec : ISyncObject
     public IObservable<bool> TryActivateWindUp()
     {
         if (!CanActivateAbility() || IsWindingUp.Value)
-            return Observable.Return(false);
+            return Refused;
 
         return Observable.Defer(() =>
         {
@@ -52,22 +57,7 @@ public abstract class AbilitySpec : ISyncObject
     }
 
     /// <summary>Gives false when it may not be used now; else uses it once subscribed and gives true at the end.</summary>
-    public IObservable<bool> TryActivateAbility(uint tick)
-    {
-        if (!CanActivateAbility())
-            return Observable.Return(false);
-
-        return Observable.Defer(() => PreActivate(tick)
-            .TakeLast(1)
-            .SelectMany(_ => ActivateAbility())
-            .IgnoreElements()
-            .Select(_ => true)
-            .Concat(Observable.Defer(() =>
-            {
-                EndAbility();
-                return Observable.Return(true);
-            })));
-    }
+    public IObservable<bool> TryActivateAbility(uint tick) => CanActivateAbility() ? new AbilityUse(this, tick) : Refused;
 
     /// <summary>Not in use, affordable, off cooldown, and the owner's tags allow it.</summary>
     public virtual bool CanActivateAbility() =>
@@ -98,10 +88,10 @@ public abstract class AbilitySpec : ISyncObject
     {
         IsActive.Value = true;
         ForceSync.Execute();
-        return Observable.Return(Unit.Default);
+        return Done;
     }
 
-    public virtual IObservable<Unit> ActivateAbility() => Observable.Return(Unit.Default);
+    public virtual IObservable<Unit> ActivateAbility() => Done;
 
     public virtual void EndAbility()
     {
@@ -109,7 +99,7 @@ public abstract class AbilitySpec : ISyncObject
         ForceSync.Execute();
     }
 
-    public virtual IObservable<Unit> WindUpAbility() => Observable.Return(Unit.Default);
+    public virtual IObservable<Unit> WindUpAbility() => Done;
 
     public virtual void EndWindUp()
     {

@@ -37,7 +37,7 @@ public class GadgetAbilitySpec : AbilitySpec
         foreach (var effect in gadget.OnWindUpEffects)
             onWindUpEffectSpecs.Add(Owner.ApplyOwn(effect));
 
-        return Observable.Return(Unit.Default);
+        return Done;
     });
 
     public override void EndWindUp()
@@ -60,7 +60,7 @@ public class GadgetAbilitySpec : AbilitySpec
             foreach (var effect in gadget.OnFireEffects)
                 Owner.ApplyOwn(effect);
 
-            return Observable.Return(Unit.Default);
+            return Done;
         });
     }
 

@@ -64,7 +64,7 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
         if (hitEnvironment.Value)
         {
             CancelAbility();
-            return Observable.Return(Unit.Default);
+            return Done;
         }
 
         var tick = Owner.LastReplicateTick;

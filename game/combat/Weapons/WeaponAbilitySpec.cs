@@ -135,20 +135,26 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         Owner.ApplyGameplayEffectSpecToSelf(spec);
     }
 
-    private IObservable<Unit> FireOnce() => Observable.Defer(() =>
+    private IObservable<Unit> FireOnce()
     {
         var tick = Owner.LastReplicateTick;
         if (Ability.Cost is { } cost)
             Owner.ApplyOwn(cost);
+
+        if (weaponAbility.WeaponWindUpDelay <= 0)
+        {
+            FireVolley(tick);
+            return Done;
+        }
 
         return WindUp().Select(_ =>
         {
             FireVolley(tick);
             return Unit.Default;
         });
-    });
+    }
 
-    private IObservable<Unit> FireWhileHeld() => Observable.Defer(() =>
+    private IObservable<Unit> FireWhileHeld()
     {
         var tick = Owner.LastReplicateTick;
         var lastLocalTick = Owner.AbilityTime.Tick;
@@ -167,7 +173,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
                 FireVolley(tick);
                 return Unit.Default;
             });
-    });
+    }
 
     private IObservable<double> WindUp() => ObservableTimer.TimerTick(Owner.AbilityTime, ObservableTimer.Seconds(weaponAbility.WeaponWindUpDelay));
 

@@ -7,7 +7,7 @@ public static class ObservableTimer
     public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime)
     {
         if (dueTime <= TimeSpan.Zero)
-            return Observable.Return(timeService.TickDelta);
+            return new OneValue<double>(timeService.TickDelta);
 
         if (timeService.TickDelta <= 0)
             return ByFrames(timeService, dueTime);

@@ -1,0 +1,86 @@
+namespace Borvane.Game.Abilities;
+
+/// <summary>One use of an ability: prepares it, acts, ends it, and then gives true. Whoever stops listening breaks it off.</summary>
+internal sealed class AbilityUse(AbilitySpec spec, uint tick) : IObservable<bool>
+{
+    public IDisposable Subscribe(IObserver<bool> observer)
+    {
+        var run = new Run(spec, observer);
+        run.Prepare(tick);
+        return run;
+    }
+
+    private sealed class Run(AbilitySpec spec, IObserver<bool> observer) : IObserver<Unit>, IDisposable
+    {
+        private IDisposable? preparing;
+        private IDisposable? acting;
+        private bool mayAct;
+        private bool isActing;
+        private bool isOver;
+
+        public void Prepare(uint tick)
+        {
+            try
+            {
+                Follow(spec.PreActivate(tick), ref preparing);
+            }
+            catch (Exception error) when (!isOver)
+            {
+                OnError(error);
+            }
+        }
+
+        public void OnNext(Unit value) => mayAct = true;
+
+        public void OnCompleted()
+        {
+            if (isOver)
+                return;
+
+            try
+            {
+                if (mayAct && !isActing)
+                {
+                    isActing = true;
+                    Follow(spec.ActivateAbility(), ref acting);
+                    return;
+                }
+
+                spec.EndAbility();
+            }
+            catch (Exception error) when (!isOver)
+            {
+                OnError(error);
+                return;
+            }
+
+            isOver = true;
+            observer.OnNext(true);
+            observer.OnCompleted();
+        }
+
+        public void OnError(Exception error)
+        {
+            if (isOver)
+                return;
+
+            Dispose();
+            observer.OnError(error);
+        }
+
+        public void Dispose()
+        {
+            isOver = true;
+            preparing?.Dispose();
+            acting?.Dispose();
+        }
+
+        /// <summary>A step may be over, and the whole use with it, before its subscription is here.</summary>
+        private void Follow(IObservable<Unit> step, ref IDisposable? subscription)
+        {
+            subscription = step.Subscribe(this);
+            if (isOver)
+                subscription.Dispose();
+        }
+    }
+}
