@@ -16,11 +16,13 @@ public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
     /// <summary>Version 4, from a client.</summary>
     private const byte Question = 4 << 3 | 3;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
     private static readonly DateTime Era = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     private readonly World world = World.Current;
     private TimeSpan offset;
+
+    /// <summary>How long an answer is waited for.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(3);
 
     public bool IsSynchronized => offset != TimeSpan.Zero;
 
