@@ -52,7 +52,7 @@ public sealed partial class Projectile
     private static void CountEvasion(PlayerEntity target)
     {
         if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
-            analytics!.RegisterEvadeProjectileEvent(target);
+            analytics.RegisterEvadeProjectileEvent(target);
 
         if (target.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value is DodgeRollAbilitySpec { IsActive.Value: true } roll
             && ServiceLocator.TryResolve<QuestSessionModel>(out var quests))

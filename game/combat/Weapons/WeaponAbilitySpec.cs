@@ -141,12 +141,6 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         if (Ability.Cost is { } cost)
             Owner.ApplyOwn(cost);
 
-        if (weaponAbility.WeaponWindUpDelay <= 0)
-        {
-            FireVolley(tick);
-            return Done;
-        }
-
         return WindUp().Select(_ =>
         {
             FireVolley(tick);
