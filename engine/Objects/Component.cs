@@ -149,7 +149,7 @@ public abstract class Component
 
         HasWoken = true;
         World.Objects.Enlist(this);
-        Guard(Created);
+        Guard(static component => component.Created());
     }
 
     /// <summary>Brings the component to where the switches say; callbacks may turn them meanwhile.</summary>
@@ -162,20 +162,20 @@ public abstract class Component
         IsRunning = shouldRun;
         if (!shouldRun)
         {
-            Guard(Disabled);
+            Guard(static component => component.Disabled());
             return;
         }
 
         if (!HasStarted)
             World.Objects.AwaitStart(this);
 
-        Guard(Enabled);
+        Guard(static component => component.Enabled());
     }
 
     internal void Start()
     {
         HasStarted = true;
-        Guard(Started);
+        Guard(static component => component.Started());
     }
 
     internal void RunUpdate() => Update();
@@ -194,7 +194,7 @@ public abstract class Component
             return;
 
         IsRunning = false;
-        Guard(Disabled);
+        Guard(static component => component.Disabled());
     }
 
     internal void End()
@@ -205,7 +205,7 @@ public abstract class Component
         isEnding = true;
         SwitchOff();
         if (HasWoken)
-            Guard(Destroyed);
+            Guard(static component => component.Destroyed());
 
         IsAlive = false;
         subscriptions?.Dispose();
@@ -218,11 +218,11 @@ public abstract class Component
         return ended;
     }
 
-    private void Guard(Action step)
+    private void Guard(Action<Component> step)
     {
         try
         {
-            step();
+            step(this);
         }
         catch (Exception error)
         {

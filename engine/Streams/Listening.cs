@@ -10,11 +10,12 @@ public static class Listening
         source.Listen(owner, owner.Subscriptions, handler);
 
     /// <summary>Subscribes for an owner that is no component, until the group ends.</summary>
-    public static IDisposable Listen<T>(this IObservable<T> source, object owner, CompositeDisposable group, Action<T> handler)
-    {
-        var subscription = source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(new Listener<T>(owner, handler));
-        return subscription.AddTo(group);
-    }
+    public static IDisposable Listen<T>(this IObservable<T> source, object owner, CompositeDisposable group, Action<T> handler) =>
+        source.Subscribe(owner, handler).AddTo(group);
+
+    /// <summary>Subscribes for an owner that ends it by itself: one that comes and goes often leaves nothing behind.</summary>
+    public static IDisposable Subscribe<T>(this IObservable<T> source, object owner, Action<T> handler) =>
+        source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(new Listener<T>(owner, handler));
 
     /// <summary>Ends it with the group.</summary>
     public static T AddTo<T>(this T subscription, CompositeDisposable group)

@@ -8,7 +8,7 @@ public abstract class Bench
     /// <summary>What follows ./bench.</summary>
     public abstract string Name { get; }
 
-    /// <summary>The most that a figure may be, or the least (negative); a figure without one is only printed.</summary>
+    /// <summary>Whether a figure broke its budget.</summary>
     protected bool HasFailed { get; private set; }
 
     public abstract void Run(BenchOptions options);
@@ -18,6 +18,13 @@ public abstract class Bench
     {
         Run(options);
         return !HasFailed;
+    }
+
+    /// <summary>Makes all objects old, as they are in a program that has run for a while: what is made from here on is judged alone.</summary>
+    protected static void Settle()
+    {
+        GC.Collect();
+        GC.Collect();
     }
 
     protected void Print(string figure, double value, double atMost = double.PositiveInfinity, double atLeast = double.NegativeInfinity)

@@ -30,14 +30,15 @@ public sealed class FightBench : Bench
         Print("idle.median_ms", idle.Times.Median);
         Print("idle.allocated_bytes", idle.Allocated.Median, atMost: 0);
 
-        // The first shots are the compiler's.
+        // The first shots are the compiler's, and what joining left behind is not the fight's.
         Measure(match, brawl, shooters: Players / 2, seconds: 2);
+        Settle();
         var (sent, collections) = (Sent(match), GC.CollectionCount(1));
         var fight = Measure(match, brawl, shooters: Players / 2, seconds);
         Print("tick.median_ms", fight.Times.Median, atMost: 0.5);
         Print("tick.p99_ms", fight.Times.Percentile(99), atMost: 2);
         Print("tick.allocated_bytes", fight.Allocated.Mean, atMost: 8000);
-        Print("tick.collections_beyond_0", GC.CollectionCount(1) - collections);
+        Print("tick.collections_beyond_0", GC.CollectionCount(1) - collections, atMost: 0);
         Print("owner.correction_distance_cm_p99", corrections.Percentile(99), atMost: 5);
         Print("client.down_bytes_per_s", (Sent(match) - sent) / Players / seconds, atMost: 16000);
     }

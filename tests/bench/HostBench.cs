@@ -20,8 +20,9 @@ public sealed class HostBench : Bench
     private const double Late = 0.01;
     private const double MostLate = 0.001;
     private const double Share = 0.8;
+    private const int Neighbours = 20;
 
-    /// <summary>Seconds after which collections take as long as they will.</summary>
+    /// <summary>Seconds that each match has played before its ticks count.</summary>
     private const double WarmUp = 5;
 
     private readonly RecordedTraffic traffic = new();
@@ -33,12 +34,12 @@ public sealed class HostBench : Bench
     {
         var seconds = options.Get("seconds", 60);
         Record(seconds + WarmUp);
-        var cost = MeasureOne(seconds);
+        var cost = MeasureOne();
         Print("match.cpu_percent", cost * 100);
 
         var matches = (int)options.Get("matches", Math.Floor(Share / cost));
         while (matches > 1 && !Holds(matches, seconds))
-            matches = (int)(matches * 0.85);
+            matches = (int)(matches * 0.9);
 
         Print("matches.on_one_core", matches, atLeast: 50);
     }
@@ -60,40 +61,59 @@ public sealed class HostBench : Bench
         }
     }
 
-    /// <summary>The share of a core that one match needs.</summary>
-    private double MeasureOne(double seconds)
+    /// <summary>The share of a core that one match needs among others: alone it would find its data in the cache.</summary>
+    private double MeasureOne()
     {
-        using var hosted = new Hosted(traffic, begin);
+        var hosted = Begin(Neighbours);
         var start = Stopwatch.GetTimestamp();
-        for (var tick = 0; tick < seconds / 2 / TickLength; tick++)
-            hosted.Tick();
+        for (var time = 0.0; time < WarmUp; time += TickLength)
+        {
+            foreach (var match in hosted)
+                match.Tick();
+        }
 
-        return Stopwatch.GetElapsedTime(start).TotalSeconds / (seconds / 2);
+        var taken = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        End(hosted);
+        return taken / WarmUp / Neighbours;
+    }
+
+    private Hosted[] Begin(int matches)
+    {
+        var hosted = Enumerable.Range(0, matches).Select(_ => new Hosted(traffic, begin)).ToArray();
+        Settle();
+        foreach (var match in hosted)
+        {
+            for (var time = 0.0; time < WarmUp; time += TickLength)
+                match.Tick();
+        }
+
+        // The first collection after a full one takes thrice as long as those of a server that has run for a while.
+        GC.Collect(0);
+        return hosted;
+    }
+
+    private static void End(Hosted[] hosted)
+    {
+        foreach (var match in hosted)
+            match.Dispose();
     }
 
     private bool Holds(int matches, double seconds)
     {
-        var hosted = Enumerable.Range(0, matches).Select(_ => new Hosted(traffic, begin)).ToArray();
-        GC.Collect();
-        var (turn, late, all) = (0, 0, 0);
+        var hosted = Begin(matches);
+        var (all, late) = (0, 0);
         var watch = Stopwatch.StartNew();
-        for (var due = -WarmUp; due < seconds; due += TickLength / matches)
+        for (var due = 0.0; due < seconds; due += TickLength / matches)
         {
-            var rest = due + WarmUp - watch.Elapsed.TotalSeconds;
+            var rest = due - watch.Elapsed.TotalSeconds;
             if (rest > 0.001)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
 
-            hosted[turn++ % matches].Tick();
-            if (due < 0)
-                continue;
-
-            late += watch.Elapsed.TotalSeconds - due - WarmUp > Late ? 1 : 0;
-            all++;
+            hosted[all++ % matches].Tick();
+            late += watch.Elapsed.TotalSeconds - due > Late ? 1 : 0;
         }
 
-        foreach (var match in hosted)
-            match.Dispose();
-
+        End(hosted);
         Console.Error.WriteLine($"{matches} matches: {late} of {all} ticks late");
         return late <= all * MostLate;
     }

@@ -4,6 +4,7 @@ using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Network;
 using Borvane.Protocol.Matchmaking;
 using WQZ;
 
@@ -52,6 +53,12 @@ public sealed class ProjectileTests : IDisposable
         }
 
         Assert.Equal(0, shooter.Get<ProjectileManager>()!.Count);
+        match.Server.Run(() =>
+        {
+            var template = Aim("pistol_revolver_normal").Ability.ProjectileData.NetworkPrefab!;
+            var flownBefore = NetworkManager.Instance!.Pool.Retrieve(template, asServer: true).Get<Projectile>()!;
+            Assert.Empty(flownBefore.Subscriptions);
+        });
         Assert.Empty(match.Troubles);
     }
 

@@ -12,17 +12,40 @@ public static class AbilityRunning
 
     private static void Run(AbilitySpec spec, IObservable<bool> use, CompositeDisposable group, Action<bool>? ended)
     {
-        var running = new SingleAssignmentDisposable();
+        var running = new Running(spec, group, ended);
         group.Add(running);
-        running.Disposable = use.Subscribe(
-            hasRun => ended?.Invoke(hasRun),
-            error =>
-            {
-                // An ability that fails must not stay in use for ever.
-                spec.CancelAbility();
-                group.Remove(running);
-                World.Current.Log.Exception(error, spec.Owner);
-            },
-            () => group.Remove(running));
+        running.Follow(use);
+    }
+
+    /// <summary>Stands in the group for as long as the use lasts.</summary>
+    private sealed class Running(AbilitySpec spec, CompositeDisposable group, Action<bool>? ended) : IObserver<bool>, IDisposable
+    {
+        private IDisposable? following;
+        private bool isOver;
+
+        public void Follow(IObservable<bool> use)
+        {
+            following = use.Subscribe(this);
+            if (isOver)
+                following.Dispose();
+        }
+
+        public void OnNext(bool hasRun) => ended?.Invoke(hasRun);
+
+        public void OnError(Exception error)
+        {
+            // An ability that fails must not stay in use for ever.
+            spec.CancelAbility();
+            group.Remove(this);
+            World.Current.Log.Exception(error, spec.Owner);
+        }
+
+        public void OnCompleted() => group.Remove(this);
+
+        public void Dispose()
+        {
+            isOver = true;
+            following?.Dispose();
+        }
     }
 }

@@ -8,6 +8,9 @@ public abstract class AbilitySpec : ISyncObject
 
     private static readonly IObservable<bool> Refused = new OneValue<bool>(false);
 
+    /// <summary>Made once: whoever holds the trigger asks in every tick.</summary>
+    private GameplayEffectSpec? costInQuestion;
+
     protected AbilitySpec()
     {
     }
@@ -113,13 +116,14 @@ public abstract class AbilitySpec : ISyncObject
         if (Ability.Cost is not { } cost)
             return true;
 
-        var spec = Owner.MakeOutgoingSpec(cost, Level);
+        costInQuestion ??= Owner.MakeOutgoingSpec(cost, Level);
+        costInQuestion.SetLevel(Level).Reset();
         foreach (var modifier in cost.GameplayEffect.Modifiers)
         {
             if (modifier.ModifierOperator != AttributeModifierType.Add || modifier.Attribute is not { } attribute)
                 continue;
 
-            var change = modifier.Multiplier * (modifier.CalculateMagnitude(spec) ?? 0);
+            var change = modifier.Multiplier * (modifier.CalculateMagnitude(costInQuestion) ?? 0);
             Owner.AttributeComponent.GetAttributeValue(attribute, out var value);
             if (value.CurrentValue + change < 0 || value.BaseValue + change < 0)
                 return false;

@@ -150,7 +150,7 @@ public sealed partial class Projectile : Component
         (abilityPosition, abilityRotation) = (position, rotation);
     }
 
-    private void BeginTicking() => ticking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, Subscriptions, OnTick);
+    private void BeginTicking() => ticking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, OnTick);
 
     /// <summary>A muzzle that pokes through a wall hits the wall.</summary>
     private void CheckMuzzle()

@@ -81,7 +81,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
     protected override void NetworkStarted() => characterRollbackManager = ServiceLocator.Resolve<ICharacterRollbackManager>();
 
     protected override void ClientStarted() =>
-        cleaning = ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Listen(this, Subscriptions, _ => DropMispredictions());
+        cleaning = ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Subscribe(this, _ => DropMispredictions());
 
     protected override void ClientStopped()
     {

@@ -137,16 +137,21 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
 
     private IObservable<Unit> FireOnce()
     {
-        var tick = Owner.LastReplicateTick;
         if (Ability.Cost is { } cost)
             Owner.ApplyOwn(cost);
 
-        return WindUp().Select(_ =>
-        {
-            FireVolley(tick);
-            return Unit.Default;
-        });
+        if (weaponAbility.WeaponWindUpDelay > 0)
+            return FireAfterWindUp(Owner.LastReplicateTick);
+
+        FireVolley(Owner.LastReplicateTick);
+        return Done;
     }
+
+    private IObservable<Unit> FireAfterWindUp(uint tick) => WindUp().Select(_ =>
+    {
+        FireVolley(tick);
+        return Unit.Default;
+    });
 
     private IObservable<Unit> FireWhileHeld()
     {

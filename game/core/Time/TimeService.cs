@@ -9,6 +9,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
     private readonly World world;
     private readonly Pulse<double> update;
     private readonly Pulse<double> gameUpdate;
+    private readonly GatedStream laterGameTicks;
     private TimeManager? timeManager;
     private bool isInGame;
 
@@ -17,7 +18,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
         world = World.Current;
         update = new Pulse<double>(world);
         gameUpdate = new Pulse<double>(world);
-        OnGameTick = new GatedStream(OnTick, isInGame);
+        laterGameTicks = new GatedStream(OnTick, isInGame);
         isInGame.Subscribe(value => this.isInGame = value);
         world.Updates.Add(RaiseFrame, this);
     }
@@ -26,7 +27,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
 
     public IObservable<double> OnPostTick => world.Ticks.PostTicked;
 
-    public IObservable<double> OnGameTick { get; }
+    public IObservable<double> OnGameTick => isInGame ? OnTick : laterGameTicks;
 
     public IObservable<double> OnUpdate => update;
 
