@@ -9,11 +9,15 @@ public static class Listening
     public static IDisposable Listen<T>(this IObservable<T> source, Component owner, Action<T> handler) =>
         source.Listen(owner, owner.Subscriptions, handler);
 
-    /// <summary>Subscribes for an owner that is no component, until the group ends.</summary>
-    public static IDisposable Listen<T>(this IObservable<T> source, object owner, CompositeDisposable group, Action<T> handler) =>
-        source.Subscribe(owner, handler).AddTo(group);
+    /// <summary>Subscribes until the group ends. What ends sooner leaves the group, so that a long match does not fill it.</summary>
+    public static IDisposable Listen<T>(this IObservable<T> source, object owner, CompositeDisposable group, Action<T> handler)
+    {
+        var listener = new Listener<T>(owner, handler);
+        listener.Follow(source, group);
+        return listener;
+    }
 
-    /// <summary>Subscribes for an owner that ends it by itself: one that comes and goes often leaves nothing behind.</summary>
+    /// <summary>Subscribes for an owner that ends it by itself.</summary>
     public static IDisposable Subscribe<T>(this IObservable<T> source, object owner, Action<T> handler) =>
         source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(new Listener<T>(owner, handler));
 
@@ -29,8 +33,22 @@ public static class Listening
     public static T AddTo<T>(this T subscription, Component owner)
         where T : IDisposable => subscription.AddTo(owner.Subscriptions);
 
-    private sealed class Listener<T>(object owner, Action<T> handler) : IObserver<T>
+    private sealed class Listener<T>(object owner, Action<T> handler) : IObserver<T>, IDisposable
     {
+        private CompositeDisposable? group;
+        private IDisposable? subscription;
+        private bool isOver;
+
+        public void Follow(IObservable<T> source, CompositeDisposable group)
+        {
+            subscription = source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(this);
+            if (isOver)
+                return;
+
+            this.group = group;
+            group.Add(this);
+        }
+
         public void OnNext(T value)
         {
             try
@@ -39,14 +57,26 @@ public static class Listening
             }
             catch (Exception error) when (World.CurrentOrNone is not null)
             {
-                OnError(error);
+                World.Current.Log.Exception(error, owner);
             }
         }
 
-        public void OnError(Exception error) => World.Current.Log.Exception(error, owner);
-
-        public void OnCompleted()
+        public void OnError(Exception error)
         {
+            World.Current.Log.Exception(error, owner);
+            Dispose();
+        }
+
+        public void OnCompleted() => Dispose();
+
+        public void Dispose()
+        {
+            if (isOver)
+                return;
+
+            isOver = true;
+            subscription?.Dispose();
+            group?.Remove(this);
         }
     }
 }

@@ -53,6 +53,28 @@ public sealed class ListeningTests : IDisposable
     }
 
     [Fact]
+    public void What_ends_by_itself_leaves_its_group()
+    {
+        var group = new CompositeDisposable();
+        var hits = new ReactiveProperty<int>(1);
+        world.Run(() =>
+        {
+            world.After(1).Listen(this, group, _ => heard.Add("timer"));
+            hits.Take(1).Listen(this, group, _ => heard.Add("at once"));
+            hits.Listen(this, group, _ => { }).Dispose();
+            world.Ticks.Ticked.Listen(this, group, _ => { }).Dispose();
+            hits.Listen(this, group, value => heard.Add($"{value}"));
+        });
+        world.Step(1);
+
+        Assert.Equal(["at once", "1", "timer"], heard);
+        Assert.Single(group);
+        group.Clear();
+        hits.Value = 2;
+        Assert.Equal(3, heard.Count);
+    }
+
+    [Fact]
     public void One_frame_later_is_the_next_update()
     {
         var source = new Subject<string>();

@@ -21,7 +21,7 @@ public sealed class FallReadout : Component
     protected override void Started()
     {
         players = ServiceLocator.Resolve<PlayerManager>();
-        players.PlayerEntity.WhereNotNull().SelectMany(player => player.IsAlive.Skip(1)).Listen(this, isAlive => left = isAlive ? 0 : Seconds);
+        players.PlayerEntity.WhereNotNull().Select(player => player.IsAlive.Skip(1)).Switch().Listen(this, isAlive => left = isAlive ? 0 : Seconds);
     }
 
     protected override void Update()

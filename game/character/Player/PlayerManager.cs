@@ -12,7 +12,6 @@ public sealed record CollectibleCollectingData(CollectibleData CollectibleData, 
 public sealed class PlayerManager : Component
 {
     private readonly ReactiveProperty<PlayerEntity?> trackedEntity = new();
-    private readonly CompositeDisposable followed = [];
     private AudioPositionModel? ears;
 
     public ReactiveProperty<PlayerEntity?> PlayerEntity { get; } = new();
@@ -33,11 +32,7 @@ public sealed class PlayerManager : Component
         ServiceLocator.Register(this);
         ServiceLocator.TryResolve(out ears);
         PlayerEntity.Listen(this, Track);
-        SpectatorEntity.Listen(this, spectator =>
-        {
-            if (spectator is not null)
-                spectator.TrackedPlayerEntity.Listen(this, followed, Track);
-        });
+        SpectatorEntity.Select(spectator => spectator?.TrackedPlayerEntity ?? Observable.Never<PlayerEntity?>()).Switch().Listen(this, Track);
     }
 
     /// <summary>The player hears from where the followed character is.</summary>
@@ -52,7 +47,6 @@ public sealed class PlayerManager : Component
         if (ServiceLocator.TryResolve<PlayerManager>(out var registered) && registered == this)
             ServiceLocator.Unregister<PlayerManager>();
 
-        followed.Dispose();
         OnCollectingCollectible.Dispose();
         OnCollectedCollectible.Dispose();
     }

@@ -118,10 +118,11 @@ public sealed class Skirmish : NetworkComponent
     /// <summary>Everybody carries the grenade that a new player owns.</summary>
     private PlayerLoadOutData NewLoadOut() => new() { GadgetItemId = World.Assets.Get<AbilityItemData>("grenade_default").ItemId.Id };
 
-    /// <summary>The ring opens, and on the map lies as much as in the beginning.</summary>
+    /// <summary>The ring opens, on the map lies as much as in the beginning, and everybody's deeds are counted anew.</summary>
     private void BeginAnew()
     {
         Ring.ResetServer();
+        ServiceLocator.Resolve<QuestSessionModel>().Reset();
         var lying = ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances;
         while (lying.Count > 0)
             Network!.Objects.Despawn(lying[^1].Object);

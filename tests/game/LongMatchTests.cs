@@ -1,0 +1,57 @@
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+/// <summary>What goes on for hours must leave nothing behind.</summary>
+public sealed class LongMatchTests
+{
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+    private static readonly Vector3 There = new(4, 0, -26);
+
+    [Fact]
+    public void Lives_come_and_go_and_no_world_grows()
+    {
+        using var match = new GameMatch(clients: 2, isSeen: true);
+        for (var life = 0; life < 5; life++)
+            Live(match);
+
+        var worlds = match.Clients.Prepend(match.Server).ToArray();
+        var before = Array.ConvertAll(worlds, world => new Footprint(world));
+        for (var life = 0; life < 10; life++)
+            Live(match);
+
+        Assert.All(worlds.Zip(before), pair => Assert.Empty(new Footprint(pair.First).Since(pair.Second, atLeast: 8)));
+        Assert.Empty(match.Troubles);
+    }
+
+    /// <summary>Two fight with all that they have until both are dead.</summary>
+    private static void Live(GameMatch match)
+    {
+        PlayerEntity[] players = [match.Play(0, "id_item_hero_outlaw"), match.Play(1, "id_item_hero_bao")];
+        match.Place(players[0], Here);
+        match.Place(players[1], There);
+        match.Run(2);
+        foreach (var actions in new[] { CharacterActions.Attack, CharacterActions.GadgetAbility, CharacterActions.HeroAbility, CharacterActions.Reload, CharacterActions.None })
+        {
+            players[0].PlayerInput.Set(Vector2.UnitY, There, actions);
+            players[1].PlayerInput.Set(-Vector2.UnitY, Here, actions);
+            match.Run(0.5);
+        }
+
+        match.Server.Run(() => Array.ForEach(players, player => match.OnServer(player).ServerCmdKillSelf()));
+        match.RunUntil(() => !Array.Exists(players, player => player.IsSpawned));
+        match.Server.Run(() =>
+        {
+            // What the dead leave lies there for a while.
+            var lying = ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances;
+            while (lying.Count > 0)
+                NetworkManager.Instance!.Objects.Despawn(lying[0].Object);
+        });
+        match.Run(5);
+    }
+}
