@@ -3,6 +3,9 @@ namespace Borvane.Engine;
 /// <summary>Where one layer of one animator is.</summary>
 internal sealed class LayerPlayer(AnimatorLayer layer)
 {
+    /// <summary>Who stands still for hours is past counting: a float would have no room left for the parts of a loop.</summary>
+    private const float MostLoops = 1000;
+
     private int seenVersion;
     private bool isNew = true;
     private float pace;
@@ -12,7 +15,7 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
 
     public AnimatorState State { get; private set; } = layer.States[0];
 
-    /// <summary>In lengths of the state, loops counted.</summary>
+    /// <summary>In lengths of the state, the first loops counted.</summary>
     public float Time { get; private set; }
 
     /// <summary>Where a transition leads; none outside of one.</summary>
@@ -48,6 +51,9 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
         }
 
         Time += seconds * pace;
+        if (Time >= MostLoops)
+            Time = MostLoops / 2 + Time % 1;
+
         if (Next is not null)
         {
             NextTime += seconds * nextPace;

@@ -45,6 +45,20 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Who_stands_for_days_still_breathes()
+    {
+        var animator = Place(new AnimatorController("Walker", Simple()));
+        for (var minute = 0; minute < 3 * 24 * 60; minute++)
+            animator.Advance(60);
+
+        var before = animator.GetState(0).Time;
+        for (var frame = 0; frame < 6; frame++)
+            animator.Advance(1 / 60f);
+
+        Assert.Equal(0.1f / animator.GetState(0).Length, animator.GetState(0).Time - before, 0.001f);
+    }
+
+    [Fact]
     public void Other_clips_of_the_same_machine_go_on_where_the_last_ones_were()
     {
         var machine = Simple();

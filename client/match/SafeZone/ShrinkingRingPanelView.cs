@@ -72,7 +72,7 @@ public sealed class ShrinkingRingPanelView : Component
     private void ShowWarning()
     {
         var screen = World.View.Screen;
-        var strength = warning * (0.75f + 0.25f * MathF.Sin((float)World.Clock.Time * 5));
+        var strength = warning * (0.75f + 0.25f * (float)Math.Sin(World.Clock.Time * 5));
         var shade = Color.Hex(0xB026D8).WithOpacity(0.045f * strength);
         for (var i = 1; i <= Shades; i++)
             screen.Box(screen.Size / 2, screen.Size, 0, Color.Clear, shade, i * i * 0.24f);

@@ -29,7 +29,7 @@ public sealed class ShrinkingRingModel(
     {
         previousRadius = currentRadius = nextRadius = shrinkingRingSystem.RingBeginningRadius;
         previousCenter = currentCenter = nextCenter = new(ringShaderPosition.X, ringShaderPosition.Z);
-        shouldSetupNextRound = true;
+        (serverUpTime, shouldSetupNextRound) = (0, true);
         shrinkingRingSystem.Round.Value = 0;
         UpdateCurrentRingData();
         UpdateNextRingData();
