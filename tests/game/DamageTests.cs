@@ -57,7 +57,8 @@ public sealed class DamageTests : IDisposable
     [InlineData(100, 105)]
     [InlineData(138, 140)]
     [InlineData(140, 140)]
-    public void A_vampire_regains_a_share_of_the_damage_but_never_more_than_full_health(float before, float after)
+    [InlineData(0, 0)]
+    public void A_living_vampire_regains_a_share_of_the_damage_but_never_more_than_full_health(float before, float after)
     {
         var (shooter, target) = (Spawn(Here), Spawn(Here + Vector3.UnitX));
         match.Run(2);
@@ -76,7 +77,7 @@ public sealed class DamageTests : IDisposable
         match.Run(2);
         match.Server.Run(() =>
         {
-            foreach (var (health, magnitude, gained) in new[] { (100, 3, 3), (140, 3, 0), (100, 3, 3), (100, 0, 0) })
+            foreach (var (health, magnitude, gained) in new[] { (100, 3, 3), (140, 3, 0), (100, 3, 3), (100, 0, 0), (0, 3, 0) })
             {
                 Set(character, $"MaxHealth 140, Health {health}");
                 var spec = character.ServerAbilitySystemCharacter.MakeOutgoingSpec(Asset<GameplayEffectScriptableObject>("damage"));
@@ -111,6 +112,12 @@ public sealed class DamageTests : IDisposable
         match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(plain.ServerAbilitySystemCharacter, lucky.ServerAbilitySystemCharacter));
         match.Run(0.1);
         Assert.Equal(before + 8, Value(lucky, "Health"), 0.001f);
+
+        match.Server.Run(() => Set(lucky, "Health 0"));
+        match.Run(0.1);
+        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(lucky.ServerAbilitySystemCharacter, plain.ServerAbilitySystemCharacter));
+        match.Run(0.1);
+        Assert.False(lucky.IsAlive.Value);
         Assert.Empty(match.Troubles);
     }
 

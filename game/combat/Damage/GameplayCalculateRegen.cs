@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Regains health until it is full.</summary>
+/// <summary>Regains health until it is full. The dead regain none.</summary>
 public sealed class GameplayCalculateRegen : GameplayCalculateModifier
 {
     private readonly List<GameplayEffectContainer.ModifierContainer> emptyList = [];
@@ -16,7 +16,7 @@ public sealed class GameplayCalculateRegen : GameplayCalculateModifier
         if (geSpec.Source is not AbilitySystemCharacter source || source.Get<PlayerEntity>() is not { } player)
             return emptyList;
 
-        var gains = magnitude != 0 && !source.AttributeComponent.IsAtMaxValue(healthAttribute);
+        var gains = magnitude != 0 && source.CurrentOf(healthAttribute) > 0 && !source.AttributeComponent.IsAtMaxValue(healthAttribute);
         player.SetRegeneratingState(gains);
         return gains ? [new(healthAttribute, new(magnitude, 0, 0))] : emptyList;
     }

@@ -1,4 +1,5 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
 
 namespace Borvane.Game.Combat;
 
@@ -35,7 +36,12 @@ public sealed class ScriptableEventTriggerContainer : EffectTriggerContainer
 
     private void OnHeal(HealEventContext context) => ApplyIf(context.Target);
 
-    private void OnKill(KillEventContext context) => ApplyIf(context.Caster);
+    /// <summary>A last shot may still eliminate somebody, but what it earns would bring its shooter back to life.</summary>
+    private void OnKill(KillEventContext context)
+    {
+        if (context.Caster?.Get<PlayerEntity>() is { } killer && killer.GetAttributeValue(killer.HealthAttribute) > 0)
+            ApplyIf(context.Caster);
+    }
 
     private void ApplyIf(AbilitySystemCharacter? character)
     {
