@@ -116,6 +116,38 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal(0, shooter.Get<ProjectileManager>()!.Count);
     }
 
+    [Fact]
+    public void A_grenade_whose_thrower_has_fallen_reaches_who_is_there_when_it_goes_off()
+    {
+        second.Object.Position = Here + Vector3.UnitX * 20;
+        match.Run(1);
+        var before = Condition(second);
+        match.Server.Run(() =>
+        {
+            first.Get<ProjectileManager>()!.SpawnProjectile(
+                Aim("grenade_default") with { Caster = first.ServerAbilitySystemCharacter, TargetPosition = Here + Vector3.UnitX * 10, ParabolicDistance = 10 });
+            first.ServerCmdKillSelf();
+        });
+        match.Run(1.75);
+        second.Object.Position = Here + Vector3.UnitX * 10;
+        match.Run(0.4);
+
+        Assert.True(Condition(second) < before);
+    }
+
+    [Fact]
+    public void A_shot_whose_shooter_leaves_the_match_ends_where_it_is()
+    {
+        var screen = new Screen();
+        match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(screen));
+        match.Server.Run(() => shooter.Get<ProjectileManager>()!.SpawnProjectile(Aim("pistol_revolver_normal")));
+        match.RunUntil(() => screen.Shown.Count > 0);
+        match.Server.Run(() => NetworkManager.Instance!.Objects.Despawn(shooter.Object));
+        match.RunUntil(() => screen.Ends.Count > 0);
+
+        Assert.InRange(Vector3.Distance(Here, screen.Ends[0]), 0, 6);
+    }
+
     [Theory]
     [InlineData(0.2f, false, 0)]
     [InlineData(0.4f, false, 0.4f)]
@@ -146,7 +178,7 @@ public sealed class ProjectileTests : IDisposable
     {
         var (client, heard) = (match.Clients[0], new List<int>());
         client.Assets.Get<NoiseEvent>("noise_event").OnClientTrigger += noise => heard.Add(noise.SourceId);
-        foreach (var source in new[] { second.ObjectId, first.ObjectId, -1 })
+        foreach (var source in new[] { second.ObjectId, first.ObjectId, -1, first.ObjectId + 65536 })
             client.Run(() => ServiceLocator.Resolve<GameplayEventHandler>().CmdTriggerNoise(new() { SourceId = source, NoiseRange = 20 }));
 
         match.Run(0.2);
@@ -191,4 +223,17 @@ public sealed class ProjectileTests : IDisposable
     }
 
     private static float Condition(PlayerEntity character) => character.Health.Value + character.Armour.Value;
+
+    private sealed class Screen : IProjectileViews
+    {
+        public List<Projectile> Shown { get; } = [];
+
+        public List<Vector3> Ends { get; } = [];
+
+        public void Show(Projectile projectile)
+        {
+            Shown.Add(projectile);
+            projectile.OnDespawn += (_, place) => Ends.Add(place);
+        }
+    }
 }

@@ -106,7 +106,10 @@ public sealed class GameplayEventHandler : NetworkComponent
     /// <summary>Only the owner of an object may be loud in its name.</summary>
     private void MakeNoise(NoiseEventContext context)
     {
-        if (Network!.Objects.TryFind((short)context.SourceId, out var source) && source.Owner is { } owner && owner == Network.Objects.Caller)
+        if (Network!.Objects.TryFind((short)context.SourceId, out var source)
+            && source.ObjectId == context.SourceId
+            && source.Owner is { } owner
+            && owner == Network.Objects.Caller)
             NoiseEvent.TriggerServer(context);
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class Projectile
 
     private void Blast()
     {
-        characterRollbackManager!.Rollback(Caster!.LastClientTick, Caster.NetworkObject!);
+        characterRollbackManager!.Rollback(Seen, Caster!.NetworkObject!);
         try
         {
             var reached = Reached.Value;

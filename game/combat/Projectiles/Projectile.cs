@@ -23,6 +23,8 @@ public sealed partial class Projectile : Component
     private ICharacterRollbackManager? characterRollbackManager;
     private IDisposable? ticking;
     private GameplayEffectSpec? projectileEffect;
+    private ViewTick seenAtStart;
+    private uint startTick;
     private Vector3 abilityPosition;
     private Quaternion abilityRotation;
     private float distTravelled;
@@ -84,6 +86,9 @@ public sealed partial class Projectile : Component
 
     public Vector3 ViewStartPosition => Caster is { } caster ? caster.AbilityPosition : abilityPosition;
 
+    /// <summary>What the shooter has on its screen by now. It is reckoned from the shot on, as who has fallen reports nothing more.</summary>
+    private ViewTick Seen => seenAtStart with { Tick = seenAtStart.Tick + World.Ticks.Tick - startTick };
+
     /// <summary>Starts a copy that has a caster.</summary>
     public void Initialize(
         in Shot shot, ProjectileId projectileId, ProjectilePredictionType predictionType, IProjectileManager projectileManager, ICharacterRollbackManager rollbackManager)
@@ -92,6 +97,7 @@ public sealed partial class Projectile : Component
         Start(caster.AbilityPosition, shot.Orientation, shot.TargetPosition, shot.ParabolicDistance, projectileId, ability.ProjectileData, projectileManager);
         (Caster, CasterPosition, AbilityId) = (caster, caster.Position, ability.WeaponAbility.Id.Id);
         (CriticalChance, CriticalMultiplier, TeamId, Prediction) = (shot.CriticalChance, shot.CriticalMultiplier, shot.TeamId, predictionType);
+        (seenAtStart, startTick) = (caster.LastClientTick, World.Ticks.Tick);
         passed.Add(caster.Object);
         projectileEffect = caster.MakeOutgoingSpec(ability.ProjectileData.ProjectileEffect, 1);
         checkForCollision = CheckForCollisionAtStart;
@@ -121,6 +127,10 @@ public sealed partial class Projectile : Component
 
     protected override void Disabled()
     {
+        // Taken away in the middle of its flight, as when the shooter leaves the match.
+        if (DespawnReason == DespawnReason.None)
+            DespawnPosition = Position;
+
         RaiseDespawn();
         ticking?.Dispose();
         ticking = null;
@@ -241,7 +251,7 @@ public sealed partial class Projectile : Component
 
     private bool Cast(Vector3 origin, Vector3 direction, float distance, out ShapeHit hit)
     {
-        characterRollbackManager!.Rollback(Caster!.LastClientTick, Caster.NetworkObject!);
+        characterRollbackManager!.Rollback(Seen, Caster!.NetworkObject!);
         try
         {
             return World.Shapes.SphereCast(
