@@ -125,7 +125,7 @@ public sealed class ProjectileTests : IDisposable
         match.Server.Run(() =>
         {
             first.Get<ProjectileManager>()!.SpawnProjectile(
-                Aim("grenade_default") with { Caster = first.ServerAbilitySystemCharacter, TargetPosition = Here + Vector3.UnitX * 10, ParabolicDistance = 10 });
+                Aim("grenade_default", first) with { TargetPosition = Here + Vector3.UnitX * 10, ParabolicDistance = 10 });
             first.ServerCmdKillSelf();
         });
         match.Run(1.75);
@@ -146,6 +146,30 @@ public sealed class ProjectileTests : IDisposable
         match.RunUntil(() => screen.Ends.Count > 0);
 
         Assert.InRange(Vector3.Distance(Here, screen.Ends[0]), 0, 6);
+    }
+
+    [Fact]
+    public void A_host_sees_every_shot_once_even_one_that_hits_before_the_barrel()
+    {
+        var screen = new Screen();
+        match.Server.Run(() => NetworkManager.Instance!.Client.Start("server", 7770));
+        match.RunUntil(() => match.Server.Run(() => NetworkManager.Instance!.Client.Connection is { IsAuthenticated: true }));
+        match.Run(0.5);
+        match.Server.Run(() => ServiceLocator.Resolve<Skirmish>().Play(""));
+        match.RunUntil(() => match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value) is { IsAlive.Value: true });
+        var own = match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value!);
+        (own.Object.Position, first.Object.Position) = (Here - Vector3.UnitX * 2, Here - Vector3.UnitX);
+        match.Server.Run(() =>
+        {
+            ServiceLocator.Register<IProjectileViews>(screen);
+            own.Get<ProjectileManager>()!.SpawnProjectile(Aim("pistol_revolver_normal", own));
+            shooter.Get<ProjectileManager>()!.SpawnProjectile(Aim("pistol_revolver_normal"));
+        });
+        match.Run(0.5);
+
+        Assert.Equal([ProjectilePredictionType.Host, ProjectilePredictionType.NonPredicted], screen.Shown);
+        Assert.Equal(2, screen.Ends.Count);
+        Assert.Empty(match.Troubles);
     }
 
     [Theory]
@@ -208,10 +232,10 @@ public sealed class ProjectileTests : IDisposable
         return (Condition(first) < before.Item1, Condition(second) < before.Item2);
     }
 
-    private Shot Aim(string ability)
+    private Shot Aim(string ability, PlayerEntity? by = null)
     {
-        var caster = shooter.ServerAbilitySystemCharacter;
-        caster.AbilityPosition = Here + new Vector3(0.5f, 1.1f, 0);
+        var caster = (by ?? shooter).ServerAbilitySystemCharacter;
+        caster.AbilityPosition = caster.Position + new Vector3(0.5f, 1.1f, 0);
         return new()
         {
             Caster = caster,
@@ -226,13 +250,13 @@ public sealed class ProjectileTests : IDisposable
 
     private sealed class Screen : IProjectileViews
     {
-        public List<Projectile> Shown { get; } = [];
+        public List<ProjectilePredictionType> Shown { get; } = [];
 
         public List<Vector3> Ends { get; } = [];
 
         public void Show(Projectile projectile)
         {
-            Shown.Add(projectile);
+            Shown.Add(projectile.Prediction);
             projectile.OnDespawn += (_, place) => Ends.Add(place);
         }
     }

@@ -48,10 +48,6 @@ public sealed class ProjectileView : Component
         line.Points.Clear();
         line.IsEnabled = IsEnabled = true;
         (vapour.IsEnabled, vapourLeft) = (look.VapourSeconds > 0, 1);
-
-        // Whoever stands before the barrel is hit before there is anything to see.
-        if (shot.DespawnReason != DespawnReason.None)
-            HandleDespawn(shot.DespawnReason, shot.DespawnPosition);
     }
 
     protected override void Created()

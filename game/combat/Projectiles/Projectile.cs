@@ -103,11 +103,10 @@ public sealed partial class Projectile : Component
         checkForCollision = CheckForCollisionAtStart;
         characterRollbackManager = rollbackManager;
         BeginTicking();
-        CheckMuzzle();
-
-        // One that counts and has hit at once is in its pool already.
-        if (state.Value != ProjectileState.None && predictionType is not ProjectilePredictionType.Server)
+        if (predictionType is not ProjectilePredictionType.Server)
             InitProjectileView();
+
+        CheckMuzzle();
     }
 
     /// <summary>Starts a copy that only shows a shot.</summary>
