@@ -151,13 +151,7 @@ public sealed class ProjectileTests : IDisposable
     [Fact]
     public void A_host_sees_every_shot_once_even_one_that_hits_before_the_barrel()
     {
-        var screen = new Screen();
-        match.Server.Run(() => NetworkManager.Instance!.Client.Start("server", 7770));
-        match.RunUntil(() => match.Server.Run(() => NetworkManager.Instance!.Client.Connection is { IsAuthenticated: true }));
-        match.Run(0.5);
-        match.Server.Run(() => ServiceLocator.Resolve<Skirmish>().Play(""));
-        match.RunUntil(() => match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value) is { IsAlive.Value: true });
-        var own = match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value!);
+        var (screen, own) = (new Screen(), PlayAsHost());
         (own.Object.Position, first.Object.Position) = (Here - Vector3.UnitX * 2, Here - Vector3.UnitX);
         match.Server.Run(() =>
         {
@@ -170,6 +164,20 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal([ProjectilePredictionType.Host, ProjectilePredictionType.NonPredicted], screen.Shown);
         Assert.Equal(2, screen.Ends.Count);
         Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void A_host_hits_who_stands_there_now()
+    {
+        var own = PlayAsHost();
+        (own.Object.Position, second.Object.Position) = (Here - Vector3.UnitX * 5, Here + Vector3.UnitZ * 4);
+        match.Run(3);
+        var before = Condition(second);
+        second.Object.Position = Here - Vector3.UnitX * 2;
+        match.Server.Run(() => own.Get<ProjectileManager>()!.SpawnProjectile(Aim("pistol_revolver_normal", own)));
+        match.Run(0.2);
+
+        Assert.True(Condition(second) < before);
     }
 
     [Theory]
@@ -213,6 +221,17 @@ public sealed class ProjectileTests : IDisposable
 
     private SceneObject Wall(Vector3 place, int layer) => match.Server.Run(() =>
         match.Server.Place(new SceneObject("wall") { Layer = layer, Position = place }).Add(new BoxShape { Size = new(0.1f, 3, 3) }).Object);
+
+    /// <summary>The server's own program joins the match as a player.</summary>
+    private PlayerEntity PlayAsHost()
+    {
+        match.Server.Run(() => NetworkManager.Instance!.Client.Start("server", 7770));
+        match.RunUntil(() => match.Server.Run(() => NetworkManager.Instance!.Client.Connection is { IsAuthenticated: true }));
+        match.Run(0.5);
+        match.Server.Run(() => ServiceLocator.Resolve<Skirmish>().Play(""));
+        match.RunUntil(() => match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value) is { IsAlive.Value: true });
+        return match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value!);
+    }
 
     private PlayerEntity Spawn(Vector3 place) => match.Server.Run(() =>
     {

@@ -65,7 +65,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
     /// </summary>
     public ViewTick LastClientTick
     {
-        get => IsServer ? lastClientTick : Time?.ViewTick ?? default;
+        get => IsServer && !IsOwner ? lastClientTick : Time?.ViewTick ?? default;
         set => lastClientTick = value;
     }
 
