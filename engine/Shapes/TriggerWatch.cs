@@ -179,10 +179,15 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
         var kept = 0;
         for (var i = 0; i < meetings.Count; i++)
         {
-            if (meetings[i].IsOver)
-                spare.Push(meetings[i]);
-            else
+            if (!meetings[i].IsOver)
+            {
                 meetings[kept++] = meetings[i];
+                continue;
+            }
+
+            // It would hold a whole scene that is gone.
+            meetings[i].Begin(null!, null!);
+            spare.Push(meetings[i]);
         }
 
         meetings.RemoveRange(kept, meetings.Count - kept);

@@ -1,6 +1,7 @@
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
+using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 
@@ -27,6 +28,21 @@ public sealed class LongMatchTests
 
         Assert.All(worlds.Zip(before), pair => Assert.Empty(new Footprint(pair.First).Since(pair.Second, atLeast: 8)));
         Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_left_a_match_holds_on_to_nothing_that_lay_there()
+    {
+        using var match = new GameMatch(isSeen: true);
+        match.Place(match.Play(0), Here);
+        match.Run(3);
+        var client = match.Clients[0];
+        Assert.NotEqual(0, new Footprint(client).CountOf<Collectible>());
+
+        client.Run(() => NetworkManager.Instance!.Client.Stop());
+        match.RunUntil(() => !client.Scenes.IsLoaded(MatchScenes.Map));
+        match.Run(1);
+        Assert.Equal(0, new Footprint(client).CountOf<Collectible>());
     }
 
     /// <summary>Two fight with all that they have until both are dead.</summary>

@@ -27,6 +27,8 @@ public sealed class Footprint
         }
     }
 
+    public int CountOf<T>() => counts.GetValueOrDefault(typeof(T));
+
     /// <summary>The types of which there are so many more than before.</summary>
     public IReadOnlyList<string> Since(Footprint before, int atLeast) => [..
         from pair in counts
