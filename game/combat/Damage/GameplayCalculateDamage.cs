@@ -98,10 +98,10 @@ public sealed class GameplayCalculateDamage : GameplayCalculateModifier
     /// <summary>A shot that lands after its shooter has fallen brings nobody back to life.</summary>
     private void ReturnHealth(AbilitySystemCharacter source, float amount)
     {
-        var health = source.BaseOf(healthAttribute);
-        if (health <= 0)
+        if (source.CurrentOf(healthAttribute) <= 0)
             return;
 
+        var health = source.BaseOf(healthAttribute);
         var gained = MathF.Min(amount, source.BaseOf(maxHealthAttribute) - health);
         if (gained > 0)
             source.AttributeComponent.SetAttributeBaseValue(healthAttribute, health + gained);
