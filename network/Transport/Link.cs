@@ -48,6 +48,9 @@ public abstract class Transport
     /// <summary>Peers at once: a full match, its spectators, and some at the door.</summary>
     protected const int MostPeers = 64;
 
+    /// <summary>Peers of one address, which a whole house may share. Nobody shuts the others out by connecting again and again.</summary>
+    protected const int MostNeighbours = MostPeers / 2;
+
     public abstract string TypeName { get; }
 
     /// <summary>The port on which it listens or to which it connects; 0 while it rests.</summary>

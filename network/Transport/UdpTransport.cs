@@ -7,6 +7,12 @@ namespace Borvane.Network;
 /// <summary>Packets over UDP: the road that matches are played on.</summary>
 public sealed class UdpTransport : Transport, INetEventListener
 {
+    /// <summary>
+    /// The parts of a large packet wait in memory for the last one, which a vandal never sends. Ten carry what a newcomer to a
+    /// full match is told.
+    /// </summary>
+    private const int MostFragments = 256;
+
     private readonly NetManager manager;
     private ILinkListener? listener;
     private string wanted = "";
@@ -24,6 +30,7 @@ public sealed class UdpTransport : Transport, INetEventListener
             IPv6Enabled = false,
             MaxConnectAttempts = 20,
             ReconnectDelay = 250,
+            MaxFragmentsCount = MostFragments,
         };
     }
 
@@ -63,7 +70,9 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        if (manager.ConnectedPeersCount < MostPeers)
+        var peers = new List<NetPeer>();
+        manager.GetConnectedPeers(peers);
+        if (peers.Count < MostPeers && peers.Count(peer => peer.Address.Equals(request.RemoteEndPoint.Address)) < MostNeighbours)
             request.Accept();
         else
             request.Reject();

@@ -17,9 +17,9 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
 
     private readonly ConcurrentQueue<WebSocketEvent> events = new();
     private readonly ConcurrentDictionary<WebSocketLink, bool> links = new();
+    private readonly ConcurrentDictionary<TcpClient, IPAddress> guests = new();
     private TcpListener? server;
     private CancellationTokenSource stopping = new();
-    private int guests;
 
     public override string TypeName => "WebSocket";
 
@@ -104,7 +104,8 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
             try
             {
                 var client = await from.AcceptTcpClientAsync(stop);
-                if (guests < MostPeers)
+                var address = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
+                if (guests.Count < MostPeers && guests.Values.Count(address.Equals) < MostNeighbours && guests.TryAdd(client, address))
                     _ = Welcome(client, stop);
                 else
                     client.Dispose();
@@ -119,7 +120,6 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
 
     private async Task Welcome(TcpClient client, CancellationToken stop)
     {
-        Interlocked.Increment(ref guests);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
         patience.CancelAfter(Patience);
         try
@@ -140,8 +140,8 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         }
         finally
         {
+            guests.TryRemove(client, out _);
             client.Dispose();
-            Interlocked.Decrement(ref guests);
         }
     }
 
