@@ -32,6 +32,9 @@ public sealed class NetworkAnimator : NetworkComponent
 
     protected override void Register(NetworkMembers members) => members.Add(shown).Add(report, order =>
     {
+        if (!IsPossible(order))
+            return;
+
         Obey(order);
         shown.Add(order);
     });
@@ -52,6 +55,10 @@ public sealed class NetworkAnimator : NetworkComponent
         if (order.Place < ParameterCount)
             Animator.SetAt(order.Place, order.Value);
     }
+
+    /// <summary>A float can't come as a whole number: that may be no number at all, and whoever is posed by it is seen by nobody.</summary>
+    private bool IsPossible(AnimatorOrder order) => order.Place < ParameterCount
+        && (order.IsFloat || order.Value.Bits is 0 or 1 || Animator.Controller!.Machine.Parameters[order.Place].Kind != AnimatorParameterKind.Float);
 
     private void Turn(int parameter, bool value)
     {

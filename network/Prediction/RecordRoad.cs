@@ -18,6 +18,10 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
     private const int CorrectionRepeats = 3;
     private const int IdleRepeats = 2;
 
+    /// <summary>Seconds by which an owner's count may be ahead: a server that stood still for a moment never makes up for it.</summary>
+    private const double MostAhead = 60;
+    private const double FastestPace = 1.1;
+
     private readonly ByteWriter packet = new(512);
     private readonly List<TRecord> unconfirmed = [];
     private readonly List<(TRecord Record, ViewTick View)> waiting = [];
@@ -138,6 +142,9 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         for (var i = 0; i < count && !reader.HasFailed; i++)
         {
             var record = Codec<TRecord>.Read(reader);
+            if (record.ReplicateTick > NewestPossible)
+                reader.Fail($"tick {record.ReplicateTick} can't have come yet");
+
             if (reader.HasFailed || record.ReplicateTick <= newestReceived)
                 continue;
 
@@ -169,6 +176,13 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         (correction, LastReconcileTick, LastReplicateTick, View) = (null, 0, 0, default);
         KeepOwnPace();
     }
+
+    /// <summary>
+    /// Owners count their ticks from when they connect. Who could skip to any tick would choose the luck that comes with it, as a
+    /// shot's spread depends on its tick.
+    /// </summary>
+    private double NewestPossible =>
+        ((component.World.Clock.Time - component.Owner!.OpenedAt) * FastestPace + MostAhead) / component.Time!.TickDelta;
 
     /// <summary>
     /// Keeps a record or two waiting on the server, so that a late packet does not make the figure stand still there: ticks a

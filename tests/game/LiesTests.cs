@@ -1,9 +1,12 @@
 using System.Reflection;
+using Borvane.Animation;
+using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 
@@ -16,6 +19,9 @@ public sealed class LiesTests : IDisposable
     private static readonly Vector3 Here = new(0, 0, -26);
     private static readonly Vector3 There = new(6, 0, -26);
 
+    private const byte Calls = 8;
+    private const int AsWholeNumber = 3 << 6;
+
     private static readonly Dictionary<string, Lie> Lies = new()
     {
         ["I run ten times as fast"] = (ref InputData record, ref ViewTick _) => record.Speed *= 10,
@@ -23,8 +29,16 @@ public sealed class LiesTests : IDisposable
         ["My legs are long"] = (ref InputData record, ref ViewTick _) => record.MoveHorizontal = 1000,
     };
 
+    private static readonly Dictionary<string, Lie> Impossible = new()
+    {
+        ["I aim at no number"] = (ref InputData record, ref ViewTick _) => record.AimHorizontal = float.NaN,
+        ["I aim at infinity"] = (ref InputData record, ref ViewTick _) => record.AimHorizontal = float.PositiveInfinity,
+        ["It is a luckier tick by now"] = (ref InputData record, ref ViewTick _) => record.ReplicateTick += 100_000,
+    };
+
     private readonly GameMatch match = new(clients: 0, bots: 1);
     private readonly PlayerEntity liar;
+    private CrookedRoad road = null!;
     private Lie? lie;
 
     public LiesTests()
@@ -34,7 +48,7 @@ public sealed class LiesTests : IDisposable
         {
             var roads = ServiceLocator.Resolve<TransportSet>();
             var honest = roads.Datagram;
-            roads.Datagram = () => new CrookedRoad(honest(), () => lie);
+            roads.Datagram = () => road = new CrookedRoad(honest(), () => lie);
         });
         liar = match.Play(0);
         match.Place(liar, Here);
@@ -42,6 +56,8 @@ public sealed class LiesTests : IDisposable
     }
 
     public static TheoryData<string> Runners => [.. Lies.Keys];
+
+    public static TheoryData<string> Dreamers => [.. Impossible.Keys];
 
     private PlayerEntity Truth => match.OnServer(liar);
 
@@ -55,15 +71,14 @@ public sealed class LiesTests : IDisposable
         liar.PlayerInput.Set(Vector2.UnitX, Here + Vector3.UnitX * 20, CharacterActions.None);
         match.Run(1);
 
-        Assert.InRange(Vector3.Distance(Here, Truth.Position), 0, Truth.CharacterControl.MoveSpeed * 1.1f);
+        Assert.InRange(Vector3.Distance(Here, Truth.Position), 0, Truth.CharacterControl.MoveSpeed * 1.01f);
     }
 
     [Theory]
-    [InlineData(float.NaN)]
-    [InlineData(float.PositiveInfinity)]
-    public void Who_sends_what_is_no_number_is_sent_away(float rubbish)
+    [MemberData(nameof(Dreamers))]
+    public void Who_sends_what_cant_be_is_sent_away(string claim)
     {
-        lie = (ref InputData record, ref ViewTick _) => record.AimHorizontal = rubbish;
+        lie = Impossible[claim];
         match.Run(1);
 
         Assert.Empty(match.Server.Run(() => NetworkManager.Instance!.Server.Clients));
@@ -79,7 +94,7 @@ public sealed class LiesTests : IDisposable
             match.Clients[0].Step(1 / 30.0);
         }
 
-        Assert.InRange(Vector3.Distance(Here, Truth.Position), 0, Truth.CharacterControl.MoveSpeed * 1.1f);
+        Assert.InRange(Vector3.Distance(Here, Truth.Position), 0, Truth.CharacterControl.MoveSpeed * 1.01f);
     }
 
     [Fact]
@@ -98,6 +113,23 @@ public sealed class LiesTests : IDisposable
 
         match.Run(20);
         Assert.Equal(clip, shots);
+    }
+
+    [Fact]
+    public void Nobody_fires_faster_by_letting_go_of_the_trigger()
+    {
+        match.Server.Run(() => Truth.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("assaultrifle_fullauto_normal")));
+        match.RunUntil(() => Truth.CurrentWeaponId == "assaultrifle_fullauto_normal");
+        match.Run(2);
+        var full = Truth.CurrentAmmo.Value;
+        lie = (ref InputData record, ref ViewTick _) =>
+        {
+            record.CanFire = true;
+            record.CharacterActions = record.ReplicateTick % 6 == 0 ? CharacterActions.None : CharacterActions.Attack;
+        };
+        match.Run(2);
+
+        Assert.InRange(full - Truth.CurrentAmmo.Value, 10, 2 * 7.6f + 1);
     }
 
     [Theory]
@@ -150,6 +182,96 @@ public sealed class LiesTests : IDisposable
 
         Assert.InRange(left, 1, Truth.MaxAmmo.Value - 1);
         Assert.Equal(left, Truth.CurrentAmmo.Value);
+    }
+
+    [Fact]
+    public void Nobody_kicks_farther_by_pointing_farther()
+    {
+        Learn("flying_kick");
+        match.Place(liar, Here);
+        var target = Victim();
+        target.Position = Here + Vector3.UnitX * 2;
+        match.Run(0.5);
+        lie = (ref InputData record, ref ViewTick _) => (record.CharacterActions, record.AimHorizontal) = (CharacterActions.HeroAbility, 1000);
+        match.Run(2);
+
+        Assert.InRange(target.Position.X - Here.X, 4, 7);
+    }
+
+    [Fact]
+    public void Nobody_saves_up_time_to_leap_out_of_sight()
+    {
+        Learn("dash");
+        match.Place(liar, Here);
+        match.Run(0.5);
+        for (var frame = 0; frame < 30; frame++)
+            match.StepServer();
+
+        var start = liar.World.Ticks.Tick + 1;
+        lie = (ref InputData record, ref ViewTick _) =>
+        {
+            (record.CharacterActions, record.AimHorizontal) = (CharacterActions.HeroAbility, 1);
+            record.ReplicateTick += record.ReplicateTick > start ? 15u : 0;
+        };
+        var (farthest, last) = (0f, Truth.Position);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            match.Step();
+            farthest = MathF.Max(farthest, Vector3.Distance(last, Truth.Position));
+            last = Truth.Position;
+        }
+
+        Assert.True(last.X - Here.X > 3, $"{last}");
+        Assert.InRange(farthest, 0.5f, 1.5f);
+    }
+
+    [Fact]
+    public void Nobody_is_heard_where_he_is_not()
+    {
+        var heard = new List<NoiseEventContext>();
+        match.Server.Run(() => match.Server.Assets.Get<NoiseEvent>("noise_event").OnServerTrigger += heard.Add);
+        liar.World.Run(() => ServiceLocator.Resolve<GameplayEventHandler>().CmdTriggerNoise(new()
+        {
+            SourceId = liar.ObjectId,
+            SourcePosition = There,
+            NoiseRange = 1e9f,
+            NoiseDurationModifier = 1e9f,
+            NoiseProfile = liar.World.Assets.Get<NoiseProfile>("noise_light"),
+        }));
+        match.Run(0.5);
+
+        var noise = Assert.Single(heard);
+        Assert.Equal((Truth.Position, 16, 0), (noise.SourcePosition, noise.NoiseRange, noise.NoiseDurationModifier));
+    }
+
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(float.MaxValue)]
+    public void Nobody_makes_his_body_vanish(float speed)
+    {
+        match.AddClient();
+        match.RunUntil(() => match.Clients[1].Run(ServiceLocator.Exists<Skirmish>));
+        var place = CharacterMachine.Machine.Find(Animator.HashOf("Move Speed Multiplier"));
+        var call = new ByteWriter();
+        call.WriteByte(Calls);
+        var item = call.BeginSized();
+        call.WriteInt16((short)liar.ObjectId);
+        call.WriteByte((byte)liar.CharacterAnimator.NetworkAnimator.ComponentIndex);
+        call.WriteByte(0);
+        call.WriteByte((byte)(place | AsWholeNumber));
+        call.WriteSigned(BitConverter.SingleToInt32Bits(speed));
+        call.EndSized(item);
+        road.Say(call.Written);
+        match.Run(0.5);
+
+        Assert.InRange(match.On(1, liar).CharacterAnimator.MoveSpeed, 0, 10);
+    }
+
+    /// <summary>Gives the liar a hero's move that is ready.</summary>
+    private void Learn(string ability)
+    {
+        match.Server.Run(() => Truth.AbilityManager.Initialize(Truth, match.Server.Assets.Get<MovementAbilityScriptableObject>(ability), null, null, null));
+        match.Run(13);
     }
 
     /// <summary>No honest client sends this.</summary>

@@ -6,13 +6,16 @@ namespace Borvane.Tests;
 /// <summary>What a crooked client makes of a record and of the moment in which it says it saw the match.</summary>
 public delegate void Lie(ref InputData record, ref ViewTick view);
 
-/// <summary>An honest client's road to the server, on which its input records are exchanged for lies.</summary>
+/// <summary>An honest client's road to the server, on which its input records are exchanged for lies, and more is said.</summary>
 public sealed class CrookedRoad(Transport road, Func<Lie?> lie) : TappedRoad(road)
 {
     /// <summary>The kind of packet that brings records.</summary>
     private const byte Records = 12;
 
     private CrookedLink? link;
+
+    /// <summary>Says something that no honest client says.</summary>
+    public void Say(ReadOnlySpan<byte> packet) => link!.Send(packet, Channel.Reliable);
 
     public override void Opened(Link opened) => base.Opened(link = new CrookedLink(opened, lie));
 

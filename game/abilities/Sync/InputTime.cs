@@ -12,7 +12,9 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
     private const uint MostLate = 15;
 
     private uint inputs;
+    private uint due;
     private uint lastInput;
+    private uint lastTick;
     private uint began;
 
     public IObservable<double> OnTick => Time.OnTick;
@@ -35,18 +37,21 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
 
     /// <summary>
     /// The character runs the input of one of its owner's ticks. Ticks whose inputs were lost have passed too, but never more
-    /// than did here: nobody makes time fly. Input 0 begins a new life.
+    /// than did here: nobody makes time fly. Nor does anybody save it up, to be at the end of a leap before others see it begin:
+    /// what was not made up for at once comes a tick at a time. Input 0 begins a new life.
     /// </summary>
     public void Run(uint input)
     {
         if (input == 0 || lastInput == 0)
         {
-            (inputs, lastInput, began) = (0, input, input == 0 ? 0 : Time.Tick);
+            (inputs, due, lastInput) = (0, 0, input);
+            lastTick = began = input == 0 ? 0 : Time.Tick;
             return;
         }
 
-        inputs = Math.Min(inputs + input - lastInput, Time.Tick - began);
-        lastInput = input;
-        began = Math.Max(began, Time.Tick - Math.Min(Time.Tick, inputs + MostLate));
+        due = Math.Min(due + input - lastInput, Time.Tick - began);
+        inputs = Math.Min(inputs + Time.Tick - lastTick + 1, due);
+        (lastInput, lastTick) = (input, Time.Tick);
+        began = Math.Max(began, Time.Tick - Math.Min(Time.Tick, due + MostLate));
     }
 }

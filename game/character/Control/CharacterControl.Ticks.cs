@@ -3,9 +3,6 @@ namespace Borvane.Game.Character;
 /// <summary>The ways of one tick's input: from a bot, from the owner, and to the server and back.</summary>
 public sealed partial class CharacterControl
 {
-    /// <summary>How much faster than the server reckons an owner may run: its own effects may end a tick later.</summary>
-    private const float SpeedTolerance = 1.05f;
-
     private (Vector3 Position, Quaternion Rotation) lastPose;
 
     /// <summary>A host's own character runs as its client's; only the answer to a change of weapon is told it here.</summary>
@@ -139,19 +136,19 @@ public sealed partial class CharacterControl
         return tick >= last.Tick ? view with { Tick = tick } : last;
     }
 
-    /// <summary>What the owner must not decide: how fast it runs, and how far a move throws.</summary>
+    /// <summary>What the owner must not decide: how fast it runs, and how far its kick sends somebody.</summary>
     private InputData Restrain(InputData record)
     {
-        record.Speed = Math.Clamp(record.Speed, 0, MoveSpeed * SpeedTolerance);
-        Shorten(ref record.MoveHorizontal, ref record.MoveVertical, 1);
-        Shorten(ref record.AimHorizontal, ref record.AimVertical, Math.Max(1, CastDistances.Max));
+        record.Speed = Math.Clamp(record.Speed, 0, MoveSpeed);
+        Shorten(ref record.MoveHorizontal, ref record.MoveVertical);
+        Shorten(ref record.AimHorizontal, ref record.AimVertical);
         return record;
     }
 
-    private static void Shorten(ref float x, ref float y, float longest)
+    private static void Shorten(ref float x, ref float y)
     {
         var length = MathF.Sqrt(x * x + y * y);
-        if (length > longest)
-            (x, y) = (x / length * longest, y / length * longest);
+        if (length > 1)
+            (x, y) = (x / length, y / length);
     }
 }

@@ -103,13 +103,20 @@ public sealed class GameplayEventHandler : NetworkComponent
             DamageEvent.TriggerClient(report.Context);
     }
 
-    /// <summary>Only the owner of an object may be loud in its name.</summary>
+    /// <summary>Only the owner of an object may be loud in its name, and only where it is: others look where they hear somebody.</summary>
     private void MakeNoise(NoiseEventContext context)
     {
-        if (Network!.Objects.TryFind((short)context.SourceId, out var source)
-            && source.ObjectId == context.SourceId
-            && source.Owner is { } owner
-            && owner == Network.Objects.Caller)
-            NoiseEvent.TriggerServer(context);
+        if (!Network!.Objects.TryFind((short)context.SourceId, out var source)
+            || source.ObjectId != context.SourceId
+            || source.Owner is not { } owner
+            || owner != Network.Objects.Caller)
+            return;
+
+        NoiseEvent.TriggerServer(context with
+        {
+            NoiseDurationModifier = 0,
+            NoiseRange = context.NoiseProfile?.NoiseRange ?? 0,
+            SourcePosition = source.Position,
+        });
     }
 }

@@ -17,6 +17,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
     private readonly List<GameplayEffectSpec> onFireEffectSpecs = [];
     private readonly RandomSource spreadSource = new(0);
     private int projectileIndex;
+    private double nextShot;
 
     public WeaponAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
         : base(ability, owner, level, isActive)
@@ -50,7 +51,9 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
     /// <summary>The spread of the last shot, for whoever draws the aim.</summary>
     public ReactiveProperty<float> FiringSpread { get; }
 
-    public override bool CanActivateAbility() => CheckWeaponSwapDelay().TimeRemaining <= 0 && base.CanActivateAbility();
+    /// <summary>The cooldown counts from the first shot of a burst, so the last one has to be waited for too: letting go fires no faster.</summary>
+    public override bool CanActivateAbility() =>
+        Owner.AbilityTime.Tick >= nextShot && CheckWeaponSwapDelay().TimeRemaining <= 0 && base.CanActivateAbility();
 
     public override void InitializeAbility()
     {
@@ -166,6 +169,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
             {
                 tick += Owner.AbilityTime.Tick - lastLocalTick;
                 lastLocalTick = Owner.AbilityTime.Tick;
+                nextShot = lastLocalTick + 1 / (weaponAbility.FireRate * Owner.AbilityTime.TickDelta);
                 if (cost is not null)
                     Owner.ApplyGameplayEffectSpecToSelf(cost);
 
