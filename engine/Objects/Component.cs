@@ -208,7 +208,7 @@ public abstract class Component
             Guard(static component => component.Destroyed());
 
         IsAlive = false;
-        subscriptions?.Dispose();
+        EndSubscriptions();
     }
 
     private static CompositeDisposable NewEnded()
@@ -216,6 +216,18 @@ public abstract class Component
         var ended = new CompositeDisposable();
         ended.Dispose();
         return ended;
+    }
+
+    /// <summary>One by one: the group would stop at the first that throws, and the others would go on for ever.</summary>
+    private void EndSubscriptions()
+    {
+        if (subscriptions is null)
+            return;
+
+        foreach (var subscription in subscriptions)
+            Log.Guard(() => subscriptions.Remove(subscription), this);
+
+        subscriptions.Dispose();
     }
 
     private void Guard(Action<Component> step)

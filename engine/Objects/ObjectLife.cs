@@ -115,31 +115,32 @@ internal sealed class ObjectLife(World world)
     /// <summary>Ends what was destroyed in this frame; what that destroys in turn goes too.</summary>
     public void DestroyMarked()
     {
-        for (var i = 0; i < markedComponents.Count; i++)
+        while (markedComponents.Count > 0 || markedObjects.Count > 0)
         {
-            markedComponents[i].End();
-            markedComponents[i].Object.Drop(markedComponents[i]);
+            for (var i = 0; i < markedComponents.Count; i++)
+            {
+                markedComponents[i].End();
+                markedComponents[i].Object.Drop(markedComponents[i]);
+            }
+
+            markedComponents.Clear();
+            for (var i = 0; i < markedObjects.Count; i++)
+                markedObjects[i].End();
+
+            markedObjects.Clear();
         }
-
-        markedComponents.Clear();
-        for (var i = 0; i < markedObjects.Count; i++)
-            markedObjects[i].End();
-
-        markedObjects.Clear();
     }
 
+    /// <summary>Within one order parents stay before children, and components as they stand on their object. Allocates nothing.</summary>
     private static void SortByOrder(List<Component> touched)
     {
-        foreach (var component in touched)
+        for (var i = 1; i < touched.Count; i++)
         {
-            if (component.Kind.Order == 0)
-                continue;
+            var (component, place) = (touched[i], i);
+            for (; place > 0 && touched[place - 1].Kind.Order > component.Kind.Order; place--)
+                touched[place] = touched[place - 1];
 
-            // A stable sort: parents before children, then the order on the object.
-            var sorted = touched.OrderBy(each => each.Kind.Order).ToList();
-            touched.Clear();
-            touched.AddRange(sorted);
-            return;
+            touched[place] = component;
         }
     }
 }

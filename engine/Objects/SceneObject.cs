@@ -176,6 +176,10 @@ public sealed partial class SceneObject(string name)
 
     public void SetParent(SceneObject? parent, ParentMode mode = ParentMode.KeepWorld)
     {
+        // What has ended belongs to no scene any more: one that held it could never be emptied.
+        if (!IsAlive)
+            return;
+
         for (var above = parent; above is not null; above = above.Parent)
         {
             if (above == this)

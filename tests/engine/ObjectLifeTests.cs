@@ -1,3 +1,4 @@
+using System.Reactive.Disposables;
 using Borvane.Engine;
 
 namespace Borvane.Tests.Engine;
@@ -117,6 +118,67 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
+    public void What_ends_takes_along_all_that_it_ends_though_something_throws()
+    {
+        using var world = new World();
+        var troubles = new List<object?>();
+        world.Log.Written += line => troubles.Add(line.About);
+        var (thing, helper) = world.Run(() => (world.Place(new SceneObject("thing")), world.Place(new SceneObject("helper")).Add(new Thrower { IsEnabled = false })));
+        var last = world.Run(() => thing.Add(new Recorder("last", [])));
+        var isOver = false;
+        last.Subscriptions.Add(Disposable.Create(() => throw new InvalidOperationException("broken")));
+        last.Subscriptions.Add(Disposable.Create(helper.Destroy));
+        last.Subscriptions.Add(Disposable.Create(() => isOver = true));
+
+        world.Run(thing.Destroy);
+        world.Step(0.1);
+
+        Assert.Equal((false, false, true), (thing.IsAlive, helper.IsAlive, isOver));
+        Assert.Equal([last], troubles);
+    }
+
+    [Fact]
+    public void A_destroyed_object_joins_no_scene_again()
+    {
+        using var world = new World();
+        var (root, child) = world.Run(() =>
+        {
+            var placed = world.Place(new SceneObject("root"));
+            return (placed, placed.AddChild("child"));
+        });
+        world.Run(root.Destroy);
+        world.Step(0.1);
+
+        world.Run(() =>
+        {
+            root.SetParent(null);
+            child.SetParent(null);
+        });
+
+        Assert.Empty(root.Scene!.Objects);
+    }
+
+    [Fact]
+    public void Switching_an_object_on_and_off_allocates_nothing()
+    {
+        using var world = new World();
+        var thing = world.Run(() => world.Place(new SceneObject("pooled")));
+        world.Run(() => thing.Add(new Thrower()));
+        world.Run(() => thing.Add(new Early()));
+        long Switch()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 100; i++)
+                thing.IsActive = !thing.IsActive;
+
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+
+        world.Run(Switch);
+        Assert.Equal(0, world.Run(Switch));
+    }
+
+    [Fact]
     public void A_marked_object_outlives_the_scene_that_it_came_with()
     {
         using var world = new World(new WorldOptions
@@ -187,6 +249,9 @@ public sealed class ObjectLifeTests
 
     [StepOrder(-100)]
     private sealed class EarlyRecorder(string name, List<string> steps) : Recorder(name, steps);
+
+    [StepOrder(-100)]
+    private sealed class Early : Component;
 
     private sealed class Thrower : Component
     {
