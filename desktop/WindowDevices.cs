@@ -83,7 +83,7 @@ internal sealed class WindowDevices(InputDevices devices)
         {
             gamepad.IsConnected = isConnected;
             gamepad.Name = isConnected ? Raylib.GetGamepadName_(number) : "";
-            gamepad.Buttons.ReleaseAll();
+            gamepad.ReleaseAll();
         }
 
         if (!isConnected)

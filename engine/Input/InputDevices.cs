@@ -57,6 +57,13 @@ public sealed class Gamepad
     public Vector2 LeftStick => new(axes[0], axes[1]);
 
     public Vector2 RightStick => new(axes[2], axes[3]);
+
+    /// <summary>Lets go of buttons, sticks and triggers.</summary>
+    public void ReleaseAll()
+    {
+        Buttons.ReleaseAll();
+        Array.Clear(axes);
+    }
 }
 
 /// <summary>
@@ -92,7 +99,7 @@ public sealed class InputDevices
         Keyboard.ReleaseAll();
         Pointer.Buttons.ReleaseAll();
         foreach (var gamepad in Gamepads)
-            gamepad.Buttons.ReleaseAll();
+            gamepad.ReleaseAll();
     }
 
     internal void Advance(float seconds)

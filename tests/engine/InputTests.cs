@@ -63,6 +63,14 @@ public sealed class InputTests
         world.Step(0.1);
         Assert.Equal((0.9f, 0.05f, InputDevice.Gamepad), (actions[Act.Turn], actions[Act.Lean], actions.LastActive.Value));
 
+        // Whoever turns to another window does not run on.
+        world.Input.ReleaseAll();
+        world.Step(0.1);
+        Assert.Equal((0f, true), (actions[Act.Turn], actions.Buttons.IsReleased(Act.Turn)));
+
+        gamepad[GamepadAxis.LeftX] = 0.9f;
+        world.Step(0.1);
+
         gamepad[GamepadAxis.LeftX] = 0.1f;
         world.Input.Pointer.Turn(new(0, -1));
         world.Step(0.1);
