@@ -19,6 +19,9 @@ public sealed class AnimatorLayer
 
     internal List<AnimatorTransition> Always => always;
 
+    /// <summary>Whether time can open a way that leads from everywhere.</summary>
+    internal bool HasTimedWays { get; set; }
+
     /// <summary>A clip by its name alone, for a controller to replace. Each name has one, in all layers.</summary>
     public AnimationClip Clip(string name) => Machine.Clip(name);
 

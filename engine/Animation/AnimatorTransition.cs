@@ -29,8 +29,10 @@ public sealed class AnimatorTransition
     public AnimatorTransition After(float part = 1)
     {
         earliest = part;
-        foreach (var state in from is null ? layer.States : [from])
-            state.HasTimedWays = true;
+        if (from is null)
+            layer.HasTimedWays = true;
+        else
+            from.HasTimedWays = true;
 
         return this;
     }

@@ -64,7 +64,7 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
             return;
         }
 
-        if ((mayHaveOpened || State.HasTimedWays) && (FindOpen(State.Ways, values) ?? FindOpen(Layer.Always, values)) is { } way)
+        if ((mayHaveOpened || State.HasTimedWays || Layer.HasTimedWays) && (FindOpen(State.Ways, values) ?? FindOpen(Layer.Always, values)) is { } way)
         {
             way.Use(ref used);
             Fade(way.Next, way.Seconds, 0, 0);

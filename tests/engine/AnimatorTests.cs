@@ -45,6 +45,23 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Time_opens_a_way_from_anywhere_also_from_a_state_that_was_added_later()
+    {
+        var machine = new AnimatorMachine();
+        var layer = machine.AddLayer("Body");
+        layer.ToFromAnywhere(layer.Add("Rest"), 0).After();
+        layer.Add("Walk", new AnimationClip("walk", 1));
+        var animator = Place(new AnimatorController("Tired", machine));
+        animator.Play(Walk);
+
+        animator.Advance(0.9f);
+        Assert.Equal(Walk, animator.GetState(0).Hash);
+
+        animator.Advance(0.2f);
+        Assert.Equal(Rest, animator.GetState(0).Hash);
+    }
+
+    [Fact]
     public void Who_stands_for_days_still_breathes()
     {
         var animator = Place(new AnimatorController("Walker", Simple()));
