@@ -74,7 +74,7 @@ public sealed class NetworkObject : Component
         foreach (var component in components)
         {
             foreach (var value in component.Members.Values)
-                value.Reset();
+                Reset(value, component);
         }
 
         Records?.Reset();
@@ -100,6 +100,19 @@ public sealed class NetworkObject : Component
     }
 
     protected override void Destroyed() => EndLife();
+
+    /// <summary>A listener that throws must not keep the rest from ending: the server could never stop.</summary>
+    private static void Reset(SyncMember value, NetworkComponent component)
+    {
+        try
+        {
+            value.Reset();
+        }
+        catch (Exception error)
+        {
+            component.Log.Exception(error, component);
+        }
+    }
 
     private void EndLife()
     {

@@ -20,6 +20,7 @@ public sealed class SyncList<T>(float interval = 0) : SyncCollection(interval), 
         get => items[index];
         set
         {
+            ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)index, (uint)items.Count, nameof(index));
             if (AllowsWrite())
                 Do(SyncOperation.Set, index, value);
         }

@@ -42,8 +42,6 @@ public abstract class SyncMember(float interval)
         nextTick = 0;
         ForgetChanges();
         ResetValue();
-        ForgetChanges();
-        IsChanged = false;
     }
 
     /// <summary>All of it, for a client that knows nothing.</summary>

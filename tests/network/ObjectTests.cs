@@ -101,6 +101,20 @@ public sealed class ObjectTests
         Assert.Equal(["server stop -1 active False", "network stop"], probe.Steps);
     }
 
+    [Fact]
+    public void A_server_stops_though_a_listener_throws_as_values_are_taken_back()
+    {
+        using var match = new TestMatch(templates: [Probe.Thing]);
+        var (broken, sound) = (Probe.Spawn(match), Probe.Spawn(match));
+        match.Server.World.Run(() => broken.Number.Value = sound.Number.Value = 3);
+        broken.Number.Changed += (_, _, _) => throw new InvalidOperationException("broken");
+
+        match.Server.World.Run(match.Server.Server.Stop);
+
+        Assert.Equal((LocalConnectionState.Stopped, false, 0), (match.Server.Server.State, sound.IsSpawned, sound.Number.Value));
+        Assert.Single(match.Troubles);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

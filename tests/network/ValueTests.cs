@@ -96,6 +96,24 @@ public sealed class ValueTests
     }
 
     [Fact]
+    public void A_write_behind_the_end_of_a_list_is_told_to_nobody()
+    {
+        using var match = new TestMatch(templates: [Probe.Thing]);
+        var probe = Probe.Spawn(match);
+        match.Run(0.1);
+
+        match.Server.World.Run(() =>
+        {
+            probe.List.Add("a");
+            Assert.Throws<ArgumentOutOfRangeException>(() => probe.List[1] = "b");
+            probe.List.Add("c");
+        });
+        match.Run(0.1);
+
+        Assert.Equal(["a", "c"], TestMatch.On<Probe>(match.Clients[0], probe).List);
+    }
+
+    [Fact]
     public void A_value_that_cant_be_written_holds_up_no_other()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
