@@ -52,6 +52,9 @@ public sealed class Footprint
         !type.IsPrimitive && !type.IsEnum && !type.IsPointer && !type.IsByRefLike && type != typeof(string)
         && !typeof(MemberInfo).IsAssignableFrom(type) && !typeof(Thread).IsAssignableFrom(type)
         && type != typeof(MemoryNetwork) && type != typeof(AssetCatalogue)
+
+        // All worlds share them, and draw each when one first sees it: that may be another test's.
+        && type != typeof(AnimationClip)
         && (!type.IsValueType || FieldsOf(type).Length > 0);
 
     private void ReachAll(Array array)
