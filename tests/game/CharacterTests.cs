@@ -92,6 +92,7 @@ public sealed class CharacterTests
         Assert.Equal("Player 1", target.KillerData.Value?.PlayerName);
         match.Run(5);
         var next = match.Play(1);
+        Assert.True(next.IsAlive.Value);
         match.Run(2);
         Assert.Equal(next.MaxHealth.Value, next.Health.Value);
         Assert.True(next.IsAlive.Value);

@@ -99,6 +99,18 @@ public sealed class PlayerSpawnerTests
         Assert.All(match.Troubles, trouble => Assert.Contains(Nobody, trouble));
     }
 
+    [Fact]
+    public void Who_leaves_while_he_watches_may_come_and_watch_again()
+    {
+        using var match = new GameMatch(clients: 2);
+        Assert.NotNull(match.Server.Run(() => Spawner.SpawnSpectator(Client(1), "watcher", null)));
+        match.Clients[1].Run(() => NetworkManager.Instance!.Client.Stop());
+        match.Run(1);
+
+        Assert.Empty(match.Server.Run(() => Session.SpectatorsInMatch));
+        Assert.NotNull(match.Server.Run(() => Spawner.SpawnSpectator(Client(0), "watcher", null)));
+    }
+
     private static Connection Client(int id) => NetworkManager.Instance!.Server.Clients[id];
 
     private static string AnyHero(int number) =>

@@ -16,6 +16,9 @@ public sealed partial class PlayerEntity
     protected override void NetworkStarted()
     {
         ServerStateManager.Initialize(networkDisposables);
+
+        // Nobody sends these, so they are still those in which the last life ended.
+        PredictedStateManager.RefreshCharacterStates(PredictedAbilitySystemCharacter.GrantedGameplayTags);
         PredictedStateManager.Initialize(networkDisposables);
     }
 

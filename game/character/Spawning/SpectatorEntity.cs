@@ -1,3 +1,5 @@
+using Borvane.Game.Core;
+
 namespace Borvane.Game.Character;
 
 /// <summary>A player who watches: after a death, or from the beginning.</summary>
@@ -20,4 +22,10 @@ public sealed class SpectatorEntity : NetworkComponent
     }
 
     public void SetWinner(PlayerEntity winner) => trackedPlayerEntity.Value = winner;
+
+    protected override void ServerStopped()
+    {
+        ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch.Remove(this);
+        (SpectatorId, trackedPlayerEntity.Value) = ("", null);
+    }
 }

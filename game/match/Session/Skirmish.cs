@@ -105,10 +105,7 @@ public sealed class Skirmish : NetworkComponent
             ? characterItemId
             : "";
         foreach (var spectator in session.SpectatorsInMatch.Where(spectator => spectator.Owner == caller).ToArray())
-        {
-            session.SpectatorsInMatch.Remove(spectator);
             Network.Objects.Despawn(spectator.Object);
-        }
 
         var loadOut = NewLoadOut();
         (loadOut.CharacterItemId, loadOut.PlayerName) = (hero, $"Player {caller.ClientId + 1}");
