@@ -74,7 +74,7 @@ public sealed class BotMind : Component
         ServiceLocator.TryResolve(out ring);
         (enemy, thing, isInSight, restFor) = (null, null, false, 0);
         hand.Begin();
-        thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(Think);
+        thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, Think);
     }
 
     /// <summary>A body without a mind stands where it is.</summary>

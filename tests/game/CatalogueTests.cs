@@ -126,6 +126,7 @@ public sealed class CatalogueTests : IDisposable
 
         Assert.Same(first, values);
         Assert.Equal(4, seen.Count);
+        Assert.Empty(new CharacterItemData().GetCharacterDynamicData(ref values).StatValues);
     });
 
     [Theory]

@@ -14,7 +14,6 @@ public sealed partial class CharacterAnimator : NetworkComponent
 {
     private readonly NetworkCall<float> updateMoveSpeedMultiplier = new(CallKind.Target);
     private readonly NetworkCall triggerVictory = new(CallKind.PublicServer);
-    private readonly CompositeDisposable serverDisposables = [];
     private readonly CompositeDisposable clientDisposables = [];
     private readonly CompositeDisposable serverOwnershipDisposables = [];
     private readonly CompositeDisposable clientOwnershipDisposables = [];
@@ -161,18 +160,9 @@ public sealed partial class CharacterAnimator : NetworkComponent
 
     protected override void ServerStopped()
     {
-        serverDisposables.Clear();
         serverOwnershipDisposables.Clear();
         MoveSpeedAttributeChangedEventTrigger.UnregisterEvent(OnMoveSpeedAttributeChanged);
         ResetFields();
-    }
-
-    protected override void Destroyed()
-    {
-        serverDisposables.Dispose();
-        clientDisposables.Dispose();
-        serverOwnershipDisposables.Dispose();
-        clientOwnershipDisposables.Dispose();
     }
 
     private void ShowVictory()

@@ -53,10 +53,11 @@ public static class ItemDataBorvaneAssetConverter
     /// <summary>Rolls a hero's stats and abilities; the array receives the stats, and is replaced if its length differs.</summary>
     public static CharacterDynamicData GetCharacterDynamicData(this CharacterItemData characterItemData, ref AttributeValue[]? values)
     {
-        characterItemData.TryGetCharacterAttributeValues(ref values);
+        // The array may still hold what was rolled for another hero.
+        AttributeValue[] rolled = characterItemData.TryGetCharacterAttributeValues(ref values) ? values : [];
         return new CharacterDynamicData
         {
-            StatValues = { (values ?? []).Select(value => new CharacterStatValue { Name = value.Attribute!.Name, Value = value.BaseValue }) },
+            StatValues = { rolled.Select(value => new CharacterStatValue { Name = value.Attribute!.Name, Value = value.BaseValue }) },
             HeroAbilityId = characterItemData.GenerateRandomAbility(characterItemData.HeroAbilityDropTable),
             SupportAbilityId = characterItemData.GenerateRandomAbility(characterItemData.SupportAbilityDropTable),
             HeroLevel = 1,

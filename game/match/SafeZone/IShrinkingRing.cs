@@ -1,3 +1,5 @@
+using Borvane.Game.Core;
+
 namespace Borvane.Game.Match;
 
 /// <summary>The safe zone as every peer knows it. On the ground, so a centre's second number is the world's z.</summary>
@@ -41,5 +43,5 @@ public static class ShrinkingRingExtensions
 {
     /// <summary>Height counts too; whoever stands on the line is safe.</summary>
     public static bool IsPositionInSafeZone(this IShrinkingRing ring, Vector3 position) =>
-        Vector3.DistanceSquared(position, ring.CurrentSafeZonePosition) <= ring.CurrentRadius.Value * ring.CurrentRadius.Value;
+        MathUtility.IsPointWithinCircle(position, ring.CurrentSafeZonePosition, ring.CurrentRadius.Value);
 }

@@ -56,10 +56,9 @@ public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
 
     public void RandomizeSafeZone(ShrinkingSafeZoneConfig config, float previousRadius, Vector2 previousCenter, out float newRadius, out Vector2 newPosition)
     {
-        var (sine, cosine) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
         var lost = previousRadius * config.shrinkPercentageOfPreviousRadius / 100;
         newRadius = previousRadius - lost;
-        var candidate = previousCenter + new Vector2(cosine, sine) * lost * config.centerOffsetDistributionCurve.Roll();
+        var candidate = previousCenter + MathUtility.RandomUnitVector2() * lost * config.centerOffsetDistributionCurve.Roll();
         newPosition = World.Navigation?.NearestPoint(new(candidate.X, 0, candidate.Y), NAVMESH_SAMPLE_MAX_DISTANCE, out var walkable) == true
             ? new(walkable.X, walkable.Z)
             : previousCenter;
@@ -96,7 +95,7 @@ public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
     protected override void ServerStarted()
     {
         model = new ShrinkingRingModel(this, Position, AbilitySystemCharacter, ShrinkingSafeZoneConfigList);
-        gameTick.Disposable = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(length => model.ServerUpdate((float)length, this));
+        gameTick.Disposable = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, length => model.ServerUpdate((float)length, this));
         model.ServerInitialization();
     }
 
