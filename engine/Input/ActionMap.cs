@@ -22,7 +22,7 @@ public sealed class ActionMap<TAction>
         var count = Enum.GetValues<TAction>().Max(Index) + 1;
         axes = new float[count];
         Buttons = new(count);
-        devices.Advanced += Read;
+        devices.Advanced.Add(Read, this);
     }
 
     /// <summary>Every action as a button.</summary>

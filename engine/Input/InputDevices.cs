@@ -1,13 +1,13 @@
 namespace Borvane.Engine;
 
 /// <summary>The mouse, or a finger in its place.</summary>
-public sealed class Pointer
+public sealed class Pointer(World world)
 {
     private Vector2 nextPosition;
     private Vector2 nextWheel;
 
     /// <summary>Raised once a frame, before anybody reads the on-screen controller.</summary>
-    internal event Action? Advanced;
+    internal Pulse<float> Advanced { get; } = new(world);
 
     public ButtonSet<MouseButton> Buttons { get; } = new(5);
 
@@ -33,7 +33,7 @@ public sealed class Pointer
         Position = nextPosition;
         Wheel = nextWheel;
         nextWheel = Vector2.Zero;
-        Advanced?.Invoke();
+        Advanced.Raise(seconds);
     }
 }
 
@@ -69,17 +69,17 @@ public sealed class Gamepad
 /// <summary>
 /// Keyboard, mouse and gamepads as they are in this frame. The window feeds them before each step; tests and bots do the same.
 /// </summary>
-public sealed class InputDevices
+public sealed class InputDevices(World world)
 {
     private readonly List<char> typed = [];
     private readonly List<char> nextTyped = [];
 
     /// <summary>Raised once a frame, when all devices show what they do in it.</summary>
-    internal event Action<float>? Advanced;
+    internal Pulse<float> Advanced { get; } = new(world);
 
     public ButtonSet<Key> Keyboard { get; } = new(352);
 
-    public Pointer Pointer { get; } = new();
+    public Pointer Pointer { get; } = new(world);
 
     public IReadOnlyList<Gamepad> Gamepads { get; } = [new(), new(), new(), new()];
 
@@ -113,11 +113,11 @@ public sealed class InputDevices
         typed.Clear();
         typed.AddRange(nextTyped);
         nextTyped.Clear();
-        Advanced?.Invoke(seconds);
+        Advanced.Raise(seconds);
     }
 }
 
 public sealed partial class World
 {
-    public InputDevices Input { get; } = new();
+    public InputDevices Input => field ??= new InputDevices(this);
 }

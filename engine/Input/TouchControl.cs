@@ -20,6 +20,7 @@ public sealed class TouchControl : Component
     private readonly ReactiveProperty<InteractionState> state = new();
     private readonly ReactiveProperty<Vector2> stick = new();
     private Vector2 pressedAt;
+    private IDisposable? following;
 
     /// <summary>Its middle, where <see cref="ScreenText"/> would draw it.</summary>
     public Vector2 Place { get; set; }
@@ -37,13 +38,13 @@ public sealed class TouchControl : Component
 
     protected override void Enabled()
     {
-        World.Input.Pointer.Advanced += Follow;
+        following = World.Input.Pointer.Advanced.Add(_ => Follow(), this);
         state.Value = InteractionState.Normal;
     }
 
     protected override void Disabled()
     {
-        World.Input.Pointer.Advanced -= Follow;
+        following?.Dispose();
         state.Value = InteractionState.Disabled;
         Push(Vector2.Zero);
     }

@@ -78,6 +78,24 @@ public sealed class InputTests
     }
 
     [Fact]
+    public void A_listener_that_throws_ends_no_frame_and_keeps_nothing_from_the_others()
+    {
+        using var world = new World();
+        var troubles = new List<object?>();
+        world.Log.Written += line => troubles.Add(line.About);
+        var (broken, sound) = world.Run(() => (Add(), Add()));
+        broken.State.Subscribe(state => _ = state == InteractionState.Pressed ? throw new InvalidOperationException("broken") : state);
+
+        world.Input.Pointer.Buttons.Press(MouseButton.Left);
+        world.Step(0.1);
+
+        Assert.Equal(InteractionState.Pressed, sound.State.Value);
+        Assert.Equal([broken], troubles);
+
+        TouchControl Add() => world.Place(new SceneObject("control")).Add(new TouchControl());
+    }
+
+    [Fact]
     public void A_control_on_the_screen_follows_the_finger_that_pressed_it()
     {
         using var world = new World();
