@@ -50,7 +50,7 @@ public class AsyncOperation
         IsDone = true;
         var waiting = completed;
         completed = null;
-        waiting?.Invoke(this);
+        World.Current.Log.Tell(waiting, told => told(this));
     }
 }
 

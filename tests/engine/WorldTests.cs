@@ -79,6 +79,21 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public void All_who_wait_for_a_load_hear_of_its_end_though_one_throws()
+    {
+        using var world = new World(new WorldOptions { Scenes = [new SceneTemplate("Village", _ => { })] });
+        var load = world.Scenes.Load("Village");
+        var heard = 0;
+        load.Completed += _ => throw new InvalidOperationException("broken");
+        load.Completed += _ => heard++;
+
+        world.Step(0.1);
+        load.Completed += _ => heard++;
+
+        Assert.Equal(2, heard);
+    }
+
+    [Fact]
     public void A_log_file_tells_when_things_happened_and_its_lack_stops_nobody()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;

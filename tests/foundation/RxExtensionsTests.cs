@@ -71,12 +71,12 @@ public sealed class RxExtensionsTests : IDisposable
         world.Run(() => download.ToObservable().Subscribe(operation => heard.Add($"{operation.Progress}"), () => heard.Add("end")));
         download.Report(0.5f);
         world.Step(1);
-        download.Succeed("map");
+        world.Run(() => download.Succeed("map"));
         world.Step(1);
 
         var lost = new AsyncOperation();
         world.Run(() => lost.ToObservable().Subscribe(_ => heard.Add("value"), error => heard.Add(error.Message)));
-        lost.Fail(new IOException("cut"));
+        world.Run(() => lost.Fail(new IOException("cut")));
 
         Assert.Equal(["0", "0.5", "1", "end", "cut"], heard);
     }
@@ -95,7 +95,7 @@ public sealed class RxExtensionsTests : IDisposable
         for (var i = 0; i < 8; i++)
         {
             if (i == 5)
-                unload.Succeed();
+                world.Run(unload.Succeed);
 
             world.Step(0.125);
         }
