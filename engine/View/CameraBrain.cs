@@ -25,6 +25,7 @@ public sealed class CameraBrain : Component
 
     private void Place(float delta)
     {
+        World.View.Jolt.Advance(delta);
         if (!IsActiveAndEnabled || Choose() is not { } chosen)
             return;
 
@@ -38,7 +39,6 @@ public sealed class CameraBrain : Component
         blended = MathF.Min(blended + delta, BlendDuration);
         var part = IsBlending ? blended / BlendDuration : 1;
         var shot = CameraShot.Lerp(left, chosen.Shot, Numbers.Soft(part));
-        World.View.Jolt.Advance(delta);
         (Position, Rotation, camera.FieldOfView) = (shot.Position + World.View.Jolt.Offset, shot.Rotation, shot.FieldOfView);
     }
 

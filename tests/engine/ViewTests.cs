@@ -65,6 +65,10 @@ public sealed class ViewTests
         VirtualCamera Shoot(float x, int priority) =>
             world.Place(new SceneObject("Shot") { LocalPosition = new(x, 0, 0) }).Add(new VirtualCamera { Priority = priority, Pitch = 90, Distance = 10 });
 
+        // What shook the ground before there was anything to see is over by then.
+        world.View.Jolt.Push(Vector3.UnitX);
+        world.Step(1);
+
         var (first, _) = (Shoot(0, 1), Shoot(5, 0));
         world.Step(0.1);
         Assert.Equal((first, false), (brain.Live, brain.IsBlending));
