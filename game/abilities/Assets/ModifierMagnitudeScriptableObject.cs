@@ -10,10 +10,7 @@ public abstract class ModifierMagnitudeScriptableObject : DataAsset
 
     public abstract float? CalculateMagnitude(GameplayEffectSpec spec);
 
-    protected static float CurrentOf(GameplayEffectSpec spec, AttributeScriptableObject? attribute) =>
-        attribute is not null && spec.Source is { } source && source.Attributes.GetAttributeValue(attribute, out var value)
-            ? value.CurrentValue
-            : 0;
+    protected static float CurrentOf(GameplayEffectSpec spec, AttributeScriptableObject? attribute) => spec.Source?.CurrentOf(attribute) ?? 0;
 }
 
 /// <summary>Always the same.</summary>

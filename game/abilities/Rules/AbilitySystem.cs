@@ -5,9 +5,9 @@ namespace Borvane.Game.Abilities;
 /// each tick and keeps the set of tags that they grant. It runs alike on the server's state and on the owner's prediction.
 /// </summary>
 public sealed class AbilitySystem(
-    IAttributeSystem attributeComponent,
+    BaseAttributeComponent attributeComponent,
     float characterLevel,
-    IEffectCharacter abilitySystemCharacter,
+    AbilitySystemCharacter abilitySystemCharacter,
     IList<GameplayEffectContainer> appliedGameplayEffects,
     ISet<GameplayTag> grantedGameplayTags)
 {
@@ -20,7 +20,7 @@ public sealed class AbilitySystem(
 
     public ISet<GameplayTag> GrantedGameplayTags { get; } = grantedGameplayTags;
 
-    public IAttributeSystem AttributeComponent { get; } = attributeComponent;
+    public BaseAttributeComponent AttributeComponent { get; } = attributeComponent;
 
     /// <summary>The level of outgoing specs that name none.</summary>
     public float Level { get; } = characterLevel;
@@ -109,7 +109,7 @@ public sealed class AbilitySystem(
     }
 
     public GameplayEffectSpec MakeOutgoingSpec(GameplayEffectScriptableObject abilityCost, float? level = null) =>
-        GameplayEffectSpec.CreateNew(abilityCost, abilitySystemCharacter, abilitySystemCharacter as Component, level ?? Level);
+        GameplayEffectSpec.CreateNew(abilityCost, abilitySystemCharacter, abilitySystemCharacter, level ?? Level);
 
     /// <summary>Listens to changes of the granted tags; a lower priority hears first.</summary>
     public void RegisterEvent(Action<ISet<GameplayTag>> action, int priority) => listeners.Set(action, priority);

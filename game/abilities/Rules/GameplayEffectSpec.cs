@@ -18,7 +18,7 @@ public sealed class GameplayEffectSpec
         TotalDuration = totalDuration;
     }
 
-    private GameplayEffectSpec(GameplayEffectScriptableObject gameplayEffect, IEffectCharacter? source, Component? instigator, float level)
+    private GameplayEffectSpec(GameplayEffectScriptableObject gameplayEffect, AbilitySystemCharacter? source, Component? instigator, float level)
     {
         GameplayEffect = gameplayEffect;
         Source = source;
@@ -36,9 +36,9 @@ public sealed class GameplayEffectSpec
     public float Level { get; private set; }
 
     /// <summary>Who applies it; attribute-based magnitudes read its attributes.</summary>
-    public IEffectCharacter? Source { get; private set; }
+    public AbilitySystemCharacter? Source { get; private set; }
 
-    public IEffectCharacter? Target { get; private set; }
+    public AbilitySystemCharacter? Target { get; private set; }
 
     /// <summary>What caused it: a projectile, the character itself, the ring.</summary>
     public Component? Instigator { get; private set; }
@@ -56,7 +56,7 @@ public sealed class GameplayEffectSpec
 
     public static GameplayEffectSpec CreateNew(
         GameplayEffectScriptableObject gameplayEffect,
-        IEffectCharacter? source,
+        AbilitySystemCharacter? source,
         Component? instigator,
         float level) => new(gameplayEffect, source, instigator, level);
 
@@ -72,13 +72,13 @@ public sealed class GameplayEffectSpec
         TimeUntilPeriodTick = GameplayEffect.Period.ExecuteOnApplication ? 0 : GameplayEffect.Period.Period;
     }
 
-    public GameplayEffectSpec SetTarget(IEffectCharacter? target)
+    public GameplayEffectSpec SetTarget(AbilitySystemCharacter? target)
     {
         Target = target;
         return this;
     }
 
-    public GameplayEffectSpec SetSource(IEffectCharacter? source)
+    public GameplayEffectSpec SetSource(AbilitySystemCharacter? source)
     {
         Source = source;
         return this;

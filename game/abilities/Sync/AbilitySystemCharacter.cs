@@ -6,7 +6,7 @@ namespace Borvane.Game.Abilities;
 /// Gives an object its ability system: a player, an aircraft, the ring. The server runs it and every client sees its effects
 /// and tags; a player carries a second, predicted copy that only its owner uses.
 /// </summary>
-public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
+public sealed class AbilitySystemCharacter : NetworkComponent
 {
     private static readonly WorldLocal<List<AbilitySystemCharacter>> AllInstances = new(() => []);
 
@@ -46,6 +46,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
 
     public Quaternion AbilityOrientation { get; set; } = Quaternion.Identity;
 
+    /// <summary>The tick of the input that the character ran last: it dates stored effects.</summary>
     public uint LastReplicateTick
     {
         get;
@@ -75,8 +76,6 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
 
     public float Level => System.Level;
 
-    IAttributeSystem IEffectCharacter.Attributes => AttributeComponent;
-
     /// <summary>Made when first asked: other components may ask before this one wakes.</summary>
     internal AbilitySystem System => field ??= new AbilitySystem(
         AttributeComponent,
@@ -93,6 +92,14 @@ public sealed class AbilitySystemCharacter : NetworkComponent, IEffectCharacter
         System.ApplyGameplayEffectSpecToSelf(geSpec, -1);
         if (IsPredicted)
             OnApplyEffectToSelf?.Invoke(geSpec);
+    }
+
+    /// <summary>Makes an effect of the character's own at level 1 and applies it to the character.</summary>
+    public GameplayEffectSpec ApplyOwn(GameplayEffectScriptableObject effect)
+    {
+        var spec = MakeOutgoingSpec(effect, 1);
+        ApplyGameplayEffectSpecToSelf(spec);
+        return spec;
     }
 
     public void RemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)

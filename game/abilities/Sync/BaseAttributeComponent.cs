@@ -1,7 +1,7 @@
 namespace Borvane.Game.Abilities;
 
 /// <summary>A character's attributes: the server's, mirrored on clients, or the owner's predicted copy.</summary>
-public abstract class BaseAttributeComponent : NetworkComponent, IAttributeSystem
+public abstract class BaseAttributeComponent : NetworkComponent
 {
     public abstract bool GetAttributeValue(AttributeScriptableObject attribute, out AttributeValue value);
 
@@ -17,6 +17,7 @@ public abstract class BaseAttributeComponent : NetworkComponent, IAttributeSyste
 
     public abstract void UpdateAttributeCurrentValues();
 
+    /// <summary>Adds one computed modifier to the attribute's sum.</summary>
     public abstract void UpdateAttributeModifiers(AttributeScriptableObject attribute, AttributeModifier modifier, out AttributeValue value);
 
     public abstract void ResetAttributeModifiers();

@@ -10,8 +10,8 @@ public static class GameEffectSpecSerializer
         writer.WriteSingle(value.TimeUntilPeriodTick);
         writer.WriteSingle(value.DurationRemaining);
         writer.WriteSingle(value.TotalDuration);
-        writer.WriteComponent(value.Source as NetworkComponent);
-        writer.WriteComponent(value.Target as NetworkComponent);
+        writer.WriteComponent(value.Source);
+        writer.WriteComponent(value.Target);
         writer.WriteUnsigned(value.Id.Id);
         writer.WriteUnsigned(value.Id.Index);
     }

@@ -18,7 +18,7 @@ public sealed class VisibilityBasedModifierMagnitude : ModifierMagnitudeScriptab
 
     public override float? CalculateMagnitude(GameplayEffectSpec spec)
     {
-        if (spec.Source is not Component source || !source.TryGet(out CharacterVisibility? visibility))
+        if (spec.Source?.Get<CharacterVisibility>() is not { } visibility)
             return 0;
 
         return visibilityStates.Contains(visibility.CharacterVisibilityState)

@@ -43,7 +43,7 @@ public sealed class GameplayCalculateDamage : GameplayCalculateModifier
 
     public override IList<GameplayEffectContainer.ModifierContainer> CalculateModifiers(float magnitude, GameplayEffectSpec geSpec)
     {
-        var (source, target) = (geSpec.Source as AbilitySystemCharacter, geSpec.Target as AbilitySystemCharacter);
+        var (source, target) = (geSpec.Source, geSpec.Target);
         if (target is not null && target.GrantedGameplayTags.Contains(invincibleTag))
         {
             damageEvent.TriggerDamage(0, 1, target, source, geSpec.Instigator, 0, 0);

@@ -13,7 +13,7 @@ public sealed class GameplayCalculateRegen : GameplayCalculateModifier
 
     public override IList<GameplayEffectContainer.ModifierContainer> CalculateModifiers(float magnitude, GameplayEffectSpec geSpec)
     {
-        if (geSpec.Source is not AbilitySystemCharacter source || source.Get<PlayerEntity>() is not { } player)
+        if (geSpec.Source is not { } source || source.Get<PlayerEntity>() is not { } player)
             return emptyList;
 
         var gains = magnitude != 0 && source.CurrentOf(healthAttribute) > 0 && !source.AttributeComponent.IsAtMaxValue(healthAttribute);
