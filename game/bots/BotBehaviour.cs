@@ -219,15 +219,19 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
     {
         disposables.Clear();
         (canResetInput, movementInput, attackPosition) = (false, default, default);
-        UpdateNpcComponentsEnabled(false);
+        Release();
         botType.Value = BotBehaviourType.Npc;
     }
 
     private void DeactivateOnDead(bool isAlive)
     {
-        if (isAlive)
-            return;
+        if (!isAlive)
+            Release();
+    }
 
+    /// <summary>Nobody drives the character any more.</summary>
+    private void Release()
+    {
         SetEnabled(false);
         PlayerEntity.CharacterControl.SetInputSource(CharacterControl.InputSource.None);
     }

@@ -91,6 +91,7 @@ public sealed class CharacterTests
         Assert.Equal(1, shooter.KillCount.Value);
         Assert.Equal("Player 1", target.KillerData.Value?.PlayerName);
         match.Run(5);
+        Assert.False(target.PlayerInput.IsEnabled);
         var next = match.Play(1);
         Assert.True(next.IsAlive.Value);
         match.Run(2);
