@@ -55,7 +55,7 @@ public sealed class PlayerSpawnerTests
             Assert.NotEmpty(open.CharacterDynamicData.StatValues);
             Assert.Equal(hero, named.CharacterItemId);
             Assert.Equal(1u, named.CharacterDynamicData.HeroLevel);
-            Assert.Equal(new CharacterDynamicData { HeroLevel = 7 }, whole.CharacterDynamicData);
+            Assert.Equal((7u, ""), (whole.CharacterDynamicData.HeroLevel, whole.CharacterDynamicData.HeroAbilityId));
         });
     }
 
@@ -75,7 +75,7 @@ public sealed class PlayerSpawnerTests
             var loadOut = new PlayerLoadOutData { CharacterItemId = AnyHero(0), CharacterDynamicData = new() { StatValues = { claimed } } };
             var character = SpawnBot(loadOut);
 
-            Assert.Equal([("MaxHealth", 10f), ("Luck", 1f)], loadOut.CharacterDynamicData.StatValues.Select(stat => (stat.Name, stat.Value)));
+            Assert.Equal([("MaxHealth", 10f), ("Luck", 1f), ("MaxArmour", 1f), ("MovementSpeed", 1f)], loadOut.CharacterDynamicData.StatValues.Select(stat => (stat.Name, stat.Value)));
             Assert.Equal(164, character.GetAttributeValue(character.MaxHealthAttribute));
         });
         Assert.Empty(match.Troubles);

@@ -29,7 +29,10 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
         return true;
     }
 
-    /// <summary>Stat points from outside: what names no stat, or one for the second time, goes, and the rest keeps to the table.</summary>
+    /// <summary>
+    /// Stat points from outside: what names no stat, or one for the second time, goes, and the rest keeps to the table. What is
+    /// missing is the least: who began without health could not die.
+    /// </summary>
     public void Restrain(IList<CharacterStatValue> points)
     {
         for (var i = points.Count - 1; i >= 0; i--)
@@ -40,6 +43,12 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
                 points.RemoveAt(i);
             else
                 points[i].Value = Math.Clamp(Numbers.ToInt32(points[i].Value), MinPoints, MinPoints + StatValues[stat].Values.Length - 1);
+        }
+
+        foreach (var pair in StatValues)
+        {
+            if (!points.Any(point => point.Name == pair.Stat.Name))
+                points.Add(new() { Name = pair.Stat.Name, Value = MinPoints });
         }
     }
 
