@@ -14,8 +14,10 @@ public readonly record struct LogLine(LogLevel Level, string Text, object? About
 /// <summary>A world's log. Any thread may write; texts go out exactly as given.</summary>
 public sealed class Log(Clock clock, bool toConsole) : IDisposable
 {
+    private const long LongestFile = 100_000_000;
+
     private readonly Lock gate = new();
-    private StreamWriter? file;
+    private LogFile? file;
 
     /// <summary>Raised on the thread that logs.</summary>
     public event Action<LogLine>? Written;
@@ -51,11 +53,11 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
     }
 
     /// <summary>Writes to a file too, with times, as servers do. Where that can't be, the program does without.</summary>
-    public void AlsoTo(string path)
+    public void AlsoTo(string path, long longest = LongestFile)
     {
         try
         {
-            var opened = new StreamWriter(path, append: true) { AutoFlush = true };
+            var opened = new LogFile(path, longest);
             lock (gate)
             {
                 file?.Dispose();
@@ -85,8 +87,21 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
             (line.Level >= LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
 
         lock (gate)
-            file?.WriteLine($"{clock.UtcNow:dd-MM-yyyy HH:mm:ss} {line.Level} {line.Text}");
+            Keep($"{clock.UtcNow:dd-MM-yyyy HH:mm:ss} {line.Level} {line.Text}");
 
         Written?.Invoke(line);
+    }
+
+    private void Keep(string text)
+    {
+        try
+        {
+            file?.Write(text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // A full disk ends the file, not the match.
+            file = null;
+        }
     }
 }

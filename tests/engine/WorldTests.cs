@@ -111,6 +111,27 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public void Nobody_fills_a_servers_disk_by_making_it_talk()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        using (var world = new World())
+        {
+            world.Log.AlsoTo(Path.Combine(folder.FullName, "server-7770.log"), longest: 1000);
+            for (var call = 0; call < 500; call++)
+                world.Log.Info($"Somebody knocks: {call}");
+
+            Assert.InRange(folder.GetFiles().Sum(file => file.Length), 1000, 2200);
+            Assert.Contains("Somebody knocks: 499", string.Concat(folder.GetFiles().Select(file => File.ReadAllText(file.FullName))));
+
+            // Where the disk is full all the same, the match goes on.
+            world.Log.AlsoTo("/dev/full");
+            world.Log.Info("Nobody can write this down.");
+        }
+
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void A_cut_off_settings_file_is_kept_and_the_game_starts_with_defaults()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;

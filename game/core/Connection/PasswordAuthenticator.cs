@@ -35,6 +35,13 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 
     private void OnPasswordBroadcast(Connection conn, PasswordBroadcast message)
     {
+        // Nobody who is in knocks again, unless to fill the log.
+        if (conn.IsAuthenticated)
+        {
+            Network.Server.Disconnect(conn, atOnce: true);
+            return;
+        }
+
         var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session) && session.ConnectionAllowed.Value;
         Network.Log.Info($"connectionAllowed:{connectionAllowed}");
         if (!connectionAllowed || !IsFree(conn, message.Password))
