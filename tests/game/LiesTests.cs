@@ -118,9 +118,7 @@ public sealed class LiesTests : IDisposable
     [Fact]
     public void Nobody_fires_faster_by_letting_go_of_the_trigger()
     {
-        match.Server.Run(() => Truth.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("assaultrifle_fullauto_normal")));
-        match.RunUntil(() => Truth.CurrentWeaponId == "assaultrifle_fullauto_normal");
-        match.Run(2);
+        Give("assaultrifle_fullauto_normal");
         var full = Truth.CurrentAmmo.Value;
         lie = (ref InputData record, ref ViewTick _) =>
         {
@@ -153,6 +151,55 @@ public sealed class LiesTests : IDisposable
             match.Pull(liar, target.Position);
 
         Assert.NotEqual(health, target.Health.Value + target.Armour.Value);
+    }
+
+    [Fact]
+    public void Nobody_halts_his_target_while_the_shot_flies()
+    {
+        Give("assaultrifle_semiauto_normal");
+        match.AddClient();
+        var target = match.Play(1);
+        match.Run(3);
+        var health = target.Health.Value + target.Armour.Value;
+        for (var shot = 0; shot < 6; shot++)
+        {
+            match.Place(target, Here + new Vector3(10, 0, -4));
+            target.PlayerInput.Set(Vector2.UnitY, Here, CharacterActions.None);
+            match.Run(0.8);
+            ViewTick? seen = null;
+            lie = (ref InputData _, ref ViewTick view) => view = seen ??= view;
+            match.Pull(liar, match.On(0, target).Position);
+            match.Run(0.3);
+            lie = null;
+        }
+
+        Assert.Equal(health, target.Health.Value + target.Armour.Value);
+    }
+
+    [Fact]
+    public void Nobody_halts_his_target_while_he_leaps_at_it()
+    {
+        Learn("flying_kick");
+        match.AddClient();
+        var target = match.Play(1);
+        match.Run(3);
+        match.Place(liar, Here);
+        match.Place(target, Here + new Vector3(6, 0, -4));
+        match.Run(0.2);
+        var health = target.Health.Value + target.Armour.Value;
+        target.PlayerInput.Set(Vector2.UnitY, Here, CharacterActions.None);
+        match.Run(0.8);
+        ViewTick? seen = null;
+        var way = match.On(0, target).Position - Here;
+        lie = (ref InputData record, ref ViewTick view) =>
+        {
+            view = seen ??= view;
+            (record.CharacterActions, record.AimHorizontal, record.AimVertical) = (CharacterActions.HeroAbility, way.X, way.Z);
+        };
+        match.Run(1);
+
+        Assert.True(Truth.Position.X > Here.X + 3, $"{Truth.Position}");
+        Assert.Equal(health, target.Health.Value + target.Armour.Value);
     }
 
     [Fact]
@@ -265,6 +312,14 @@ public sealed class LiesTests : IDisposable
         match.Run(0.5);
 
         Assert.InRange(match.On(1, liar).CharacterAnimator.MoveSpeed, 0, 10);
+    }
+
+    /// <summary>Puts a loaded weapon into the liar's hands.</summary>
+    private void Give(string weapon)
+    {
+        match.Server.Run(() => Truth.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>(weapon)));
+        match.RunUntil(() => Truth.CurrentWeaponId == weapon);
+        match.Run(2);
     }
 
     /// <summary>Gives the liar a hero's move that is ready.</summary>

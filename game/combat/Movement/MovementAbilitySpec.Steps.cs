@@ -45,14 +45,14 @@ public partial class MovementAbilitySpec
     /// <summary>Gives one value when the move is over.</summary>
     private IObservable<Unit> Move(Vector3 direction) => Observable.Defer(() =>
     {
-        var (began, steps) = (Time.Tick, 0u);
+        var (began, steps, seen) = (Time.Tick, 0u, Owner.LastClientTick);
         return Time.OnGameTick
             .Where(_ =>
             {
                 // A late input brings no step, and the next one two.
                 while (steps < Time.Tick - began)
                 {
-                    if (Step(++steps, direction))
+                    if (Step(++steps, direction, seen))
                         return true;
                 }
 
@@ -63,12 +63,12 @@ public partial class MovementAbilitySpec
     });
 
     /// <summary>True when it was the last one.</summary>
-    private bool Step(uint step, Vector3 direction)
+    private bool Step(uint step, Vector3 direction, ViewTick seenAtStart)
     {
         var length = (float)Time.TickDelta;
         var remaining = totalDuration - length * step;
         var displacement = (direction * (movementSpeedOnActivation * SpeedAt(remaining)) + Owner.World.Options.Gravity) * length;
-        CheckCollision(displacement);
+        CheckCollision(displacement, seenAtStart with { Tick = seenAtStart.Tick + step });
         if ((HasEnvironmentCollided && StopOnCollisionEnvironment) || (HasCharacterCollided && StopOnCollisionCharacter))
             return true;
 
@@ -80,8 +80,11 @@ public partial class MovementAbilitySpec
         ? asset.RollSpeedMultiplier * curve.Evaluate(1 - Math.Clamp(remaining / totalDuration, 0, 1))
         : 1;
 
-    /// <summary>Looks ahead for whom and what the character runs into, where it saw them.</summary>
-    private void CheckCollision(Vector3 displacement)
+    /// <summary>
+    /// Looks ahead for whom and what the character runs into, where it saw them. What it sees moves on with each step: nobody
+    /// halts others by saying that he still sees the same.
+    /// </summary>
+    private void CheckCollision(Vector3 displacement, ViewTick seen)
     {
         if (!CheckCharacterCollision && !CheckEnvironmentCollision)
             return;
@@ -90,7 +93,7 @@ public partial class MovementAbilitySpec
         var ahead = (displacement with { Y = 0 }).Unit();
         var from = (PlayerEntity.Position with { Y = 0 }) - ahead * CharacterHitRadius;
         var rewind = ServiceLocator.Resolve<ICharacterRollbackManager>();
-        rewind.Rollback(Owner.LastClientTick, Owner.NetworkObject!);
+        rewind.Rollback(seen, Owner.NetworkObject!);
         try
         {
             var count = Owner.World.Shapes.SphereCast(

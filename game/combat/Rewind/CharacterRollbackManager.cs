@@ -36,7 +36,8 @@ public sealed class CharacterRollbackManager : Component, ICharacterRollbackMana
             return;
 
         var network = NetworkManager.Instance!;
-        var back = network.Time.LocalTick - tick.Tick;
+        var now = network.Time.LocalTick;
+        var back = now - Math.Min(now, tick.Tick);
         if (!network.IsClient || player.OwnerId != network.Client.ClientId)
             back += (uint)(Interpolation + ProcessingTick);
 
