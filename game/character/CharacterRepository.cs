@@ -12,9 +12,6 @@ public interface ICharacterRepository
 
     HeroStatsConfig HeroStatsConfig { get; }
 
-    /// <summary>The attributes with which every character begins.</summary>
-    AttributeValue[] CharacterAttributes { get; }
-
     /// <summary>The values that a character begins with: its stat points converted, then the defaults.</summary>
     void GetRuntimeAttributeValues([NotNull] ref AttributeValue[]? runtimeAttributes, AttributeValue[] dynamicAttributes);
 }
@@ -40,6 +37,7 @@ public sealed class CharacterRepository : DataAsset, ICharacterRepository
 
     public HeroStatsConfig HeroStatsConfig => heroStatsConfig;
 
+    /// <summary>The attributes with which every character begins.</summary>
     public AttributeValue[] CharacterAttributes => characterAttributes;
 
     public void GetRuntimeAttributeValues([NotNull] ref AttributeValue[]? runtimeAttributes, AttributeValue[] dynamicAttributes)

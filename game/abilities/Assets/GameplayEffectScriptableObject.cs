@@ -97,6 +97,8 @@ public struct GameplayEffectModifier
     public float Multiplier;
 
     public readonly float? CalculateMagnitude(GameplayEffectSpec spec) => ModifierMagnitude?.CalculateMagnitude(spec);
+
+    public readonly float AmountFor(GameplayEffectSpec spec) => Multiplier * (CalculateMagnitude(spec) ?? 0);
 }
 
 /// <summary>A change that code works out: damage, regeneration.</summary>

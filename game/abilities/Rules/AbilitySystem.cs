@@ -11,9 +11,7 @@ public sealed class AbilitySystem(
     IList<GameplayEffectContainer> appliedGameplayEffects,
     ISet<GameplayTag> grantedGameplayTags)
 {
-    private readonly HashSet<GameplayTag> previousGameplayTags = [];
-    private readonly PriorityListeners<Action<ISet<GameplayTag>>> listeners = new();
-    private bool grantedGameplayTagsDirty;
+    private readonly TagKeeper tags = new(appliedGameplayEffects, grantedGameplayTags);
 
     /// <summary>The stored effects, lowest priority first.</summary>
     public IList<GameplayEffectContainer> AppliedGameplayEffects { get; } = appliedGameplayEffects;
@@ -37,7 +35,7 @@ public sealed class AbilitySystem(
     /// <summary>Applies a spec that has passed its application test before.</summary>
     public void ReplayApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick)
     {
-        CollectTags(previousGameplayTags);
+        tags.Begin();
         geSpec.IsActive = true;
         switch (geSpec.GameplayEffect.GameplayEffect.DurationPolicy)
         {
@@ -51,19 +49,19 @@ public sealed class AbilitySystem(
                 throw new ArgumentOutOfRangeException(nameof(geSpec), $"Effect '{geSpec.GameplayEffect.AssetName}' has an unknown duration policy.");
         }
 
-        RegenerateTags();
+        tags.End();
     }
 
     public void RemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)
     {
-        CollectTags(previousGameplayTags);
+        tags.Begin();
         for (var i = AppliedGameplayEffects.Count - 1; i >= 0; i--)
         {
             if (ReferenceEquals(AppliedGameplayEffects[i].spec, geSpec))
                 AppliedGameplayEffects.RemoveAt(i);
         }
 
-        RegenerateTags();
+        tags.End();
     }
 
     /// <summary>The stored spec of the same effect and identity, if any.</summary>
@@ -82,45 +80,26 @@ public sealed class AbilitySystem(
     /// <summary>One tick: sums modifiers, runs timers, executes periods, removes what has expired. A replay tells nobody.</summary>
     public void SystemUpdate(double deltaTime, bool replay)
     {
-        CollectTags(previousGameplayTags);
+        tags.Begin();
         SumModifiers();
         RunTimers((float)deltaTime);
         RemoveExpired();
-        RegenerateTags();
+        tags.End();
         if (!replay)
-            Notify();
+            tags.Tell();
     }
 
-    public bool CheckTagRequirementsMet(GameplayTagRequirements tagRequirements)
-    {
-        foreach (var tag in tagRequirements.MustIncludeTags ?? [])
-        {
-            if (!GrantedGameplayTags.Contains(tag))
-                return false;
-        }
-
-        foreach (var tag in tagRequirements.MustExcludeTags ?? [])
-        {
-            if (GrantedGameplayTags.Contains(tag))
-                return false;
-        }
-
-        return true;
-    }
+    public bool CheckTagRequirementsMet(GameplayTagRequirements tagRequirements) => tags.Meet(tagRequirements);
 
     public GameplayEffectSpec MakeOutgoingSpec(GameplayEffectScriptableObject abilityCost, float? level = null) =>
         GameplayEffectSpec.CreateNew(abilityCost, abilitySystemCharacter, abilitySystemCharacter, level ?? Level);
 
     /// <summary>Listens to changes of the granted tags; a lower priority hears first.</summary>
-    public void RegisterEvent(Action<ISet<GameplayTag>> action, int priority) => listeners.Set(action, priority);
+    public void RegisterEvent(Action<ISet<GameplayTag>> action, int priority) => tags.Listen(action, priority);
 
-    public void UnregisterEvent(Action<ISet<GameplayTag>> action) => listeners.Remove(action);
+    public void UnregisterEvent(Action<ISet<GameplayTag>> action) => tags.Forget(action);
 
-    public void ForceRefreshTagEvents()
-    {
-        grantedGameplayTagsDirty = true;
-        Notify();
-    }
+    public void ForceRefreshTagEvents() => tags.TellAgain();
 
     internal void AddGrantedTag(GameplayTag grantedTag) => GrantedGameplayTags.Add(grantedTag);
 
@@ -134,7 +113,7 @@ public sealed class AbilitySystem(
             if (modifier.Attribute is not { } attribute || !AttributeComponent.GetAttributeValue(attribute, out var value))
                 continue;
 
-            var amount = modifier.Multiplier * (modifier.CalculateMagnitude(geSpec) ?? 0);
+            var amount = modifier.AmountFor(geSpec);
             AttributeComponent.SetAttributeBaseValue(attribute, modifier.ModifierOperator switch
             {
                 AttributeModifierType.Add => value.BaseValue + amount,
@@ -193,14 +172,14 @@ public sealed class AbilitySystem(
     private void Store(GameplayEffectSpec geSpec)
     {
         // Anew: replacing an effect by its equal counts as a change of tags.
-        CollectTags(previousGameplayTags);
+        tags.Begin();
         var container = new GameplayEffectContainer(geSpec, ComputeModifiers(geSpec));
         var place = AppliedGameplayEffects.Count;
         while (place > 0 && AppliedGameplayEffects[place - 1].spec.GameplayEffect.Priority >= geSpec.GameplayEffect.Priority)
             place--;
 
         AppliedGameplayEffects.Insert(place, container);
-        RegenerateTags();
+        tags.End();
     }
 
     private static GameplayEffectContainer.ModifierContainer[] ComputeModifiers(GameplayEffectSpec geSpec)
@@ -215,7 +194,7 @@ public sealed class AbilitySystem(
         var computed = new GameplayEffectContainer.ModifierContainer[modifiers.Length + (custom?.Count ?? 0)];
         for (var i = 0; i < modifiers.Length; i++)
         {
-            var amount = modifiers[i].Multiplier * (modifiers[i].CalculateMagnitude(geSpec) ?? 0);
+            var amount = modifiers[i].AmountFor(geSpec);
             computed[i] = new(modifiers[i].Attribute!, modifiers[i].ModifierOperator switch
             {
                 AttributeModifierType.Add => new(amount, 0, 0),
@@ -281,49 +260,5 @@ public sealed class AbilitySystem(
             if (spec.GameplayEffect.GameplayEffect.DurationPolicy == DurationPolicy.HasDuration && spec.DurationRemaining <= 0)
                 AppliedGameplayEffects.RemoveAt(i);
         }
-    }
-
-    private void RegenerateTags()
-    {
-        CollectTags(GrantedGameplayTags);
-        grantedGameplayTagsDirty |= !HasPreviousTags();
-    }
-
-    private void CollectTags(ISet<GameplayTag> into)
-    {
-        into.Clear();
-        for (var i = 0; i < AppliedGameplayEffects.Count; i++)
-        {
-            var spec = AppliedGameplayEffects[i].spec;
-            if (!spec.IsActive)
-                continue;
-
-            foreach (var tag in spec.GameplayEffect.GameplayEffectTags.GrantedTags)
-                into.Add(tag);
-        }
-    }
-
-    private bool HasPreviousTags()
-    {
-        if (previousGameplayTags.Count != GrantedGameplayTags.Count)
-            return false;
-
-        foreach (var tag in previousGameplayTags)
-        {
-            if (!GrantedGameplayTags.Contains(tag))
-                return false;
-        }
-
-        return true;
-    }
-
-    private void Notify()
-    {
-        if (!grantedGameplayTagsDirty)
-            return;
-
-        grantedGameplayTagsDirty = false;
-        foreach (var listener in listeners.InOrder)
-            listener(GrantedGameplayTags);
     }
 }

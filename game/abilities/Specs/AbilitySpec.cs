@@ -123,7 +123,7 @@ public abstract class AbilitySpec : ISyncObject
             if (modifier.ModifierOperator != AttributeModifierType.Add || modifier.Attribute is not { } attribute)
                 continue;
 
-            var change = modifier.Multiplier * (modifier.CalculateMagnitude(costInQuestion) ?? 0);
+            var change = modifier.AmountFor(costInQuestion);
             Owner.AttributeComponent.GetAttributeValue(attribute, out var value);
             if (value.CurrentValue + change < 0 || value.BaseValue + change < 0)
                 return false;

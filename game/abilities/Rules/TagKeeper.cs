@@ -1,0 +1,82 @@
+namespace Borvane.Game.Abilities;
+
+/// <summary>Keeps the set of tags that a character's active effects grant, and tells its listeners of changes.</summary>
+internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<GameplayTag> granted)
+{
+    private readonly HashSet<GameplayTag> previous = [];
+    private readonly PriorityListeners<Action<ISet<GameplayTag>>> listeners = new();
+    private bool hasNews;
+
+    public void Listen(Action<ISet<GameplayTag>> action, int priority) => listeners.Set(action, priority);
+
+    public void Forget(Action<ISet<GameplayTag>> action) => listeners.Remove(action);
+
+    /// <summary>Before the effects change.</summary>
+    public void Begin() => Collect(previous);
+
+    /// <summary>After they have changed.</summary>
+    public void End()
+    {
+        Collect(granted);
+        hasNews |= !HasPrevious();
+    }
+
+    /// <summary>Tells whatever has changed since it told last.</summary>
+    public void Tell()
+    {
+        if (hasNews)
+            TellAgain();
+    }
+
+    public void TellAgain()
+    {
+        hasNews = false;
+        foreach (var listener in listeners.InOrder)
+            listener(granted);
+    }
+
+    public bool Meet(GameplayTagRequirements requirements)
+    {
+        foreach (var tag in requirements.MustIncludeTags ?? [])
+        {
+            if (!granted.Contains(tag))
+                return false;
+        }
+
+        foreach (var tag in requirements.MustExcludeTags ?? [])
+        {
+            if (granted.Contains(tag))
+                return false;
+        }
+
+        return true;
+    }
+
+    private void Collect(ISet<GameplayTag> into)
+    {
+        into.Clear();
+        for (var i = 0; i < effects.Count; i++)
+        {
+            var spec = effects[i].spec;
+            if (!spec.IsActive)
+                continue;
+
+            foreach (var tag in spec.GameplayEffect.GameplayEffectTags.GrantedTags)
+                into.Add(tag);
+        }
+    }
+
+    private bool HasPrevious()
+    {
+        if (previous.Count != granted.Count)
+            return false;
+
+        foreach (var tag in previous)
+        {
+            if (!granted.Contains(tag))
+                return false;
+        }
+
+        return true;
+    }
+}
