@@ -59,8 +59,12 @@ public sealed class CharacterTests
     [Fact]
     public void Where_things_are_tried_out_a_player_changes_himself_at_will()
     {
-        using var match = new GameMatch(isDebugged: true);
+        using var match = new GameMatch(clients: 2, isDebugged: true);
         var own = match.Play(0);
+        match.Run(0.5);
+        var seen = match.On(1, own);
+        var (start, strayed) = (seen.Position, 0f);
+        match.Clients[1].LateUpdates.Add(_ => strayed = MathF.Max(strayed, MathF.Min(Vector3.Distance(start, seen.Position), Vector3.Distance(There, seen.Position))));
         match.Clients[0].Run(() =>
         {
             own.CharacterControl.Teleport(There);
@@ -70,6 +74,8 @@ public sealed class CharacterTests
 
         Assert.Equal(1000, own.MaxArmour.Value);
         Assert.True(Vector3.Distance(There, own.Position) < 0.1f, $"{own.Position}");
+        Assert.True(Vector3.Distance(There, seen.Position) < 0.1f, $"{seen.Position}");
+        Assert.InRange(strayed, 0, 0.1f);
         Assert.Empty(match.Troubles);
     }
 

@@ -93,8 +93,11 @@ public sealed partial class CharacterControl : NetworkComponent
 
     protected override void Register(NetworkMembers members) => members.Add(road).Add(nonPredictedMovementAbility).Add(teleport, position =>
     {
-        if (ServerDebugging.IsOn)
-            Position = position;
+        if (!ServerDebugging.IsOn)
+            return;
+
+        Position = position;
+        Get<NetworkPose>()?.Jump();
     });
 
     protected override void Created()
