@@ -17,13 +17,11 @@ public sealed class AnimatorTransition
     internal float Seconds { get; }
 
     /// <summary>A bool is on, or a trigger is set; it is used up then.</summary>
-    public AnimatorTransition When(string parameter) => Add(parameter, 1, isEqual: true);
+    public AnimatorTransition When(string parameter) => Add(parameter, 1);
 
-    public AnimatorTransition Unless(string parameter) => Add(parameter, 0, isEqual: true);
+    public AnimatorTransition Unless(string parameter) => Add(parameter, 0);
 
-    public AnimatorTransition When(string parameter, int value) => Add(parameter, value, isEqual: true);
-
-    public AnimatorTransition Unless(string parameter, int value) => Add(parameter, value, isEqual: false);
+    public AnimatorTransition When(string parameter, int value) => Add(parameter, value);
 
     /// <summary>A part of the state that it leaves has played; 1 is all of it.</summary>
     public AnimatorTransition After(float part = 1)
@@ -46,7 +44,7 @@ public sealed class AnimatorTransition
 
         foreach (var condition in conditions)
         {
-            if ((values[condition.Parameter].Bits == condition.Bits) != condition.IsEqual)
+            if (values[condition.Parameter].Bits != condition.Bits)
                 return false;
         }
 
@@ -63,17 +61,17 @@ public sealed class AnimatorTransition
         }
     }
 
-    private AnimatorTransition Add(string parameter, int bits, bool isEqual)
+    private AnimatorTransition Add(string parameter, int bits)
     {
         var place = layer.Machine.Find(parameter);
         var kind = layer.Machine.Parameters[place].Kind;
         if (kind == AnimatorParameterKind.Float)
             throw new ArgumentException($"'{parameter}' is a float: a way opens by bools, triggers and ints.", nameof(parameter));
 
-        conditions.Add(new(place, bits, isEqual, kind == AnimatorParameterKind.Trigger));
+        conditions.Add(new(place, bits, kind == AnimatorParameterKind.Trigger));
         UsesTrigger |= kind == AnimatorParameterKind.Trigger;
         return this;
     }
 
-    private readonly record struct Condition(int Parameter, int Bits, bool IsEqual, bool IsTrigger);
+    private readonly record struct Condition(int Parameter, int Bits, bool IsTrigger);
 }

@@ -12,6 +12,4 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     /// <summary>Whether they share a point; touching counts.</summary>
     public bool Intersects(Bounds other) =>
         Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
-
-    public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 }

@@ -21,16 +21,4 @@ public sealed partial class World
         made.LocalRotation = rotation ?? Quaternion.Identity;
         return Place(made, parent);
     }
-
-    /// <summary>The template of a name, as assets and peers know it.</summary>
-    public Template? FindTemplate(string name)
-    {
-        foreach (var template in Options.Templates)
-        {
-            if (template.Name == name)
-                return template;
-        }
-
-        return null;
-    }
 }

@@ -57,17 +57,13 @@ public sealed class Camera : Component
         return new(seen.X * size.X, seen.Y * size.Y, seen.Z);
     }
 
-    public Vector2 ViewportToScreen(Vector2 point) => point * ScreenSize;
-
-    public Vector2 ScreenToViewport(Vector2 point) => point / ScreenSize;
-
     public Ray ViewportRay(Vector2 point)
     {
         var across = (point * 2 - Vector2.One) * Spread;
         return new(Position, Vector3.Normalize(Vector3.Transform(new Vector3(across, 1), Rotation)));
     }
 
-    public Ray ScreenRay(Vector2 point) => ViewportRay(ScreenToViewport(point));
+    public Ray ScreenRay(Vector2 point) => ViewportRay(point / ScreenSize);
 
     protected override void Enabled() => World.View.Add(this);
 

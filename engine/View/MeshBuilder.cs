@@ -89,35 +89,12 @@ public sealed partial class MeshBuilder
         Triangle(a, c, d);
     }
 
-    /// <summary>A flat triangle that faces where cross(b - a, c - a) points.</summary>
-    public void Triangle(Vector3 a, Vector3 b, Vector3 c)
-    {
-        var normal = Vector3.Cross(b - a, c - a);
-        if (normal.LengthSquared() > 1e-14f)
-            Triangle(Vertex(a, normal), Vertex(b, normal), Vertex(c, normal));
-    }
-
+    /// <summary>A flat side that faces where cross(b - a, c - a) points.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         var normal = Vector3.Cross(b - a, c - a);
         if (normal.LengthSquared() > 1e-14f)
             Quad(Vertex(a, normal), Vertex(b, normal), Vertex(c, normal), Vertex(d, normal));
-    }
-
-    /// <summary>Adds a finished mesh at the present place, with its own colours.</summary>
-    public void Add(MeshData mesh)
-    {
-        var (color, surface, first) = (Color, Surface, vertices.Count);
-        foreach (var vertex in mesh.Vertices)
-        {
-            Surface = vertex.Surface;
-            Vertex(vertex.Position, vertex.Normal, vertex.Color);
-        }
-
-        for (var i = 0; i < mesh.Indices.Length; i += 3)
-            Triangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);
-
-        (Color, Surface) = (color, surface);
     }
 
     public MeshData Build()

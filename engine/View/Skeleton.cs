@@ -55,8 +55,6 @@ public sealed class Skeleton
     public Skeleton Scale(float factor) =>
         new(Array.ConvertAll(bones, bone => bone with { Pivot = bone.Pivot * factor }), Size * factor);
 
-    public int IndexOf(string name) => Array.FindIndex(bones, bone => bone.Name == name);
-
     /// <summary>A bit for a bone and for each that hangs on it.</summary>
     public ulong From(int bone)
     {

@@ -46,12 +46,6 @@ public sealed class StoredSettings
 
     public void Delete(string key) => isChanged |= values.Remove(key);
 
-    public void DeleteAll()
-    {
-        isChanged |= values.Count > 0;
-        values.Clear();
-    }
-
     public void Save()
     {
         if (path is null || !isChanged)

@@ -38,8 +38,6 @@ public sealed class ClientManager : ILinkListener
     /// <summary>Why the server refused it, in a sentence; none when it did not.</summary>
     public string? Refusal { get; private set; }
 
-    public Transport? Transport => transport;
-
     /// <summary>Connects to the server that the transports name. What runs already goes on.</summary>
     public void Start()
     {
