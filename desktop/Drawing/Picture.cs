@@ -4,35 +4,52 @@ using Raylib_cs;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>The surfaces that a frame passes through, for one size of the window and one quality.</summary>
-internal sealed class Picture(Vector2 windowSize, int quality) : IDisposable
+internal sealed class Picture : IDisposable
 {
     private const PixelFormat Light = PixelFormat.UncompressedR16G16B16A16;
     private const PixelFormat Finished = PixelFormat.UncompressedR8G8B8A8;
 
-    public Vector2 WindowSize { get; } = windowSize;
+    public Picture(Vector2 windowSize, int quality)
+    {
+        (WindowSize, Quality, Level) = (windowSize, quality, QualityLevel.Of(quality));
+        Scene = Sized(Level.Scale, Level.HasEffects ? Light : Finished, hasDepth: true);
+        Soft = Sized(0.25f, Finished);
+        SoftAcross = Sized(0.25f, Finished);
+        if (Level.ShadowSize > 0)
+            Shadows = new RenderTarget(Level.ShadowSize, Level.ShadowSize, null, true);
 
-    public int Quality { get; } = quality;
+        if (!Level.HasEffects)
+            return;
 
-    public QualityLevel Level { get; } = QualityLevel.Of(quality);
+        Composed = Sized(Level.Scale, Finished, hasDepth: true);
+        Occlusion = Sized(0.5f, Finished);
+        Glow = Sized(0.25f, Light);
+        GlowAcross = Sized(0.25f, Light);
+    }
+
+    public Vector2 WindowSize { get; }
+
+    public int Quality { get; }
+
+    public QualityLevel Level { get; }
 
     /// <summary>Where the scene is drawn: as light when effects follow, else as the finished colours.</summary>
-    public RenderTarget Scene { get; } = Sized(windowSize, QualityLevel.Of(quality).Scale, QualityLevel.Of(quality).HasEffects ? Light : Finished, true);
+    public RenderTarget Scene { get; }
 
-    public RenderTarget? Composed { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, QualityLevel.Of(quality).Scale, Finished, true) : null;
+    public RenderTarget? Composed { get; }
 
-    public RenderTarget? Occlusion { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, 0.5f, Finished, false) : null;
+    public RenderTarget? Occlusion { get; }
 
-    public RenderTarget? Glow { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, 0.25f, Light, false) : null;
+    public RenderTarget? Glow { get; }
 
-    public RenderTarget? GlowAcross { get; } = QualityLevel.Of(quality).HasEffects ? Sized(windowSize, 0.25f, Light, false) : null;
+    public RenderTarget? GlowAcross { get; }
 
     /// <summary>The finished picture out of focus.</summary>
-    public RenderTarget Soft { get; } = Sized(windowSize, 0.25f, Finished, false);
+    public RenderTarget Soft { get; }
 
-    public RenderTarget SoftAcross { get; } = Sized(windowSize, 0.25f, Finished, false);
+    public RenderTarget SoftAcross { get; }
 
-    public RenderTarget? Shadows { get; } =
-        QualityLevel.Of(quality).ShadowSize is > 0 and var size ? new RenderTarget(size, size, null, true) : null;
+    public RenderTarget? Shadows { get; }
 
     public void Dispose()
     {
@@ -46,6 +63,6 @@ internal sealed class Picture(Vector2 windowSize, int quality) : IDisposable
         Shadows?.Dispose();
     }
 
-    private static RenderTarget Sized(Vector2 window, float scale, PixelFormat format, bool depth) =>
-        new(Math.Max(1, (int)(window.X * scale)), Math.Max(1, (int)(window.Y * scale)), format, depth);
+    private RenderTarget Sized(float scale, PixelFormat format, bool hasDepth = false) =>
+        new(Math.Max(1, (int)(WindowSize.X * scale)), Math.Max(1, (int)(WindowSize.Y * scale)), format, hasDepth);
 }
