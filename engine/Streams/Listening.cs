@@ -43,7 +43,10 @@ public static class Listening
         {
             subscription = source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(this);
             if (isOver)
+            {
+                subscription.Dispose();
                 return;
+            }
 
             this.group = group;
             group.Add(this);
