@@ -72,41 +72,9 @@ internal sealed class ObjectLife(World world)
         }
     }
 
-    public void RunUpdates()
-    {
-        foreach (var component in updates.Present())
-        {
-            if (!component.IsRunning || !component.HasStarted)
-                continue;
+    public void RunUpdates() => Run(updates, static component => component.RunUpdate());
 
-            try
-            {
-                component.RunUpdate();
-            }
-            catch (Exception error)
-            {
-                world.Log.Exception(error, component);
-            }
-        }
-    }
-
-    public void RunLateUpdates()
-    {
-        foreach (var component in lateUpdates.Present())
-        {
-            if (!component.IsRunning || !component.HasStarted)
-                continue;
-
-            try
-            {
-                component.RunLateUpdate();
-            }
-            catch (Exception error)
-            {
-                world.Log.Exception(error, component);
-            }
-        }
-    }
+    public void RunLateUpdates() => Run(lateUpdates, static component => component.RunLateUpdate());
 
     public void Mark(SceneObject marked) => markedObjects.Add(marked);
 
@@ -128,6 +96,24 @@ internal sealed class ObjectLife(World world)
                 markedObjects[i].End();
 
             markedObjects.Clear();
+        }
+    }
+
+    private void Run(StepList steps, Action<Component> step)
+    {
+        foreach (var component in steps.Present())
+        {
+            if (!component.IsRunning || !component.HasStarted)
+                continue;
+
+            try
+            {
+                step(component);
+            }
+            catch (Exception error)
+            {
+                world.Log.Exception(error, component);
+            }
         }
     }
 

@@ -12,7 +12,8 @@ public enum SceneLoadMode
 /// <summary>A scene that is being loaded. Its content may be held back: progress then rests at 0.9.</summary>
 public sealed class SceneLoad(string name, SceneLoadMode mode, int priority) : AsyncOperation<Scene>
 {
-    internal const float Ready = 0.9f;
+    /// <summary>Its progress while it waits to be activated.</summary>
+    public const float Ready = 0.9f;
 
     public string Name { get; } = name;
 

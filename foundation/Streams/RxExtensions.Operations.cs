@@ -9,14 +9,13 @@ namespace WQZ.Utility;
 /// <content>Loads and other operations as streams.</content>
 public static partial class RxExtensions
 {
-    private const float ReadyToActivate = 0.9f;
     private const double SecondsBetweenLooks = 0.25;
 
     /// <summary>Each frame: whether it is done or, for a scene that is held back, whether it waits to be activated.</summary>
     public static IObservable<bool> HasCompletedAsync(this AsyncOperation source)
     {
         var isHeldBack = source is SceneLoad { AllowsActivation: false };
-        return Observable.Defer(() => World.Current.Updates.Select(_ => isHeldBack ? source.Progress >= ReadyToActivate : source.IsDone));
+        return Observable.Defer(() => World.Current.Updates.Select(_ => isHeldBack ? source.Progress >= SceneLoad.Ready : source.IsDone));
     }
 
     /// <summary>The operation each frame and once more at its end; fails as it does.</summary>
