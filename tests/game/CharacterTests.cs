@@ -1,4 +1,5 @@
 using Borvane.Game.Character;
+using Borvane.Game.Core;
 using Borvane.Network;
 using WQZ;
 using WQZ.Audio;
@@ -77,6 +78,24 @@ public sealed class CharacterTests
         Assert.True(Vector3.Distance(There, seen.Position) < 0.1f, $"{seen.Position}");
         Assert.InRange(strayed, 0, 0.1f);
         Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void The_fallen_do_not_follow_whoever_gets_their_body()
+    {
+        using var match = new GameMatch(bots: 2);
+        var own = match.Play(0);
+        match.Run(3);
+        match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[0].ServerCmdKillSelf());
+        match.Run(1);
+        match.Server.Run(match.OnServer(own).ServerCmdKillSelf);
+        match.Run(2);
+        var ears = match.Clients[0].Run(() => ServiceLocator.Resolve<AudioPositionModel>().Position);
+        var here = ears.Value;
+        match.RunUntil(() => own is { IsSpawned: true, IsOwner: false });
+        match.Run(1);
+
+        Assert.Equal(here, ears.Value);
     }
 
     [Fact]

@@ -52,6 +52,9 @@ public sealed partial class PlayerEntity
 
     protected override void ClientStarted()
     {
+        if (ServiceLocator.TryResolve<PlayerManager>(out var players))
+            players.Lose(this);
+
         playerLoadOutData.Listen(this, clientDisposables, loadOut =>
         {
             if (loadOut is null)

@@ -27,6 +27,13 @@ public sealed class PlayerManager : Component
     /// <summary>Whom the local player plays or watches at the moment, if he does.</summary>
     public PlayerEntity? PlayedOrWatched => PlayerEntity.Value ?? SpectatorEntity.Value?.TrackedPlayerEntity.Value;
 
+    /// <summary>The body of the followed character begins another life, as somebody whom nobody chose to follow.</summary>
+    public void Lose(PlayerEntity player)
+    {
+        if (trackedEntity.Value == player)
+            (player.Object.Tag, trackedEntity.Value) = (Tag.UNTAGGED, null);
+    }
+
     protected override void Created()
     {
         ServiceLocator.Register(this);
@@ -51,7 +58,7 @@ public sealed class PlayerManager : Component
         OnCollectedCollectible.Dispose();
     }
 
-    /// <summary>Only somebody is followed: whoever has left stays in view until there is another.</summary>
+    /// <summary>Whoever has left stays in view until there is another.</summary>
     private void Track(PlayerEntity? player)
     {
         if (player is null)

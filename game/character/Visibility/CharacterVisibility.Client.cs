@@ -104,7 +104,7 @@ public sealed partial class CharacterVisibility
         if (PlayerManager is not { } players)
             return;
 
-        players.TrackedEntity.Where(tracked => tracked is not null).Listen(this, clientDisposables, tracked => Follow(tracked!));
+        players.TrackedEntity.Listen(this, clientDisposables, Follow);
         showHitFlash.CombineLatest(playerEntity.TeamId, players.TrackedEntity, (_, team, tracked) => (team, tracked))
             .Where(seen => seen.team != Constants.TEAM_ID_NONE || seen.tracked == playerEntity)
             .Listen(this, clientDisposables, _ => UpdateVisualLayers());
@@ -137,7 +137,7 @@ public sealed partial class CharacterVisibility
             clientHitFlashTimer = HitFlashDuration;
     }
 
-    private void Follow(PlayerEntity tracked)
+    private void Follow(PlayerEntity? tracked)
     {
         postMatch.Disposable = null;
         xrayDisposables.Clear();
@@ -150,7 +150,7 @@ public sealed partial class CharacterVisibility
             return;
         }
 
-        if (XrayObject is null || tracked.XrayObject is not { } other)
+        if (XrayObject is null || tracked?.XrayObject is not { } other)
             return;
 
         XrayObject.Initialize(other.InteriorTriggerIds, xrayDisposables);
