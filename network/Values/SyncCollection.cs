@@ -3,7 +3,7 @@ namespace Borvane.Network;
 /// <summary>What synchronised collections share: a client may not write them.</summary>
 public abstract class SyncCollection(float interval) : SyncMember(interval)
 {
-    /// <summary>Whether a write may happen. Predicted hits try it on clients all the time: one warning for each component is enough.</summary>
+    /// <summary>Whether a write may happen. Whoever tries it on a client does so again and again: one warning for each component is enough.</summary>
     protected bool AllowsWrite()
     {
         if (MayWrite)

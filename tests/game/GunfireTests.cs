@@ -29,6 +29,27 @@ public sealed class GunfireTests
         Assert.Equal(isHeard ? [1] : [], others.Heard.Select(sound => sound.SpatialBlend));
     }
 
+    [Fact]
+    public void Whoever_hits_somebody_leaves_the_effects_on_him_to_the_server()
+    {
+        using var match = new GameMatch(clients: 2);
+        var (shooter, other) = (match.Play(0), match.Play(1));
+        match.Place(shooter, Here);
+        match.Place(other, Here + Vector3.UnitX * 3);
+        match.Run(2);
+        var warnings = new List<string>();
+        match.Clients[0].Log.Written += line =>
+        {
+            if (line.Level >= LogLevel.Warning)
+                warnings.Add(line.Text);
+        };
+
+        var armour = other.Armour.Value;
+        match.Pull(shooter, match.On(0, other).Position);
+        match.RunUntil(() => other.Armour.Value < armour);
+        Assert.Empty(warnings);
+    }
+
     private static Ears Listen(World client, PlayerEntity shooter)
     {
         var ears = new Ears();

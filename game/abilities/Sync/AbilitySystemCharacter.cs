@@ -87,8 +87,12 @@ public sealed class AbilitySystemCharacter : NetworkComponent
     public GameplayEffectSpec MakeOutgoingSpec(GameplayEffectScriptableObject abilityCost, float? level = null) =>
         System.MakeOutgoingSpec(abilityCost, level);
 
+    /// <summary>Without effect on a client's view of others: what its shots do to them it learns from the server.</summary>
     public void ApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec)
     {
+        if (!IsPredicted && IsSpawned && !IsServer)
+            return;
+
         System.ApplyGameplayEffectSpecToSelf(geSpec, -1);
         if (IsPredicted)
             OnApplyEffectToSelf?.Invoke(geSpec);
