@@ -15,6 +15,8 @@ public sealed class Backdrop : Component
         var cameras = World.View.Cameras.Count;
         if (isShown && cameras > 1)
         {
+            // The scene ends with the next picture only; in this one its camera would be under the match's.
+            World.View.MainCamera!.IsEnabled = false;
             World.Scenes.Unload(Stroll.Scene.Name);
             isShown = false;
         }

@@ -48,6 +48,9 @@ public sealed class HeroOnStage : Component
         Object.LocalRotation = Rotations.Look(-Vector3.UnitZ);
         Object.Add(new ModelView { Model = Heroes.FindCloseUp(Hero.CharacterId.Id)!, IsOutlined = true });
         Object.Add(new Animator { Controller = CharacterAnimations.Menu });
+
+        // Before, the camera may still look at where the player was.
+        World.ViewUpdates.Listen(this, _ => ShowPlate());
     }
 
     protected override void Enabled() => Get<Animator>()?.SetTrigger(MenuCharacterAnimatorParameterHash.ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
@@ -56,7 +59,11 @@ public sealed class HeroOnStage : Component
     {
         forward += ((IsMarked ? 1 : 0) - forward) * (1 - MathF.Exp(-10 * World.Clock.Delta));
         Object.LocalPosition = Object.LocalPosition with { Z = -Step * forward };
-        if (World.View.MainCamera is null)
+    }
+
+    private void ShowPlate()
+    {
+        if (!IsActiveAndEnabled || World.View.MainCamera is null)
             return;
 
         var (screen, words, place) = (World.View.Screen, World.Translations, Plate);
