@@ -5,7 +5,6 @@ namespace Borvane.Client.Characters;
 /// <summary>A character's name, health and armour above its head, for whom the player can see well enough.</summary>
 public sealed class CharacterLabel : Component
 {
-    private const float SecondsToForget = 0.5f;
     private static readonly Color Own = Color.Hex(0x6BE36B);
     private static readonly Color Other = Color.Hex(0xFF5D4D);
 
@@ -55,26 +54,5 @@ public sealed class CharacterLabel : Component
         (Health.Filled, Armour.Filled) = (player.HealthPercentage, player.ArmourPercentage);
         Health.Lost = lostHealth.Follow(Health.Filled, World.Clock.Delta);
         Armour.Lost = lostArmour.Follow(Armour.Filled, World.Clock.Delta);
-    }
-
-    /// <summary>What was there a moment ago and is gone: it stays, then runs out.</summary>
-    private sealed class Vanishing
-    {
-        private float shown;
-        private float wait;
-        private float last;
-
-        public float Follow(float value, float delta)
-        {
-            if (value < last)
-                wait = SecondsToForget;
-
-            last = value;
-            wait -= delta;
-            if (wait <= 0)
-                shown -= delta;
-
-            return shown = MathF.Max(shown, value);
-        }
     }
 }

@@ -10,6 +10,10 @@ namespace Borvane.Client.Match.Noise;
 public sealed class NoiseIndicator : Component, INoiseIndicator
 {
     private const float Border = 0.001f;
+
+    /// <summary>Where the readouts are: news in the middle above, the player's state to the left and the right below.</summary>
+    private const float News = 400, NewsHeight = 96, Bars = 270, Keys = 640, StateHeight = 124;
+
     private const float DebugRangeOffset = 90;
     private const float SecondsToAppear = 0.12f;
     private const float WaveSeconds = 0.45f;
@@ -65,7 +69,7 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
         var size = (34 + 16 * closeness) * (1.5f - 0.5f * Numbers.Soft(Math.Clamp(ElapsedTime / SecondsToAppear, 0, 1)));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(arrowAngle));
         var outwards = new Vector2(sin, -cos);
-        var middle = place - outwards * size;
+        var middle = LeaveReadouts(place - outwards * size);
         DrawWave(middle, size, color);
         DrawPin(middle, outwards, size, color);
         if (showDebugRange)
@@ -84,6 +88,14 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
             : viewportPoint.Y >= 1 - Border ? 180
             : viewportPoint.Y <= Border ? 0
             : angle;
+    }
+
+    private Vector2 LeaveReadouts(Vector2 middle)
+    {
+        var screen = World.View.Screen.Size;
+        var lowest = middle.X < Bars || middle.X > screen.X - Keys ? StateHeight : 0;
+        var highest = screen.Y - (MathF.Abs(middle.X - screen.X / 2) < News / 2 ? NewsHeight : 0);
+        return middle with { Y = Math.Clamp(middle.Y, lowest, highest) };
     }
 
     private void DrawWave(Vector2 middle, float size, Color color)

@@ -30,8 +30,7 @@ public sealed class FallReadout : Component
         if (left <= 0)
             return;
 
-        var screen = World.View.Screen;
-        screen.Write(told, new(screen.Size.X / 2, screen.Size.Y - 164), 24, Red, TextAlign.Center);
+        Banner.Show(World.View.Screen, World.View.Screen.Size.Y - 146, (told, 24, Red));
     }
 
     protected override void Destroyed() => DamageEvent.OnClientTrigger -= Remember;

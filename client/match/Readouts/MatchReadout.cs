@@ -1,4 +1,5 @@
 using System.Globalization;
+using Borvane.Client.Characters;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -13,14 +14,20 @@ public sealed class MatchReadout : Component
     private const float Gap = 8;
     private const int LongestLine = 15;
 
+    /// <summary>From here down a hit or two may be the last.</summary>
+    private const float Low = 0.3f;
+
     private static readonly Vector2 BarSize = new(216, 20);
     private static readonly Color Back = new(16, 20, 36, 190);
     private static readonly Color Health = Color.Hex(0x4FBF55);
+    private static readonly Color LowHealth = Color.Hex(0xD8432F);
     private static readonly Color Armour = Color.Hex(0x3E9AD6);
 
     private readonly Dictionary<(float, float), string> pairs = [];
     private readonly Dictionary<string, string[]> names = [];
     private readonly Dictionary<int, string> seconds = [];
+    private readonly Vanishing lostHealth = new();
+    private readonly Vanishing lostArmour = new();
     private PlayerManager players = null!;
     private IWeaponUiRepository weapons = null!;
     private IAbilityUiRepository abilities = null!;
@@ -42,8 +49,8 @@ public sealed class MatchReadout : Component
         if (players.PlayerEntity.Value is not { MaxHealth.Value: > 0 } player)
             return;
 
-        ShowBar(0, "ui_hero_stat_max_health", player.Health.Value, player.MaxHealth.Value, Health);
-        ShowBar(1, "ui_hero_stat_max_armour", player.Armour.Value, player.MaxArmour.Value, Armour);
+        ShowBar(0, "ui_hero_stat_max_health", player.Health.Value, player.MaxHealth.Value, player.HealthPercentage > Low ? Health : LowHealth, lostHealth);
+        ShowBar(1, "ui_hero_stat_max_armour", player.Armour.Value, player.MaxArmour.Value, Armour, lostArmour);
 
         Show(0, WeaponTile(player, 2, InputAction.SelectSlot2));
         Show(1, WeaponTile(player, 1, InputAction.SelectSlot1));
@@ -57,17 +64,23 @@ public sealed class MatchReadout : Component
             Show(4, AbilityTile(support, InputAction.Support_Ability));
     }
 
-    private void ShowBar(int row, string term, float present, float most, Color color)
+    private void ShowBar(int row, string term, float present, float most, Color color, Vanishing lost)
     {
         var screen = World.View.Screen;
         var low = new Vector2(Margin, Margin + row * (BarSize.Y + 5));
-        var filled = most > 0 ? Math.Clamp(present / most, 0, 1) * BarSize.X : 0;
+        var part = most > 0 ? Math.Clamp(present / most, 0, 1) : 0;
         screen.Box(low + BarSize / 2, BarSize + new Vector2(4), 6, Back);
-        if (filled >= 1)
-            screen.Box(low + new Vector2(filled, BarSize.Y) / 2, BarSize with { X = filled }, 4, color);
-
+        Fill(lost.Follow(part, World.Clock.Delta), Color.White.WithOpacity(0.65f));
+        Fill(part, color);
         screen.Write(World.Translations[term], low + new Vector2(8, 5), 14);
         screen.Write(Pair(present, most), low + new Vector2(BarSize.X - 8, 5), 15, align: TextAlign.Right);
+
+        void Fill(float part, Color paint)
+        {
+            var size = BarSize with { X = BarSize.X * part };
+            if (size.X >= 1)
+                screen.Box(low + size / 2, size, 4, paint);
+        }
     }
 
     /// <param name="place">Counted from the right.</param>

@@ -1,3 +1,4 @@
+using Borvane.Client.Match.Readouts;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
@@ -9,12 +10,14 @@ public sealed class ShrinkingRingPanelView : Component
 {
     private const int Shades = 20;
 
-    private static readonly Color Calm = Color.White.WithOpacity(0.8f);
+    private static readonly Color Calm = Color.White.WithOpacity(0.9f);
     private static readonly Color Alarm = Color.Hex(0xFF9CEB);
 
     private IShrinkingRing ring = null!;
     private PlayerManager players = null!;
     private IReadOnlyReactiveProperty<ServerMatchState> matchState = null!;
+    private string name = "";
+    private string announcement = "";
     private string roundText = "";
     private string secondsText = "";
     private int secondsShown = -1;
@@ -30,6 +33,8 @@ public sealed class ShrinkingRingPanelView : Component
         ring = ServiceLocator.Resolve<IShrinkingRing>();
         players = ServiceLocator.Resolve<PlayerManager>();
         matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
+        name = World.Translations["shrinking_ring_name"];
+        announcement = World.Translations["ui_popup_shrinking_ring_shrinking_announcement"];
         ring.Round.Listen(this, round =>
             roundText = World.Translations["ui_popup_shrinking_ring_shrink_number"].Replace("{[SHRINK_ROUND]}", $"{round}"));
     }
@@ -48,22 +53,17 @@ public sealed class ShrinkingRingPanelView : Component
 
     private void ShowCountdown(float seconds)
     {
-        var (screen, words) = (World.View.Screen, World.Translations);
-        var top = new Vector2(screen.Size.X / 2, screen.Size.Y - 40);
-        if (seconds > 0)
-            screen.Write(Write((int)seconds), top, 26, seconds > SecondsBeforeShrinkAnnouncement ? Calm : Alarm, TextAlign.Center);
-
-        if (seconds > SecondsBeforeShrinkAnnouncement || seconds < -DisplayTime)
-            return;
-
-        screen.Write(words["ui_popup_shrinking_ring_shrinking_announcement"], top - new Vector2(0, 44), 32, Alarm, TextAlign.Center);
-        screen.Write(roundText, top - new Vector2(0, 70), 18, Calm, TextAlign.Center);
+        var (screen, top) = (World.View.Screen, World.View.Screen.Size.Y - 10);
+        if (seconds > SecondsBeforeShrinkAnnouncement)
+            Banner.Show(screen, top, (Write(name, (int)seconds), 20, Calm));
+        else if (seconds >= -DisplayTime)
+            Banner.Show(screen, top, (announcement, 26, Alarm), (seconds > 0 ? Write(roundText, (int)seconds) : roundText, 18, Calm));
     }
 
-    private string Write(int seconds)
+    private string Write(string what, int seconds)
     {
         if (seconds != secondsShown)
-            (secondsShown, secondsText) = (seconds, $"{seconds}s");
+            (secondsShown, secondsText) = (seconds, $"{what}: {seconds}s");
 
         return secondsText;
     }
