@@ -1,7 +1,10 @@
 using Borvane.Engine;
+using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Core;
 using Borvane.Network;
+using WQZ;
 
 namespace Borvane.Tests.Game;
 
@@ -84,5 +87,28 @@ public sealed class InventoryTests
 
         void PickUp(string weapon) =>
             match.Server.Run(() => server.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>(weapon)));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(150)]
+    public void A_life_begins_with_a_full_weapon_and_no_reload_and_a_bot_loads_what_it_picks_up(double roundTrip)
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(roundTrip), bots: 1);
+        var own = match.Play(0);
+        var bot = match.Server.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.First(character => !character.IsHumanPlayer));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            match.Step();
+            Assert.False(own.IsReloading.Value || bot.IsReloading.Value, $"frame {frame}");
+        }
+
+        Assert.Equal((12, 12), (own.CurrentAmmo.Value, bot.CurrentAmmo.Value));
+        match.Server.Run(() => bot.BotBehaviour.Initialize(0, "villager", BotBehaviourType.Npc));
+        match.Server.Run(() => bot.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_normal")));
+        match.Run(0.5);
+        Assert.Equal((0, true), (bot.CurrentAmmo.Value, bot.IsReloading.Value));
+        match.Run(3);
+        Assert.Equal((6, false), (bot.CurrentAmmo.Value, bot.IsReloading.Value));
     }
 }

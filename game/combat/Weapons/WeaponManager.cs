@@ -84,6 +84,15 @@ public sealed class WeaponManager : NetworkComponent
 
     private bool UsesPrediction => IsOwner && !IsServer;
 
+    /// <summary>
+    /// Time to reload. It asks the ammunition itself: what is shown of it is still the last weapon's just after a change, or
+    /// nothing at the start of a life.
+    /// </summary>
+    private bool IsEmpty =>
+        weaponAbility.Value is not null
+        && !weaponUser.IsMovementAbilityActive.Value
+        && weaponUser.AbilitySystemCharacter.CurrentOf(ReloadAbility.AmmoAttribute) < 1;
+
     public AbilitySpec? GetAbilitySpec() => UsesPrediction ? predictedWeaponAbilitySpec.Value : weaponAbilitySpec.Value;
 
     public IReadOnlyReactiveProperty<AbilitySpec?> GetReloadAbilitySpec() => UsesPrediction ? predictedReloadAbilitySpec : reloadAbilitySpec;
@@ -181,18 +190,7 @@ public sealed class WeaponManager : NetworkComponent
 
     protected override void Created() => weaponUser = Get<IWeaponUserEntity>()!;
 
-    protected override void ServerStarted()
-    {
-        ServerInitialize();
-        weaponUser.CurrentAmmo
-            .CombineLatest(weaponUser.IsReloading, weaponUser.IsMovementAbilityActive, weaponAbility, (ammo, reloading, moving, weapon) =>
-                weapon is not null && !reloading && !moving && MathF.Floor(ammo) < 1)
-            .Listen(this, serverDisposables, isEmpty =>
-            {
-                if (isEmpty && (!weaponUser.IsHumanPlayer || IsOwnerLocal))
-                    Reload(asServer: true);
-            });
-    }
+    protected override void ServerStarted() => ServerInitialize();
 
     protected override void ClientOwnershipChanged()
     {
@@ -201,20 +199,17 @@ public sealed class WeaponManager : NetworkComponent
             return;
 
         weaponAbility.Listen(this, clientDisposables, OnWeaponAbilitySynced);
-        weaponUser.CurrentAmmo
-            .CombineLatest(
-                predictedReloadAbilitySpec.Select(spec => spec?.IsActive ?? Observable.Return(false)).Switch(),
-                weaponUser.IsMovementAbilityActive,
-                isPredictedSwapping,
-                (ammo, reloading, moving, swapping) => MathF.Floor(ammo) < 1 && !reloading && !moving && !swapping)
-            .Listen(this, clientDisposables, value => shouldReload.Value = value && HasOwner && !IsServer);
     }
 
     protected override void Update()
     {
+        if (IsServer && (!weaponUser.IsHumanPlayer || IsOwnerLocal) && IsEmpty && reloadAbilitySpecServer is { } own && own.CanActivateAbility())
+            Reload(asServer: true);
+
         if (!IsOwner || predictedReloadAbilitySpec.Value is not { } reload)
             return;
 
+        shouldReload.Value = !IsServer && IsEmpty && !reload.IsActive.Value && !IsPredictedSwapping;
         var left = reload.CheckCooldown();
         reloadDurationPercentage.Value = left.TotalDuration == 0 ? 0 : left.TimeRemaining / left.TotalDuration;
     }
