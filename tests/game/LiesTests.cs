@@ -220,6 +220,21 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_goes_on_with_a_weapon_that_he_gave_away()
+    {
+        Give("sniperrifle_awp_zarvik");
+        lie = (ref InputData record, ref ViewTick _) =>
+        {
+            record.CanFire = true;
+            record.CharacterActions = record.ReplicateTick % 2 == 0 ? CharacterActions.Attack : CharacterActions.None;
+        };
+        match.Server.Run(() => Truth.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("assaultrifle_semiauto_normal")));
+        match.Run(1);
+
+        Assert.Equal("assaultrifle_semiauto_normal", Truth.CurrentWeaponId);
+    }
+
+    [Fact]
     public void Nobody_finds_a_full_clip_in_the_weapon_that_he_asks_for_again()
     {
         match.Pull(liar, There);

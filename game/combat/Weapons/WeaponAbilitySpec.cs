@@ -46,6 +46,9 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
     /// <summary>What was left in the clip when the weapon went back into its slot.</summary>
     public int CurrentAmmoInClip { get; set; }
 
+    /// <summary>On the server: it lies on the ground, though its owner may not have taken up what came in its place.</summary>
+    public bool IsGivenAway { get; set; }
+
     public float MaxAmmo => Owner.CurrentOf(weaponManager!.MaxAmmoAttribute);
 
     /// <summary>The spread of the last shot, for whoever draws the aim.</summary>

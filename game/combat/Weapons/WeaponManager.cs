@@ -131,7 +131,13 @@ public sealed class WeaponManager : NetworkComponent
             predicted.Run(clientDisposables);
         }
 
-        if ((asServer || IsHostOwner) && weaponAbilitySpecServer is { } spec)
+        if ((!asServer && !IsHostOwner) || weaponAbilitySpecServer is not { } spec)
+            return;
+
+        // Who never asks for what he picked up gets it when he wants to go on with the old one.
+        if (spec.IsGivenAway && Get<Items.CharacterInventory>() is { } inventory)
+            inventory.SwapToSlot(inventory.CurrentSelectedSlotIndex.Value);
+        else
             spec.Run(serverDisposables, _ => SendWeaponAgain());
     }
 

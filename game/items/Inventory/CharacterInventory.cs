@@ -127,8 +127,11 @@ public sealed class CharacterInventory : NetworkComponent
                 return;
             }
 
-            if (GetSlotWeaponData(slot) is { } replaced)
-                TrySpawnCollectible(replaced);
+            if (GetSlotWeaponSpec(slot) is { } replaced)
+            {
+                replaced.IsGivenAway = true;
+                TrySpawnCollectible(replaced.WeaponAbility);
+            }
         }
 
         UpdateInventorySlot(pickupWeapon, slot);
