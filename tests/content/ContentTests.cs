@@ -9,7 +9,7 @@ public sealed class ContentTests
     [Fact]
     public void All_content_keeps_all_rules()
     {
-        var faults = GameContent.All.Check([]).Union(GameContent.Server.Check([])).ToList();
+        var faults = GameContent.All.Check(ClientScenes.Templates).Union(GameContent.Server.Check(MatchNetwork.Templates)).ToList();
         if (faults.Count == 0)
             faults = CheckRules();
 
@@ -27,7 +27,7 @@ public sealed class ContentTests
 
     private static List<ContentFault> CheckRules()
     {
-        using var world = new World(new WorldOptions { Content = GameContent.All });
+        using var world = new World(new WorldOptions { Content = GameContent.All, Templates = ClientScenes.Templates });
         var report = new ContentReport(GameContent.All);
         report.Run(world, Checks());
         return [.. report.Faults];

@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Tests.Content;
 
-/// <summary>A weapon fires, is heard, and brings its clip along.</summary>
+/// <summary>A weapon fires, is seen and heard, and brings its clip along.</summary>
 public sealed class WeaponCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
@@ -13,6 +13,9 @@ public sealed class WeaponCheck : IContentCheck
         {
             if (weapon.Cooldown is null)
                 report.Error(weapon, "Cooldown", "is missing: without it every tick fires");
+
+            if (weapon.WeaponVisualAsset is { } look && !assets.HasTemplate(look.AssetGUID))
+                report.Error(weapon, "weaponVisualAsset", $"names '{look.AssetGUID}', which client/Weapons/Guns.cs does not draw");
 
             if (weapon.FiringPattern.ProjectileCount < 1)
                 report.Error(weapon, "firingPattern", "fires nothing: ProjectileCount must be 1 or more");
