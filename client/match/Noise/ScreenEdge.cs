@@ -5,8 +5,6 @@ public static class ScreenEdge
 {
     public static readonly Vector2 Middle = new(0.5f);
 
-    private static readonly Plane Ground = new(Vector3.UnitY, 0);
-
     /// <summary>The point of the edge on the way from the middle to a place of the world; none when that can be seen.</summary>
     public static bool TryGetViewportPositionAtEdge(Camera camera, Vector3 position, out Vector2 viewportPoint)
     {
@@ -25,18 +23,6 @@ public static class ScreenEdge
     }
 
     /// <summary>What lies behind a camera is taken to where its view of the ground ends on that side.</summary>
-    private static Vector3 ClampWorldPositionToCameraProjection(Camera camera, Vector3 position)
-    {
-        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var corner in (ReadOnlySpan<Vector2>)[Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One])
-        {
-            var ray = camera.ViewportRay(corner);
-            if (!ray.Meets(Ground, out var distance))
-                return -position;
-
-            (low, high) = (Vector3.Min(low, ray.At(distance)), Vector3.Max(high, ray.At(distance)));
-        }
-
-        return Vector3.Clamp(position, low, high) with { Y = position.Y };
-    }
+    private static Vector3 ClampWorldPositionToCameraProjection(Camera camera, Vector3 position) =>
+        SeenGround.TryFind(camera, out var seen) ? Vector3.Clamp(position, seen.Min, seen.Max) with { Y = position.Y } : -position;
 }
