@@ -8,9 +8,9 @@ internal static class Labels
     /// <summary>Titles and large numbers are set in heavier letters.</summary>
     private const float HeavyFrom = 28;
 
-    public static void Draw(ViewList view, Canvas canvas, Vector2 windowSize)
+    public static void Draw(ViewList view, Canvas canvas)
     {
-        var scale = windowSize.Y / ScreenText.DesignHeight;
+        var scale = view.Screen.Scale;
         if (view.MainCamera is { } camera)
         {
             foreach (var bar in view.Bars)

@@ -50,7 +50,7 @@ internal sealed class Renderer : IDisposable
 
         meshes.EndFrame();
         Show(finished, view, windowSize);
-        Labels.Draw(view, canvas, windowSize);
+        Labels.Draw(view, canvas);
         canvas.Draw(windowSize);
     }
 

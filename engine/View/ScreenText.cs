@@ -9,7 +9,7 @@ public enum TextAlign
     Right,
 }
 
-/// <summary>One line over the picture. The place is in pixels of a screen 720 high, from the lower left corner.</summary>
+/// <summary>One line over the picture. The place is in pixels of <see cref="ScreenText.Size"/>, from the lower left corner.</summary>
 public readonly record struct ScreenLine(string Text, Vector2 Place, float Size, Color Color, TextAlign Align);
 
 /// <summary>
@@ -21,8 +21,8 @@ public readonly record struct ScreenBox(Vector2 Place, Vector2 Size, float Corne
 /// <summary>Text and boxes over the picture, and how far it is sharp, for one frame: ask for them again in the next.</summary>
 public sealed class ScreenText(World world)
 {
-    /// <summary>Pixels from the bottom of the picture to its top, in which places and sizes count.</summary>
-    public const float DesignHeight = 720;
+    /// <summary>The smallest screen for which places and sizes are made.</summary>
+    private static readonly Vector2 Least = new(900, 720);
 
     private readonly List<ScreenLine> lines = [];
     private readonly List<ScreenBox> boxes = [];
@@ -37,11 +37,14 @@ public sealed class ScreenText(World world)
     /// <summary>Metres from the camera to where the picture below begins to blur.</summary>
     public float SharpTo => frame == world.Clock.FrameCount ? sharpTo : float.MaxValue;
 
-    /// <summary>What places count in: 720 high, and as wide as the window makes it.</summary>
-    public Vector2 Size => world.View.ScreenSize * (DesignHeight / world.View.ScreenSize.Y);
+    /// <summary>The window's pixels for each one that places and sizes count.</summary>
+    public float Scale => MathF.Min(world.View.ScreenSize.X / Least.X, world.View.ScreenSize.Y / Least.Y);
+
+    /// <summary>What places count in: 720 high and as wide as the window makes it, or 900 wide and higher in a narrow one.</summary>
+    public Vector2 Size => world.View.ScreenSize / Scale;
 
     /// <summary>Where the pointer is.</summary>
-    public Vector2 Pointer => world.Input.Pointer.Position * (DesignHeight / world.View.ScreenSize.Y);
+    public Vector2 Pointer => world.Input.Pointer.Position / Scale;
 
     public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left)
     {

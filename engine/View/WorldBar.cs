@@ -5,7 +5,7 @@ public sealed class WorldBar : Component
 {
     public Vector3 Offset { get; set; } = new(0, 2.1f, 0);
 
-    /// <summary>Pixels on a screen 720 high.</summary>
+    /// <summary>Pixels, as <see cref="ScreenText.Size"/> counts them.</summary>
     public Vector2 Size { get; set; } = new(62, 9);
 
     /// <summary>Pixels up from the offset's place, for a second bar over the first.</summary>

@@ -2,7 +2,6 @@ using Borvane.Client.Match.Choice;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Match;
-
 using WQZ;
 
 namespace Borvane.Tests.Client;
@@ -45,6 +44,19 @@ public sealed class HeroChoiceTests : IDisposable
         match.Run(0.2);
         gamepad.Buttons.Press(GamepadButton.South);
         Assert.Equal("id_item_hero_outlaw", FindChosen());
+    }
+
+    [Theory]
+    [InlineData(1280, 1024)]
+    [InlineData(960, 1080)]
+    public void All_heroes_fit_into_a_narrow_window(int width, int height)
+    {
+        Client.View.ScreenSize = new(width, height);
+        match.Run(0.5);
+
+        var boxes = Client.View.Screen.Boxes.ToArray();
+        Assert.NotEmpty(boxes);
+        Assert.All(boxes, box => Assert.InRange(box.Place.X, box.Size.X / 2, Client.View.Screen.Size.X - box.Size.X / 2));
     }
 
     [Fact]

@@ -14,7 +14,13 @@ public sealed class HeroChoice : Component
 {
     private const float Apart = 1.42f;
     private const float EyeLevel = 0.98f;
-    private const float SharpTo = 10.5f;
+
+    /// <summary>Metres from which the shot is taken, and those at which all would fit into a square picture.</summary>
+    private const float Near = 8.4f;
+    private const float Far = 12.4f;
+
+    /// <summary>Metres behind the heroes that are still sharp.</summary>
+    private const float SharpBehind = 2.1f;
 
     /// <summary>Whoever has just fallen while he fired has not chosen yet.</summary>
     private const float SecondsToLook = 0.6f;
@@ -22,6 +28,7 @@ public sealed class HeroChoice : Component
     private readonly List<HeroOnStage> heroes = [];
     private ActionMap<InputAction> controls = null!;
     private SceneObject stage = null!;
+    private VirtualCamera shot = null!;
     private int marked;
     private float shownFor;
 
@@ -40,9 +47,9 @@ public sealed class HeroChoice : Component
             heroes.Add(figure.Add(new HeroOnStage { Hero = starters[i], Key = Key.D1 + i }));
         }
 
-        var shot = stage.AddChild("shot");
-        shot.LocalPosition = new(0, EyeLevel, 0);
-        shot.Add(new VirtualCamera { Priority = 1, Pitch = 5, Distance = 8.4f, FieldOfView = 25 });
+        var middle = stage.AddChild("shot");
+        middle.LocalPosition = new(0, EyeLevel, 0);
+        shot = middle.Add(new VirtualCamera { Priority = 1, Pitch = 5, Distance = Near, FieldOfView = 25 });
         ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Listen(this, player => stage.IsActive = player is null);
     }
 
@@ -52,6 +59,8 @@ public sealed class HeroChoice : Component
         if (!stage.IsActive || heroes.Count == 0)
             return;
 
+        var picture = World.View.Screen.Size;
+        shot.Distance = MathF.Max(Near, Far * picture.Y / picture.X);
         var isChosen = Mark() && shownFor > SecondsToLook;
         for (var i = 0; i < heroes.Count; i++)
             heroes[i].IsMarked = i == marked;
@@ -77,7 +86,7 @@ public sealed class HeroChoice : Component
             marked = Math.Clamp(marked + Math.Sign(controls[InputAction.UIHorizontal]), 0, heroes.Count - 1);
 
         var pointer = World.Input.Pointer;
-        var pointed = heroes.FindIndex(hero => hero.IsAt(pointer.Position));
+        var pointed = heroes.FindIndex(hero => hero.IsPointedAt);
         if (pointed >= 0 && (pointer.Motion != Vector2.Zero || pointer.Buttons.IsPressed(MouseButton.Left)))
             marked = pointed;
 
@@ -88,7 +97,7 @@ public sealed class HeroChoice : Component
     {
         var (screen, words) = (World.View.Screen, World.Translations);
         var middle = screen.Size.X / 2;
-        screen.Blur(SharpTo);
+        screen.Blur(shot.Distance + SharpBehind);
         TitleCard.Show(screen);
         screen.Write(words["ui_popup_welcome_description"], new(middle, screen.Size.Y - 130), 18, align: TextAlign.Center);
         screen.Write(words[heroes[marked].Hero.DescriptionLocalizationKey], new(middle, 24), 17, Color.Hex(0xFFE9B8), TextAlign.Center);

@@ -36,9 +36,8 @@ public sealed class HeroOnStage : Component
         }
     }
 
-    /// <summary>Whether a point of the picture is his: all above and below him.</summary>
-    public bool IsAt(Vector2 pixel) =>
-        World.View.MainCamera is not null && MathF.Abs(pixel.X * World.View.Screen.Size.X / World.View.ScreenSize.X - Plate.X) < PlateSize.X / 2;
+    /// <summary>Whether the pointer is at him: all above and below him is his.</summary>
+    public bool IsPointedAt => World.View.MainCamera is not null && MathF.Abs(World.View.Screen.Pointer.X - Plate.X) < PlateSize.X / 2;
 
     protected override void Created()
     {
