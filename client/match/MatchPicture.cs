@@ -29,7 +29,7 @@ public static class MatchPicture
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
         scene.Place("first steps").Add(new FirstSteps());
-        scene.Place("fall readout").Add(new FallReadout { DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event") });
+        scene.Place("fall readout").Add(new FallReadout());
         scene.Place("pickup readout").Add(new PickupReadout());
         scene.Place("storm").Add(new ShrinkingRingView());
         scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());

@@ -18,6 +18,18 @@ public sealed class FallReadoutTests
             fallen.AttributeComponent.SetAttributeBaseValue(match.Server.Assets.Get<AttributeScriptableObject>("Health"), 0);
         });
 
-        match.RunUntil(() => Array.Exists(match.Clients[0].View.Screen.Lines.ToArray(), line => line.Text == "Eliminated by Player 2"));
+        match.RunUntil(() => Tells(match, "Eliminated by Player 2"));
+
+        // Nobody is to blame for who leaves the map in his next life.
+        match.RunUntil(() => !own.IsSpawned);
+        var next = match.Play(0);
+        match.Run(2);
+        match.Server.Run(match.OnServer(next).ServerCmdKillSelf);
+        match.RunUntil(() => !next.IsAlive.Value);
+        match.Run(0.2);
+        Assert.False(Tells(match, "Eliminated by"));
     }
+
+    private static bool Tells(GameMatch match, string text) =>
+        Array.Exists(match.Clients[0].View.Screen.Lines.ToArray(), line => line.Text.StartsWith(text, StringComparison.Ordinal));
 }
