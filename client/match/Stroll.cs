@@ -23,7 +23,7 @@ public static class Stroll
         var heroes = Strollers.Select((hero, place) => scene.Place(Make(hero, place))).ToArray();
         var camera = scene.Place("Camera");
         camera.Add(new Camera());
-        camera.Add(new MapCamera { Targets = heroes });
+        camera.Add(new MapCamera { Followed = heroes[0] });
     }
 
     private static SceneObject Make(string hero, int place)

@@ -4,20 +4,20 @@ namespace Borvane.Client.Match;
 public sealed class Wanderer : Component
 {
     /// <summary>Metres from where it was that the next place may be.</summary>
-    public float Reach { get; init; } = 35;
+    private const float Reach = 35;
 
     /// <summary>Seconds that a rest may take.</summary>
-    public float Rest { get; init; } = 2;
+    private const float Rest = 2;
 
     /// <summary>Degrees a second that it can turn.</summary>
-    public float TurnSpeed { get; init; } = 540;
-
-    /// <summary>Metres a second that it really moves.</summary>
-    public float Speed { get; private set; }
+    private const float TurnSpeed = 540;
 
     private NavigationAgent agent = null!;
     private CapsuleMover mover = null!;
     private float rest;
+
+    /// <summary>Metres a second that it really moves.</summary>
+    public float Speed { get; private set; }
 
     protected override void Created() => (agent, mover) = (Get<NavigationAgent>()!, Get<CapsuleMover>()!);
 
