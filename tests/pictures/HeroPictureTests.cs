@@ -25,7 +25,7 @@ public sealed class HeroPictureTests(TestWindow screen)
         for (var i = 0; i < names.Length; i++)
             stage.Add(Heroes.Find(names[i])!, places[i], 180, "assaultrifle_fullauto");
 
-        var colorAt = stage.Shoot(window, "heroes-from-above");
+        var colorAt = TestWindow.Shoot(window, "heroes-from-above");
         var looks = places.Select(place => Look(Sky + place, world.View.MainCamera!, colorAt)).ToArray();
         for (var i = 0; i < names.Length; i++)
         {
@@ -51,13 +51,13 @@ public sealed class HeroPictureTests(TestWindow screen)
                 stage.Add(Heroes.FindCloseUp(rows[i])!, new(place * 0.88f, 0, 0.8f - i / 10 * 1.8f), 180 + place * 4, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
             }
 
-            stage.Shoot(window, "heroes");
+            TestWindow.Shoot(window, "heroes");
         }
 
         using (var stage = new Stage(world, new(0.5f, 1.7f, -5.5f), new(0, 0.95f, 0), 24, SouthRoad))
         {
             stage.Add(Heroes.FindCloseUp("ruby")!, default, 200, "pistol_revolver");
-            stage.Shoot(window, "hero-close-up");
+            TestWindow.Shoot(window, "hero-close-up");
         }
 
         using (var stage = new Stage(world, new(0, 5, -8), new(0, 0.8f, 0), 26, SouthRoad))
@@ -72,7 +72,7 @@ public sealed class HeroPictureTests(TestWindow screen)
                     runner.Advance(1 / 60f);
             }
 
-            stage.Shoot(window, "heroes-running");
+            TestWindow.Shoot(window, "heroes-running");
         }
     });
 
@@ -130,8 +130,6 @@ public sealed class HeroPictureTests(TestWindow screen)
             return world.Run(() => figure.Add(new Animator { Controller = gun.StartsWith("pistol", StringComparison.Ordinal) ? CharacterAnimations.OneHanded : CharacterAnimations.TwoHanded }));
         }
 
-        public Func<Vector2, Color> Shoot(GameWindow window, string name) => TestWindow.Shoot(window, name);
-
         public void Dispose()
         {
             foreach (var prop in props)
@@ -150,6 +148,7 @@ public sealed class HeroPictureTests(TestWindow screen)
             return world.Run(() => world.Place(put));
         }
     }
+
     private sealed class Focus : Component
     {
         public required float Metres { get; init; }
