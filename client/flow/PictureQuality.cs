@@ -1,3 +1,5 @@
+using Borvane.Client.Match.Readouts;
+
 namespace Borvane.Client.Flow;
 
 /// <summary>
@@ -44,7 +46,7 @@ public sealed class PictureQuality : Component
 
         noticeLeft -= seconds;
         if (noticeLeft > 0)
-            View.Screen.Write(notice, new(View.Screen.Size.X / 2, View.Screen.Size.Y - 164), 18, align: TextAlign.Center);
+            Banner.Show(View.Screen, View.Screen.Size.Y - 188, (notice, 18, Color.White));
     }
 
     private void Change(int quality, string why = "")

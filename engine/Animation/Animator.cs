@@ -129,11 +129,15 @@ public sealed class Animator : Component
     protected override void Enabled()
     {
         View ??= Object.GetInChildren<ModelView>();
-        Restart();
         playing = World.Animations.Add(Advance, this);
     }
 
-    protected override void Disabled() => playing?.Dispose();
+    /// <summary>Not as it is switched on: components before it may have told it by then what to play.</summary>
+    protected override void Disabled()
+    {
+        playing?.Dispose();
+        Restart();
+    }
 
     private void Restart()
     {

@@ -72,6 +72,9 @@ public sealed class HeroChoiceTests : IDisposable
         fight.Run(1);
         Assert.False(world.View.Storm.IsVisible);
         Assert.DoesNotContain(world.View.Bars, bar => bar.IsActiveAndEnabled);
+
+        var outlaw = world.Run(() => world.Scenes.FindComponent<HeroChoice>()!.Object.Find("stage/id_item_hero_outlaw")!);
+        Assert.Equal(Animator.HashOf("Menu Stand"), outlaw.Get<Animator>()!.GetState(0).Hash);
     }
 
     private string? FindChosen()
