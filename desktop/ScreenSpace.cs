@@ -13,7 +13,8 @@ internal static class ScreenSpace
     public static Matrix4x4 From(Matrix4x4 viewProjection)
     {
         var depth = Matrix4x4.Identity;
-        (depth.M33, depth.M43) = (2, -1);
+        depth.M33 = 2;
+        depth.M43 = -1;
         return viewProjection * depth;
     }
 

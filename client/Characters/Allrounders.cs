@@ -8,7 +8,10 @@ internal static class Allrounders
     /// <summary>Fixes engines: a denim jacket, a red kerchief, a wrench on the back.</summary>
     public static void Denim(FigureBuilder figure)
     {
-        var (denim, red, leather, steel) = (Color.Hex(0x3D6291), Color.Hex(0xC8372D), Color.Hex(0x8A5527), Color.Hex(0xA9B4C2));
+        var denim = Color.Hex(0x3D6291);
+        var red = Color.Hex(0xC8372D);
+        var leather = Color.Hex(0x8A5527);
+        var steel = Color.Hex(0xA9B4C2);
         figure.Skin = Color.Hex(0xD99A6C);
         figure.Dress(denim, denim, leather, Color.Hex(0x2C3446), leather);
         figure.Head(Color.Hex(0x4A2B18), 4);
@@ -32,7 +35,9 @@ internal static class Allrounders
     /// <summary>Takes notes in gunfights: a trench coat and a fedora.</summary>
     public static void Detective(FigureBuilder figure)
     {
-        var (coat, dark, shirt) = (Color.Hex(0xB08B5A), Color.Hex(0x4A3526), Color.Hex(0xEDE6D6));
+        var coat = Color.Hex(0xB08B5A);
+        var dark = Color.Hex(0x4A3526);
+        var shirt = Color.Hex(0xEDE6D6);
         figure.Dress(coat, coat, Color.Hex(0x6B4A30), Color.Hex(0x3B3A42), dark);
         figure.Head(dark, 10);
         figure.Mouth(0.06f, -0.5f);
@@ -50,7 +55,10 @@ internal static class Allrounders
     /// <summary>Spotless paperwork: a white-topped cap, a navy uniform, a badge.</summary>
     public static void Officer(FigureBuilder figure)
     {
-        var (navy, white, gold, hair) = (Color.Hex(0x24365E), Color.Hex(0xF2EFE8), Color.Hex(0xE8B93E), Color.Hex(0x2E1C16));
+        var navy = Color.Hex(0x24365E);
+        var white = Color.Hex(0xF2EFE8);
+        var gold = Color.Hex(0xE8B93E);
+        var hair = Color.Hex(0x2E1C16);
         figure.Skin = Color.Hex(0xA8683F);
         figure.Trunk(navy, Color.Hex(0x1C2740));
         figure.Arms(navy, navy, white);
@@ -75,7 +83,9 @@ internal static class Allrounders
     /// <summary>An old fisherman: all in yellow, with a white beard.</summary>
     public static void Santiago(FigureBuilder figure)
     {
-        var (yellow, white, teal) = (Color.Hex(0xE9B21C), Color.Hex(0xEFEBE2), Color.Hex(0x2C5E6E));
+        var yellow = Color.Hex(0xE9B21C);
+        var white = Color.Hex(0xEFEBE2);
+        var teal = Color.Hex(0x2C5E6E);
         figure.Skin = Color.Hex(0xC98A5E);
         figure.Dress(yellow, yellow, figure.Skin, teal, Color.Hex(0x2A3F47));
         figure.Head(white, -4);
@@ -99,7 +109,9 @@ internal static class Allrounders
     /// <summary>Nobody knows his name: an orange hood and glasses that glow.</summary>
     public static void Satoshi(FigureBuilder figure)
     {
-        var (orange, dark, light) = (Color.Hex(0xE07A1F), Color.Hex(0x23252E), Color.Hex(0x7CF0E0));
+        var orange = Color.Hex(0xE07A1F);
+        var dark = Color.Hex(0x23252E);
+        var light = Color.Hex(0x7CF0E0);
         figure.Skin = Color.Hex(0xE9C09A);
         figure.Dress(orange, orange, dark, dark, Color.Hex(0xE8E6E0));
         figure.Head(null);

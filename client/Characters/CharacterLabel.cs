@@ -51,7 +51,8 @@ public sealed class CharacterLabel : Component
 
         Position = player.GraphicalObject.Position;
         Health.Color = tracked!.IsFriendly(player) ? Own : Other;
-        (Health.Filled, Armour.Filled) = (player.HealthPercentage, player.ArmourPercentage);
+        Health.Filled = player.HealthPercentage;
+        Armour.Filled = player.ArmourPercentage;
         Health.Lost = lostHealth.Follow(Health.Filled, World.Clock.Delta);
         Armour.Lost = lostArmour.Follow(Armour.Filled, World.Clock.Delta);
     }

@@ -84,7 +84,8 @@ public sealed class CharacterVisual : Component
         playerEntity.CharacterVisibility.UpdateCharacterVisualTargetLayer(figure.Object);
         dummyAnimator.IsEnabled = false;
         Release();
-        (pooledVisual, view) = (figure, figure.Get<ModelView>());
+        pooledVisual = figure;
+        view = figure.Get<ModelView>();
         animator.Posing = Touch;
     }
 
@@ -110,6 +111,7 @@ public sealed class CharacterVisual : Component
         pooledVisual.Get<Animator>()!.Posing = null;
         view!.Overlay = Color.Clear;
         pooledVisual.OnRelease();
-        (pooledVisual, view) = (null, null);
+        pooledVisual = null;
+        view = null;
     }
 }

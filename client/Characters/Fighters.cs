@@ -8,7 +8,10 @@ internal static class Fighters
     /// <summary>Robs trains with a smile, most of which is moustache: the widest hat of the island and a striped poncho.</summary>
     public static void Bandido(FigureBuilder figure)
     {
-        var (red, straw, green, dark) = (Color.Hex(0xB5382A), Color.Hex(0xD9A94E), Color.Hex(0x2E7A5B), Color.Hex(0x2A1B14));
+        var red = Color.Hex(0xB5382A);
+        var straw = Color.Hex(0xD9A94E);
+        var green = Color.Hex(0x2E7A5B);
+        var dark = Color.Hex(0x2A1B14);
         figure.Skin = Color.Hex(0xC68757);
         figure.Dress(Color.Hex(0xEFE4CC), Color.Hex(0xEFE4CC), figure.Skin, Color.Hex(0x5B4632), Color.Hex(0x7A4B27));
         figure.Head(dark, 6);
@@ -23,7 +26,9 @@ internal static class Fighters
     /// <summary>Polite, punctual, paid in advance: a bowler, a black suit, white gloves.</summary>
     public static void Hitman(FigureBuilder figure)
     {
-        var (black, white, red) = (Color.Hex(0x20222B), Color.Hex(0xF3F0EA), Color.Hex(0xB3202C));
+        var black = Color.Hex(0x20222B);
+        var white = Color.Hex(0xF3F0EA);
+        var red = Color.Hex(0xB3202C);
         figure.Skin = Color.Hex(0xF2CBAE);
         figure.Dress(black, black, white, black, Color.Hex(0x0F1014));
         figure.Head(Color.Hex(0x3A2A22), 3);
@@ -45,7 +50,10 @@ internal static class Fighters
     /// <summary>Wanted in nine towns: a brown hat, a long dark coat, a red kerchief over the face.</summary>
     public static void Outlaw(FigureBuilder figure)
     {
-        var (brown, coat, red, gold) = (Color.Hex(0x5E3A20), Color.Hex(0x3C3330), Color.Hex(0xC23325), Color.Hex(0xD9A941));
+        var brown = Color.Hex(0x5E3A20);
+        var coat = Color.Hex(0x3C3330);
+        var red = Color.Hex(0xC23325);
+        var gold = Color.Hex(0xD9A941);
         figure.Dress(coat, coat, brown, Color.Hex(0x44506B), brown);
         figure.Front(Color.Hex(0xD8C6A2), 0.20f);
         figure.Head(Color.Hex(0x2E1D12), 16);
@@ -70,7 +78,10 @@ internal static class Fighters
     /// <summary>Brought a blade to a gunfight: white hair, a red band, a sword on the back.</summary>
     public static void Saber(FigureBuilder figure)
     {
-        var (white, teal, red, silver) = (Color.Hex(0xF0EDE6), Color.Hex(0x1F6E78), Color.Hex(0xCF2F3A), Color.Hex(0xB4BACB));
+        var white = Color.Hex(0xF0EDE6);
+        var teal = Color.Hex(0x1F6E78);
+        var red = Color.Hex(0xCF2F3A);
+        var silver = Color.Hex(0xB4BACB);
         figure.Skin = Color.Hex(0xF1CBA6);
         figure.Dress(white, white, Color.Hex(0x2B2F3A), teal, Color.Hex(0x2B2F3A));
         figure.Head(Color.Hex(0x8E93A3), 9, Color.Hex(0x1E5963));
@@ -99,7 +110,9 @@ internal static class Fighters
     /// <summary>Counts her punches out loud: a coral band, black braids, taped fists.</summary>
     public static void Valdez(FigureBuilder figure)
     {
-        var (coral, black, tape) = (Color.Hex(0xF0566B), Color.Hex(0x231A1C), Color.Hex(0xF0EADF));
+        var coral = Color.Hex(0xF0566B);
+        var black = Color.Hex(0x231A1C);
+        var tape = Color.Hex(0xF0EADF);
         figure.Skin = Color.Hex(0xB9774A);
         figure.Trunk(coral, Color.Hex(0x2A2C38));
         figure.Block(Spine, new(0, 0.965f, 0), new(0.385f, 0.13f, 0.27f), figure.Skin, 0.45f, 2);

@@ -15,7 +15,9 @@ public sealed partial class FigureBuilder
 
     public void Trunk(Color top, Color below)
     {
-        var (width, belly, detail) = (Build.Width, Build.Belly, isCloseUp ? 2 : 1);
+        var width = Build.Width;
+        var belly = Build.Belly;
+        var detail = isCloseUp ? 2 : 1;
         Begin(top);
         mesh.Bones = TrunkBones;
         mesh.Cushion(new(0, 1.13f, 0), new(0.47f * width, 0.34f, 0.31f * (0.6f + 0.4f * belly)), 0.12f, detail);

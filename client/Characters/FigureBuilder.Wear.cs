@@ -75,9 +75,11 @@ public sealed partial class FigureBuilder
         {
             var place = new Vector3(0.092f * side, 1.545f, 0.225f * Build.Head);
             Turned(Body.Head, place, frame, [new(0, 0), new(radius, 0), new(radius, 0.02f), new(radius * 0.8f, 0.024f)], 1, new(90, 0, 0));
-            (IsMetal, Glow) = (true, glow);
+            IsMetal = true;
+            Glow = glow;
             Turned(Body.Head, place + new Vector3(0, 0, 0.012f), lens, [new(radius * 0.82f, 0), new(radius * 0.7f, 0.014f), new(0, 0.018f)], 1, new(90, 0, 0));
-            (IsMetal, Glow) = (false, 0);
+            IsMetal = false;
+            Glow = 0;
         }
 
         Plate(Body.Head, new(0, 1.552f, 0.232f * Build.Head), new(0.06f, 0.018f, 0.02f), frame);
@@ -85,7 +87,8 @@ public sealed partial class FigureBuilder
 
     public void Belt(Color color, Color buckle, float height = 0.885f)
     {
-        var (width, depth) = (0.222f * Build.Width * (0.6f + 0.4f * Build.Belly), 0.165f * (0.4f + 0.6f * Build.Belly));
+        var width = 0.222f * Build.Width * (0.6f + 0.4f * Build.Belly);
+        var depth = 0.165f * (0.4f + 0.6f * Build.Belly);
         Ring(Body.Hips, new(0, height - 0.035f, 0), width, 0.07f, color, depth / width);
         IsMetal = true;
         Plate(Body.Hips, new(0, height, depth), new(0.09f, 0.075f, 0.03f), buckle);
@@ -112,7 +115,8 @@ public sealed partial class FigureBuilder
     /// <summary>Hangs from the shoulders and flies behind a runner.</summary>
     public void Cape(Color color, float width = 0.46f, float bottom = 0.40f, Color? lining = null)
     {
-        var (top, middle) = (1.26f, (1.26f + bottom) / 2);
+        var top = 1.26f;
+        var middle = (1.26f + bottom) / 2;
         foreach (var (shade, back) in (ReadOnlySpan<(Color, float)>)[(color, 0), (lining ?? color.Shade(0.75f), 0.022f)])
         {
             Plate(Body.Cape, new(0, (top + middle) / 2, -0.205f + back), new(width, top - middle + 0.02f, 0.026f), shade, new(4, 0, 0));
@@ -138,7 +142,8 @@ public sealed partial class FigureBuilder
     {
         var along = Math.Clamp((0.88f - place.Y) / 0.40f, 0, 1) * 0.8f;
         var right = Math.Clamp(0.5f + place.X / 0.26f, 0, 1);
-        var (first, second) = ((byte)(255 * along * right), (byte)(255 * along * (1 - right)));
+        var first = (byte)(255 * along * right);
+        var second = (byte)(255 * along * (1 - right));
         return new(Body.Hips, Body.RightLeg, Body.LeftLeg, 0, (byte)(255 - first - second), first, second, 0);
     }
 }

@@ -68,9 +68,15 @@ public sealed class Footwork
                 behind = (stand - wanted).Flat();
                 var distance = behind.Length();
                 if (distance > Farthest)
-                    (behind, stand) = (Vector3.Zero, wanted);
+                {
+                    behind = Vector3.Zero;
+                    stand = wanted;
+                }
                 else if (distance > Far || (distance > Near && mayStep))
-                    (left, step) = (behind, 1);
+                {
+                    left = behind;
+                    step = 1;
+                }
             }
 
             if (behind.LengthSquared() > 1e-6f || lift > 0)

@@ -30,8 +30,11 @@ internal readonly ref struct Reach
 
     public void Put(Vector3 ankle)
     {
-        var (thigh, shin, foot) = (Thigh, Shin, Shin * pose[leg + 2].Turn);
-        var (upper, lower) = (knee - hip, Ankle - knee);
+        var thigh = Thigh;
+        var shin = Shin;
+        var foot = Shin * pose[leg + 2].Turn;
+        var upper = knee - hip;
+        var lower = Ankle - knee;
         var (a, b) = (upper.Length(), lower.Length());
         var distance = Math.Clamp(Vector3.Distance(hip, ankle), MathF.Abs(a - b) + 0.01f, (a + b) * 0.998f);
         var bent = MathF.PI - MathF.Acos(Math.Clamp((a * a + b * b - distance * distance) / (2 * a * b), -1, 1));
@@ -40,7 +43,8 @@ internal readonly ref struct Reach
         var bend = Quaternion.CreateFromAxisAngle(axis, bent - isBent);
         var swing = Between(upper + Vector3.Transform(lower, bend), ankle - hip);
 
-        (thigh, shin) = (swing * thigh, swing * bend * shin);
+        thigh = swing * thigh;
+        shin = swing * bend * shin;
         Turn(leg, hips, thigh);
         Turn(leg + 1, thigh, shin);
         Turn(leg + 2, shin, foot);

@@ -8,7 +8,10 @@ internal static class Speedsters
     /// <summary>Delivers dumplings in under four minutes: two buns of hair, a bamboo steamer on the back.</summary>
     public static void Bao(FigureBuilder figure)
     {
-        var (mint, black, bamboo, white) = (Color.Hex(0x2FA88F), Color.Hex(0x241C20), Color.Hex(0xD6A85C), Color.Hex(0xF4EFE4));
+        var mint = Color.Hex(0x2FA88F);
+        var black = Color.Hex(0x241C20);
+        var bamboo = Color.Hex(0xD6A85C);
+        var white = Color.Hex(0xF4EFE4);
         figure.Skin = Color.Hex(0xF3CDA4);
         figure.Dress(mint, white, figure.Skin, Color.Hex(0x2B3A45), Color.Hex(0xE2483D));
         figure.Head(black, -2);
@@ -38,7 +41,10 @@ internal static class Speedsters
     /// <summary>Legs replaced for speed, arms for symmetry: white plates, light in the joints, a pink bob.</summary>
     public static void Cyber(FigureBuilder figure)
     {
-        var (white, dark, pink, light) = (Color.Hex(0xE6EAF2), Color.Hex(0x252A3A), Color.Hex(0xE84BA8), Color.Hex(0x45E8FF));
+        var white = Color.Hex(0xE6EAF2);
+        var dark = Color.Hex(0x252A3A);
+        var pink = Color.Hex(0xE84BA8);
+        var light = Color.Hex(0x45E8FF);
         figure.Skin = Color.Hex(0xE7B592);
         figure.Trunk(dark, dark);
         figure.IsMetal = true;
@@ -66,7 +72,10 @@ internal static class Speedsters
     /// <summary>Left the castle by the window: a golden braid, a silver crown, a lilac dress over riding boots.</summary>
     public static void Maiden(FigureBuilder figure)
     {
-        var (lilac, gold, silver, white) = (Color.Hex(0x8D6BD1), Color.Hex(0xF0C04E), Color.Hex(0xDDE3EE), Color.Hex(0xF5F0F7));
+        var lilac = Color.Hex(0x8D6BD1);
+        var gold = Color.Hex(0xF0C04E);
+        var silver = Color.Hex(0xDDE3EE);
+        var white = Color.Hex(0xF5F0F7);
         figure.Skin = Color.Hex(0xF7D2B5);
         figure.Dress(lilac, white, figure.Skin, Color.Hex(0x4C3B6E), Color.Hex(0x6B452C));
         figure.Head(Color.Hex(0xB98A2E), 5, Color.Hex(0x3A5FA0));
@@ -95,7 +104,10 @@ internal static class Speedsters
     /// <summary>The hair comes in first: a green crest, black leather with studs, a bass on the back.</summary>
     public static void Mohawk(FigureBuilder figure)
     {
-        var (green, leather, steel, red) = (Color.Hex(0x52D62F), Color.Hex(0x26232B), Color.Hex(0xC9CED8), Color.Hex(0xC42D3C));
+        var green = Color.Hex(0x52D62F);
+        var leather = Color.Hex(0x26232B);
+        var steel = Color.Hex(0xC9CED8);
+        var red = Color.Hex(0xC42D3C);
         figure.Skin = Color.Hex(0xF0C3A0);
         figure.Dress(leather, leather, figure.Skin, Color.Hex(0x9C2B39), Color.Hex(0x1C1A20));
         figure.Head(Color.Hex(0x2C6E1E), 14);
@@ -130,7 +142,9 @@ internal static class Speedsters
     /// <summary>Stole the gem, kept the name: a red mane, a mask, a black suit with a stone that shines.</summary>
     public static void Ruby(FigureBuilder figure)
     {
-        var (red, black, gem) = (Color.Hex(0xD01F3A), Color.Hex(0x1D1A24), Color.Hex(0xFF3358));
+        var red = Color.Hex(0xD01F3A);
+        var black = Color.Hex(0x1D1A24);
+        var gem = Color.Hex(0xFF3358);
         figure.Skin = Color.Hex(0xF6D0B4);
         figure.Dress(black, black, red, black, red);
         figure.Head(null, 0, Color.Hex(0x2E8C5A));
@@ -149,7 +163,8 @@ internal static class Speedsters
         figure.Rod(Cape, new(0.08f, 1.27f, -0.15f), new(0.16f, 0.92f, -0.24f), 0.045f, red, 0.055f);
         figure.Belt(red, Color.Hex(0xF0C04E));
         figure.Rings(RightLeg, new(0.135f, 0.62f, 0), 0.098f, 0.05f, red);
-        (figure.Glow, figure.IsMetal) = (0.6f, true);
+        figure.Glow = 0.6f;
+        figure.IsMetal = true;
         figure.Plate(Chest, new(0, 1.16f, 0.155f), new(0.075f, 0.075f, 0.04f), gem, new(0, 0, 45), 0.02f);
     }
 }

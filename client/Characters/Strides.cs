@@ -41,7 +41,8 @@ public sealed class Strides
     /// <summary>The last touch on a pose.</summary>
     public void Turn(Span<BonePose> pose)
     {
-        var (hips, back) = (pose[Body.Hips].Turn, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn));
+        var hips = pose[Body.Hips].Turn;
+        var back = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn);
         pose[Body.Hips] = pose[Body.Hips] with { Turn = Quaternion.Conjugate(back) * hips };
         pose[Body.Spine] = pose[Body.Spine] with { Turn = Quaternion.Conjugate(hips) * back * hips * pose[Body.Spine].Turn };
     }

@@ -8,7 +8,10 @@ internal static class Tanks
     /// <summary>Ran a tea house for thirty years: a bare head, a white beard, a robe of jade.</summary>
     public static void Chao(FigureBuilder figure)
     {
-        var (jade, gold, white, brown) = (Color.Hex(0x2F8A62), Color.Hex(0xE3B04B), Color.Hex(0xF2EFE8), Color.Hex(0x5B3A24));
+        var jade = Color.Hex(0x2F8A62);
+        var gold = Color.Hex(0xE3B04B);
+        var white = Color.Hex(0xF2EFE8);
+        var brown = Color.Hex(0x5B3A24);
         figure.Skin = Color.Hex(0xEDBE93);
         figure.Dress(jade, jade, figure.Skin, brown, Color.Hex(0x2A2620));
         figure.Head(white, -10);
@@ -31,7 +34,9 @@ internal static class Tanks
     /// <summary>A wrestler who never learned to lose: a blue mask with golden eyes, a bare chest, a champion's belt.</summary>
     public static void DelaCruz(FigureBuilder figure)
     {
-        var (blue, gold, white) = (Color.Hex(0x2450B8), Color.Hex(0xF2BE32), Color.Hex(0xF4F1EA));
+        var blue = Color.Hex(0x2450B8);
+        var gold = Color.Hex(0xF2BE32);
+        var white = Color.Hex(0xF4F1EA);
         figure.Skin = blue;
         figure.Head(null);
         for (var side = 1; side >= -1; side -= 2)
@@ -61,7 +66,9 @@ internal static class Tanks
     /// <summary>Stands in doorways for a living: grey steel, a yellow slit to look through, a shield on the back.</summary>
     public static void Guardian(FigureBuilder figure)
     {
-        var (steel, dark, yellow) = (Color.Hex(0x7E8CA3), Color.Hex(0x333B4B), Color.Hex(0xFFC62B));
+        var steel = Color.Hex(0x7E8CA3);
+        var dark = Color.Hex(0x333B4B);
+        var yellow = Color.Hex(0xFFC62B);
         figure.Skin = dark;
         figure.IsMetal = true;
         figure.Dress(steel, dark, steel, dark, steel);
@@ -88,7 +95,10 @@ internal static class Tanks
     /// <summary>Moves like a parade, and insists that the gold is armour: a saffron turban with a feather, purple and gold.</summary>
     public static void Raja(FigureBuilder figure)
     {
-        var (saffron, purple, gold, black) = (Color.Hex(0xF08A1D), Color.Hex(0x6A2C91), Color.Hex(0xF2BC3A), Color.Hex(0x221A1C));
+        var saffron = Color.Hex(0xF08A1D);
+        var purple = Color.Hex(0x6A2C91);
+        var gold = Color.Hex(0xF2BC3A);
+        var black = Color.Hex(0x221A1C);
         figure.Skin = Color.Hex(0xA8683C);
         figure.Dress(purple, purple, figure.Skin, Color.Hex(0xF3E9D6), gold);
         figure.Head(black, 8);
@@ -117,7 +127,9 @@ internal static class Tanks
     /// <summary>The last of a very long line: a bronze helmet with a red crest, a red cape, bare arms.</summary>
     public static void Warrior(FigureBuilder figure)
     {
-        var (bronze, red, leather) = (Color.Hex(0xC98A3B), Color.Hex(0xB8232B), Color.Hex(0x6B3F22));
+        var bronze = Color.Hex(0xC98A3B);
+        var red = Color.Hex(0xB8232B);
+        var leather = Color.Hex(0x6B3F22);
         figure.Skin = Color.Hex(0xD69A6B);
         figure.Trunk(leather, leather);
         figure.Arms(figure.Skin, figure.Skin, figure.Skin);

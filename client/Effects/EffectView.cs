@@ -37,7 +37,10 @@ public sealed class EffectView : Component, IAdjustableVfx
     protected override void LateUpdate()
     {
         if (followed is { IsValid: true } player)
-            (Position, Rotation) = (player.CharacterAnimator.VisualRoot.Position, player.CharacterAnimator.VisualRoot.Rotation);
+        {
+            Position = player.CharacterAnimator.VisualRoot.Position;
+            Rotation = player.CharacterAnimator.VisualRoot.Rotation;
+        }
 
         Object.LocalRotation *= Rotations.FromEuler(new(0, Turn * World.Clock.Delta, 0));
         left -= World.Clock.Delta;
@@ -51,12 +54,14 @@ public sealed class EffectView : Component, IAdjustableVfx
         }
 
         Vfx.Stop();
-        (isEnding, left) = (true, Vfx.ClearEmissionDuration);
+        isEnding = true;
+        left = Vfx.ClearEmissionDuration;
     }
 
     private void Play(float seconds)
     {
-        (left, isEnding) = (seconds, false);
+        left = seconds;
+        isEnding = false;
         Vfx.DurationMultiplier = seconds;
         Vfx.InitializeAndPlay();
     }

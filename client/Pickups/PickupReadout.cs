@@ -36,7 +36,8 @@ public sealed class PickupReadout : Component
         if (thing?.Ability is not WeaponAbilityScriptableObject weapon || !weapons.TryGetValue(weapon.Id, out var shown))
             return;
 
-        var (screen, words) = (World.View.Screen, World.Translations);
+        var screen = World.View.Screen;
+        var words = World.Translations;
         var place = new Vector2(screen.Size.X / 2, 236);
         screen.Write(words[shown.WeaponName], place, 24, weapons.GetWeaponColour(weapon.WeaponRarity).WithOpacity(isLit ? 1 : 0.5f), TextAlign.Center);
         if (isLit)

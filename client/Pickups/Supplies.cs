@@ -17,7 +17,8 @@ internal static class Supplies
         Build("large_health", Health, mesh =>
         {
             AddHealth(mesh, 1.25f);
-            (mesh.Color, mesh.Surface) = (Color.Hex(0x3A4150), new(Gloss: 120));
+            mesh.Color = Color.Hex(0x3A4150);
+            mesh.Surface = new(Gloss: 120);
             mesh.Box(new(0, 0, 0.46f), new(0.34f, 0.16f, 0.07f));
         }),
         Build("small_armour", Armour, mesh => AddPlate(mesh, 0.8f)),
@@ -29,7 +30,8 @@ internal static class Supplies
         }),
         Build("bits", Bits, mesh =>
         {
-            (mesh.Color, mesh.Surface) = (Bits, new(Glow: 120, Gloss: 200));
+            mesh.Color = Bits;
+            mesh.Surface = new(Glow: 120, Gloss: 200);
             mesh.Box(new(-0.14f, 0, -0.08f), new(0.2f));
             mesh.Box(new(0.13f, 0, -0.1f), new(0.16f));
             mesh.Box(new(0.02f, 0, 0.16f), new(0.24f));
@@ -46,9 +48,11 @@ internal static class Supplies
 
     private static void AddHealth(MeshBuilder mesh, float size)
     {
-        (mesh.Color, mesh.Surface) = (Case, new(Gloss: 80));
+        mesh.Color = Case;
+        mesh.Surface = new(Gloss: 80);
         mesh.Box(Vector3.Zero, new Vector3(0.78f, 0.3f, 0.62f) * size, 0.06f);
-        (mesh.Color, mesh.Surface) = (Health.Shade(0.72f), new(Glow: 110));
+        mesh.Color = Health.Shade(0.72f);
+        mesh.Surface = new(Glow: 110);
         mesh.Box(new(0, 0.15f * size, 0), new Vector3(0.42f, 0.05f, 0.14f) * size, 0.01f);
         mesh.Box(new(0, 0.15f * size, 0), new Vector3(0.14f, 0.05f, 0.42f) * size, 0.01f);
     }
@@ -56,9 +60,11 @@ internal static class Supplies
     /// <summary>A breastplate: broad at the shoulders, pointed below.</summary>
     private static void AddPlate(MeshBuilder mesh, float size)
     {
-        (mesh.Color, mesh.Surface) = (Armour.Shade(0.62f), new(Gloss: 200));
+        mesh.Color = Armour.Shade(0.62f);
+        mesh.Surface = new(Gloss: 200);
         mesh.Extruded(Outline(size), -0.1f * size, 0.2f * size, 0.05f);
-        (mesh.Color, mesh.Surface) = (Armour, new(Glow: 90, Gloss: 200));
+        mesh.Color = Armour;
+        mesh.Surface = new(Glow: 90, Gloss: 200);
         mesh.Extruded(Outline(size * 0.62f), 0.1f * size, 0.05f * size, 0.02f);
     }
 

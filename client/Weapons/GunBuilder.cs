@@ -20,13 +20,15 @@ internal sealed class GunBuilder(Color paint, bool shines)
         if (!shines)
             return;
 
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x7CF6FF), new(Glow: 200));
+        mesh.Color = Color.Hex(0x7CF6FF);
+        mesh.Surface = new(Glow: 200);
         mesh.Box(center, new(size.X + 0.008f, size.Y * 0.22f, size.Z * 0.8f), 0.003f);
     }
 
     public void Grip(float length)
     {
-        (mesh.Color, mesh.Surface) = (paint.Shade(0.75f), default);
+        mesh.Color = paint.Shade(0.75f);
+        mesh.Surface = default;
         Tilted(new(0, 0.05f - length / 2, -0.012f), new(0.044f, length, 0.058f), 14);
     }
 
@@ -39,13 +41,15 @@ internal sealed class GunBuilder(Color paint, bool shines)
 
     public void Magazine(float place, float length, float tilt)
     {
-        (mesh.Color, mesh.Surface) = (Metal.Shade(0.7f), new(Gloss: 100));
+        mesh.Color = Metal.Shade(0.7f);
+        mesh.Surface = new(Gloss: 100);
         Tilted(new(0, 0.03f - length / 2, place), new(0.036f, length, 0.065f), -tilt);
     }
 
     public void Barrel(float height, float from, float to, float radius, float side = 0)
     {
-        (mesh.Color, mesh.Surface) = (Metal.Shade(0.85f), new(Gloss: 190));
+        mesh.Color = Metal.Shade(0.85f);
+        mesh.Surface = new(Gloss: 190);
         mesh.Rod(new(side, height, from), new(side, height, to), radius, sides: 8);
         if (to + radius > muzzle.Z)
             muzzle = new(0, height, to + radius);
@@ -54,7 +58,8 @@ internal sealed class GunBuilder(Color paint, bool shines)
     /// <summary>Round, with its axis along the barrel.</summary>
     public void Drum(Vector3 center, float radius, float length)
     {
-        (mesh.Color, mesh.Surface) = (Metal.Shade(1.2f), new(Gloss: 190));
+        mesh.Color = Metal.Shade(1.2f);
+        mesh.Surface = new(Gloss: 190);
         Turned(center - new Vector3(0, 0, length / 2), [new(0, 0), new(radius * 0.9f, 0), new(radius, 0.01f), new(radius, length - 0.01f), new(radius * 0.9f, length), new(0, length)]);
     }
 
@@ -63,13 +68,15 @@ internal sealed class GunBuilder(Color paint, bool shines)
         var center = new Vector3(0, 0.135f + radius, place);
         Steel(center - new Vector3(0, radius + 0.01f, 0), new(0.02f, 0.04f, length * 0.4f));
         Drum(center, radius, length);
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x58D8F0), new(Glow: 90, Gloss: 255));
+        mesh.Color = Color.Hex(0x58D8F0);
+        mesh.Surface = new(Glow: 90, Gloss: 255);
         Turned(center + new Vector3(0, 0, length / 2), [new(0, 0), new(radius * 0.75f, 0), new(0, 0.008f)]);
     }
 
     private void Box(Vector3 center, Vector3 size, Color color, byte gloss)
     {
-        (mesh.Color, mesh.Surface) = (color, new(Gloss: gloss));
+        mesh.Color = color;
+        mesh.Surface = new(Gloss: gloss);
         mesh.Box(center, size, 0.010f);
     }
 

@@ -23,7 +23,8 @@ public static class ClientModelServiceBootStrap
 
     private static void RegisterControls(World world)
     {
-        var (model, controls) = (new InputModel(), new ActionMap<InputAction>(world.Input, world.Assets.Get<InputBindings>("controls")));
+        var model = new InputModel();
+        var controls = new ActionMap<InputAction>(world.Input, world.Assets.Get<InputBindings>("controls"));
         controls.LastActive.Subscribe(device => model.IsControllerActive.Value = device == InputDevice.Gamepad);
         model.IsMouseFiringEnabled.Subscribe(isEnabled => controls.ReadsMouse = isEnabled);
         ServiceLocator.Register(model);

@@ -10,7 +10,8 @@ public sealed class LoadingProgress(InitializationLoader loader) : Component
 
     protected override void Update()
     {
-        var (progress, total) = (loader.DownloadProgress.Value, loader.TotalBytes.Value);
+        var progress = loader.DownloadProgress.Value;
+        var total = loader.TotalBytes.Value;
         if (total == 0 || progress >= 1)
             return;
 

@@ -54,7 +54,8 @@ public sealed class PictureQuality : Component
         View.Quality = quality;
         World.Settings.Set(StoredKey, View.Quality);
         World.Settings.Save();
-        (slowPictures, noticeLeft) = (0, SecondsToRead);
+        slowPictures = 0;
+        noticeLeft = SecondsToRead;
         notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[Names[View.Quality]]}{why}";
         Log.Info(notice, this);
     }

@@ -19,7 +19,8 @@ public sealed class RetryNotice : Component
         if (Text is not { } text)
             return;
 
-        var (screen, words) = (World.View.Screen, World.Translations);
+        var screen = World.View.Screen;
+        var words = World.Translations;
         var middle = screen.Size / 2;
         screen.Blur();
         screen.Write(text, middle, 28, align: TextAlign.Center);

@@ -94,7 +94,8 @@ public sealed class LocalMatchServer : IDisposable
 
     private async Task WaitUntilItListens()
     {
-        var (output, errors) = (process.StandardOutput, process.StandardError.ReadToEndAsync());
+        var output = process.StandardOutput;
+        var errors = process.StandardError.ReadToEndAsync();
         while (await output.ReadLineAsync() is { } line)
         {
             if (line != LocalServer.Listening)

@@ -88,7 +88,9 @@ public sealed class MatchEntrance : Component
 
         ServiceLocator.Resolve<ISceneService>().UnloadScene(MatchScenes.Map).SubscribeIgnoreError();
         MixedServiceBootStrap.Reset();
-        (stateEvents.HasPlayerSpawned.Value, stateEvents.JoinAsSpectator.Value, stateEvents.HasLoggedInToMatch.Value) = (false, false, false);
+        stateEvents.HasPlayerSpawned.Value = false;
+        stateEvents.JoinAsSpectator.Value = false;
+        stateEvents.HasLoggedInToMatch.Value = false;
         stateEvents.ServerMatchState.Value = ServerMatchState.None;
         stateEvents.NetworkState.Value = NetworkConnectionState.Start;
         Get<RetryNotice>()!.Text = why;

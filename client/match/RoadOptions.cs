@@ -34,7 +34,8 @@ public sealed record RoadOptions
             return;
 
         var roads = new TransportSet();
-        var (datagram, websocket) = (roads.Datagram, roads.Websocket);
+        var datagram = roads.Datagram;
+        var websocket = roads.Websocket;
         roads.Datagram = () => new ConditionedTransport(datagram(), Conditions);
         roads.Websocket = isSecure => new ConditionedTransport(websocket(isSecure), Conditions);
         ServiceLocator.Register(roads);

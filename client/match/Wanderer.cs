@@ -19,7 +19,11 @@ public sealed class Wanderer : Component
     /// <summary>Metres a second that it really moves.</summary>
     public float Speed { get; private set; }
 
-    protected override void Created() => (agent, mover) = (Get<NavigationAgent>()!, Get<CapsuleMover>()!);
+    protected override void Created()
+    {
+        agent = Get<NavigationAgent>()!;
+        mover = Get<CapsuleMover>()!;
+    }
 
     protected override void Update()
     {

@@ -9,7 +9,11 @@ public sealed class WandererLegs : Component
     private Animator animator = null!;
     private Wanderer wanderer = null!;
 
-    protected override void Created() => (animator, wanderer) = (Get<Animator>()!, Get<Wanderer>()!);
+    protected override void Created()
+    {
+        animator = Get<Animator>()!;
+        wanderer = Get<Wanderer>()!;
+    }
 
     protected override void Update()
     {

@@ -15,7 +15,8 @@ internal sealed class Canvas : IDisposable
 
     public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0)
     {
-        var (half, center) = (size / 2, low + size / 2);
+        var half = size / 2;
+        var center = low + size / 2;
         var shape = new Vector4(half, MathF.Min(corner, MathF.Min(half.X, half.Y)), rimWidth);
         // A pixel more on each side for soft edges.
         var reach = half + Vector2.One;

@@ -97,12 +97,14 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
     private void AddBand(Vector3 from, Vector3 to, Vector3 eye, float startWidth, float endWidth, Color start, Color end, float softness, float glow,
         bool startsRound = true, bool endsRound = true)
     {
-        var (along, view) = (to - from, Vector3.Normalize(eye - from));
+        var along = to - from;
+        var view = Vector3.Normalize(eye - from);
         var length = along.Length();
         var way = length > 1e-4f ? along / length : Vector3.Normalize(Vector3.Cross(view, MathF.Abs(view.Y) < 0.99f ? Vector3.UnitY : Vector3.UnitX));
         var side = Vector3.Cross(way, view);
         side = side.LengthSquared() < 1e-8f ? Vector3.UnitX : Vector3.Normalize(side);
-        var (startHalf, endHalf) = (startWidth / 2, endWidth / 2);
+        var startHalf = startWidth / 2;
+        var endHalf = endWidth / 2;
         // The ends lie beyond -1 and 1 by half a width.
         var cap = MathF.Max(startHalf, endHalf) / MathF.Max(length / 2, 1e-4f);
         var shape = new Vector4(-1, softness, glow, cap);

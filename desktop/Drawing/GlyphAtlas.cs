@@ -71,13 +71,19 @@ internal sealed unsafe class GlyphAtlas : IDisposable
     private Vector2 Reserve(int columns, int rows)
     {
         if (nextX + columns > Size)
-            (nextX, nextY, rowHeight) = (4, nextY + rowHeight, 0);
+        {
+            nextX = 4;
+            nextY = nextY + rowHeight;
+            rowHeight = 0;
+        }
 
         if (nextY + rows > Size)
         {
             // Full: begin anew; what is still needed comes back by itself.
             glyphs.Clear();
-            (nextX, nextY, rowHeight) = (4, 4, 0);
+            nextX = 4;
+            nextY = 4;
+            rowHeight = 0;
         }
 
         var place = new Vector2(nextX, nextY);

@@ -35,7 +35,8 @@ internal static class Labels
 
         var size = bar.Size * scale;
         var low = new Vector2(MathF.Round(place.X - size.X / 2), MathF.Round(place.Y + bar.Lift * scale));
-        var (corner, rim) = (size.Y * 0.35f, MathF.Max(1, MathF.Round(1.5f * scale)));
+        var corner = size.Y * 0.35f;
+        var rim = MathF.Max(1, MathF.Round(1.5f * scale));
         canvas.Box(low - new Vector2(rim), size + new Vector2(rim * 2), corner + rim, bar.Back);
         var filled = size.X * Math.Clamp(bar.Filled, 0, 1);
         if (bar.Lost > bar.Filled)

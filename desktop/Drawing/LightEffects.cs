@@ -13,7 +13,8 @@ internal sealed class LightEffects : IDisposable
 
     public LightEffects(Screen screen, Blur blur, QualityLevel level)
     {
-        (this.screen, this.blur) = (screen, blur);
+        this.screen = screen;
+        this.blur = blur;
         occlusion = new("screen.vertex", "occlusion.fragment", $"SAMPLES {level.Probes}");
         compose = new("screen.vertex", "compose.fragment");
     }

@@ -11,7 +11,9 @@ internal sealed class Picture : IDisposable
 
     public Picture(Vector2 windowSize, int quality)
     {
-        (WindowSize, Quality, Level) = (windowSize, quality, QualityLevel.Of(quality));
+        WindowSize = windowSize;
+        Quality = quality;
+        Level = QualityLevel.Of(quality);
         Scene = Sized(Level.Scale, Level.HasEffects ? Light : Finished, hasDepth: true);
         Soft = Sized(0.25f, Finished);
         SoftAcross = Sized(0.25f, Finished);

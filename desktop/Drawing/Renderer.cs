@@ -80,7 +80,8 @@ internal sealed class Renderer : IDisposable
     /// <summary>Puts the finished picture into the window, out of focus where somebody asks for it.</summary>
     private void Show(RenderTarget finished, ViewList view, Vector2 windowSize)
     {
-        var (sharpTo, soft) = (view.Screen.SharpTo, picture!.Soft);
+        var sharpTo = view.Screen.SharpTo;
+        var soft = picture!.Soft;
         if (sharpTo < float.MaxValue)
         {
             blur.Draw(finished.Color, picture.SoftAcross, soft, reach: 1.2f);
@@ -122,12 +123,15 @@ internal sealed class Renderer : IDisposable
         shaders?.Dispose();
         sparks?.Dispose();
         effects?.Dispose();
-        (shaders, sparks, effects) = (null, null, null);
+        shaders = null;
+        sparks = null;
+        effects = null;
     }
 
     private void DrawScene(ViewList view, Camera camera, float time)
     {
-        var (level, day) = (picture!.Level, view.Daylight);
+        var level = picture!.Level;
+        var day = view.Daylight;
         var viewProjection = camera.ViewProjection;
         var sun = SunEye.ViewProjection(camera, day.SunDirection, Math.Max(1, level.ShadowSize));
         var eye = new EyeView(camera.Position, ScreenSpace.From(viewProjection), ScreenSpace.From(sun));

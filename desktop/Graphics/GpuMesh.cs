@@ -42,7 +42,8 @@ internal sealed unsafe class GpuMesh : IDisposable
     {
         Rlgl.EnableVertexArray(array);
         Rlgl.EnableVertexBuffer(instanceBuffer);
-        var (stride, start) = (Unsafe.SizeOf<Instance>(), firstInstance * Unsafe.SizeOf<Instance>());
+        var stride = Unsafe.SizeOf<Instance>();
+        var start = firstInstance * Unsafe.SizeOf<Instance>();
         for (var row = 0; row < 3; row++)
             InstanceAttribute(FirstInstanceAttribute + row, Float, false, stride, start + row * 16);
 

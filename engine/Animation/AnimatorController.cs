@@ -10,8 +10,12 @@ public sealed class AnimatorController
     {
     }
 
-    private AnimatorController(string name, AnimatorMachine machine, AnimationClip?[] overrides) =>
-        (Name, Machine, this.overrides) = (name, machine, overrides);
+    private AnimatorController(string name, AnimatorMachine machine, AnimationClip?[] overrides)
+    {
+        Name = name;
+        Machine = machine;
+        this.overrides = overrides;
+    }
 
     public string Name { get; }
 

@@ -6,7 +6,12 @@ public sealed class AnimatorLayer
     private readonly List<AnimatorState> states = [];
     private readonly List<AnimatorTransition> always = [];
 
-    internal AnimatorLayer(AnimatorMachine machine, string name, ulong bones) => (Machine, Name, Bones) = (machine, name, bones);
+    internal AnimatorLayer(AnimatorMachine machine, string name, ulong bones)
+    {
+        Machine = machine;
+        Name = name;
+        Bones = bones;
+    }
 
     public string Name { get; }
 

@@ -14,7 +14,11 @@ public sealed class AnimatorState
     internal AnimatorState(AnimatorLayer layer, string name, Motion motion, string? speed, float pace)
     {
         var machine = layer.Machine;
-        (this.layer, this.pace, Name, Hash, Motion) = (layer, pace, name, Animator.HashOf(name), motion);
+        this.layer = layer;
+        this.pace = pace;
+        Name = name;
+        Hash = Animator.HashOf(name);
+        Motion = motion;
         clips = [.. motion.Parts.Select(part => machine.PlaceOf(part.Clip))];
         this.speed = speed is null ? -1 : machine.Find(speed);
         across = motion.Across is null ? -1 : machine.Find(motion.Across);

@@ -8,8 +8,13 @@ public sealed class AnimatorTransition
     private readonly AnimatorState? from;
     private float earliest;
 
-    internal AnimatorTransition(AnimatorLayer layer, AnimatorState next, float seconds, AnimatorState? from = null) =>
-        (this.layer, Next, Seconds, this.from) = (layer, next, seconds, from);
+    internal AnimatorTransition(AnimatorLayer layer, AnimatorState next, float seconds, AnimatorState? from = null)
+    {
+        this.layer = layer;
+        Next = next;
+        Seconds = seconds;
+        this.from = from;
+    }
 
     internal AnimatorState Next { get; }
 

@@ -31,11 +31,21 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
     /// <summary>How far the transition is, 0 to 1.</summary>
     public float Progress => Duration > 0 ? Math.Clamp(Elapsed / Duration, 0, 1) : 1;
 
-    public void Play(AnimatorState state, float time) => (State, Time, Next, isNew) = (state, time, null, true);
+    public void Play(AnimatorState state, float time)
+    {
+        State = state;
+        Time = time;
+        Next = null;
+        isNew = true;
+    }
 
     public void Fade(AnimatorState state, float duration, float time, float elapsed)
     {
-        (Next, NextTime, Duration, Elapsed, isNew) = (state, time, duration, elapsed, true);
+        Next = state;
+        NextTime = time;
+        Duration = duration;
+        Elapsed = elapsed;
+        isNew = true;
         Arrive();
     }
 
@@ -43,7 +53,8 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
     public void Advance(float seconds, AnimatorController controller, AnimatorValue[] values, int version, ref ulong used)
     {
         var mayHaveOpened = isNew || version != seenVersion;
-        (isNew, seenVersion) = (false, version);
+        isNew = false;
+        seenVersion = version;
         if (mayHaveOpened)
         {
             pace = State.SpeedOf(values) / State.LengthOf(controller, values);

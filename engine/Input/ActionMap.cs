@@ -18,7 +18,8 @@ public sealed class ActionMap<TAction>
 
     public ActionMap(InputDevices devices, ActionBindings<TAction> bindings)
     {
-        (this.devices, this.bindings) = (devices, bindings);
+        this.devices = devices;
+        this.bindings = bindings;
         var count = Enum.GetValues<TAction>().Max(Index) + 1;
         axes = new float[count];
         Buttons = new(count);

@@ -51,7 +51,8 @@ public sealed class TouchControl : Component
 
     private void Follow()
     {
-        var (finger, place) = (World.Input.Pointer.Buttons[MouseButton.Left], World.View.Screen.Pointer);
+        var finger = World.Input.Pointer.Buttons[MouseButton.Left];
+        var place = World.View.Screen.Pointer;
         var isOver = Vector2.Distance(place, Place) <= Radius;
         if (isOver && finger.IsPressed)
             pressedAt = place;
@@ -72,7 +73,10 @@ public sealed class TouchControl : Component
             return;
 
         if (Axes is { } axes)
-            (World.Input.OnScreen[axes.Horizontal], World.Input.OnScreen[axes.Vertical]) = (value.X, value.Y);
+        {
+            World.Input.OnScreen[axes.Horizontal] = value.X;
+            World.Input.OnScreen[axes.Vertical] = value.Y;
+        }
 
         stick.Value = value;
     }

@@ -60,8 +60,10 @@ internal sealed class CornerGraph
     {
         var side = triangles.SideAt(spot);
         var first = side;
-        var (open, blocks) = (-1, 0);
-        var (right, left) = (default(Spot), default(Spot));
+        var open = -1;
+        var blocks = 0;
+        var right = default(Spot);
+        var left = default(Spot);
         do
         {
             var next = triangles.TwinOf(Triangulation.Previous(side));

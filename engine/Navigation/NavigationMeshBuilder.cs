@@ -111,7 +111,9 @@ internal sealed class NavigationMeshBuilder(ShapeSpace shapes, Bounds area, floa
     private static bool[] KeepLargest(Triangulation triangles, bool[] free)
     {
         var parts = new int[free.Length];
-        var (largest, most, count) = (0, 0.0, 0);
+        var largest = 0;
+        var most = 0.0;
+        var count = 0;
         var waiting = new Stack<int>();
         for (var first = 0; first < free.Length; first++)
         {
@@ -136,7 +138,10 @@ internal sealed class NavigationMeshBuilder(ShapeSpace shapes, Bounds area, floa
             }
 
             if (size > most)
-                (largest, most) = (count, size);
+            {
+                largest = count;
+                most = size;
+            }
         }
 
         return Array.ConvertAll(parts, part => part == largest && part != 0);

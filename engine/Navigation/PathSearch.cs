@@ -100,7 +100,10 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
         if (step.Search == search && (step.IsDone || step.Length <= length))
             return;
 
-        (step.Search, step.IsDone, step.Before, step.Length) = (search, false, before, length);
+        step.Search = search;
+        step.IsDone = false;
+        step.Before = before;
+        step.Length = length;
         waiting.Enqueue(corner, length + (corner == Goal ? 0 : Spot.Distance(corners.SpotOf(corner), goal)));
     }
 
@@ -111,7 +114,9 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
         around.Clear();
         around.Enqueue(triangle);
         visits[triangle] = visit;
-        var (nearest, best, found) = (point, float.PositiveInfinity, Triangulation.None);
+        var nearest = point;
+        var best = float.PositiveInfinity;
+        var found = Triangulation.None;
         while (around.TryDequeue(out var blocked))
         {
             for (var side = blocked * 3; side < blocked * 3 + 3; side++)
@@ -127,7 +132,9 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
 
                 if (isOpen[next])
                 {
-                    (nearest, best, found) = (closest, distance, next);
+                    nearest = closest;
+                    best = distance;
+                    found = next;
                     continue;
                 }
 
@@ -148,13 +155,17 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
     private Spot SpotIn(int found, Vector3 point)
     {
         var middle = Spot.At(point);
-        var (nearest, best) = (SpotAt(found * 3), float.PositiveInfinity);
+        var nearest = SpotAt(found * 3);
+        var best = float.PositiveInfinity;
         for (var i = 0; i < 12; i++)
         {
             var candidate = i < 9 ? new Spot(middle.X + i % 3 - 1, middle.Z + i / 3 - 1) : SpotAt(found * 3 + i - 9);
             var distance = Vector3.DistanceSquared(candidate.Position, point);
             if (distance < best && Holds(found, candidate))
-                (nearest, best) = (candidate, distance);
+            {
+                nearest = candidate;
+                best = distance;
+            }
         }
 
         return nearest;

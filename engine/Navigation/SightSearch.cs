@@ -18,7 +18,8 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
     {
         Seen.Clear();
         SawTarget = false;
-        (this.target, this.targetTriangle) = (target, targetTriangle);
+        this.target = target;
+        this.targetTriangle = targetTriangle;
         for (var side = triangle * 3; side < triangle * 3 + 3; side++)
         {
             if (triangles.SpotOf(triangles.BeginOf(side)) == from)

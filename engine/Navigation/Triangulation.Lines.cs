@@ -38,8 +38,10 @@ internal sealed partial class Triangulation
         var side = sideAt[from];
         while (true)
         {
-            var (right, left) = (begins[Next(side)], begins[Previous(side)]);
-            var (rightSide, leftSide) = (Spot.Side(a, b, spots[right]), Spot.Side(a, b, spots[left]));
+            var right = begins[Next(side)];
+            var left = begins[Previous(side)];
+            var rightSide = Spot.Side(a, b, spots[right]);
+            var leftSide = Spot.Side(a, b, spots[left]);
             if (rightSide == 0 && Spot.Ahead(a, b, spots[right]) > 0)
             {
                 reached = right;
@@ -82,7 +84,8 @@ internal sealed partial class Triangulation
         while (crossed.TryDequeue(out var line))
         {
             side = Between(line.From, line.To);
-            var (one, other) = (begins[Previous(side)], begins[Previous(twins[side])]);
+            var one = begins[Previous(side)];
+            var other = begins[Previous(twins[side])];
             if (!AreApart(one, other, line.From, line.To))
             {
                 // Turned now it would lie outside the two triangles; its neighbours come first.
@@ -105,8 +108,12 @@ internal sealed partial class Triangulation
     /// <summary>The point where a line crosses a fixed one, which from there on consists of two.</summary>
     private int Cross(int from, int to, int side)
     {
-        var (begin, end) = (begins[side], begins[Next(side)]);
-        var (a, b, c, d) = (spots[from], spots[to], spots[begin], spots[end]);
+        var begin = begins[side];
+        var end = begins[Next(side)];
+        var a = spots[from];
+        var b = spots[to];
+        var c = spots[begin];
+        var d = spots[end];
         var share = (double)Spot.Side(a, b, c) / (Spot.Side(a, b, c) - Spot.Side(a, b, d));
         var at = new Spot((int)Math.Round(c.X + (d.X - c.X) * share), (int)Math.Round(c.Z + (d.Z - c.Z) * share));
         if (at == c || at == d)

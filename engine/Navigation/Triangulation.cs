@@ -46,7 +46,8 @@ internal sealed partial class Triangulation
     /// <summary>A side of the triangle that holds a point, found by walking there from another one.</summary>
     public int Find(Spot point, int from)
     {
-        var (side, turn) = (from, 0);
+        var side = from;
+        var turn = 0;
         for (var outside = 0; outside < 3;)
         {
             if (SideOf(side, point) < 0 && twins[side] != None)
@@ -78,7 +79,8 @@ internal sealed partial class Triangulation
 
         var added = AddSpot(point);
         var (a, b, c) = (side, Next(side), Previous(side));
-        var (second, third) = (AddTriangle(begins[b], begins[c], added), AddTriangle(begins[c], begins[a], added));
+        var second = AddTriangle(begins[b], begins[c], added);
+        var third = AddTriangle(begins[c], begins[a], added);
         Take(second, b);
         Take(third, c);
         Put(b, begins[b], false);
@@ -122,7 +124,9 @@ internal sealed partial class Triangulation
 
     private void Split(int side, int added)
     {
-        var (wasFixed, begin, end) = (isFixed[side], begins[side], begins[Next(side)]);
+        var wasFixed = isFixed[side];
+        var begin = begins[side];
+        var end = begins[Next(side)];
         isFixed[side] = isFixed[twins[side]] = false;
         Turn(side);
         doubtful.Push(Next(side));
@@ -161,7 +165,9 @@ internal sealed partial class Triangulation
             return (x, z, x * x + z * z);
         }
 
-        var (first, second, third) = (From(a, point), From(b, point), From(c, point));
+        var first = From(a, point);
+        var second = From(b, point);
+        var third = From(c, point);
         return (Int128)first.Square * (second.X * third.Z - third.X * second.Z)
             + (Int128)second.Square * (third.X * first.Z - first.X * third.Z)
             + (Int128)third.Square * (first.X * second.Z - second.X * first.Z) > 0;
@@ -171,9 +177,14 @@ internal sealed partial class Triangulation
     private void Turn(int side)
     {
         var twin = twins[side];
-        var (one, other) = (begins[Previous(side)], begins[Previous(twin)]);
-        var (begin, end) = (begins[side], begins[twin]);
-        var (a, b, c, d) = (Outer(Next(side)), Outer(Previous(side)), Outer(Next(twin)), Outer(Previous(twin)));
+        var one = begins[Previous(side)];
+        var other = begins[Previous(twin)];
+        var begin = begins[side];
+        var end = begins[twin];
+        var a = Outer(Next(side));
+        var b = Outer(Previous(side));
+        var c = Outer(Next(twin));
+        var d = Outer(Previous(twin));
         Put(side, one, false);
         Put(twin, other, false);
         Join(side, twin);

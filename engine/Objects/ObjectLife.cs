@@ -122,7 +122,8 @@ internal sealed class ObjectLife(World world)
     {
         for (var i = 1; i < touched.Count; i++)
         {
-            var (component, place) = (touched[i], i);
+            var component = touched[i];
+            var place = i;
             for (; place > 0 && touched[place - 1].Kind.Order > component.Kind.Order; place--)
                 touched[place] = touched[place - 1];
 

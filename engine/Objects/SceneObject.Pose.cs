@@ -98,7 +98,11 @@ public sealed partial class SceneObject
     private static Vector3 Divide(Vector3 value, Vector3 by) =>
         new(by.X == 0 ? 0 : value.X / by.X, by.Y == 0 ? 0 : value.Y / by.Y, by.Z == 0 ? 0 : value.Z / by.Z);
 
-    internal void AddShape(Shape shape) => (shape.Next, firstShape) = (firstShape, shape);
+    internal void AddShape(Shape shape)
+    {
+        shape.Next = firstShape;
+        firstShape = shape;
+    }
 
     internal void RemoveShape(Shape shape)
     {
@@ -141,7 +145,9 @@ public sealed partial class SceneObject
         isStale = false;
         if (Parent is null)
         {
-            (position, rotation, scale) = (localPosition, localRotation, localScale);
+            position = localPosition;
+            rotation = localRotation;
+            scale = localScale;
             return;
         }
 

@@ -186,7 +186,9 @@ public sealed partial class SceneObject(string name)
                 throw new InvalidOperationException($"'{Name}' can't stand below itself.");
         }
 
-        var (position, rotation, scale) = (Position, Rotation, Scale);
+        var position = Position;
+        var rotation = Rotation;
+        var scale = Scale;
         if (Parent is not null)
             Parent.children.Remove(this);
         else
@@ -202,10 +204,13 @@ public sealed partial class SceneObject(string name)
         switch (mode)
         {
             case ParentMode.KeepWorld:
-                (Position, Rotation, Scale) = (position, rotation, scale);
+                Position = position;
+                Rotation = rotation;
+                Scale = scale;
                 break;
             case ParentMode.ToOrigin:
-                (LocalPosition, LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+                LocalPosition = Vector3.Zero;
+                LocalRotation = Quaternion.Identity;
                 break;
         }
 

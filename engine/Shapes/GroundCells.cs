@@ -82,9 +82,13 @@ internal sealed class GroundCells
 
     private void Leave(int number, int cell)
     {
-        var (before, link) = (0, firsts[cell]);
+        var before = 0;
+        var link = firsts[cell];
         while (links[link].Number != number)
-            (before, link) = (link, links[link].Next);
+        {
+            before = link;
+            link = links[link].Next;
+        }
 
         if (before == 0)
             firsts[cell] = links[link].Next;
@@ -118,7 +122,8 @@ internal sealed class GroundCells
             if (next == 0)
                 return false;
 
-            (Current, next) = (links[next].Number, links[next].Next);
+            Current = links[next].Number;
+            next = links[next].Next;
             return true;
         }
     }

@@ -78,7 +78,8 @@ internal sealed class ShapeGrid
                 break;
 
             var exit = MathF.Min(length, (near + GroundCells.Size + radius) / speed);
-            var (one, other) = (sideStart + sideSlope * entry, sideStart + sideSlope * exit);
+            var one = sideStart + sideSlope * entry;
+            var other = sideStart + sideSlope * exit;
             var to = GroundCells.Column(MathF.Max(one, other) + radius);
             for (var side = GroundCells.Column(MathF.Min(one, other) - radius); side <= to; side++)
                 TestAll(isAlongX ? GroundCells.CellAt(column, side) : GroundCells.CellAt(side, column), flight, ref length, ref first);

@@ -30,8 +30,12 @@ public static class ShapeOutline
     /// <summary>A ring around each end, and the outline seen from the front and from the side.</summary>
     private static void AddRound(in RoundedBox body, List<Vector3> points)
     {
-        var (right, up, ahead) = (body.ToWorld(Vector3.UnitX), body.ToWorld(Vector3.UnitY), body.ToWorld(Vector3.UnitZ));
-        var (top, foot, radius) = (body.Center + up * body.HalfSize.Y, body.Center - up * body.HalfSize.Y, body.Radius);
+        var right = body.ToWorld(Vector3.UnitX);
+        var up = body.ToWorld(Vector3.UnitY);
+        var ahead = body.ToWorld(Vector3.UnitZ);
+        var top = body.Center + up * body.HalfSize.Y;
+        var foot = body.Center - up * body.HalfSize.Y;
+        var radius = body.Radius;
         Arc(top, up, right, 0.25f);
         Arc(top, right, ahead, 1);
         Arc(foot, right, ahead, 1);

@@ -208,7 +208,14 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
 
         public bool IsOver { get; set; }
 
-        public void Begin(Shape one, Shape other) =>
-            (One, Other, OneKnows, OtherKnows, IsParting, IsOver) = (one, other, false, false, false, false);
+        public void Begin(Shape one, Shape other)
+        {
+            One = one;
+            Other = other;
+            OneKnows = false;
+            OtherKnows = false;
+            IsParting = false;
+            IsOver = false;
+        }
     }
 }

@@ -40,7 +40,8 @@ internal sealed class Subscribers<T> : IObservable<T>
         if (IsOver)
             return;
 
-        (IsOver, failure) = (true, error);
+        IsOver = true;
+        failure = error;
         var count = list.Begin();
         for (var i = 0; i < count; i++)
         {

@@ -24,7 +24,8 @@ public sealed class Typeface
 
         unit = 1f / Short(tables["head"] + 18);
         hasLongPlaces = Short(tables["head"] + 50) != 0;
-        (Ascent, Descent) = (Signed(tables["hhea"] + 4) * unit, -Signed(tables["hhea"] + 6) * unit);
+        Ascent = Signed(tables["hhea"] + 4) * unit;
+        Descent = -Signed(tables["hhea"] + 6) * unit;
         widthCount = Short(tables["hhea"] + 34);
         ReadLetters();
     }
@@ -55,7 +56,8 @@ public sealed class Typeface
 
     private void Outline(int glyph, List<(Vector2 From, Vector2 To)> lines, Vector2 offset, int depth)
     {
-        var (places, start) = (tables["loca"], tables["glyf"]);
+        var places = tables["loca"];
+        var start = tables["glyf"];
         var (from, to) = hasLongPlaces ? (Int(places + glyph * 4), Int(places + glyph * 4 + 4)) : (Short(places + glyph * 2) * 2, Short(places + glyph * 2 + 2) * 2);
         if (from == to || depth > 4)
             return;
@@ -104,13 +106,18 @@ public sealed class Typeface
         var points = new Vector2[count];
         for (var axis = 0; axis < 2; axis++)
         {
-            var (small, same, value) = (axis == 0 ? shortX : shortY, axis == 0 ? sameX : sameY, 0);
+            var small = axis == 0 ? shortX : shortY;
+            var same = axis == 0 ? sameX : sameY;
+            var value = 0;
             for (var i = 0; i < count; i++)
             {
                 if ((flags[i] & small) != 0)
                     value += (flags[i] & same) != 0 ? data[cursor++] : -data[cursor++];
                 else if ((flags[i] & same) == 0)
-                    (value, cursor) = (value + Signed(cursor), cursor + 2);
+                {
+                    value = value + Signed(cursor);
+                    cursor = cursor + 2;
+                }
 
                 points[i][axis] = value * unit + offset[axis];
             }
@@ -190,8 +197,10 @@ public sealed class Typeface
         var doubled = Short(table + 6);
         for (var segment = 0; segment < doubled; segment += 2)
         {
-            var (last, first) = (Short(table + 14 + segment), Short(table + 16 + doubled + segment));
-            var (shift, indirect) = (Short(table + 16 + doubled * 2 + segment), table + 16 + doubled * 3 + segment);
+            var last = Short(table + 14 + segment);
+            var first = Short(table + 16 + doubled + segment);
+            var shift = Short(table + 16 + doubled * 2 + segment);
+            var indirect = table + 16 + doubled * 3 + segment;
             for (var letter = first; letter <= last && letter != 0xFFFF; letter++)
             {
                 var glyph = letter;
@@ -208,7 +217,9 @@ public sealed class Typeface
     {
         for (var group = 0; group < Int(table + 12); group++)
         {
-            var (first, last, glyph) = (Int(table + 16 + group * 12), Int(table + 20 + group * 12), Int(table + 24 + group * 12));
+            var first = Int(table + 16 + group * 12);
+            var last = Int(table + 20 + group * 12);
+            var glyph = Int(table + 24 + group * 12);
             for (var letter = first; letter <= last; letter++)
                 glyphs.TryAdd(letter, glyph + letter - first);
         }

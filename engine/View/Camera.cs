@@ -53,7 +53,8 @@ public sealed class Camera : Component
 
     public Vector3 WorldToScreen(Vector3 point)
     {
-        var (seen, size) = (WorldToViewport(point), ScreenSize);
+        var seen = WorldToViewport(point);
+        var size = ScreenSize;
         return new(seen.X * size.X, seen.Y * size.Y, seen.Z);
     }
 

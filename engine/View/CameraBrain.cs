@@ -39,7 +39,9 @@ public sealed class CameraBrain : Component
         blended = MathF.Min(blended + delta, BlendDuration);
         var part = IsBlending ? blended / BlendDuration : 1;
         var shot = CameraShot.Lerp(left, chosen.Shot, Numbers.Soft(part));
-        (Position, Rotation, camera.FieldOfView) = (shot.Position + World.View.Jolt.Offset, shot.Rotation, shot.FieldOfView);
+        Position = shot.Position + World.View.Jolt.Offset;
+        Rotation = shot.Rotation;
+        camera.FieldOfView = shot.FieldOfView;
     }
 
     private VirtualCamera? Choose()

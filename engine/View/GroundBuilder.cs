@@ -84,7 +84,8 @@ public sealed class GroundBuilder(float size)
     {
         const int tufts = (int)(GrassSquare * GrassSquare * TuftsToMetre);
         var builder = new MeshBuilder();
-        var (middle, first) = (new Vector2(square.X, square.Z), (uint)((int)square.X * 7919 + (int)square.Z * 104729));
+        var middle = new Vector2(square.X, square.Z);
+        var first = (uint)((int)square.X * 7919 + (int)square.Z * 104729);
         for (var seed = first; seed != first + tufts; seed++)
         {
             var off = new Vector2(MeshBuilder.Noise(seed, 1) - 0.5f, MeshBuilder.Noise(seed, 2) - 0.5f) * GrassSquare;

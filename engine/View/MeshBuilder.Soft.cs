@@ -14,7 +14,8 @@ public sealed partial class MeshBuilder
         var lines = steps * 2 + 2;
         for (var axis = 0; axis < 3; axis++)
         {
-            var (across, along) = ((axis + 1) % 3, (axis + 2) % 3);
+            var across = (axis + 1) % 3;
+            var along = (axis + 2) % 3;
             for (var side = -1; side <= 1; side += 2)
             {
                 var first = vertices.Count;
@@ -72,13 +73,15 @@ public sealed partial class MeshBuilder
     /// <summary>Some blades of grass, now and then with a flower. Meadows have longer ones and more flowers.</summary>
     public void Tuft(Vector3 foot, uint seed, float meadow = 0)
     {
-        var (color, surface) = (Color, Surface);
+        var color = Color;
+        var surface = Surface;
         var height = 0.16f + 0.16f * Noise(seed, 3) + 0.14f * meadow;
         var blade = Color.Lerp(Color.Hex(0x74A03C), Color.Hex(0xA9BE57), Noise(seed, 4) * 0.6f + meadow * 0.5f);
         for (var i = 0u; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos((i + Noise(seed, 5 + i)) * MathF.Tau / 3);
-            var (outwards, across) = (new Vector3(cos, 0, sin), new Vector3(-sin, 0, cos) * 0.035f);
+            var outwards = new Vector3(cos, 0, sin);
+            var across = new Vector3(-sin, 0, cos) * 0.035f;
             var from = foot + outwards * 0.05f;
             // Blades take the light of the ground that they stand on.
             Surface = default;
@@ -98,7 +101,8 @@ public sealed partial class MeshBuilder
             Blob(foot + Vector3.UnitY * (height + 0.05f), new(0.07f, 0.045f, 0.07f), 0, 0, 0, seed);
         }
 
-        (Color, Surface) = (color, surface);
+        Color = color;
+        Surface = surface;
     }
 
     /// <summary>A number in 0..1 that is always the same for a seed and a place.</summary>
@@ -144,7 +148,9 @@ public sealed partial class MeshBuilder
             for (var i = 0; i < faces.Length; i += 3)
             {
                 var (a, b, c) = (faces[i], faces[i + 1], faces[i + 2]);
-                var (ab, bc, ca) = (Half(a, b), Half(b, c), Half(c, a));
+                var ab = Half(a, b);
+                var bc = Half(b, c);
+                var ca = Half(c, a);
                 finer.AddRange([a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca]);
             }
 

@@ -24,7 +24,9 @@ public sealed partial class MeshBuilder
 
         for (var axis = 0; axis < 3; axis++)
         {
-            var (bit, next, last) = (1 << axis, 1 << (axis + 1) % 3, 1 << (axis + 2) % 3);
+            var bit = 1 << axis;
+            var next = 1 << (axis + 1) % 3;
+            var last = 1 << (axis + 2) % 3;
             var own = corners.Slice(axis * 8, 8);
             for (var side = 0; side <= bit; side += bit)
                 Quad(own[side], own[side | next], own[side | next | last], own[side | last]);
@@ -84,7 +86,8 @@ public sealed partial class MeshBuilder
     /// <param name="isSmooth">Rounder ends, for what is seen close up.</param>
     public void Rod(Vector3 from, Vector3 to, float radius, float? endRadius = null, int sides = 8, bool isSmooth = false)
     {
-        var (outer, end) = (transform, endRadius ?? radius);
+        var outer = transform;
+        var end = endRadius ?? radius;
         var length = Vector3.Distance(from, to);
         Transform = Turn(Vector3.UnitY, Vector3.Normalize(to - from)) * Matrix4x4.CreateTranslation(from) * outer;
         Turned(Vector3.Zero, isSmooth
@@ -113,10 +116,14 @@ public sealed partial class MeshBuilder
             across = Vector2.Normalize(Vector2.Dot(across, a - center) < 0 ? -across : across);
             var normal = new Vector3(across.X, 0, across.Y);
             Vector2 Inset(Vector2 point) => point - Vector2.Normalize(point - center) * bevel;
-            var (innerA, innerB) = (Inset(a), Inset(b));
-            var (lowA, lowB) = (Vertex(new(a.X, foot, a.Y), normal), Vertex(new(b.X, foot, b.Y), normal));
-            var (highA, highB) = (Vertex(new(a.X, top - bevel, a.Y), normal), Vertex(new(b.X, top - bevel, b.Y), normal));
-            var (edgeA, edgeB) = (Vertex(new(innerA.X, top, innerA.Y), Vector3.UnitY), Vertex(new(innerB.X, top, innerB.Y), Vector3.UnitY));
+            var innerA = Inset(a);
+            var innerB = Inset(b);
+            var lowA = Vertex(new(a.X, foot, a.Y), normal);
+            var lowB = Vertex(new(b.X, foot, b.Y), normal);
+            var highA = Vertex(new(a.X, top - bevel, a.Y), normal);
+            var highB = Vertex(new(b.X, top - bevel, b.Y), normal);
+            var edgeA = Vertex(new(innerA.X, top, innerA.Y), Vector3.UnitY);
+            var edgeB = Vertex(new(innerB.X, top, innerB.Y), Vector3.UnitY);
             Quad(lowA, lowB, highB, highA);
             Quad(highA, highB, edgeB, edgeA);
             Triangle(middle, edgeA, edgeB);
@@ -126,9 +133,11 @@ public sealed partial class MeshBuilder
     /// <summary>A saddle roof of tiles, its ridge along x. Size is what it covers, eaves included.</summary>
     public void Roof(Vector3 eaves, Vector2 size, float height, float tile = 0.52f)
     {
-        var (outer, color) = (transform, Color);
+        var outer = transform;
+        var color = Color;
         var length = MathF.Sqrt(height * height + size.Y * size.Y / 4);
-        var (rows, columns) = ((int)MathF.Round(length / tile / 1.15f), (int)MathF.Round(size.X / tile));
+        var rows = (int)MathF.Round(length / tile / 1.15f);
+        var columns = (int)MathF.Round(size.X / tile);
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
         {
             // From here on x runs along the eaves, z up the slope and y away from it.
@@ -162,7 +171,8 @@ public sealed partial class MeshBuilder
     private void TileRow(int row, int columns, float width, float length, Color color, uint seed)
     {
         const float lift = 0.085f, bend = 0.05f;
-        var (half, tile) = (width / 2, width / columns);
+        var half = width / 2;
+        var tile = width / columns;
         var (low, high) = (row * length - 0.04f, (row + 1) * length + 0.03f);
         for (var column = 0; column <= columns; column++)
         {
@@ -179,7 +189,8 @@ public sealed partial class MeshBuilder
             Quad(Vertex(lowLeft, left), Vertex(lowTop, Vector3.UnitY), Vertex(highTop, Vector3.UnitY), Vertex(highLeft, left));
             Quad(Vertex(lowTop, Vector3.UnitY), Vertex(lowRight, right), Vertex(highRight, right), Vertex(highTop, Vector3.UnitY));
             Color = Color.Shade(0.8f);
-            var (footLeft, footRight) = (Vertex(new(from, 0, low), front), Vertex(new(to, 0, low), front));
+            var footLeft = Vertex(new(from, 0, low), front);
+            var footRight = Vertex(new(to, 0, low), front);
             Quad(footLeft, footRight, Vertex(lowRight, front), Vertex(lowLeft, front));
             Triangle(Vertex(lowLeft, front), Vertex(lowTop, front), Vertex(lowRight, front));
         }

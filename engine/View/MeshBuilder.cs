@@ -70,7 +70,9 @@ public sealed partial class MeshBuilder
     /// <summary>A triangle of corners that exist. It faces where their normals point, whatever their order.</summary>
     public void Triangle(int a, int b, int c)
     {
-        var (first, second, third) = (vertices[a], vertices[b], vertices[c]);
+        var first = vertices[a];
+        var second = vertices[b];
+        var third = vertices[c];
         var across = Vector3.Cross(second.Position - first.Position, third.Position - first.Position);
         if (across.LengthSquared() < 1e-14f)
             return;

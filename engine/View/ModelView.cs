@@ -44,7 +44,8 @@ public sealed class ModelView : Component
                 return known.Place;
         }
 
-        var (found, place) = (Model.FindPivot(pivot), Object.AddChild(pivot));
+        var found = Model.FindPivot(pivot);
+        var place = Object.AddChild(pivot);
         places.Add((found, place));
         Move(place, found);
         return place;

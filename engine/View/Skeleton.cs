@@ -44,7 +44,11 @@ public sealed class Skeleton
         this.bones = bones;
     }
 
-    private Skeleton(Bone[] bones, float size) => (this.bones, Size) = (bones, size);
+    private Skeleton(Bone[] bones, float size)
+    {
+        this.bones = bones;
+        Size = size;
+    }
 
     public ReadOnlySpan<Bone> Bones => bones;
 

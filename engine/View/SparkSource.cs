@@ -29,7 +29,13 @@ public sealed class SparkSource : Component
     public float Lifetime => StartLifetime ?? Burst.Seconds.Y;
 
     /// <summary>Starts from the beginning.</summary>
-    public void Play() => (IsPlaying, IsPaused, elapsed, owed) = (true, false, 0, 1);
+    public void Play()
+    {
+        IsPlaying = true;
+        IsPaused = false;
+        elapsed = 0;
+        owed = 1;
+    }
 
     /// <summary>What is in the air stays there for its time.</summary>
     public void Stop() => IsPlaying = false;

@@ -18,7 +18,9 @@ public sealed class TrailView : Component
 
     protected override void Created()
     {
-        (line.EndWidth, line.EndColor, line.StartColor) = (Width, Color, Color.WithOpacity(0));
+        line.EndWidth = Width;
+        line.EndColor = Color;
+        line.StartColor = Color.WithOpacity(0);
         Object.Add(line);
     }
 

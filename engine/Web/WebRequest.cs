@@ -19,8 +19,12 @@ public sealed record WebRequest : IObservable<WebReply>
     private readonly string url;
     private readonly Func<HttpContent>? makeBody;
 
-    private WebRequest(HttpMethod method, string url, Func<HttpContent>? makeBody = null) =>
-        (this.method, this.url, this.makeBody) = (method, url, makeBody);
+    private WebRequest(HttpMethod method, string url, Func<HttpContent>? makeBody = null)
+    {
+        this.method = method;
+        this.url = url;
+        this.makeBody = makeBody;
+    }
 
     /// <summary>Sent exactly as given.</summary>
     public IReadOnlyDictionary<string, string>? Headers { get; init; }

@@ -151,7 +151,11 @@ public sealed partial class World : IDisposable
     public void Quit() => IsQuitting = true;
 
     /// <summary>Asks the program to end because something went wrong.</summary>
-    public void Quit(int exitCode) => (IsQuitting, ExitCode) = (true, exitCode);
+    public void Quit(int exitCode)
+    {
+        IsQuitting = true;
+        ExitCode = exitCode;
+    }
 
     public void Dispose()
     {

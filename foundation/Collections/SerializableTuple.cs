@@ -16,7 +16,11 @@ public abstract class SerializableTuple<T1, T2> : IEquatable<SerializableTuple<T
     {
     }
 
-    protected SerializableTuple(T1 item1, T2 item2) => (this.item1, this.item2) = (item1, item2);
+    protected SerializableTuple(T1 item1, T2 item2)
+    {
+        this.item1 = item1;
+        this.item2 = item2;
+    }
 
     public T1 Item1 => item1;
 
@@ -47,7 +51,12 @@ public abstract class SerializableTuple<T1, T2, T3> : IEquatable<SerializableTup
     {
     }
 
-    protected SerializableTuple(T1 item1, T2 item2, T3 item3) => (this.item1, this.item2, this.item3) = (item1, item2, item3);
+    protected SerializableTuple(T1 item1, T2 item2, T3 item3)
+    {
+        this.item1 = item1;
+        this.item2 = item2;
+        this.item3 = item3;
+    }
 
     public T1 Item1 => item1;
 
@@ -86,8 +95,13 @@ public abstract class SerializableTuple<T1, T2, T3, T4> : IEquatable<Serializabl
     {
     }
 
-    protected SerializableTuple(T1 item1, T2 item2, T3 item3, T4 item4) =>
-        (this.item1, this.item2, this.item3, this.item4) = (item1, item2, item3, item4);
+    protected SerializableTuple(T1 item1, T2 item2, T3 item3, T4 item4)
+    {
+        this.item1 = item1;
+        this.item2 = item2;
+        this.item3 = item3;
+        this.item4 = item4;
+    }
 
     public T1 Item1 => item1;
 

@@ -50,7 +50,8 @@ public sealed partial class PoolManager : Singleton<PoolManager>
             return null;
 
         var spawned = pool.Get();
-        (spawned.Position, spawned.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        spawned.Position = Vector3.Zero;
+        spawned.Rotation = Quaternion.Identity;
         if (parent is { IsAlive: true })
             spawned.Object.SetParent(parent, ParentMode.ToOrigin);
 

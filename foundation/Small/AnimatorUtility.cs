@@ -23,7 +23,8 @@ public static class AnimatorUtility
             if (!sourceAnimator.IsInTransition(layer))
                 continue;
 
-            var (next, (duration, progress)) = (sourceAnimator.GetNextState(layer), sourceAnimator.GetTransition(layer));
+            var next = sourceAnimator.GetNextState(layer);
+            var (duration, progress) = sourceAnimator.GetTransition(layer);
             targetAnimator.CrossFade(next.Hash, duration / next.Length, layer, next.Time, progress);
         }
 

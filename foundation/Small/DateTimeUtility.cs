@@ -27,6 +27,9 @@ public static class DateTimeUtility
         this DateTime startDateTime, DateTime endDateTime, out int days, out int hours, out int minutes, out int seconds)
     {
         var left = endDateTime > startDateTime ? endDateTime - startDateTime : TimeSpan.Zero;
-        (days, hours, minutes, seconds) = (left.Days, left.Hours, left.Minutes, left.Seconds);
+        days = left.Days;
+        hours = left.Hours;
+        minutes = left.Minutes;
+        seconds = left.Seconds;
     }
 }

@@ -102,7 +102,8 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
     /// <summary>The name comes first: the character takes it over when the type changes.</summary>
     public void Initialize(int id, string botName, BotBehaviourType type)
     {
-        (Id, BotName) = (id, botName);
+        Id = id;
+        BotName = botName;
         botType.Value = type;
     }
 
@@ -157,7 +158,10 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
         {
             var distance = Vector3Extension.DistanceSq(instance.Position, position);
             if (distance < best && predicate(instance))
-                (result, best) = (instance, distance);
+            {
+                result = instance;
+                best = distance;
+            }
         }
 
         return result is { IsAlive: true };
@@ -202,7 +206,10 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
     protected override void Update()
     {
         if (canResetInput || IsActionDisabled)
-            (canResetInput, CharacterActions) = (false, CharacterActions.None);
+        {
+            canResetInput = false;
+            CharacterActions = CharacterActions.None;
+        }
     }
 
     protected override void ServerStopped() => Clear();
@@ -218,7 +225,9 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
     private void Clear()
     {
         disposables.Clear();
-        (canResetInput, movementInput, attackPosition) = (false, default, default);
+        canResetInput = false;
+        movementInput = default;
+        attackPosition = default;
         Release();
         botType.Value = BotBehaviourType.Npc;
     }

@@ -31,7 +31,11 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
     /// <summary>Takes up the mouse.</summary>
-    public void Begin() => (yaw, shake) = (YawTo(playerEntity.Object.Forward), random.Range(LeastError, MostError));
+    public void Begin()
+    {
+        yaw = YawTo(playerEntity.Object.Forward);
+        shake = random.Range(LeastError, MostError);
+    }
 
     /// <summary>Looks where it goes.</summary>
     public void LookAhead()
@@ -47,15 +51,21 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     /// <summary>Somebody has come into sight.</summary>
     public void Notice(Vector3 target)
     {
-        (last, pace) = (target, Vector3.Zero);
-        (waitFor, holdFor) = (random.Range(0.4f, 1f), 0);
+        last = target;
+        pace = Vector3.Zero;
+        waitFor = random.Range(0.4f, 1f);
+        holdFor = 0;
     }
 
     /// <summary>One tick of aiming and, when it feels sure, firing.</summary>
     public void Aim(Vector3 target, float seconds)
     {
         if ((correctIn -= seconds) <= 0)
-            (error, lead, correctIn) = (random.Range(-shake, shake), random.Range(0.5f, 1.2f), random.Range(0.2f, 0.7f));
+        {
+            error = random.Range(-shake, shake);
+            lead = random.Range(0.5f, 1.2f);
+            correctIn = random.Range(0.2f, 0.7f);
+        }
 
         pace = Vector3.Lerp(pace, (target - last) / seconds, Quickness);
         last = target;

@@ -72,7 +72,10 @@ public sealed class BotMind : Component
         isSteady = random.Fraction() < Steady;
         depth = random.Range(0.2f, 0.9f);
         ServiceLocator.TryResolve(out ring);
-        (enemy, thing, isInSight, restFor) = (null, null, false, 0);
+        enemy = null;
+        thing = null;
+        isInSight = false;
+        restFor = 0;
         hand.Begin();
         thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, Think);
     }
@@ -126,7 +129,10 @@ public sealed class BotMind : Component
         isInSight = enemy is not null && CanSee(enemy);
         if (Body.TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out var nearest, canSee)
             && (!isInSight || DistanceTo(nearest) * Loyalty < DistanceTo(enemy!)))
-            (enemy, isInSight) = (nearest, true);
+        {
+            enemy = nearest;
+            isInSight = true;
+        }
 
         if (!isInSight)
         {
@@ -137,7 +143,8 @@ public sealed class BotMind : Component
             return;
         }
 
-        (lastSeen, rememberFor) = (enemy!.Position, Memory);
+        lastSeen = enemy!.Position;
+        rememberFor = Memory;
         if (enemy != target)
             hand.Notice(lastSeen);
     }
@@ -152,7 +159,9 @@ public sealed class BotMind : Component
 
     private void Relax()
     {
-        (enemy, thing, isInSight) = (null, null, false);
+        enemy = null;
+        thing = null;
+        isInSight = false;
         Body.Reload();
     }
 
@@ -218,7 +227,8 @@ public sealed class BotMind : Component
         if (ring is not { Round.Value: > 0 })
             return place;
 
-        var (middle, radius) = (ring.NextSafeZonePosition, ring.NextRadius.Value);
+        var middle = ring.NextSafeZonePosition;
+        var radius = ring.NextRadius.Value;
         var away = (place - middle).Flat();
         return away.Length() <= radius * 0.95f ? place : middle + away.Unit() * radius * depth;
     }

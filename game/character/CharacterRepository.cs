@@ -48,7 +48,8 @@ public sealed class CharacterRepository : DataAsset, ICharacterRepository
 
         for (var i = 0; i < stats; i++)
         {
-            var (attribute, points) = (dynamicAttributes[i].Attribute, dynamicAttributes[i].BaseValue);
+            var attribute = dynamicAttributes[i].Attribute;
+            var points = dynamicAttributes[i].BaseValue;
             runtimeAttributes[i].Attribute = attribute;
             runtimeAttributes[i].BaseValue =
                 heroStatsConfig.TryConvertToAttributeValue(Numbers.ToInt32(points), attribute, out var value) ? value : points;

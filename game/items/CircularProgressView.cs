@@ -23,7 +23,10 @@ public sealed class CircularProgressView : Component
         BaseLineRenderer.IsEnabled = enable;
         ProgressLineRenderer.IsEnabled = enable;
         if (!enable)
-            (radius, progress) = (0, 0);
+        {
+            radius = 0;
+            progress = 0;
+        }
 
         if (!Numbers.NearlyEqual(radius, this.radius))
         {

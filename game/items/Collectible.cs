@@ -97,7 +97,10 @@ public sealed partial class Collectible : NetworkComponent
         SphereCollider.IsEnabled = false;
         currentCollectors.Clear();
         XrayObject.CleanUp();
-        (collectibleEffect, CollectibleData, IsFromSpawner, AnalyticCollectibleSpawnLocation) = (null, null, false, "");
+        collectibleEffect = null;
+        CollectibleData = null;
+        IsFromSpawner = false;
+        AnalyticCollectibleSpawnLocation = "";
     }
 
     protected override void TriggerEntered(Shape other)

@@ -18,8 +18,13 @@ public sealed class CollectibleAnimationData
 
     public bool IsAnimated { get; private set; }
 
-    public void Initialize(Vector3 start, Vector3 target) =>
-        (animationDelta, startPosition, targetPosition, IsAnimated) = (0, start, target, true);
+    public void Initialize(Vector3 start, Vector3 target)
+    {
+        animationDelta = 0;
+        startPosition = start;
+        targetPosition = target;
+        IsAnimated = true;
+    }
 
     /// <summary>Where it is after another while.</summary>
     public Vector3 Evaluate(double deltaTime)

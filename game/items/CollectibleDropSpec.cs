@@ -47,7 +47,8 @@ public sealed class CollectibleDropSpec : AbilitySpec
     private void Scatter(List<CollectibleData> kinds, CollectibleSpawner spawner)
     {
         kinds.Shuffle();
-        var (origin, step) = (playerEntity.Position, MathUtility.TWO_PI / kinds.Count);
+        var origin = playerEntity.Position;
+        var step = MathUtility.TWO_PI / kinds.Count;
         var first = kinds.Count > 0 ? playerEntity.World.Random.Range(0, kinds.Count) : 0;
         for (var i = 0; i < kinds.Count; i++)
             spawner.DoSpawnCollectible(kinds[i], origin, DropHelper.GetPositionOnCircle(radius, origin, step * (first + i)), isFromSpawner: false, "");

@@ -46,7 +46,9 @@ internal sealed class CallRoad(NetworkManager network, OrderedDictionary<short, 
     /// <summary>Says what is wrong with the call, or nothing. What its sender may not call is passed over without a word.</summary>
     private string? Run(Connection sender, ByteReader reader)
     {
-        var (id, component, call) = (reader.ReadInt16(), reader.ReadByte(), reader.ReadByte());
+        var id = reader.ReadInt16();
+        var component = reader.ReadByte();
+        var call = reader.ReadByte();
         if (reader.HasFailed || !onServer.TryGetValue(id, out var target))
             return reader.Failure;
 

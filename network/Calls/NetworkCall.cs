@@ -32,7 +32,11 @@ public class NetworkCall(CallKind kind)
     /// <summary>Sends it. What may not go out is dropped with a warning.</summary>
     public void Send(Connection? target = null) => Begin(target)?.End();
 
-    internal void Bind(NetworkComponent component, int index) => (Component, Index) = (component, index);
+    internal void Bind(NetworkComponent component, int index)
+    {
+        Component = component;
+        Index = index;
+    }
 
     private protected CallBuffer? Begin(Connection? target)
     {

@@ -41,7 +41,8 @@ public sealed class ClientManager : ILinkListener
     /// <summary>Connects to the server that the transports name. What runs already goes on.</summary>
     public void Start()
     {
-        var (roads, server) = (network.Transports, network.Transports.Server);
+        var roads = network.Transports;
+        var server = network.Transports.Server;
         if (roads.ClientUsesWebsocket)
             Start(server.Host, server.Port + 1, roads.Websocket(server.IsSecure));
         else
@@ -90,7 +91,8 @@ public sealed class ClientManager : ILinkListener
             return;
 
         Connection = new Connection(link, network.World.Clock.Time, network.Log);
-        (reported, reportedAt) = (default, network.World.Clock.Time);
+        reported = default;
+        reportedAt = network.World.Clock.Time;
         writer.Clear();
         writer.WriteByte((byte)PacketKind.Hello);
         writer.WriteUnsigned(NetworkManager.Protocol);
@@ -167,7 +169,8 @@ public sealed class ClientManager : ILinkListener
 
         var total = new Traffic(connection.BytesReceived, connection.BytesSent);
         var passed = new Traffic(total.BytesReceived - reported.BytesReceived, total.BytesSent - reported.BytesSent);
-        (reported, reportedAt) = (total, now);
+        reported = total;
+        reportedAt = now;
         Tell(passed);
 
         // Apart, as what a handler captures is allocated at the start of its method, and so in every frame.

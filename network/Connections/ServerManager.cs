@@ -16,7 +16,11 @@ public sealed class ServerManager : ILinkListener
     private Transport[] transports = [];
     private int lastClientId = -1;
 
-    internal ServerManager(NetworkManager network) => (this.network, Packets) = (network, new ServerPackets(network));
+    internal ServerManager(NetworkManager network)
+    {
+        this.network = network;
+        Packets = new ServerPackets(network);
+    }
 
     /// <summary>Raised for each transport at every change, with its index.</summary>
     public event Action<LocalConnectionState, int>? ConnectionStateChanged;

@@ -85,7 +85,8 @@ internal sealed class ServerPackets(NetworkManager network)
 
     private string? Greet(Connection connection)
     {
-        var (protocol, content) = (reader.ReadUInt32(), reader.ReadUInt32());
+        var protocol = reader.ReadUInt32();
+        var content = reader.ReadUInt32();
         if (reader.HasFailed)
             return reader.Failure;
 

@@ -53,13 +53,24 @@ public sealed class TimeManager(NetworkManager network)
         }
     }
 
-    internal void Restart() => (serverTick, shown, newest, sinceNewest, sinceAsked, roundTrip) = (0, 0, 0, 0, AskEvery, 0);
+    internal void Restart()
+    {
+        serverTick = 0;
+        shown = 0;
+        newest = 0;
+        sinceNewest = 0;
+        sinceAsked = AskEvery;
+        roundTrip = 0;
+    }
 
     /// <summary>A packet of the server's tick has arrived.</summary>
     internal void Heard(uint tick)
     {
         if (newest == 0)
-            (serverTick, shown) = (tick, tick - ViewDelay);
+        {
+            serverTick = tick;
+            shown = tick - ViewDelay;
+        }
 
         if (tick <= newest)
             return;

@@ -13,7 +13,8 @@ internal sealed class BatchReader(
 
     public void Clear()
     {
-        (ConfirmedRecord, newest) = (0, 0);
+        ConfirmedRecord = 0;
+        newest = 0;
         made.Clear();
     }
 
@@ -109,7 +110,9 @@ internal sealed class BatchReader(
 
     private NetworkObject? MakeFrom(ByteReader reader, short id)
     {
-        var (template, position, rotation) = (reader.ReadInt32Unsigned(), reader.ReadVector3(), reader.ReadRotation());
+        var template = reader.ReadInt32Unsigned();
+        var position = reader.ReadVector3();
+        var rotation = reader.ReadRotation();
         if ((uint)template >= (uint)network.Templates.Count)
             reader.Fail($"template {template} of {network.Templates.Count}");
 
@@ -155,7 +158,8 @@ internal sealed class BatchReader(
         var apply = !network.IsServer;
         while (reader.Remaining > 0)
         {
-            var (component, index) = (reader.ReadByte(), reader.ReadByte());
+            var component = reader.ReadByte();
+            var index = reader.ReadByte();
             var outer = reader.BeginSized();
             if (!reader.HasFailed && component < target.Parts.Count && index < target.Parts[component].Members.Values.Count)
                 ReadValue(reader, target.Parts[component], index, apply);
@@ -182,7 +186,8 @@ internal sealed class BatchReader(
 
     private void RunCall(ByteReader reader, NetworkObject target)
     {
-        var (component, call) = (reader.ReadByte(), reader.ReadByte());
+        var component = reader.ReadByte();
+        var call = reader.ReadByte();
         if (component >= target.Parts.Count || call >= target.Parts[component].Members.Calls.Count)
         {
             reader.Fail($"call {call} of component {component} of {target}");

@@ -84,7 +84,8 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         packet.WriteUnsigned(tick);
         packet.WriteUnsigned(connection.ConfirmedRecord);
         var presence = connection.Presence;
-        var (batch, joining) = (SharedFor(presence.Present, tick), presence.Joining);
+        var batch = SharedFor(presence.Present, tick);
+        var joining = presence.Joining;
         presence.Settle();
         if (joining != 0 || HasOwnCalls(connection))
             packet.WritePacked(Compose(batch, joining, presence.Present, connection));

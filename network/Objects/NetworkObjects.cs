@@ -72,7 +72,8 @@ public sealed class NetworkObjects
         if (given.Get<NetworkObject>() is not { IsSpawned: true } target || !Serves("given away", given, network.IsServer) || target.Owner == owner)
             return;
 
-        (target.Owner, target.OwnerId) = (owner, owner?.ClientId ?? -1);
+        target.Owner = owner;
+        target.OwnerId = owner?.ClientId ?? -1;
         // The new owner counts its own ticks.
         target.Records?.Reset();
         batches.OwnerChanged(target);
@@ -111,7 +112,9 @@ public sealed class NetworkObjects
 
         target.ObjectId = -1;
         target.ResetValues();
-        (target.Owner, target.OwnerId, target.IsStopping) = (null, -1, false);
+        target.Owner = null;
+        target.OwnerId = -1;
+        target.IsStopping = false;
         // What stands in a scene stays there for the next match.
         if (isDestroyed || target.Object.Template is not { } template)
             return;
@@ -202,7 +205,8 @@ public sealed class NetworkObjects
     {
         target.Network = network;
         target.ObjectId = id;
-        (target.Owner, target.OwnerId) = (owner, owner?.ClientId ?? -1);
+        target.Owner = owner;
+        target.OwnerId = owner?.ClientId ?? -1;
         onServer[id] = target;
         batches.Spawned(target);
         target.Run(LifeStep.NetworkStarted);

@@ -12,7 +12,8 @@ public static class ObjectCodecs
 
     public static NetworkObject? ReadObject(this ByteReader from)
     {
-        var (isSpawned, id) = (from.ReadBool(), from.ReadInt16());
+        var isSpawned = from.ReadBool();
+        var id = from.ReadInt16();
         return isSpawned && NetworkManager.Instance is { } network && network.Objects.TryFind(id, out var found) ? found : null;
     }
 
@@ -25,7 +26,8 @@ public static class ObjectCodecs
     /// <summary>The component; none when it is not here.</summary>
     public static NetworkComponent? ReadComponent(this ByteReader from)
     {
-        var (place, index) = (from.ReadObject(), from.ReadByte());
+        var place = from.ReadObject();
+        var index = from.ReadByte();
         if (place is null || index < place.Parts.Count)
             return place?.Parts[index];
 

@@ -36,7 +36,9 @@ public sealed class OwnerSmoothing : NetworkComponent
 
     protected override void ClientOwnershipChanged()
     {
-        (previous, present, error) = (Position, Position, Vector3.Zero);
+        previous = Position;
+        present = Position;
+        error = Vector3.Zero;
         GraphicalRoot.LocalPosition = Vector3.Zero;
     }
 

@@ -31,7 +31,10 @@ public readonly record struct PackedPose(short X, short Y, short Z, byte Yaw, bo
 
     public static PackedPose Read(ByteReader from)
     {
-        var (x, z, yaw, marks) = (from.ReadInt16(), from.ReadInt16(), from.ReadByte(), from.ReadByte());
+        var x = from.ReadInt16();
+        var z = from.ReadInt16();
+        var yaw = from.ReadByte();
+        var marks = from.ReadByte();
         return new(x, (marks & HasHeight) != 0 ? from.ReadInt16() : (short)0, z, yaw, (marks & HasJumped) != 0);
     }
 

@@ -36,7 +36,8 @@ internal sealed class PoseRoad(
         network.Time.Heard(tick);
         while (reader.Remaining > 0)
         {
-            var (id, pose) = (reader.ReadInt16(), PackedPose.Read(reader));
+            var id = reader.ReadInt16();
+            var pose = PackedPose.Read(reader);
             if (!reader.HasFailed && onClient.TryGetValue(id, out var target))
                 target.Pose?.Add(tick, pose);
         }

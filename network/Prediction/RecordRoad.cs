@@ -165,15 +165,21 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
             return;
 
         KeepPace(waitingThere);
-        (correction, LastReconcileTick) = (state, tick);
+        correction = state;
+        LastReconcileTick = tick;
     }
 
     void IRecordRoad.Reset()
     {
         unconfirmed.Clear();
         waiting.Clear();
-        (newestReceived, idleLeft, correctionsLeft) = (0, 0, 0);
-        (correction, LastReconcileTick, LastReplicateTick, View) = (null, 0, 0, default);
+        newestReceived = 0;
+        idleLeft = 0;
+        correctionsLeft = 0;
+        correction = null;
+        LastReconcileTick = 0;
+        LastReplicateTick = 0;
+        View = default;
         KeepOwnPace();
     }
 

@@ -48,5 +48,9 @@ internal sealed class Presence
     }
 
     /// <summary>It was sent everything that it joined for.</summary>
-    public void Settle() => (Present, Joining) = (Present | Joining, 0);
+    public void Settle()
+    {
+        Present = Present | Joining;
+        Joining = 0;
+    }
 }

@@ -14,7 +14,9 @@ internal readonly record struct SceneOrder(string Scene, string[] Replaced, int 
 
     public static SceneOrder Read(ByteReader from)
     {
-        var (scene, place, count) = (from.ReadText() ?? "", from.ReadInt32(), from.ReadCount());
+        var scene = from.ReadText() ?? "";
+        var place = from.ReadInt32();
+        var count = from.ReadCount();
         if ((uint)place >= NetworkScenes.MostScenes)
             from.Fail($"scene place {place}");
 

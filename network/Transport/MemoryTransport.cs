@@ -86,7 +86,8 @@ public sealed class MemoryNetwork(LinkConditions? conditions = null)
 
         public void Join(End far, int seed)
         {
-            (other, far.other) = (far, this);
+            other = far;
+            far.other = this;
             incoming = new SimulatedRoad(network.Conditions, seed);
             far.incoming = new SimulatedRoad(network.Conditions, -seed);
         }

@@ -20,7 +20,11 @@ public abstract class SyncMember(float interval)
     /// <summary>Whether events tell of the server's own change.</summary>
     protected bool IsAsServer => Component is { IsServer: true };
 
-    internal void Bind(NetworkComponent component, int index) => (Component, Index) = (component, index);
+    internal void Bind(NetworkComponent component, int index)
+    {
+        Component = component;
+        Index = index;
+    }
 
     internal bool IsDue(uint tick) => IsChanged && tick >= nextTick;
 

@@ -8,7 +8,12 @@ public sealed class SyncValue<T> : SyncMember
     private T received;
 
     public SyncValue(T initial = default!, float interval = 0)
-        : base(interval) => (this.initial, present, received) = (initial, initial, initial);
+        : base(interval)
+    {
+        this.initial = initial;
+        present = initial;
+        received = initial;
+    }
 
     /// <summary>Tells the old value, the new one, and whether the server changed it here.</summary>
     public event Action<T, T, bool>? Changed;

@@ -35,7 +35,9 @@ public sealed class ByteReader(bool onlyFinite = false)
             bytes = new byte[Math.Max(data.Length, bytes.Length * 2)];
 
         data.CopyTo(bytes);
-        (Position, end, Failure) = (0, data.Length, null);
+        Position = 0;
+        end = data.Length;
+        Failure = null;
     }
 
     public void Fail(string why) => Failure ??= why;
@@ -139,7 +141,8 @@ public sealed class ByteReader(bool onlyFinite = false)
         }
 
         (bytes, spare) = (spare, bytes);
-        (Position, end) = (0, count);
+        Position = 0;
+        end = count;
     }
 
     /// <summary>A count of elements that each take a byte at least, so that a lie about it costs nothing. -1 is none.</summary>
@@ -182,9 +185,19 @@ public sealed class ByteReader(bool onlyFinite = false)
     /// <summary>Where the reader stands, to come back to after reading elsewhere.</summary>
     internal (int Position, int End) Mark() => (Position, end);
 
-    internal void Narrow(int position, int length) => (Position, end, Failure) = (position, position + length, null);
+    internal void Narrow(int position, int length)
+    {
+        Position = position;
+        end = position + length;
+        Failure = null;
+    }
 
-    internal void Return((int Position, int End) mark) => (Position, end, Failure) = (mark.Position, mark.End, null);
+    internal void Return((int Position, int End) mark)
+    {
+        Position = mark.Position;
+        end = mark.End;
+        Failure = null;
+    }
 
     private double Checked(double value)
     {

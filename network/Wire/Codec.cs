@@ -9,7 +9,11 @@ public static class Codec<T>
     private static Action<ByteWriter, T>? writer;
     private static Func<ByteReader, T>? reader;
 
-    public static void Set(Action<ByteWriter, T> write, Func<ByteReader, T> read) => (writer, reader) = (write, read);
+    public static void Set(Action<ByteWriter, T> write, Func<ByteReader, T> read)
+    {
+        writer = write;
+        reader = read;
+    }
 
     public static void Write(ByteWriter to, T value) => (writer ?? throw Missing())(to, value);
 

@@ -37,7 +37,9 @@ public sealed class CharactersBench : Bench
         for (var warmUp = Stopwatch.StartNew(); warmUp.Elapsed.TotalSeconds < 4;)
             match.Run(1);
 
-        var (ticks, allocated, frames) = (new Series(), new Series(), new Series());
+        var ticks = new Series();
+        var allocated = new Series();
+        var frames = new Series();
         var network = match.Server.Run(() => NetworkManager.Instance!);
         for (var frame = 0; frame < options.Get("seconds", 30) * 60; frame++)
         {

@@ -25,13 +25,16 @@ public sealed class DuelBench : Bench
     {
         var line = new LinkConditions(options.Get("round-trip", 100), options.Get("loss", 5) / 100);
         using var match = new GameMatch(clients: 2, line);
-        var (shooter, target) = (match.Play(0), match.Play(1));
+        var shooter = match.Play(0);
+        var target = match.Play(1);
         match.Place(shooter, Stand);
         match.Place(target, Stand + Vector3.UnitZ * Distance);
         Watch(match, shooter);
         match.Run(3);
 
-        var (both, onlySeen, onlyHurt) = (0, 0, 0);
+        var both = 0;
+        var onlySeen = 0;
+        var onlyHurt = 0;
         for (var shot = 0; shot < options.Get("shots", 1000); shot++)
         {
             Fire(match, shooter, target);
@@ -68,12 +71,14 @@ public sealed class DuelBench : Bench
 
     private void Refresh(GameMatch match, PlayerEntity shooter, PlayerEntity target)
     {
-        (isSeen, isHurt) = (false, false);
+        isSeen = false;
+        isHurt = false;
         match.Server.Run(() =>
         {
             // A ring that closes would end the duel.
             ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
-            var (own, other) = (match.OnServer(shooter), match.OnServer(target));
+            var own = match.OnServer(shooter);
+            var other = match.OnServer(target);
             own.SetAttributeValue(own.AmmoAttribute, own.MaxAmmo.Value);
             other.SetAttributeValue(other.HealthAttribute, other.MaxHealth.Value);
         });

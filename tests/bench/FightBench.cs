@@ -33,7 +33,8 @@ public sealed class FightBench : Bench
         // The first shots are the compiler's, and what joining left behind is not the fight's.
         Measure(match, brawl, shooters: Players / 2, seconds: 2);
         Settle();
-        var (sent, collections) = (Sent(match), GC.CollectionCount(1));
+        var sent = Sent(match);
+        var collections = GC.CollectionCount(1);
         var fight = Measure(match, brawl, shooters: Players / 2, seconds);
         Print("tick.median_ms", fight.Times.Median, atMost: 0.5);
         Print("tick.p99_ms", fight.Times.Percentile(99), atMost: 2);
@@ -46,7 +47,8 @@ public sealed class FightBench : Bench
     /// <summary>Time and allocations of the server's frames in which it ticked.</summary>
     private (Series Times, Series Allocated) Measure(GameMatch match, Brawl brawl, int shooters, double seconds)
     {
-        var (times, allocated) = (new Series(), new Series());
+        var times = new Series();
+        var allocated = new Series();
         using var types = showTypes ? new AllocationTypes() : null;
         var network = match.Server.Run(() => NetworkManager.Instance!);
         for (var frame = 0; frame < seconds * 60; frame++)

@@ -101,7 +101,8 @@ public sealed class HostBench : Bench
     private bool Holds(int matches, double seconds)
     {
         var hosted = Begin(matches);
-        var (all, late) = (0, 0);
+        var all = 0;
+        var late = 0;
         var watch = Stopwatch.StartNew();
         for (var due = 0.0; due < seconds; due += TickLength / matches)
         {

@@ -38,7 +38,9 @@ public sealed class HostileBench : Bench
             Thread.Sleep(1);
         }
 
-        var (exceptions, disconnects, liars) = (0, 0, 0);
+        var exceptions = 0;
+        var disconnects = 0;
+        var liars = 0;
         foreach (var client in clients)
             client.Run(() => NetworkManager.Instance!.Client.ConnectionStateChanged += state => disconnects += state == LocalConnectionState.Stopped ? 1 : 0);
 
@@ -112,7 +114,9 @@ public sealed class HostileBench : Bench
     /// <summary>Strangers send rubbish and what they overheard; some of that comes again from where the honest client sits.</summary>
     private void Harass(Relay relay, int port, double seconds)
     {
-        var (random, rubbish, server) = (new Random(8), new byte[1400], new IPEndPoint(IPAddress.Loopback, port));
+        var random = new Random(8);
+        var rubbish = new byte[1400];
+        var server = new IPEndPoint(IPAddress.Loopback, port);
         using var stranger = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         var count = 0;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < seconds;)

@@ -22,7 +22,8 @@ public sealed class LinkBench : Bench
         });
         match.Run(3);
 
-        var (down, up) = (Sum(server, connection => connection.BytesSent), Sum(server, connection => connection.BytesReceived));
+        var down = Sum(server, connection => connection.BytesSent);
+        var up = Sum(server, connection => connection.BytesReceived);
         foreach (var client in match.Clients)
             Own(client).Corrections = 0;
 
@@ -39,7 +40,8 @@ public sealed class LinkBench : Bench
     /// <summary>Time and allocations of the server's frames in which it ticked.</summary>
     internal static (Series Times, Series Allocated) MeasureServer(TestMatch match, double seconds)
     {
-        var (times, allocated) = (new Series(), new Series());
+        var times = new Series();
+        var allocated = new Series();
         for (var frame = 0; frame < seconds * 60; frame++)
         {
             var tick = match.Server.Time.LocalTick;

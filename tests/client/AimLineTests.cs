@@ -14,7 +14,8 @@ public sealed class AimLineTests
         var player = match.Play(0);
         var client = match.Clients[0];
         var gamepad = client.Input.Gamepads[0];
-        (gamepad.IsConnected, gamepad[GamepadAxis.RightX]) = (true, 1);
+        gamepad.IsConnected = true;
+        gamepad[GamepadAxis.RightX] = 1;
         match.Run(2);
         var mark = client.Run(() => client.Scenes.FindComponent<AimLine>()!.Get<GroundMark>()!);
         var shot = mark.Radius;

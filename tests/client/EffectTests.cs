@@ -16,7 +16,8 @@ public sealed class EffectTests
         var client = match.Clients[0];
         var effect = client.Run(() => PoolManager.Instance.Spawn("effect_dash"))!;
         client.Run(() => effect.Get<IAdjustableVfx>()!.Initialize(0.5f, own));
-        var (vfx, ribbon) = (effect.Get<AdjustableVfx>()!, effect.Object.Children[^1].Get<TrailView>()!);
+        var vfx = effect.Get<AdjustableVfx>()!;
+        var ribbon = effect.Object.Children[^1].Get<TrailView>()!;
 
         match.Run(0.45);
         Assert.True(vfx.DurationSystems[0].IsPlaying && ribbon.IsEmitting);

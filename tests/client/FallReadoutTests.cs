@@ -9,9 +9,11 @@ public sealed class FallReadoutTests
     public void The_fallen_read_who_brought_them_down()
     {
         using var match = new GameMatch(clients: 2);
-        var (own, other) = (match.Play(0), match.Play(1));
+        var own = match.Play(0);
+        var other = match.Play(1);
         match.Run(2);
-        var (fallen, winner) = (match.OnServer(own), match.OnServer(other));
+        var fallen = match.OnServer(own);
+        var winner = match.OnServer(other);
         match.Server.Run(() =>
         {
             fallen.Settings.DamageEvent.TriggerDamage(500, 1, fallen.AbilitySystemCharacter, winner.AbilitySystemCharacter, null, 0, 500);

@@ -52,7 +52,8 @@ public sealed class FootworkTests : IDisposable
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_MOVING, speed > 0);
         for (var time = 0f; time < seconds; time += Frame)
         {
-            var (right, left) = (Ankle(Body.RightFoot), Ankle(Body.LeftFoot));
+            var right = Ankle(Body.RightFoot);
+            var left = Ankle(Body.LeftFoot);
             body.Rotation = Rotations.FromEuler(new(0, turn * Frame, 0)) * body.Rotation;
             body.Position += body.Forward * speed * Frame;
             animator.Advance(Frame);

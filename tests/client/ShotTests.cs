@@ -14,7 +14,8 @@ public sealed class ShotTests
         var own = match.Play(0);
         match.Place(own, new(0, 0, -26));
         match.Run(2);
-        var (world, sky) = (match.Clients[0], new Vector3(0, 0, 100));
+        var world = match.Clients[0];
+        var sky = new Vector3(0, 0, 100);
         var views = (ProjectileViews)world.Run(ServiceLocator.Resolve<IProjectileViews>);
         var weapon = own.WeaponManager.WeaponAbility.Value!.ProjectileData;
 
@@ -22,7 +23,9 @@ public sealed class ShotTests
         match.RunUntil(() => views.Object.Children.Count > 0);
         own.PlayerInput.Set(Vector2.Zero, sky, CharacterActions.None);
         var light = views.Object.Children[0].Get<ProjectileView>()!;
-        var (muzzle, before, steps) = (own.AbilitySystemCharacter.AbilityPosition, light.Position, new List<float>());
+        var muzzle = own.AbilitySystemCharacter.AbilityPosition;
+        var before = light.Position;
+        var steps = new List<float>();
         while (light.IsEnabled)
         {
             match.Step();

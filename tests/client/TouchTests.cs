@@ -26,7 +26,8 @@ public sealed class TouchTests : IDisposable
 
     public TouchTests()
     {
-        (own, enemy) = (match.Play(0), match.Play(1));
+        own = match.Play(0);
+        enemy = match.Play(1);
         match.Place(own, Here);
         match.Place(enemy, Here + new Vector3(6, 0, 0));
         match.Clients[0].Run(() =>
@@ -48,7 +49,8 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void A_tap_hits_who_is_near_a_push_aims_by_hand_and_going_back_keeps_the_shot()
     {
-        var (ammo, health) = (own.CurrentAmmo.Value, EnemyHealth);
+        var ammo = own.CurrentAmmo.Value;
+        var health = EnemyHealth;
         Touch(Fire + new Vector2(30, -20));
         match.Run(1);
         Assert.Equal(ammo - 1, own.CurrentAmmo.Value);

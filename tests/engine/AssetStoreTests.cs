@@ -61,7 +61,8 @@ public sealed class AssetStoreTests
             ]
             """));
 
-        var (epic, plain) = (world.Assets.Get<Drill>("epic"), world.Assets.Get<Drill>("plain"));
+        var epic = world.Assets.Get<Drill>("epic");
+        var plain = world.Assets.Get<Drill>("plain");
 
         Assert.Equal((1f, 8f, 9, Grip.TwoHanded, 0), (epic.Weight, epic.Settings.Speed, epic.Settings.Gears, epic.Grip, epic.Marks.Length));
         Assert.Equal((3f, 8f, 3, 1), (plain.Weight, plain.Settings.Speed, plain.Settings.Gears, plain.Marks.Length));
@@ -110,7 +111,8 @@ public sealed class AssetStoreTests
     {
         using var world = AssetSamples.World(("a.json", """{ "type": "Saw", "id": "saw" }"""));
 
-        var (saw, missing) = (world.Assets.Load<Saw>("saw"), world.Assets.Load<Saw>("swa"));
+        var saw = world.Assets.Load<Saw>("saw");
+        var missing = world.Assets.Load<Saw>("swa");
         Assert.False(saw.IsDone);
         world.Step(0.1);
 

@@ -107,7 +107,8 @@ public sealed class CapsuleMoverTests : IDisposable
     [Fact]
     public void Movers_stop_nobody_and_part_by_small_steps()
     {
-        var (one, other) = (Mover(Vector3.Zero), Mover(Vector3.Zero));
+        var one = Mover(Vector3.Zero);
+        var other = Mover(Vector3.Zero);
         other.Object.Add(new SphereShape { Radius = 1.5f });
         one.Move(new(0.3f, 0, 0));
         Assert.Equal(0.3f, one.Position.X, 0.0001f);
@@ -130,7 +131,8 @@ public sealed class CapsuleMoverTests : IDisposable
     [Fact]
     public void Nobody_gives_way_to_who_can_t_be_met()
     {
-        var (one, other) = (Mover(Vector3.Zero), Mover(new(0.2f, 0, 0)));
+        var one = Mover(Vector3.Zero);
+        var other = Mover(new(0.2f, 0, 0));
         other.CanBeMet = false;
         Assert.Equal(Vector3.Zero, one.GiveWay());
 

@@ -40,7 +40,8 @@ public sealed class InputTests
     public void Whatever_feeds_an_action_holds_it_and_adds_to_its_axis()
     {
         using var world = new World();
-        var (keys, gamepad) = (world.Input.Keyboard, world.Input.Gamepads[1]);
+        var keys = world.Input.Keyboard;
+        var gamepad = world.Input.Gamepads[1];
         var actions = new ActionMap<Act>(world.Input, new Bindings
         {
             Keyboard = [new() { Action = Act.Turn, Control = Key.D }, new() { Action = Act.Turn, Control = Key.A, Scale = -1 }],
@@ -59,7 +60,8 @@ public sealed class InputTests
         // A stick that is pushed to one side may lean a little to another; one that rests gives nothing.
         keys.ReleaseAll();
         gamepad.IsConnected = true;
-        (gamepad[GamepadAxis.LeftX], gamepad[GamepadAxis.LeftY]) = (0.9f, 0.05f);
+        gamepad[GamepadAxis.LeftX] = 0.9f;
+        gamepad[GamepadAxis.LeftY] = 0.05f;
         world.Step(0.1);
         Assert.Equal((0.9f, 0.05f, InputDevice.Gamepad), (actions[Act.Turn], actions[Act.Lean], actions.LastActive.Value));
 

@@ -166,7 +166,9 @@ public sealed class NavigationMeshTests : IDisposable
 
         public SlowSearch(SceneObject[] walls, float radius, float halfSize)
         {
-            (this.walls, this.radius, this.halfSize) = (walls, radius, halfSize);
+            this.walls = walls;
+            this.radius = radius;
+            this.halfSize = halfSize;
             corners = [.. walls.SelectMany(wall => new[] { (1, 1), (1, -1), (-1, 1), (-1, -1) }.Select(sign =>
             {
                 var half = Half(wall) + new Vector3(0.002f);
@@ -183,11 +185,14 @@ public sealed class NavigationMeshTests : IDisposable
             {
                 var half = Half(wall) - new Vector3(tolerance);
                 var (start, end) = (wall.ToLocal(from), wall.ToLocal(to));
-                var (enter, leave) = (0f, 1f);
+                var enter = 0f;
+                var leave = 1f;
                 foreach (var (a, b, edge) in new[] { (start.X, end.X, half.X), (start.Z, end.Z, half.Z) })
                 {
-                    var (one, other) = ((-edge - a) / (b - a + 1e-9f), (edge - a) / (b - a + 1e-9f));
-                    (enter, leave) = (MathF.Max(enter, MathF.Min(one, other)), MathF.Min(leave, MathF.Max(one, other)));
+                    var one = (-edge - a) / (b - a + 1e-9f);
+                    var other = (edge - a) / (b - a + 1e-9f);
+                    enter = MathF.Max(enter, MathF.Min(one, other));
+                    leave = MathF.Min(leave, MathF.Max(one, other));
                 }
 
                 if (enter < leave)

@@ -62,7 +62,8 @@ public sealed class ObjectChaosTests
 
         private void Act()
         {
-            var (one, other) = (Any(), Any());
+            var one = Any();
+            var other = Any();
             switch (random.Next(9))
             {
                 case 0 or 1:

@@ -18,7 +18,9 @@ public sealed class ObjectPoolTests
     [Fact]
     public void It_hands_out_what_came_back_last_and_keeps_no_more_than_it_may()
     {
-        var (one, two, three) = (pool.Get(), pool.Get(), pool.Get());
+        var one = pool.Get();
+        var two = pool.Get();
+        var three = pool.Get();
         steps.Clear();
 
         pool.Release(one);

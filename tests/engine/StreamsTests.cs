@@ -150,7 +150,8 @@ public sealed class StreamsTests : IDisposable
     [Fact]
     public void An_asynchronous_command_runs_once_at_a_time_until_all_its_streams_have_ended()
     {
-        var (one, two) = (new Subject<Unit>(), new Subject<Unit>());
+        var one = new Subject<Unit>();
+        var two = new Subject<Unit>();
         var load = new AsyncReactiveCommand<string>();
         load.CanExecute.Subscribe(can => heard.Add($"{can}"));
         var handler = load.Subscribe(name => Tell($"load {name}", one));
@@ -227,7 +228,9 @@ public sealed class StreamsTests : IDisposable
         ammo.Removed.Subscribe(change => heard.Add($"no {change.Key}"));
         ammo.Counts.Subscribe(count => heard.Add($"{count}"));
 
-        (ammo["rifle"], ammo["pistol"], ammo["mine"]) = (1, 2, 3);
+        ammo["rifle"] = 1;
+        ammo["pistol"] = 2;
+        ammo["mine"] = 3;
         ammo.Remove("rifle");
         ammo["rifle"] = 4;
         ammo["pistol"] = 5;

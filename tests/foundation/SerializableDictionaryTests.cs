@@ -60,7 +60,9 @@ public sealed class SerializableDictionaryTests
     [Fact]
     public void The_slot_freed_last_is_used_first()
     {
-        (stock["a"], stock["b"], stock["c"]) = (1, 2, 3);
+        stock["a"] = 1;
+        stock["b"] = 2;
+        stock["c"] = 3;
         stock.Remove("a");
         stock["d"] = 4;
         Assert.Equal(["d", "b", "c"], stock.Keys);
@@ -97,7 +99,8 @@ public sealed class SerializableDictionaryTests
     [Fact]
     public void Whoever_walks_it_stops_when_it_changes_but_not_when_a_change_fails()
     {
-        (stock["a"], stock["b"]) = (1, 2);
+        stock["a"] = 1;
+        stock["b"] = 2;
         var walk = stock.GetEnumerator();
         Assert.True(walk.MoveNext());
         Assert.Throws<ArgumentException>(() => stock.Add("a", 3));
@@ -151,7 +154,8 @@ public sealed class SerializableDictionaryTests
     [MemberData(nameof(Refusals), DisableDiscoveryEnumeration = true)]
     public void It_says_what_it_refuses(string text, Type kind, string? parameter, Action<SerializableDictionary<string, int>> act)
     {
-        (stock["a"], stock["b"]) = (1, 2);
+        stock["a"] = 1;
+        stock["b"] = 2;
 
         var error = Assert.ThrowsAny<Exception>(() => act(stock));
 
@@ -163,9 +167,13 @@ public sealed class SerializableDictionaryTests
     [Fact]
     public void It_copies_into_arrays_of_several_kinds()
     {
-        (stock["x"], stock["a"], stock["b"]) = (0, 1, 2);
+        stock["x"] = 0;
+        stock["a"] = 1;
+        stock["b"] = 2;
         stock.Remove("x");
-        var (entries, objects, values) = (new DictionaryEntry[2], new object?[3], new object[2]);
+        var entries = new DictionaryEntry[2];
+        var objects = new object?[3];
+        var values = new object[2];
 
         ((ICollection)stock).CopyTo(entries, 0);
         ((ICollection)stock).CopyTo(objects, 1);

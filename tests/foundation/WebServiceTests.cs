@@ -109,7 +109,8 @@ public sealed class WebServiceTests : IDisposable
             return;
 
         server.GetContextAsync().ContinueWith(Answer, TaskScheduler.Default);
-        var (request, response) = (heard.Result.Request, heard.Result.Response);
+        var request = heard.Result.Request;
+        var response = heard.Result.Response;
         using var body = new StreamReader(request.InputStream, Encoding.UTF8);
         var text = $"{request.HttpMethod} {request.Headers["Authorization"]} {request.Headers["Content-Type"]} [{body.ReadToEnd()}]";
         response.StatusCode = int.TryParse(request.Url!.AbsolutePath.Trim('/'), out var status) ? status : 200;

@@ -38,7 +38,8 @@ public sealed class BotTests
         var bots = Bots(match);
         match.Server.Run(() => bots.ForEach(bot => bot.BotBehaviour.Initialize(0, "villager", BotBehaviourType.Npc)));
         match.Run(0.1);
-        var (places, health) = (bots.ConvertAll(bot => bot.Position), bots.ConvertAll(bot => bot.Health.Value));
+        var places = bots.ConvertAll(bot => bot.Position);
+        var health = bots.ConvertAll(bot => bot.Health.Value);
         var travelled = new float[bots.Count];
         for (var second = 0; second < 20; second++)
         {

@@ -54,7 +54,8 @@ public sealed class CatalogueTests : IDisposable
     public void A_perk_leads_to_the_blueprint_that_betters_it_until_the_best() => world.Run(() =>
     {
         var upgrades = world.Assets.Get<PerkRepository>("perk_upgrades");
-        var (perk, steps) = ((AbilityItemData)items["id_item_perk_ace_invigorated_01"], 0);
+        var perk = (AbilityItemData)items["id_item_perk_ace_invigorated_01"];
+        var steps = 0;
         for (; upgrades.TryGetUpgradeRecipe(perk, out var upgrade); steps++)
             perk = (AbilityItemData)upgrade.Results[0].ItemData;
 

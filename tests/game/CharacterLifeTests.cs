@@ -14,7 +14,8 @@ public sealed class CharacterLifeTests
     public void A_hundred_lives_out_of_the_pool_all_begin_alike_and_are_seen_alike()
     {
         using var match = new GameMatch(clients: 1, bots: 16);
-        var (bodies, beginnings) = (new HashSet<PlayerEntity>(), new List<(string Server, string Client)>());
+        var bodies = new HashSet<PlayerEntity>();
+        var beginnings = new List<(string Server, string Client)>();
         match.Server.Run(() =>
         {
             var bots = ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch;

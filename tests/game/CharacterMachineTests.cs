@@ -34,7 +34,9 @@ public sealed class CharacterMachineTests : IDisposable
     {
         animator.SetFloat(ANIMATOR_FLOAT_PARAM_ATTACK_LOOP_SPEED_MULTIPLIER, 0.3f * shotsPerSecond);
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_ATTACKING, true);
-        var (rounds, last, shots) = (0, 1f, 0);
+        var rounds = 0;
+        var last = 1f;
+        var shots = 0;
         for (var frame = 0; frame < 600; frame++)
         {
             if (frame % (ticksBetween * 2) == 0)
@@ -119,7 +121,8 @@ public sealed class CharacterMachineTests : IDisposable
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_MOVING, true);
         Watch(BASE_LAYER, 0.5f);
 
-        var (slid, steps) = (0f, 0);
+        var slid = 0f;
+        var steps = 0;
         var way = new Vector3(across, 0, along);
         var sole = Body.Skeleton.Bones[Body.RightFoot].Pivot;
         Vector3 Foot() => Vector3.Transform(sole, animator.View!.Palette[Body.RightFoot]);

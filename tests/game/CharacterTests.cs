@@ -64,7 +64,8 @@ public sealed class CharacterTests
         var own = match.Play(0);
         match.Run(0.5);
         var seen = match.On(1, own);
-        var (start, strayed) = (seen.Position, 0f);
+        var start = seen.Position;
+        var strayed = 0f;
         match.Clients[1].LateUpdates.Add(_ => strayed = MathF.Max(strayed, MathF.Min(Vector3.Distance(start, seen.Position), Vector3.Distance(There, seen.Position))));
         match.Clients[0].Run(() =>
         {
@@ -102,7 +103,8 @@ public sealed class CharacterTests
     public void Two_players_duel_until_one_falls_and_begins_anew()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.05));
-        var (shooter, target) = (match.Play(0), match.Play(1));
+        var shooter = match.Play(0);
+        var target = match.Play(1);
         match.Place(shooter, Here);
         match.Place(target, There);
         match.Run(3);

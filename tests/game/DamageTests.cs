@@ -18,7 +18,8 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void A_hit_of_50_costs_armour_first_and_counts_what_the_shooter_brings_along()
     {
-        var (shooter, target) = (Spawn(Here), Spawn(Here + Vector3.UnitX * 5));
+        var shooter = Spawn(Here);
+        var target = Spawn(Here + Vector3.UnitX * 5);
         match.Run(2);
         match.Server.Run(() =>
         {
@@ -60,7 +61,8 @@ public sealed class DamageTests : IDisposable
     [InlineData(0, 0)]
     public void A_living_vampire_regains_a_share_of_the_damage_but_never_more_than_full_health(float before, float after)
     {
-        var (shooter, target) = (Spawn(Here), Spawn(Here + Vector3.UnitX));
+        var shooter = Spawn(Here);
+        var target = Spawn(Here + Vector3.UnitX);
         match.Run(2);
         match.Server.Run(() =>
         {
@@ -96,7 +98,8 @@ public sealed class DamageTests : IDisposable
         match.Run(2);
         Assert.Equal(Value(plain, "CriticalMultiplier") + 0.1f, Value(lucky, "CriticalMultiplier"), 0.001f);
 
-        var (speed, plainSpeed) = (Value(lucky, "MovementSpeed"), Value(plain, "MovementSpeed"));
+        var speed = Value(lucky, "MovementSpeed");
+        var plainSpeed = Value(plain, "MovementSpeed");
         foreach (var (health, factor) in new[] { (0.5f, 1), (0.3f, 1.18f), (0.2f, 1.18f), (0.31f, 1), (0.3f, 1.18f) })
         {
             match.Server.Run(() => Array.ForEach([lucky, plain], each => Set(each, $"Health {Value(each, "MaxHealth") * health}")));

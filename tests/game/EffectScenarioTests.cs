@@ -102,7 +102,8 @@ public sealed class EffectScenarioTests
         var server = match.Spawn(client: 0, Value("Power", 10), Value("Reach", 8), Value("Most", 40));
         match.Run(10);
         var own = TestMatch.On<EffectBearer>(match.Clients[0], server);
-        var (there, here) = (Play(server, uses, watched), Play(own, uses, watched));
+        var there = Play(server, uses, watched);
+        var here = Play(own, uses, watched);
 
         // The last value stays, also when the server has confirmed all of it.
         var ticks = expected.Split(' ').Length + 8;
@@ -122,7 +123,8 @@ public sealed class EffectScenarioTests
         using var match = new EffectMatch(Content);
         var character = match.Spawn(client: 0).OnServer;
         match.Run(1);
-        var (before, inputs) = (match.Server.Time.LocalTick, character.AbilityTime.Tick);
+        var before = match.Server.Time.LocalTick;
+        var inputs = character.AbilityTime.Tick;
         for (var frame = 0; frame < 120; frame++)
         {
             match.Step();

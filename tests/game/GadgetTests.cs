@@ -17,7 +17,8 @@ public sealed class GadgetTests : IDisposable
 
     public GadgetTests()
     {
-        (thrower, target) = (match.Play(0), match.Play(1));
+        thrower = match.Play(0);
+        target = match.Play(1);
         match.Place(thrower, Here);
         match.Place(target, There);
         match.Run(3);

@@ -16,11 +16,13 @@ public sealed class GunfireTests
     public void A_shot_is_heard_from_its_place_as_far_as_its_noise_carries_and_by_the_shooter_from_nowhere(float distance, bool isHeard)
     {
         using var match = new GameMatch(clients: 2);
-        var (shooter, other) = (match.Play(0), match.Play(1));
+        var shooter = match.Play(0);
+        var other = match.Play(1);
         match.Place(shooter, Here);
         match.Place(other, Here + Vector3.UnitZ * distance);
         match.Run(2);
-        var (own, others) = (Listen(match.Clients[0], shooter), Listen(match.Clients[1], match.On(1, shooter)));
+        var own = Listen(match.Clients[0], shooter);
+        var others = Listen(match.Clients[1], match.On(1, shooter));
 
         match.Pull(shooter, Here + Vector3.UnitX);
         match.Run(0.2);
@@ -33,7 +35,8 @@ public sealed class GunfireTests
     public void Whoever_hits_somebody_leaves_the_effects_on_him_to_the_server()
     {
         using var match = new GameMatch(clients: 2);
-        var (shooter, other) = (match.Play(0), match.Play(1));
+        var shooter = match.Play(0);
+        var other = match.Play(1);
         match.Place(shooter, Here);
         match.Place(other, Here + Vector3.UnitX * 3);
         match.Run(2);

@@ -194,7 +194,9 @@ public sealed class LiesTests : IDisposable
         lie = (ref InputData record, ref ViewTick view) =>
         {
             view = seen ??= view;
-            (record.CharacterActions, record.AimHorizontal, record.AimVertical) = (CharacterActions.HeroAbility, way.X, way.Z);
+            record.CharacterActions = CharacterActions.HeroAbility;
+            record.AimHorizontal = way.X;
+            record.AimVertical = way.Z;
         };
         match.Run(1);
 
@@ -205,7 +207,8 @@ public sealed class LiesTests : IDisposable
     [Fact]
     public void Nobody_takes_up_a_weapon_a_place_or_a_strength_that_is_not_his()
     {
-        var (weapon, armour) = (Truth.CurrentWeaponId, Truth.MaxArmour.Value);
+        var weapon = Truth.CurrentWeaponId;
+        var armour = Truth.MaxArmour.Value;
         AskFor("sniperrifle_awp_zarvik");
         liar.World.Run(() =>
         {
@@ -272,10 +275,12 @@ public sealed class LiesTests : IDisposable
         var start = liar.World.Ticks.Tick + 1;
         lie = (ref InputData record, ref ViewTick _) =>
         {
-            (record.CharacterActions, record.AimHorizontal) = (CharacterActions.HeroAbility, 1);
+            record.CharacterActions = CharacterActions.HeroAbility;
+            record.AimHorizontal = 1;
             record.ReplicateTick += record.ReplicateTick > start ? 15u : 0;
         };
-        var (farthest, last) = (0f, Truth.Position);
+        var farthest = 0f;
+        var last = Truth.Position;
         for (var frame = 0; frame < 60; frame++)
         {
             match.Step();

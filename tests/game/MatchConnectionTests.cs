@@ -119,7 +119,8 @@ public sealed class MatchConnectionTests
     {
         using var match = new GameMatch(clients: 0);
         match.Server.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
-        var (expected, stranger) = (match.AddClient(), match.AddClient());
+        var expected = match.AddClient();
+        var stranger = match.AddClient();
         match.RunUntil(() => expected.Run(() => NetworkManager.Instance is { IsClient: true }));
         match.Run(0.5);
         Assert.Empty(ClientsOf(match));

@@ -45,7 +45,8 @@ public sealed class MovementAbilityTests : IDisposable
     [Fact]
     public void A_kick_ends_at_whom_it_meets_and_sends_him_flying()
     {
-        var (kicker, target) = (Join(0, "flying_kick"), Join(1, "dash"));
+        var kicker = Join(0, "flying_kick");
+        var target = Join(1, "dash");
         match.Place(kicker, Here);
         match.Place(target, Here + new Vector3(4, 0, 0));
         match.Run(14);

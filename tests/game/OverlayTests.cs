@@ -107,7 +107,8 @@ public sealed class OverlayTests
         world.Run(() =>
         {
             ServiceLocator.Register(new PlayModeModel { PlayMode = playMode });
-            var (thing, part) = (new SceneObject("crate"), new SceneObject("lid") { LocalPosition = new(5, 0, 0) });
+            var thing = new SceneObject("crate");
+            var part = new SceneObject("lid") { LocalPosition = new(5, 0, 0) };
             part.SetParent(thing, ParentMode.KeepLocal);
             part.Add(new SphereShape());
             thing.Add(new ServerOnlyPhysicsObject { Colliders = [thing.Add(new SphereShape())], Rigidbodies = [part.Add(new RigidBody())] });

@@ -62,7 +62,9 @@ public sealed class PickupTests
     public void A_kit_goes_to_who_came_first_of_those_who_need_it()
     {
         using var match = new GameMatch(clients: 3);
-        var (first, second, healthy) = (Join(match, 0, Aside), Join(match, 1, Aside), Join(match, 2, Aside));
+        var first = Join(match, 0, Aside);
+        var second = Join(match, 1, Aside);
+        var healthy = Join(match, 2, Aside);
         match.Server.Run(() => Array.ForEach([first, second], player => SetHealth(match.OnServer(player), 50)));
         var thing = Drop(match, Kit, Here);
         foreach (var player in new[] { healthy, first, second })

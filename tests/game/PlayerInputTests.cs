@@ -18,7 +18,8 @@ public sealed class PlayerInputTests
         var own = match.Play(0);
         match.Place(own, Here);
         match.Run(2);
-        var (input, camera) = (match.Clients[0].Input, match.Clients[0].View.MainCamera!);
+        var input = match.Clients[0].Input;
+        var camera = match.Clients[0].View.MainCamera!;
 
         input.Keyboard.Press(Key.W);
         match.Run(0.5);

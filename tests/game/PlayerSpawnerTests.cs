@@ -43,7 +43,8 @@ public sealed class PlayerSpawnerTests
         using var match = new GameMatch(clients: 0);
         match.Server.Run(() =>
         {
-            var (hero, other) = (AnyHero(0), AnyHero(1));
+            var hero = AnyHero(0);
+            var other = AnyHero(1);
             var open = new PlayerLoadOutData();
             var named = new PlayerLoadOutData { CharacterItemId = hero };
             var whole = new PlayerLoadOutData { CharacterItemId = other, CharacterDynamicData = new() { HeroLevel = 7 } };

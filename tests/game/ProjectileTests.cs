@@ -24,7 +24,8 @@ public sealed class ProjectileTests : IDisposable
     public ProjectileTests()
     {
         first = match.OnServer(match.Play(0));
-        (shooter, second) = (Spawn(Here), Spawn(Here + Vector3.UnitX * 8));
+        shooter = Spawn(Here);
+        second = Spawn(Here + Vector3.UnitX * 8);
         first.Object.Position = Here + Vector3.UnitX * 4;
         match.Run(3);
     }
@@ -66,7 +67,8 @@ public sealed class ProjectileTests : IDisposable
     public void A_shot_goes_through_two_at_once_who_dodge_it_without_being_held_up()
     {
         var last = Spawn(Here + Vector3.UnitX * 7);
-        (first.Object.Position, second.Object.Position) = (Here + Vector3.UnitX * 3, Here + Vector3.UnitX * 3.2f);
+        first.Object.Position = Here + Vector3.UnitX * 3;
+        second.Object.Position = Here + Vector3.UnitX * 3.2f;
         match.Run(3);
         var before = Condition(last);
         match.Server.Run(() =>
@@ -84,12 +86,14 @@ public sealed class ProjectileTests : IDisposable
     [Fact]
     public void Players_hear_of_equal_hits_together_and_of_equal_heals_once()
     {
-        var (client, heard) = (match.Clients[0], new List<string>());
+        var client = match.Clients[0];
+        var heard = new List<string>();
         client.Assets.Get<DamageEvent>("damage_event").OnClientTrigger += hit => heard.Add($"{hit.Damage} by {hit.AbilityId}");
         client.Assets.Get<HealEvent>("heal_event").OnClientTrigger += heal => heard.Add($"+{heal.HealValue}");
         match.Server.Run(() =>
         {
-            var (source, target) = (shooter.ServerAbilitySystemCharacter, second.ServerAbilitySystemCharacter);
+            var source = shooter.ServerAbilitySystemCharacter;
+            var target = second.ServerAbilitySystemCharacter;
             foreach (var damage in new[] { 5, 7, 5, 5 })
                 match.Server.Assets.Get<DamageEvent>("damage_event").TriggerDamage(damage, 1, target, source, null, 0, damage);
 
@@ -151,8 +155,10 @@ public sealed class ProjectileTests : IDisposable
     [Fact]
     public void A_host_sees_every_shot_once_even_one_that_hits_before_the_barrel()
     {
-        var (screen, own) = (new Screen(), PlayAsHost());
-        (own.Object.Position, first.Object.Position) = (Here - Vector3.UnitX * 2, Here - Vector3.UnitX);
+        var screen = new Screen();
+        var own = PlayAsHost();
+        own.Object.Position = Here - Vector3.UnitX * 2;
+        first.Object.Position = Here - Vector3.UnitX;
         match.Server.Run(() =>
         {
             ServiceLocator.Register<IProjectileViews>(screen);
@@ -170,7 +176,8 @@ public sealed class ProjectileTests : IDisposable
     public void A_host_hits_who_stands_there_now()
     {
         var own = PlayAsHost();
-        (own.Object.Position, second.Object.Position) = (Here - Vector3.UnitX * 5, Here + Vector3.UnitZ * 4);
+        own.Object.Position = Here - Vector3.UnitX * 5;
+        second.Object.Position = Here + Vector3.UnitZ * 4;
         match.Run(3);
         var before = Condition(second);
         second.Object.Position = Here - Vector3.UnitX * 2;
@@ -208,7 +215,8 @@ public sealed class ProjectileTests : IDisposable
     [Fact]
     public void A_player_can_be_loud_only_in_his_own_name()
     {
-        var (client, heard) = (match.Clients[0], new List<int>());
+        var client = match.Clients[0];
+        var heard = new List<int>();
         client.Assets.Get<NoiseEvent>("noise_event").OnClientTrigger += noise => heard.Add(noise.SourceId);
         foreach (var source in new[] { second.ObjectId, first.ObjectId, -1, first.ObjectId + 65536 })
             client.Run(() => ServiceLocator.Resolve<GameplayEventHandler>().CmdTriggerNoise(new() { SourceId = source, NoiseRange = 20 }));

@@ -20,7 +20,8 @@ public sealed class QuestSessionTests
         var player = match.OnServer(match.Play(0, "id_item_hero_guardian"));
         var bot = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Single(each => !each.IsHumanPlayer));
         bot.Get<BotMind>()!.IsEnabled = false;
-        (player.Position, bot.Position) = (Here, There);
+        player.Position = Here;
+        bot.Position = There;
         match.Run(3);
         var health = bot.Health.Value + bot.Armour.Value;
         var weapon = player.CurrentWeaponId;

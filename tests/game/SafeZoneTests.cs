@@ -13,7 +13,8 @@ public sealed class SafeZoneTests
     {
         using var match = new GameMatch();
         match.Play(0);
-        var (server, client) = (Ring(match.Server), Ring(match.Clients[0]));
+        var server = Ring(match.Server);
+        var client = Ring(match.Clients[0]);
         match.RunUntil(() => client.Round.Value == 1);
         Assert.Equal(new(0, 0), client.CurrentCenter.Value);
         Assert.InRange(client.TimeTillShrink.Value, 55, 60);
@@ -22,8 +23,10 @@ public sealed class SafeZoneTests
         var round = 1;
         for (; server.NextRadius.Value > 12; round++)
         {
-            var (center, radius) = (server.CurrentCenter.Value, server.CurrentRadius.Value);
-            var (next, nextRadius) = (server.NextCenter.Value, server.NextRadius.Value);
+            var center = server.CurrentCenter.Value;
+            var radius = server.CurrentRadius.Value;
+            var next = server.NextCenter.Value;
+            var nextRadius = server.NextRadius.Value;
             Assert.Equal(radius * (1 - rounds[round - 1].shrinkPercentageOfPreviousRadius / 100), nextRadius, 0.01f);
             // A middle that nobody can reach moves to where somebody can.
             Assert.InRange(Vector2.Distance(center, next), 0, radius - nextRadius + 5);

@@ -34,7 +34,9 @@ public sealed class StartUpTests
     {
         using var world = new World();
         var loader = new InitializationLoader { InitialClientScene = new(), InitialServerScene = new() };
-        (loader.DownloadedBytes.Value, loader.TotalBytes.Value, loader.DownloadProgress.Value) = (1_500_000, 12_345_678, progress);
+        loader.DownloadedBytes.Value = 1_500_000;
+        loader.TotalBytes.Value = 12_345_678;
+        loader.DownloadProgress.Value = progress;
         world.Run(() => world.Place(new SceneObject("progress")).Add(new LoadingProgress(loader)));
         world.Step(0.1);
 

@@ -21,7 +21,8 @@ public sealed class TypedIdTests
     {
         using var server = new World(new WorldOptions { Content = Ids });
         using var client = new World(new WorldOptions { Content = Ids });
-        var (one, two) = (server.Assets.Get<QuestId>("hero"), client.Assets.Get<QuestId>(other));
+        var one = server.Assets.Get<QuestId>("hero");
+        var two = client.Assets.Get<QuestId>(other);
 
         Assert.NotSame(one, two);
         Assert.Equal(areEqual, one.Equals(two));

@@ -85,7 +85,8 @@ public sealed class ConnectionTests
     {
         using var match = new TestMatch(clients: 1);
         match.Run(5);
-        var (server, client) = (match.Server, match.Clients[0]);
+        var server = match.Server;
+        var client = match.Clients[0];
         var warnings = new List<string>();
         client.World.Log.Written += line => warnings.Add(line.Text);
         client.Client.ConnectionStateChanged += state =>
@@ -107,7 +108,8 @@ public sealed class ConnectionTests
     public void Listeners_that_throw_hold_up_no_connection()
     {
         using var match = new TestMatch(clients: 2);
-        var (server, client) = (match.Server, match.Clients[0]);
+        var server = match.Server;
+        var client = match.Clients[0];
         var gone = 0;
         server.Server.ClientStopped += _ => throw new InvalidOperationException("first");
         server.Server.ClientStopped += _ => gone++;
@@ -143,7 +145,8 @@ public sealed class ConnectionTests
     {
         using var match = new TestMatch(clients: 1, roundTrip: 200, loss: 0.2);
         var heard = new List<string?>();
-        var (server, client) = (match.Server, match.Clients[0]);
+        var server = match.Server;
+        var client = match.Clients[0];
         client.World.Run(() => client.Client.Register<string?>(heard.Add));
 
         server.World.Run(() =>
@@ -181,7 +184,8 @@ public sealed class ConnectionTests
     {
         using var match = new TestMatch(clients: 2);
         var server = match.Server.Server;
-        var (first, second) = (server.Clients[0], server.Clients[1]);
+        var first = server.Clients[0];
+        var second = server.Clients[1];
 
         Assert.True(server.Identify(first, "ann"));
         Assert.True(server.Identify(first, "ann"));

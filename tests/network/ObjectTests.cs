@@ -55,7 +55,8 @@ public sealed class ObjectTests
     public void Ownership_can_change_and_goes_with_its_connection()
     {
         using var match = new TestMatch(clients: 2, templates: [Probe.Thing]);
-        var (free, owned) = (Probe.Spawn(match), Probe.Spawn(match, owner: match.Server.Server.Clients[0]));
+        var free = Probe.Spawn(match);
+        var owned = Probe.Spawn(match, owner: match.Server.Server.Clients[0]);
         match.Run(0.2);
         match.Server.World.Run(() => match.Server.Objects.GiveOwnership(free.Object, match.Server.Server.Clients[1]));
         match.Run(0.2);
@@ -75,7 +76,8 @@ public sealed class ObjectTests
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var owner = match.Server.Server.Clients[0];
-        var (early, first) = (Probe.Spawn(match), Probe.Spawn(match, owner));
+        var early = Probe.Spawn(match);
+        var first = Probe.Spawn(match, owner);
         match.Server.World.Run(() => match.Server.Objects.Despawn(early.Object));
         var gone = new List<Probe>();
         Probe[] owned = [first, Probe.Spawn(match, owner), Probe.Spawn(match, owner)];
@@ -105,7 +107,8 @@ public sealed class ObjectTests
     public void A_server_stops_though_a_listener_throws_as_values_are_taken_back()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
-        var (broken, sound) = (Probe.Spawn(match), Probe.Spawn(match));
+        var broken = Probe.Spawn(match);
+        var sound = Probe.Spawn(match);
         match.Server.World.Run(() => broken.Number.Value = sound.Number.Value = 3);
         broken.Number.Changed += (_, _, _) => throw new InvalidOperationException("broken");
 
@@ -174,7 +177,8 @@ public sealed class ObjectTests
         using var match = new TestMatch(templates: [Probe.Thing]);
         var probe = Probe.Spawn(match);
         match.Run(0.1);
-        var (client, shown) = (match.Clients[0], TestMatch.On<Probe>(match.Clients[0], probe));
+        var client = match.Clients[0];
+        var shown = TestMatch.On<Probe>(match.Clients[0], probe);
         client.World.Run(() =>
         {
             client.Objects.Spawn(client.Objects.Make(Probe.Thing));

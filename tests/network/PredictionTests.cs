@@ -101,14 +101,18 @@ public sealed class PredictionTests
             return network;
         });
         var (server, _, other) = Spawn(match);
-        var (least, most) = (1f, 0f);
+        var least = 1f;
+        var most = 0f;
         for (var i = 0; i < 240; i++)
         {
             // To and fro from one tick to the next.
             server.Position = new(match.Server.Time.LocalTick % 2, 0, 0);
             match.Step();
             if (i > 120)
-                (least, most) = (MathF.Min(least, other.Position.X), MathF.Max(most, other.Position.X));
+            {
+                least = MathF.Min(least, other.Position.X);
+                most = MathF.Max(most, other.Position.X);
+            }
         }
 
         Assert.True(most - least > 0.5f, $"seen from {least} to {most}");

@@ -103,7 +103,8 @@ public sealed class RubbishTests : IDisposable
         var head = new byte[6];
         BinaryPrimitives.WriteInt16LittleEndian(head, (short)(4 + arguments.Length));
         BinaryPrimitives.WriteInt16LittleEndian(head.AsSpan(2), (short)probe.ObjectId);
-        (head[4], head[5]) = (component, call);
+        head[4] = component;
+        head[5] = call;
         return [.. head, .. arguments];
     }
 

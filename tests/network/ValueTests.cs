@@ -69,7 +69,9 @@ public sealed class ValueTests
             thing.Add(new Board());
         });
         using var match = new TestMatch(templates: [board]);
-        var (own, first, second) = (match.Server.World.Run(() => match.Server.Objects.Make(board).Get<Board>()!), new Note { Text = "a" }, new Note { Text = "b" });
+        var own = match.Server.World.Run(() => match.Server.Objects.Make(board).Get<Board>()!);
+        var first = new Note { Text = "a" };
+        var second = new Note { Text = "b" };
         match.Server.World.Run(() => match.Server.Objects.Spawn(own.Object));
         match.Run(0.1);
         var seen = new List<string?>();
@@ -117,7 +119,8 @@ public sealed class ValueTests
     public void A_value_that_cant_be_written_holds_up_no_other()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
-        var (bad, good) = (Probe.Spawn(match), Probe.Spawn(match));
+        var bad = Probe.Spawn(match);
+        var good = Probe.Spawn(match);
         match.Run(0.1);
 
         match.Server.World.Run(() =>
@@ -135,10 +138,13 @@ public sealed class ValueTests
     public void Calls_arrive_in_order_behind_the_values_set_before_them_and_only_from_who_may_make_them()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 50, templates: [Probe.Thing]);
-        var (server, first, second) = (match.Server, match.Clients[0], match.Clients[1]);
+        var server = match.Server;
+        var first = match.Clients[0];
+        var second = match.Clients[1];
         var probe = Probe.Spawn(match, owner: server.Server.Clients[0]);
         match.Run(0.5);
-        var (own, other) = (TestMatch.On<Probe>(first, probe), TestMatch.On<Probe>(second, probe));
+        var own = TestMatch.On<Probe>(first, probe);
+        var other = TestMatch.On<Probe>(second, probe);
         ClearSteps(probe, own, other);
 
         server.World.Run(() =>

@@ -103,13 +103,15 @@ public sealed class HeroPictureTests(TestWindow screen)
 
         public Stage(World world, Vector3 eye, Vector3 target, float view, Vector3 place)
         {
-            (this.world, this.place) = (world, place);
+            this.world = world;
+            this.place = place;
             var main = world.View.MainCamera!;
             camera = main.Object;
             before = (camera.Position, camera.Rotation, main.FieldOfView, main.LayerMask);
             camera.Position = place + eye;
             main.LookAt(place + target);
-            (main.FieldOfView, main.LayerMask) = (view, ~Layer.Mask.Character);
+            main.FieldOfView = view;
+            main.LayerMask = ~Layer.Mask.Character;
             world.View.Quality = 2;
             if (place == SouthRoad)
             {

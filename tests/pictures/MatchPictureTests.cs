@@ -14,7 +14,8 @@ public sealed class MatchPictureTests(TestWindow screen)
     public void The_overlay_marks_where_the_server_has_the_player() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
-        var (own, other) = (match.Play(0), match.Play(1));
+        var own = match.Play(0);
+        var other = match.Play(1);
         match.Place(own, Here);
         match.Place(other, Here + new Vector3(-3, 0, 1));
         match.Run(3);
@@ -40,7 +41,8 @@ public sealed class MatchPictureTests(TestWindow screen)
         match.Run(0.5);
         screen.Lend(client, window => TestWindow.Shoot(window, "choice"));
 
-        var (own, other) = (match.Play(0, "id_item_hero_outlaw"), match.Play(1, "id_item_hero_bao"));
+        var own = match.Play(0, "id_item_hero_outlaw");
+        var other = match.Play(1, "id_item_hero_bao");
         match.Place(own, Here);
         match.Place(other, Here + new Vector3(5, 0, 1));
         match.Run(3);
@@ -61,7 +63,8 @@ public sealed class MatchPictureTests(TestWindow screen)
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var client = match.Clients[0];
-        var (own, other) = (match.Play(0, "id_item_hero_outlaw"), match.Play(1, "id_item_hero_bao"));
+        var own = match.Play(0, "id_item_hero_outlaw");
+        var other = match.Play(1, "id_item_hero_bao");
         match.Place(own, Here);
         match.Place(other, Here + new Vector3(6, 0, 1));
         match.Run(3);

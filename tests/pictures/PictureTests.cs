@@ -23,7 +23,9 @@ public sealed class PictureTests(TestWindow screen)
             return colorAt(new(place.X, place.Y));
         }
 
-        var (grass, paving, water) = (Seen(-13.5f, 0, 10.4f), Seen(3, 0, -4), Seen(0, 0.63f, -2.2f));
+        var grass = Seen(-13.5f, 0, 10.4f);
+        var paving = Seen(3, 0, -4);
+        var water = Seen(0, 0.63f, -2.2f);
         Assert.True(grass.G > grass.R && grass.G > grass.B * 1.5f, $"The grass is {grass}.");
         Assert.True(paving.R > paving.B && paving.R < paving.B * 1.6f, $"The paving is {paving}.");
         Assert.True(water.B > water.R * 1.5f, $"The water in the fountain is {water}.");
@@ -34,7 +36,8 @@ public sealed class PictureTests(TestWindow screen)
     public void The_map_can_be_seen_from_above() => screen.Run((window, world) =>
     {
         world.View.Quality = 2;
-        var (hero, day) = (world.View.MainCamera!.Object, world.View.Daylight);
+        var hero = world.View.MainCamera!.Object;
+        var day = world.View.Daylight;
         var sky = new SceneObject("Sky") { LocalPosition = new(0, 108, -112), LocalRotation = Rotations.FromEuler(new(48, 0, 0)) };
         var camera = sky.Add(new Camera { Far = 400, LayerMask = ~Layer.Mask.Character });
         world.View.Daylight = day with { HazeStart = 300 };
@@ -51,11 +54,16 @@ public sealed class PictureTests(TestWindow screen)
     public void The_storm_drowns_what_lies_outside_of_it() => screen.Run((window, world) =>
     {
         world.View.Quality = 0;
-        var (storm, camera) = (world.View.Storm, world.View.MainCamera!);
-        (storm.IsVisible, storm.Center, storm.Radius) = (true, new(-14, 0, 0), 12);
+        var storm = world.View.Storm;
+        var camera = world.View.MainCamera!;
+        storm.IsVisible = true;
+        storm.Center = new(-14, 0, 0);
+        storm.Radius = 12;
         var colorAt = TestWindow.Shoot(window, "storm-low");
-        var (inside, outside) = (camera.WorldToScreen(new(-8, 0, 0.5f)), camera.WorldToScreen(new(8, 0, 0)));
-        var (calm, drowned) = (colorAt(new(inside.X, inside.Y)), colorAt(new(outside.X, outside.Y)));
+        var inside = camera.WorldToScreen(new(-8, 0, 0.5f));
+        var outside = camera.WorldToScreen(new(8, 0, 0));
+        var calm = colorAt(new(inside.X, inside.Y));
+        var drowned = colorAt(new(outside.X, outside.Y));
         storm.IsVisible = false;
 
         Assert.True(calm.G > calm.B, $"Inside the ground is {calm}.");

@@ -14,7 +14,8 @@ public sealed class SafeZonePictureTests(TestWindow screen)
     {
         using var match = new GameMatch(isSeen: true);
         var own = match.Play(0);
-        var (client, ring) = (match.Clients[0], match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>));
+        var client = match.Clients[0];
+        var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
         match.Place(own, Here);
         ring.UpdateCurrentRingData(new(16, -26), 20);
         ring.UpdateNextRingData(new(8, -28), 7);

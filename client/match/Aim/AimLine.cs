@@ -50,7 +50,8 @@ public sealed class AimLine : Component
         var goal = move is not null ? Fire : player.IsReloading.Value ? Reload : player.PlayerInput.IsAttacking ? Fire : HoldFire;
         opacity += (goal - opacity) * (1 - MathF.Exp(-FadesPerSecond * delta));
         var color = move?.CanActivateAbility() ?? weapon.CheckCost() ? Valid : Invalid;
-        (mark.Fill, mark.Edge) = (color.WithOpacity(opacity * 0.6f), color.WithOpacity(opacity));
+        mark.Fill = color.WithOpacity(opacity * 0.6f);
+        mark.Edge = color.WithOpacity(opacity);
         (mark.Radius, mark.Angle) = move is null
             ? (weapon.ProjectileData.Range + 0.5f, MathF.Max(weapon.FiringSpread.Value * 2, Thinnest))
             : (move.AimDistance, MathF.Max(move.AimSpread * 2, float.RadiansToDegrees(MoveWidth / MathF.Max(move.AimDistance, MoveWidth))));

@@ -45,8 +45,11 @@ public sealed class ThrowAim : Component
         for (var i = 0; i <= Segments; i++)
             arc.Points.Add(MathUtility.ParabolaSteps(hand, thrown.TargetPosition, thrown.ProjectileData.ArcHeight, i / (float)Segments, LevelTolerance));
 
-        (arc.StartColor, arc.EndColor) = (color.WithOpacity(0.1f), color.WithOpacity(0.75f));
+        arc.StartColor = color.WithOpacity(0.1f);
+        arc.EndColor = color.WithOpacity(0.75f);
         Position = thrown.TargetPosition;
-        (reach.Radius, reach.Fill, reach.Edge) = (thrown.AreaOfEffectRadius, color.WithOpacity(0.14f), color.WithOpacity(0.7f));
+        reach.Radius = thrown.AreaOfEffectRadius;
+        reach.Fill = color.WithOpacity(0.14f);
+        reach.Edge = color.WithOpacity(0.7f);
     }
 }

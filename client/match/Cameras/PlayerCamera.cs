@@ -37,7 +37,12 @@ public sealed class PlayerCamera : Component, IMatchCamera
             : zoomDefaultValue;
 
     /// <summary>Glides to another angle of view, from wherever it is.</summary>
-    public void UpdateCameraFieldOfView(float value) => (zoomFrom, zoomTo, zoomed) = (MatchCamera.FieldOfView, value, 0);
+    public void UpdateCameraFieldOfView(float value)
+    {
+        zoomFrom = MatchCamera.FieldOfView;
+        zoomTo = value;
+        zoomed = 0;
+    }
 
     protected override void Created() => zoomDefaultValue = zoomFrom = zoomTo = MatchCamera.FieldOfView;
 

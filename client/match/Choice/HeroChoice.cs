@@ -95,7 +95,8 @@ public sealed class HeroChoice : Component
 
     private void ShowWords()
     {
-        var (screen, words) = (World.View.Screen, World.Translations);
+        var screen = World.View.Screen;
+        var words = World.Translations;
         var middle = screen.Size.X / 2;
         screen.Blur(shot.Distance + SharpBehind);
         TitleCard.Show(screen);

@@ -65,7 +65,9 @@ public sealed class HeroOnStage : Component
         if (!IsActiveAndEnabled || World.View.MainCamera is null)
             return;
 
-        var (screen, words, place) = (World.View.Screen, World.Translations, Plate);
+        var screen = World.View.Screen;
+        var words = World.Translations;
+        var place = Plate;
         screen.Box(place, PlateSize, 10, Back, IsMarked ? Marked : Edge, IsMarked ? 3 : 1.5f);
         KeyCap.Show(screen, place + new Vector2(24 - PlateSize.X / 2, 0), key);
         var text = place + new Vector2(48 - PlateSize.X / 2, 0);

@@ -38,11 +38,15 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
 
     public void Show(NoiseEventContext context, float angle, Vector2 viewportPoint, Vector3 offsetFromPlayer, bool showDebugRange)
     {
-        (NoiseEventContext, this.showDebugRange) = (context, showDebugRange);
+        NoiseEventContext = context;
+        this.showDebugRange = showDebugRange;
         Place(angle, viewportPoint, offsetFromPlayer);
         originalDuration = context.NoiseProfile?.NoiseLevelCurve.Length ?? 0;
         duration = originalDuration * (context.NoiseDurationModifier + 1);
-        (ElapsedTime, opacity, IsShowing, IsEnabled) = (0, 1, true, true);
+        ElapsedTime = 0;
+        opacity = 1;
+        IsShowing = true;
+        IsEnabled = true;
     }
 
     public void UpdateIndicator(float deltaTime, float angle, Vector2 viewportPoint, Vector3 offsetFromPlayer)
@@ -58,7 +62,12 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
         opacity = NoiseEventContext.NoiseProfile!.NoiseLevelCurve.Evaluate(originalDuration * ElapsedTime / duration);
     }
 
-    public void Hide() => (opacity, IsShowing, IsEnabled) = (0, false, false);
+    public void Hide()
+    {
+        opacity = 0;
+        IsShowing = false;
+        IsEnabled = false;
+    }
 
     protected override void LateUpdate()
     {
@@ -111,7 +120,8 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
     private void DrawPin(Vector2 middle, Vector2 outwards, float size, Color color)
     {
         var screen = World.View.Screen;
-        var (paint, dark) = (color.WithOpacity(opacity), Dark.WithOpacity(opacity * 0.9f));
+        var paint = color.WithOpacity(opacity);
+        var dark = Dark.WithOpacity(opacity * 0.9f);
         screen.Box(middle + outwards * size * 0.36f, new(size * 0.62f), 2, paint, turn: arrowAngle + 45);
         screen.Box(middle, new(size), size / 2, dark, paint, 3.5f);
         for (var ray = 0; ray < 4; ray++)

@@ -16,7 +16,8 @@ public sealed class NoiseSystem : IDisposable
 
     public NoiseSystem(NoiseEvent noiseEvent, NoiseSystemBehaviour noiseSystemBehaviour)
     {
-        (this.noiseEvent, this.noiseSystemBehaviour) = (noiseEvent, noiseSystemBehaviour);
+        this.noiseEvent = noiseEvent;
+        this.noiseSystemBehaviour = noiseSystemBehaviour;
         noiseEvent.OnClientTrigger += HandleNoise;
         updates = ServiceLocator.Resolve<IGameplayTimeService>().OnGameUpdate.Listen(noiseSystemBehaviour, delta => UpdateNoise((float)delta));
     }

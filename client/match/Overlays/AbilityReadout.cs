@@ -27,7 +27,8 @@ public sealed class AbilityReadout : Component
 
         WriteAbilities(player);
         var lines = new OverlayLines(World.View.Screen, side: TextAlign.Right);
-        var (shown, server) = (player.AbilitySystemCharacter, player.ServerAbilitySystemCharacter);
+        var shown = player.AbilitySystemCharacter;
+        var server = player.ServerAbilitySystemCharacter;
         WriteAttributes(ref lines, shown, server);
         lines.Write("Effects", Title);
         WriteEffects(ref lines, shown, server);

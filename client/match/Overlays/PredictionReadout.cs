@@ -35,7 +35,10 @@ public sealed class PredictionReadout : Component
 
         Position = correction.Position;
         if (correction.Distance >= worst || World.Clock.Time - worstAt > SecondsToRead)
-            (worst, worstAt) = (correction.Distance, World.Clock.Time);
+        {
+            worst = correction.Distance;
+            worstAt = World.Clock.Time;
+        }
 
         lines.Write($"Predicted {control.UnansweredTicks} ticks, off by {worst * 100:0.0} cm");
     }

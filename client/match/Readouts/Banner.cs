@@ -10,7 +10,9 @@ internal static class Banner
 
     public static void Show(ScreenText screen, float top, params ReadOnlySpan<(string Text, float Size, Color Color)> lines)
     {
-        var (middle, low, width) = (screen.Size.X / 2, top, 0f);
+        var middle = screen.Size.X / 2;
+        var low = top;
+        var width = 0f;
         foreach (var (text, size, color) in lines)
         {
             screen.Write(text, new(middle, low - size * Above), size, color, TextAlign.Center);

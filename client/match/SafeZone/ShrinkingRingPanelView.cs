@@ -53,7 +53,8 @@ public sealed class ShrinkingRingPanelView : Component
 
     private void ShowCountdown(float seconds)
     {
-        var (screen, top) = (World.View.Screen, World.View.Screen.Size.Y - 10);
+        var screen = World.View.Screen;
+        var top = World.View.Screen.Size.Y - 10;
         if (seconds > SecondsBeforeShrinkAnnouncement)
             Banner.Show(screen, top, (Write(name, (int)seconds), 20, Calm));
         else if (seconds >= -DisplayTime)
@@ -63,7 +64,10 @@ public sealed class ShrinkingRingPanelView : Component
     private string Write(string what, int seconds)
     {
         if (seconds != secondsShown)
-            (secondsShown, secondsText) = (seconds, $"{what}: {seconds}s");
+        {
+            secondsShown = seconds;
+            secondsText = $"{what}: {seconds}s";
+        }
 
         return secondsText;
     }

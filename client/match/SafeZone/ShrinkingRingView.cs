@@ -48,7 +48,8 @@ public sealed class ShrinkingRingView : Component
         if (ring.Round.Value == 0 || players.PlayedOrWatched is not { } player || World.View.MainCamera is not { } camera)
         {
             storm.IsVisible = next.IsEnabled = false;
-            (storm.Radius, storm.Center) = (ring.CurrentRadius.Value, ring.CurrentSafeZonePosition);
+            storm.Radius = ring.CurrentRadius.Value;
+            storm.Center = ring.CurrentSafeZonePosition;
             return;
         }
 
@@ -57,7 +58,8 @@ public sealed class ShrinkingRingView : Component
         storm.Center = Vector3.Lerp(storm.Center, ring.CurrentSafeZonePosition, glide);
         storm.IsVisible = ShrinkingRingVisibility.IsRingVisible(storm.Center, storm.Radius, camera);
         next.IsEnabled = ring.NextRadius.Value > 0;
-        (Position, next.Radius) = (ring.NextSafeZonePosition, ring.NextRadius.Value);
+        Position = ring.NextSafeZonePosition;
+        next.Radius = ring.NextRadius.Value;
         if (storm.IsVisible)
             ThrowMotes(storm, player.Position, delta);
     }

@@ -48,7 +48,10 @@ public sealed class GrenadeView : Component
             return;
 
         if (projectile.Position != now)
-            (before, now) = (now, projectile.Position);
+        {
+            before = now;
+            now = projectile.Position;
+        }
 
         Position = Vector3.Lerp(before, now, (float)World.Ticks.Fraction);
         var hasLanded = projectile.State.Value == ProjectileState.Detonating;
@@ -65,8 +68,9 @@ public sealed class GrenadeView : Component
         beat += World.Clock.Delta * (4 + 12 * (1 - left));
         var light = MathF.Sin(beat * MathF.PI) is var wave && wave > 0 ? wave : 0;
         body.Overlay = Warning.WithOpacity(light);
-        (reach.Radius, reach.Fill, reach.Edge) =
-            (projectile!.ProjectileData.AreaOfEffectRadius, Warning.WithOpacity(0.10f + 0.14f * (1 - left)), Warning.WithOpacity(0.4f + 0.4f * light));
+        reach.Radius = projectile!.ProjectileData.AreaOfEffectRadius;
+        reach.Fill = Warning.WithOpacity(0.10f + 0.14f * (1 - left));
+        reach.Edge = Warning.WithOpacity(0.4f + 0.4f * light);
     }
 
     private void GoOff(DespawnReason reason, Vector3 place)
@@ -99,7 +103,8 @@ public sealed class GrenadeView : Component
     {
         var mesh = new MeshBuilder { Color = Color.Hex(0x4E6B3A), Surface = new(Gloss: 120) };
         mesh.Turned(new(0, -0.13f, 0), [new(0, 0), new(0.08f, 0.02f), new(0.125f, 0.08f), new(0.13f, 0.14f), new(0.10f, 0.22f), new(0, 0.26f)]);
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x3A4150), new(Gloss: 190));
+        mesh.Color = Color.Hex(0x3A4150);
+        mesh.Surface = new(Gloss: 190);
         mesh.Box(new(0, 0.14f, 0), new(0.09f, 0.06f, 0.09f), 0.01f);
         mesh.Color = Color.Hex(0xE0B040);
         mesh.Box(new(0.05f, 0.10f, 0), new(0.03f, 0.14f, 0.05f), 0.008f);

@@ -36,18 +36,21 @@ public sealed class ProjectileView : Component
     /// <summary>Begins where the shot is seen to leave the weapon.</summary>
     public void Register(Projectile shot, Vector3 muzzle, WeaponFeel look)
     {
-        (projectile, feel) = (shot, look);
+        projectile = shot;
+        feel = look;
         despawnReason = DespawnReason.None;
         projectileSpeed = shot.CurrentSpeed;
         start = Position = targetPosition = muzzle;
         shot.OnDespawn += HandleDespawn;
 
         var isOwn = ServiceLocator.TryResolve<PlayerManager>(out var players) && players.TrackedEntity.Value?.TeamId.Value == shot.TeamId;
-        (line.EndColor, line.EndWidth) = (isOwn ? Own : Foreign, look.TracerWidth);
+        line.EndColor = isOwn ? Own : Foreign;
+        line.EndWidth = look.TracerWidth;
         line.StartColor = line.EndColor.WithOpacity(0);
         line.Points.Clear();
         line.IsEnabled = IsEnabled = true;
-        (vapour.IsEnabled, vapourLeft) = (look.VapourSeconds > 0, 1);
+        vapour.IsEnabled = look.VapourSeconds > 0;
+        vapourLeft = 1;
     }
 
     protected override void Created()
@@ -75,7 +78,10 @@ public sealed class ProjectileView : Component
     {
         // A long barrel is ahead of its shot for a moment.
         if (projectile is not null && Vector3.Dot(projectile.Position - Position, projectile.Object.Forward) > 0)
-            (targetPosition, projectileSpeed) = (projectile.Position, projectile.CurrentSpeed);
+        {
+            targetPosition = projectile.Position;
+            projectileSpeed = projectile.CurrentSpeed;
+        }
 
         var isThere = Follow(World.Clock.Delta);
         if (projectile is not null || !isThere)
@@ -91,7 +97,11 @@ public sealed class ProjectileView : Component
         var distance = way.Length();
         var direction = way.Unit();
         if (projectile is not null && Vector3.Cross(way, projectile.Object.Forward).Length() > OffLine)
-            (start, Position, distance) = (targetPosition, targetPosition, 0);
+        {
+            start = targetPosition;
+            Position = targetPosition;
+            distance = 0;
+        }
 
         // One tick behind it goes as fast as the shot, so that it never has to wait for the next tick.
         var isLate = distance > projectileSpeed * (float)World.Ticks.TickDelta * 1.1f;
@@ -116,13 +126,16 @@ public sealed class ProjectileView : Component
         vapour.Points.Clear();
         vapour.Points.Add(start);
         vapour.Points.Add(Position);
-        (vapour.StartWidth, vapour.EndWidth) = (feel.TracerWidth * (2 - vapourLeft), feel.TracerWidth * (1.4f - vapourLeft * 0.8f));
-        (vapour.StartColor, vapour.EndColor) = (Color.White.WithOpacity(0.3f * vapourLeft * vapourLeft), Color.White.WithOpacity(0.5f * MathF.Max(0, vapourLeft)));
+        vapour.StartWidth = feel.TracerWidth * (2 - vapourLeft);
+        vapour.EndWidth = feel.TracerWidth * (1.4f - vapourLeft * 0.8f);
+        vapour.StartColor = Color.White.WithOpacity(0.3f * vapourLeft * vapourLeft);
+        vapour.EndColor = Color.White.WithOpacity(0.5f * MathF.Max(0, vapourLeft));
     }
 
     private void HandleDespawn(DespawnReason reason, Vector3 position)
     {
-        (despawnReason, targetPosition) = (reason, position);
+        despawnReason = reason;
+        targetPosition = position;
         projectile = null;
     }
 

@@ -34,7 +34,8 @@ public sealed class ProjectileViews : Component, IProjectileViews
 
     private void ShowShot(Projectile projectile)
     {
-        var (shooter, forward) = (projectile.ProjectileId.OwnerId, projectile.Object.Forward);
+        var shooter = projectile.ProjectileId.OwnerId;
+        var forward = projectile.Object.Forward;
         var animator = FindCharacter(shooter)?.CharacterAnimator;
         animator?.FaceShot(forward);
         var weapon = animator?.WeaponVisualRx.Value?.Get<WeaponVisual>();

@@ -29,17 +29,25 @@ public sealed class RisingNumber : Component
 
     public void Begin(PlayerEntity target, string ability, Vector3 place)
     {
-        (Target, Ability, Position, amount, size) = (target, ability, place, 0, 0);
+        Target = target;
+        Ability = ability;
+        Position = place;
+        amount = 0;
+        size = 0;
         text.IsEnabled = IsEnabled = true;
     }
 
     /// <summary>One great hit makes the whole look great.</summary>
     public void Add(float damage, Color paint, bool isLarge)
     {
-        (Age, amount) = (0, amount + damage);
+        Age = 0;
+        amount = amount + damage;
         text.Text = MathF.Round(amount).ToString(CultureInfo.InvariantCulture);
         if (isLarge || size < Plain)
-            (color, size) = (paint, isLarge ? Large : Plain);
+        {
+            color = paint;
+            size = isLarge ? Large : Plain;
+        }
     }
 
     protected override void Created() => Object.Add(text);

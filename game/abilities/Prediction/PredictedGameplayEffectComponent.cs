@@ -80,7 +80,8 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
     private void ResetToServerState()
     {
         ((PredictedAttributeComponent)PredictedAbilitySystemCharacter.AttributeComponent).ResetToServerValues();
-        var (received, predicted) = (AbilitySystemCharacter.AppliedGameplayEffects, PredictedAbilitySystemCharacter.PredictedAppliedGameplayEffects);
+        var received = AbilitySystemCharacter.AppliedGameplayEffects;
+        var predicted = PredictedAbilitySystemCharacter.PredictedAppliedGameplayEffects;
         var tags = PredictedAbilitySystemCharacter.PredictedGrantedGameplayTags;
         predicted.Clear();
         tags.Clear();
@@ -110,7 +111,9 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
             copies[received] = copy;
         }
 
-        (copy.TimeUntilPeriodTick, copy.DurationRemaining, copy.IsActive) = (received.TimeUntilPeriodTick, received.DurationRemaining, received.IsActive);
+        copy.TimeUntilPeriodTick = received.TimeUntilPeriodTick;
+        copy.DurationRemaining = received.DurationRemaining;
+        copy.IsActive = received.IsActive;
         return copy;
     }
 

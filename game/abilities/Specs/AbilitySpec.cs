@@ -22,7 +22,9 @@ public abstract class AbilitySpec : ISyncObject
 
     protected AbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
     {
-        (Ability, Owner, Level) = (ability, owner, level);
+        Ability = ability;
+        Owner = owner;
+        Level = level;
         IsActive.Value = isActive;
     }
 

@@ -6,7 +6,11 @@ public struct SyncAbilitySpec(AbilitySpec? abilitySpec)
     public AbilitySpec? serverAbilitySpec = abilitySpec;
     public AbilitySpec? clientAbilitySpec = abilitySpec;
 
-    public void SetValue(AbilitySpec? value) => (serverAbilitySpec, clientAbilitySpec) = (value, value);
+    public void SetValue(AbilitySpec? value)
+    {
+        serverAbilitySpec = value;
+        clientAbilitySpec = value;
+    }
 
     public readonly AbilitySpec? GetValue(bool asServer) => asServer ? serverAbilitySpec : clientAbilitySpec;
 }

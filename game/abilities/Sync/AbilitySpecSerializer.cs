@@ -27,7 +27,8 @@ public static class AbilitySpecSerializer
             return null;
 
         var ability = AbilityScriptableObjectSerializer.ReadAbility(reader);
-        var (level, isActive) = (reader.ReadInt32(), reader.ReadBool());
+        var level = reader.ReadInt32();
+        var isActive = reader.ReadBool();
         var owner = reader.ReadBool() ? reader.ReadObject()?.Get<AbilitySystemCharacter>() : null;
         var name = reader.ReadText() ?? "";
         if (reader.HasFailed)

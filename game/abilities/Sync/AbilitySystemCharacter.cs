@@ -183,7 +183,8 @@ public sealed class AbilitySystemCharacter : NetworkComponent
         serverDisposables.Clear();
         PredictedAppliedGameplayEffects.Clear();
         PredictedGrantedGameplayTags.Clear();
-        (LastReplicateTick, lastClientTick) = (0, default);
+        LastReplicateTick = 0;
+        lastClientTick = default;
     }
 
     private static bool Grants(GameplayEffectScriptableObject effect, GameplayTag[] targetTags)

@@ -44,14 +44,17 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
     {
         if (input == 0 || lastInput == 0)
         {
-            (inputs, due, lastInput) = (0, 0, input);
+            inputs = 0;
+            due = 0;
+            lastInput = input;
             lastTick = began = input == 0 ? 0 : Time.Tick;
             return;
         }
 
         due = Math.Min(due + input - lastInput, Time.Tick - began);
         inputs = Math.Min(inputs + Time.Tick - lastTick + 1, due);
-        (lastInput, lastTick) = (input, Time.Tick);
+        lastInput = input;
+        lastTick = Time.Tick;
         began = Math.Max(began, Time.Tick - Math.Min(Time.Tick, due + MostLate));
     }
 }

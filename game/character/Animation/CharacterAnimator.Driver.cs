@@ -237,8 +237,11 @@ public sealed partial class CharacterAnimator
     private void ResetDriver()
     {
         animatorOverrides.Clear();
-        (targetVerticalMovement, targetHorizontalMovement, upperBodyState) = (0, 0, 0);
-        (isWeaponAbilityFullAuto, hasMoveSpeed) = (false, false);
+        targetVerticalMovement = 0;
+        targetHorizontalMovement = 0;
+        upperBodyState = 0;
+        isWeaponAbilityFullAuto = false;
+        hasMoveSpeed = false;
         verticalMovement.Value = horizontalMovement.Value = upperBodyMovementBlend.Value = lowerBodyAttackSpeedMultiplier.Value = 0;
         isMoving.Value = isPlayingMovingAnimation.Value = isAttacking.Value = isWindingUpGadget.Value = isThrowingGadget.Value = false;
     }

@@ -64,7 +64,8 @@ public sealed partial class CharacterAnimator
     {
         Borvane.Utility.AnimatorUtility.CopyAnimator(animator, targetAnimator);
         animator = NetworkAnimator.Animator = targetAnimator;
-        (RightWeaponBone, LeftWeaponBone) = (targetRightWeaponBone, targetLeftWeaponBone);
+        RightWeaponBone = targetRightWeaponBone;
+        LeftWeaponBone = targetLeftWeaponBone;
         weaponVisualRx.Value?.Object.SetParent(RightWeaponBone, ParentMode.ToOrigin);
         gadgetVisualRx.Value?.Object.SetParent(RightWeaponBone, ParentMode.ToOrigin);
     }
@@ -73,7 +74,8 @@ public sealed partial class CharacterAnimator
     {
         dodgeRollAbility = abilityRepository?.GetMovementAbilityData(CharacterFullBodyInMatchAction.DodgeRoll) as DodgeRollAbilityScriptableObject;
         upperBodyAnimationSubStates = [.. Enum.GetValues<CharacterUpperBodyAction>().Select(_ => new ReactiveProperty<AnimationSubState>())];
-        (facing, shownRotation) = (Object.Forward, Object.Rotation);
+        facing = Object.Forward;
+        shownRotation = Object.Rotation;
         World.LateUpdates.Listen(this, clientDisposables, ReadAnimator);
         if (PoolManager.HasInstance)
         {
@@ -253,12 +255,17 @@ public sealed partial class CharacterAnimator
         weaponVisualRx.Value?.OnRelease();
         gadgetVisualRx.Value?.OnRelease();
         weaponVisualRx.Value = gadgetVisualRx.Value = null;
-        (weaponVisualAssetId, weaponProjectileData, gadgetProjectileData, fullBodyInMatchAbilityData) = ("", null, null, null);
+        weaponVisualAssetId = "";
+        weaponProjectileData = null;
+        gadgetProjectileData = null;
+        fullBodyInMatchAbilityData = null;
     }
 
     private void ResetView()
     {
-        (prevUpperBodyAction, prevLoopTime, smoothRotation) = (CharacterUpperBodyAction.None, 0, true);
+        prevUpperBodyAction = CharacterUpperBodyAction.None;
+        prevLoopTime = 0;
+        smoothRotation = true;
         shouldHideWeapon.Value = shouldShowGadget.Value = false;
         currentUpperBodyAction.Value = CharacterUpperBodyAction.None;
         currentFullBodyInMatchAction.Value = CharacterFullBodyInMatchAction.None;

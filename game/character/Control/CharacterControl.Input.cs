@@ -117,7 +117,10 @@ public sealed partial class CharacterControl
 
             var distance = (other.Position - Position).xz().LengthSquared();
             if (distance < nearest)
-                (enemy, nearest) = (all[i], distance);
+            {
+                enemy = all[i];
+                nearest = distance;
+            }
         }
 
         return enemy is not null;

@@ -85,7 +85,10 @@ public sealed partial class CharacterControl
         var before = Position;
         var enableReplay = !disableReconcileDuration.IsActive && disableReconcileDuration.StopTick < road.LastReconcileTick;
         if (enableReplay)
-            (Position, Rotation) = (state.Position, state.Rotation);
+        {
+            Position = state.Position;
+            Rotation = state.Rotation;
+        }
 
         var weapons = playerEntity.WeaponManager;
         weapons.IsPredictedSwapping = state.IsSwapping;

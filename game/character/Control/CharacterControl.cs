@@ -157,8 +157,13 @@ public sealed partial class CharacterControl : NetworkComponent
     {
         activeCharacterInput = null;
         inputData = default;
-        (wasWeaponFiring, wasGadgetFiring, wasSwapping, wasCastingHeroAbility) = (false, false, false, false);
-        (WasCastingSupportAbility, IsUsingAimAssist, useAimForDirection) = (false, false, false);
+        wasWeaponFiring = false;
+        wasGadgetFiring = false;
+        wasSwapping = false;
+        wasCastingHeroAbility = false;
+        WasCastingSupportAbility = false;
+        IsUsingAimAssist = false;
+        useAimForDirection = false;
         firingType = FiringType.None;
         disableReconcileDuration = default;
         abilityDirection = default;

@@ -48,7 +48,9 @@ public sealed partial class PlayerInput
     private void LetGo()
     {
         disposables.Clear();
-        (controls, shouldReload, canResetInput) = (null, false, false);
+        controls = null;
+        shouldReload = false;
+        canResetInput = false;
     }
 
     private void Poll()
@@ -130,7 +132,8 @@ public sealed partial class PlayerInput
         if (playerEntity.AbilityManager.GetAbilitySpec(slot)?.Value is not { Ability: var ability })
             return;
 
-        var (button, assist) = (Buttons[action], Buttons[InputAction.Aim_Assist]);
+        var button = Buttons[action];
+        var assist = Buttons[InputAction.Aim_Assist];
         var rule = AimControl == AimControl.TargetSelect ? ability.MouseControlActivationType : ability.JoystickControlActivationType;
         switch (rule)
         {
@@ -185,7 +188,8 @@ public sealed partial class PlayerInput
             return;
 
         nextScroll = World.Clock.Time + ThrottleScrollSeconds;
-        var (slot, count) = (playerEntity.CharacterInventory.CurrentSelectedSlotIndex.Value, playerEntity.CharacterInventory.GetTotalInventorySlot());
+        var slot = playerEntity.CharacterInventory.CurrentSelectedSlotIndex.Value;
+        var count = playerEntity.CharacterInventory.GetTotalInventorySlot();
         Select(wheel switch
         {
             ScrollWheelInput.ScrollUp => slot % count + 1,

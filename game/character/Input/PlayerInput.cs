@@ -43,7 +43,11 @@ public sealed partial class PlayerInput : Component, ICharacterInput
 
     public void ResetInput() => canResetInput = true;
 
-    public void ResetInputImmediate() => (CharacterActions, AimAbilityType) = (CharacterActions.None, AimAbilityType.None);
+    public void ResetInputImmediate()
+    {
+        CharacterActions = CharacterActions.None;
+        AimAbilityType = AimAbilityType.None;
+    }
 
     public Vector2 GetMovementInput() =>
         controls is null ? given.Move : ToWorld(new(controls[InputAction.Move_X], controls[InputAction.Move_Y])).xz();
@@ -79,7 +83,8 @@ public sealed partial class PlayerInput : Component, ICharacterInput
     public void Set(Vector2 move, Vector3 target, CharacterActions actions)
     {
         LetGo();
-        (given, CharacterActions) = ((move, target), actions);
+        given = (move, target);
+        CharacterActions = actions;
     }
 
     protected override void Created() => playerEntity = Get<PlayerEntity>()!;

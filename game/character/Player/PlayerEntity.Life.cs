@@ -120,7 +120,10 @@ public sealed partial class PlayerEntity
             players.PlayerEntity.Value = this;
 
         if (ServiceLocator.TryResolve<IStateEvents>(out var events))
-            (events.JoinAsSpectator.Value, events.HasPlayerSpawned.Value) = (false, true);
+        {
+            events.JoinAsSpectator.Value = false;
+            events.HasPlayerSpawned.Value = true;
+        }
 
         PredictedAbilitySystemCharacter.RegisterEvent(PredictedStateManager.RefreshCharacterStates, 0);
         if (ServiceLocator.TryResolve<MatchSessionModel>(out var session))

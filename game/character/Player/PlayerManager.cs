@@ -31,7 +31,10 @@ public sealed class PlayerManager : Component
     public void Lose(PlayerEntity player)
     {
         if (trackedEntity.Value == player)
-            (player.Object.Tag, trackedEntity.Value) = (Tag.UNTAGGED, null);
+        {
+            player.Object.Tag = Tag.UNTAGGED;
+            trackedEntity.Value = null;
+        }
     }
 
     protected override void Created()

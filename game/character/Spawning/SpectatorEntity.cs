@@ -26,6 +26,7 @@ public sealed class SpectatorEntity : NetworkComponent
     protected override void ServerStopped()
     {
         ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch.Remove(this);
-        (SpectatorId, trackedPlayerEntity.Value) = ("", null);
+        SpectatorId = "";
+        trackedPlayerEntity.Value = null;
     }
 }

@@ -96,7 +96,8 @@ public sealed class CharacterStateManager(
     public void RefreshCharacterStates(ISet<GameplayTag> grantedTags)
     {
         var set = weaponManager.IsWeaponAbilityActive ? CharacterStates.Attacking : 0;
-        var (stopsMovement, stopsRotation) = (false, false);
+        var stopsMovement = false;
+        var stopsRotation = false;
         foreach (var tag in grantedTags)
         {
             set |= setting.GetTagStates(tag);

@@ -119,7 +119,9 @@ public sealed partial class CharacterVisibility
         if (!IsServer)
             ResetFields();
 
-        (isClientLocalPlayerInPostMatch, clientHitFlashTimer, currentLayer) = (false, 0, 0);
+        isClientLocalPlayerInPostMatch = false;
+        clientHitFlashTimer = 0;
+        currentLayer = 0;
         showHitFlash.Value = false;
     }
 

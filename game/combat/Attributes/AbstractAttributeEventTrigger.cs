@@ -38,7 +38,8 @@ public sealed class AttributeChangedEventTrigger : AbstractAttributeEventTrigger
 {
     public override bool CanTriggerEvent(AttributeValue previousValue, AttributeValue currentValue)
     {
-        var (old, now) = (previousValue.CurrentValue, currentValue.CurrentValue);
+        var old = previousValue.CurrentValue;
+        var now = currentValue.CurrentValue;
         return MathF.Abs(now - old) >= MathF.Max(1e-6f * MathF.Max(MathF.Abs(old), MathF.Abs(now)), 8 * float.Epsilon);
     }
 }

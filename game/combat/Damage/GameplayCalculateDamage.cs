@@ -43,17 +43,21 @@ public sealed class GameplayCalculateDamage : GameplayCalculateModifier
 
     public override IList<GameplayEffectContainer.ModifierContainer> CalculateModifiers(float magnitude, GameplayEffectSpec geSpec)
     {
-        var (source, target) = (geSpec.Source, geSpec.Target);
+        var source = geSpec.Source;
+        var target = geSpec.Target;
         if (target is not null && target.GrantedGameplayTags.Contains(invincibleTag))
         {
             damageEvent.TriggerDamage(0, 1, target, source, geSpec.Instigator, 0, 0);
             return emptyList;
         }
 
-        var (critChance, critMultiplier, healMultiplier) = (0f, 1f, 0f);
+        var critChance = 0f;
+        var critMultiplier = 1f;
+        var healMultiplier = 0f;
         if (geSpec.Instigator is Projectile projectile)
         {
-            (critChance, critMultiplier) = (projectile.CriticalChance, projectile.CriticalMultiplier);
+            critChance = projectile.CriticalChance;
+            critMultiplier = projectile.CriticalMultiplier;
             CalculateWeaponBonus(source, target, projectile, ref magnitude, ref healMultiplier);
         }
         else if (geSpec.Instigator is AbilitySystemCharacter character)

@@ -38,7 +38,8 @@ public sealed class FxStateData : DataAsset
         if (Take(data, null) is not { } effect)
             return null;
 
-        (effect.Position, effect.Rotation) = (position, data!.SpawnWithIdentityRotation ? Quaternion.Identity : rotation);
+        effect.Position = position;
+        effect.Rotation = data!.SpawnWithIdentityRotation ? Quaternion.Identity : rotation;
         if (data.ScaleAccordingToData)
             effect.LocalScale = new(scale);
 

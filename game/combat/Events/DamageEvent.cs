@@ -60,7 +60,8 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
         switch (instigator)
         {
             case Projectile projectile:
-                (context.Data, context.AbilityId) = (projectile.ProjectileData, projectile.AbilityId);
+                context.Data = projectile.ProjectileData;
+                context.AbilityId = projectile.AbilityId;
                 break;
             case ShrinkingRingSystem ring:
                 context.Data = ring.ShrinkingRingData;

@@ -58,7 +58,8 @@ public sealed class GadgetManager : NetworkComponent
         if (!IsServer)
             return;
 
-        (gadgetAssetId.Value, gadgetItemId.Value) = (assetId, itemId);
+        gadgetAssetId.Value = assetId;
+        gadgetItemId.Value = itemId;
         gadgetAbility.Value = itemRepository.TryGetValue(itemId, out var item) && item is AbilityItemData { AbilityId.Id: var id }
             ? abilityRepository.GetValueOrDefault(id) as GadgetAbilityScriptableObject
             : null;
@@ -170,7 +171,8 @@ public sealed class GadgetManager : NetworkComponent
 
     protected override void NetworkStopped()
     {
-        (predictedGadgetAbilitySpec, LastPredictedFiringTick) = (null, 0);
+        predictedGadgetAbilitySpec = null;
+        LastPredictedFiringTick = 0;
         predictedReloadAbilitySpec.Value = null;
     }
 

@@ -90,7 +90,8 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
         if (playerEntity is null)
             return;
 
-        var (caster, aim) = (Owner.Position, playerEntity.CharacterControl.GetInputData.AttackPosition);
+        var caster = Owner.Position;
+        var aim = playerEntity.CharacterControl.GetInputData.AttackPosition;
         if (caster.IsNear(previous.Caster) && aim.IsNear(previous.Aim) && (previous.IsWayChecked || !doHitEnvironmentCheck))
             return;
 

@@ -18,8 +18,11 @@ public sealed class KnockBackAbilitySpec(AbstractAbilityScriptableObject ability
     protected override bool HasEnvironmentCollided => hitEnvironment;
 
     /// <summary>Whose deed it is, and where it goes.</summary>
-    public void InitializeKnockBack(AbilitySystemCharacter instigator, Vector3 direction) =>
-        (knockBackInstigator, knockBackDirection) = (instigator, direction);
+    public void InitializeKnockBack(AbilitySystemCharacter instigator, Vector3 direction)
+    {
+        knockBackInstigator = instigator;
+        knockBackDirection = direction;
+    }
 
     protected override Vector3 GetMoveDirection() => knockBackDirection;
 

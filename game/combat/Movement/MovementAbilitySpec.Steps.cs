@@ -45,7 +45,9 @@ public partial class MovementAbilitySpec
     /// <summary>Gives one value when the move is over.</summary>
     private IObservable<Unit> Move(Vector3 direction) => Observable.Defer(() =>
     {
-        var (began, steps, seen) = (Time.Tick, 0u, Owner.LastClientTick);
+        var began = Time.Tick;
+        var steps = 0u;
+        var seen = Owner.LastClientTick;
         return Time.OnGameTick
             .Where(_ =>
             {

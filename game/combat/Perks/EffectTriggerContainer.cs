@@ -27,7 +27,8 @@ public abstract class EffectTriggerContainer : IEffectTriggerContainer
     public IEffectTriggerContainer Clone()
     {
         var copy = (EffectTriggerContainer)MemberwiseClone();
-        (copy.Owner, copy.appliedEffectSpecs) = (null, []);
+        copy.Owner = null;
+        copy.appliedEffectSpecs = [];
         return copy;
     }
 

@@ -51,7 +51,9 @@ public sealed partial class Projectile
 
     private void FastForwardArc(uint tickAhead, float tickLength)
     {
-        var (place, travelled, ticks) = (Position, 0f, 0u);
+        var place = Position;
+        var travelled = 0f;
+        var ticks = 0u;
         for (; ticks < tickAhead; ticks++)
         {
             var next = ArcPoint((ticks + 1) * tickLength / Lifetime);

@@ -93,11 +93,18 @@ public sealed partial class Projectile : Component
     public void Initialize(
         in Shot shot, ProjectileId projectileId, ProjectilePredictionType predictionType, IProjectileManager projectileManager, ICharacterRollbackManager rollbackManager)
     {
-        var (caster, ability) = (shot.Caster, shot.Ability);
+        var caster = shot.Caster;
+        var ability = shot.Ability;
         Start(caster.AbilityPosition, shot.Orientation, shot.TargetPosition, shot.ParabolicDistance, projectileId, ability.ProjectileData, projectileManager);
-        (Caster, CasterPosition, AbilityId) = (caster, caster.Position, ability.WeaponAbility.Id.Id);
-        (CriticalChance, CriticalMultiplier, TeamId, Prediction) = (shot.CriticalChance, shot.CriticalMultiplier, shot.TeamId, predictionType);
-        (seenAtStart, startTick) = (caster.LastClientTick, World.Ticks.Tick);
+        Caster = caster;
+        CasterPosition = caster.Position;
+        AbilityId = ability.WeaponAbility.Id.Id;
+        CriticalChance = shot.CriticalChance;
+        CriticalMultiplier = shot.CriticalMultiplier;
+        TeamId = shot.TeamId;
+        Prediction = predictionType;
+        seenAtStart = caster.LastClientTick;
+        startTick = World.Ticks.Tick;
         passed.Add(caster.Object);
         projectileEffect = caster.MakeOutgoingSpec(ability.ProjectileData.ProjectileEffect, 1);
         checkForCollision = CheckForCollisionAtStart;
@@ -113,14 +120,20 @@ public sealed partial class Projectile : Component
     public void InitializeNonPredicted(in ProjectileSpawn shot, Quaternion rotation, IProjectileManager projectileManager)
     {
         Start(shot.StartPosition, rotation, shot.TargetPosition, shot.ParabolicDistance, shot.ProjectileId, shot.ProjectileData, projectileManager);
-        (Prediction, CasterPosition, TeamId) = (ProjectilePredictionType.NonPredicted, shot.CasterPosition, shot.TeamId);
+        Prediction = ProjectilePredictionType.NonPredicted;
+        CasterPosition = shot.CasterPosition;
+        TeamId = shot.TeamId;
         BeginTicking();
         InitProjectileView();
     }
 
     public void DespawnMisprediction() => DespawnFromServer(DespawnReason.MisPrediction, Position);
 
-    public void DespawnFromServer(DespawnReason reason, Vector3 position) => (DespawnReason, DespawnPosition) = (reason, position);
+    public void DespawnFromServer(DespawnReason reason, Vector3 position)
+    {
+        DespawnReason = reason;
+        DespawnPosition = position;
+    }
 
     public void DestroySelf() => ReadyToDespawn(DespawnReason.Expire);
 
@@ -133,10 +146,18 @@ public sealed partial class Projectile : Component
         RaiseDespawn();
         ticking?.Dispose();
         ticking = null;
-        (Caster, projectileEffect, characterRollbackManager, projectileManager) = (null, null, null, null);
+        Caster = null;
+        projectileEffect = null;
+        characterRollbackManager = null;
+        projectileManager = null;
         passed.Clear();
-        (DespawnReason, DespawnPosition, HasReconciled) = (DespawnReason.None, Vector3.Zero, false);
-        (AbilityId, TeamId, distTravelled, checkForCollision) = ("", Constants.TEAM_ID_NONE, 0, false);
+        DespawnReason = DespawnReason.None;
+        DespawnPosition = Vector3.Zero;
+        HasReconciled = false;
+        AbilityId = "";
+        TeamId = Constants.TEAM_ID_NONE;
+        distTravelled = 0;
+        checkForCollision = false;
         state.Value = ProjectileState.None;
         timer.Value = 0;
     }
@@ -144,10 +165,14 @@ public sealed partial class Projectile : Component
     private void Start(
         Vector3 position, Quaternion rotation, Vector3 target, float distance, ProjectileId id, ProjectileData data, IProjectileManager manager)
     {
-        (tickElapsed, HasReconciled, distTravelled) = (0, false, 0);
+        tickElapsed = 0;
+        HasReconciled = false;
+        distTravelled = 0;
         timer.Value = 0;
         PlaceAt(position, rotation);
-        (ProjectileData, ProjectileId, projectileManager) = (data, id, manager);
+        ProjectileData = data;
+        ProjectileId = id;
+        projectileManager = manager;
         Parabola = new() { StartPosition = position, EndPosition = target, TotalDistance = distance };
         CurrentSpeed = data.Speed;
         state.Value = ProjectileState.Alive;
@@ -155,8 +180,10 @@ public sealed partial class Projectile : Component
 
     private void PlaceAt(Vector3 position, Quaternion rotation)
     {
-        (Position, Rotation) = (position, rotation);
-        (abilityPosition, abilityRotation) = (position, rotation);
+        Position = position;
+        Rotation = rotation;
+        abilityPosition = position;
+        abilityRotation = rotation;
     }
 
     private void BeginTicking() => ticking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, OnTick);

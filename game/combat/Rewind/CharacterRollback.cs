@@ -42,7 +42,8 @@ public sealed class CharacterRollback : NetworkComponent
         hasRollbacked = true;
         present = Position;
         var index = Math.Max(0, snapshots.Count - 1 - (int)request.Ticks);
-        var (newer, older) = (snapshots[index], snapshots[Math.Max(0, index - 1)]);
+        var newer = snapshots[index];
+        var older = snapshots[Math.Max(0, index - 1)];
         Position = Vector3.Lerp(newer, older, (float)Math.Clamp(request.Percent / 100, 0, 1));
     }
 

@@ -17,7 +17,8 @@ public static class ProfileLoader
     /// <summary>A profile by its name, or the one in use; read anew at each call.</summary>
     public static Profile GetProfile(string? targetProfile = null)
     {
-        var (world, name) = (World.Current, targetProfile ?? LookupProfile());
+        var world = World.Current;
+        var name = targetProfile ?? LookupProfile();
         var text = world.Assets.Text($"Profile/{name}");
         world.Log.Info($"Loading profile {name}");
         var profile = JsonSerializer.Deserialize<Profile>(text)!;

@@ -30,7 +30,10 @@ public sealed class QuestSessionData
 
     public void Reset()
     {
-        (Rank, HeroClass, HealthRecovered, GadgetAbility) = (0, default, 0, null);
+        Rank = 0;
+        HeroClass = default;
+        HealthRecovered = 0;
+        GadgetAbility = null;
         PerksAbilities.Clear();
         KillCount.Clear();
         DamageDealt.Clear();

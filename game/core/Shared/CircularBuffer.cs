@@ -36,7 +36,12 @@ public sealed class CircularBuffer<T>(int size)
 
     public T Peek() => Count > 0 ? buffer[tail] : throw new InvalidOperationException("Buffer is empty.");
 
-    public void Clear() => (head, tail, Count) = (0, 0, 0);
+    public void Clear()
+    {
+        head = 0;
+        tail = 0;
+        Count = 0;
+    }
 
     private int Place(int index) =>
         (uint)index < (uint)Count ? (tail + index) % buffer.Length : throw new IndexOutOfRangeException($"Place {index} of {Count}.");

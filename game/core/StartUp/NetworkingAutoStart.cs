@@ -5,7 +5,8 @@ public sealed class NetworkingAutoStart : Component
 {
     protected override void Started()
     {
-        var (playMode, network) = (ServiceLocator.Resolve<PlayModeModel>().PlayMode, NetworkManager.Instance!);
+        var playMode = ServiceLocator.Resolve<PlayModeModel>().PlayMode;
+        var network = NetworkManager.Instance!;
         if (playMode != PlayMode.ClientOnly && !network.IsServer)
             network.Server.Start(ServiceLocator.Resolve<MatchServerPortUtility>().GetMatchServerPort());
 

@@ -29,7 +29,8 @@ public sealed class ShrinkingRingModel(
     {
         previousRadius = currentRadius = nextRadius = shrinkingRingSystem.RingBeginningRadius;
         previousCenter = currentCenter = nextCenter = new(ringShaderPosition.X, ringShaderPosition.Z);
-        (serverUpTime, shouldSetupNextRound) = (0, true);
+        serverUpTime = 0;
+        shouldSetupNextRound = true;
         shrinkingRingSystem.Round.Value = 0;
         UpdateCurrentRingData();
         UpdateNextRingData();
@@ -75,7 +76,11 @@ public sealed class ShrinkingRingModel(
         currentRadius = float.Lerp(previousRadius, nextRadius, progress);
         currentCenter = Vector2.Lerp(previousCenter, nextCenter, progress);
         if (progress >= 1)
-            (previousRadius, previousCenter, shouldSetupNextRound) = (currentRadius, currentCenter, true);
+        {
+            previousRadius = currentRadius;
+            previousCenter = currentCenter;
+            shouldSetupNextRound = true;
+        }
 
         UpdateCurrentRingData();
     }

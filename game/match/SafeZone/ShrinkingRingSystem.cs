@@ -48,11 +48,17 @@ public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
 
     public IReactiveProperty<int> Round => round;
 
-    public void UpdateCurrentRingData(Vector2 currentCenter, float currentRadius) =>
-        (this.currentCenter.Value, this.currentRadius.Value) = (currentCenter, currentRadius);
+    public void UpdateCurrentRingData(Vector2 currentCenter, float currentRadius)
+    {
+        this.currentCenter.Value = currentCenter;
+        this.currentRadius.Value = currentRadius;
+    }
 
-    public void UpdateNextRingData(Vector2 nextCenter, float nextRadius) =>
-        (this.nextCenter.Value, this.nextRadius.Value) = (nextCenter, nextRadius);
+    public void UpdateNextRingData(Vector2 nextCenter, float nextRadius)
+    {
+        this.nextCenter.Value = nextCenter;
+        this.nextRadius.Value = nextRadius;
+    }
 
     public void RandomizeSafeZone(ShrinkingSafeZoneConfig config, float previousRadius, Vector2 previousCenter, out float newRadius, out Vector2 newPosition)
     {

@@ -71,7 +71,8 @@ public static class MatchObjects
         var beyond = scene.Place("beyond");
         beyond.Add(new NetworkObject());
         beyond.Add(new KillZone());
-        var (away, length) = (field / 2 + 10, field + 40);
+        var away = field / 2 + 10;
+        var length = field + 40;
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
             beyond.Add(new BoxShape { Center = new(x * away, 0, z * away), Size = new(x == 0 ? length : 8, 20, z == 0 ? length : 8), IsTrigger = true });
     }

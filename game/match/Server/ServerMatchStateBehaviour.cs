@@ -20,7 +20,8 @@ public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehavi
 
     protected override void Started()
     {
-        var (network, port) = (NetworkManager.Instance!, ServiceLocator.Resolve<MatchServerPortUtility>().GetMatchServerPort());
+        var network = NetworkManager.Instance!;
+        var port = ServiceLocator.Resolve<MatchServerPortUtility>().GetMatchServerPort();
         network.Server.ConnectionStateChanged += ServerManagerOnOnServerConnectionState;
         if (!network.Server.Start(port))
         {

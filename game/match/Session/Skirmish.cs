@@ -70,14 +70,18 @@ public sealed class Skirmish : NetworkComponent
     /// <summary>A place that stays safe and is as far from everybody else as it should be, so that nobody begins amid a fight.</summary>
     private Vector3 FindRoom()
     {
-        var (best, least) = (Ring.NextSafeZonePosition, float.MaxValue);
+        var best = Ring.NextSafeZonePosition;
+        var least = float.MaxValue;
         for (var i = 0; i < PlacesToTry; i++)
         {
             var (x, z) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
             var away = Ring.NextRadius.Value * MathF.Sqrt(World.Random.Fraction());
             if (World.Navigation?.NearestPoint(Ring.NextSafeZonePosition + new Vector3(x, 0, z) * away, 3, out var place) == true
                 && MathF.Abs(DistanceToOthers(place) - Apart) is var off && off < least)
-                (best, least) = (place, off);
+            {
+                best = place;
+                least = off;
+            }
         }
 
         return best;
@@ -108,7 +112,8 @@ public sealed class Skirmish : NetworkComponent
             Network.Objects.Despawn(spectator.Object);
 
         var loadOut = NewLoadOut();
-        (loadOut.CharacterItemId, loadOut.PlayerName) = (hero, $"Player {caller.ClientId + 1}");
+        loadOut.CharacterItemId = hero;
+        loadOut.PlayerName = $"Player {caller.ClientId + 1}";
         ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, caller, $"player-{caller.ClientId}", FindRoom());
     }
 

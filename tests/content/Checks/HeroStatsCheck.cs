@@ -34,10 +34,12 @@ public sealed class HeroStatsCheck : IContentCheck
             return;
         }
 
-        var (least, most) = (0u, 0u);
+        var least = 0u;
+        var most = 0u;
         foreach (var (stat, range) in table.StatsRangeLookup)
         {
-            (least, most) = (least + range.Min, most + range.Max);
+            least = least + range.Min;
+            most = most + range.Max;
             if (range.Min > range.Max || range.Min < config.MinPoints || range.Max >= config.MinPoints + stats[stat])
                 report.Error(table, $"statsRangeLookup.{stat}", $"leaves the points that '{config}' knows, {config.MinPoints} to {config.MinPoints + stats[stat] - 1}");
         }

@@ -21,7 +21,8 @@ public sealed class ProgressionCheck : IContentCheck
         SeasonPass? before = null;
         foreach (var season in assets.All<SeasonPass>().OrderBy(season => season.StartEpochTime))
         {
-            var (free, premium) = (season.FreePathRewards.PathRewardList.Count, season.PremiumPathRewards.PathRewardList.Count);
+            var free = season.FreePathRewards.PathRewardList.Count;
+            var premium = season.PremiumPathRewards.PathRewardList.Count;
             if (free != premium || free > season.CurrencyRequirementData.CurrencyRequirements.Count)
                 report.Error(season, "", "needs two paths of one length, and a level for each reward");
 

@@ -32,13 +32,16 @@ internal readonly ref struct BodySolver(Span<BonePose> pose, Span<Quaternion> tu
     /// <summary>Bends a limb of two bones so that the third one, its end, is where it should be.</summary>
     private void Reach(int upper, in Limb limb, Vector3 restBend, Vector3 restTurn, float follow)
     {
-        var (joint, end, parent) = (upper + 1, upper + 2, Body.Skeleton.Bones[upper].Parent);
+        var joint = upper + 1;
+        var end = upper + 2;
+        var parent = Body.Skeleton.Bones[upper].Parent;
         var going = Quaternion.Slerp(Quaternion.Identity, turns[parent], follow);
         var target = Vector3.Lerp(limb.Place, Carry(parent, limb.Place), follow);
         var bend = Vector3.Transform(limb.Bend, going);
 
         var from = Carry(parent, PivotOf(upper));
-        var (first, second) = (PivotOf(joint) - PivotOf(upper), PivotOf(end) - PivotOf(joint));
+        var first = PivotOf(joint) - PivotOf(upper);
+        var second = PivotOf(end) - PivotOf(joint);
         var (a, b) = (first.Length(), second.Length());
         var way = Vector3.Normalize(target - from);
         var distance = Math.Clamp(Vector3.Distance(target, from), MathF.Abs(a - b) + 0.01f, (a + b) * 0.998f);
@@ -62,7 +65,8 @@ internal readonly ref struct BodySolver(Span<BonePose> pose, Span<Quaternion> tu
     private void Set(int bone, in BonePose own)
     {
         pose[bone] = own;
-        var (parent, pivot) = (Body.Skeleton.Bones[bone].Parent, PivotOf(bone) + own.Move);
+        var parent = Body.Skeleton.Bones[bone].Parent;
+        var pivot = PivotOf(bone) + own.Move;
         places[bone] = parent < 0 ? pivot : Carry(parent, pivot);
         turns[bone] = parent < 0 ? own.Turn : turns[parent] * own.Turn;
     }

@@ -31,7 +31,9 @@ internal sealed class CharacterClips
 
     private void AddWeapon(Grip grip)
     {
-        var (ready, aim, kick) = (grip.Ready, grip.Aim, grip.Kick);
+        var ready = grip.Ready;
+        var aim = grip.Aim;
+        var kick = grip.Kick;
         Add("attack_start", 0.08f, (0, ready), (1, aim));
         Add("attack_loop", 0.3f, (0, aim), (0.12f, kick), (0.7f, aim), (1, aim));
         Add("attack_end", 0.35f, (0, aim), (0.4f, aim), (1, ready));
@@ -98,7 +100,8 @@ internal sealed class CharacterClips
 
     private static BodyPose Breathe(BodyPose body, float part)
     {
-        var (breath, sway) = (Keys.Wave(part), Keys.Wave(part, from: 0.2f));
+        var breath = Keys.Wave(part);
+        var sway = Keys.Wave(part, from: 0.2f);
         return body with
         {
             HipsMove = body.HipsMove + new Vector3(0.008f * sway, 0.006f * breath, 0),

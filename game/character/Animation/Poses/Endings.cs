@@ -78,7 +78,8 @@ internal static class Endings
     /// <summary>At ease in the lobby, weight on one leg.</summary>
     public static BodyPose Stand(float part)
     {
-        var (breath, sway) = (Keys.Wave(part, 2), Keys.Wave(part));
+        var breath = Keys.Wave(part, 2);
+        var sway = Keys.Wave(part);
         return new()
         {
             HipsMove = new(0.035f + 0.01f * sway, -0.02f + 0.004f * breath, 0),
@@ -97,7 +98,8 @@ internal static class Endings
     /// <summary>On a seat of 0.45 m, leaning on one knee.</summary>
     public static BodyPose Sit(float part)
     {
-        var (breath, sway) = (Keys.Wave(part, 2), Keys.Wave(part));
+        var breath = Keys.Wave(part, 2);
+        var sway = Keys.Wave(part);
         return new()
         {
             HipsMove = new(0, -0.28f, 0),

@@ -19,7 +19,8 @@ internal static class Gait
 
         // Hips turn half towards the way, knees with them; the chest stays on what it aims at.
         var hips = 42 * x * (z < -0.5f ? -1 : 1);
-        var (swing, bob) = (Keys.Wave(part, from: 0.25f - Standing / 2), Keys.Wave(part, 2, 0.25f - Standing));
+        var swing = Keys.Wave(part, from: 0.25f - Standing / 2);
+        var bob = Keys.Wave(part, 2, 0.25f - Standing);
         var lean = new Vector3(9 * z, 0, -7 * x);
         return arms with
         {
@@ -45,7 +46,8 @@ internal static class Gait
         {
             // The heel comes up before the toes leave.
             var gone = part / Standing;
-            (along, pitch) = (reach - stride * part, Keys.At(gone, (0, -14), (0.25f, 0), (0.55f, 0), (1, 38)));
+            along = reach - stride * part;
+            pitch = Keys.At(gone, (0, -14), (0.25f, 0), (0.55f, 0), (1, 38));
             lift = 0.15f * MathF.Sin(float.DegreesToRadians(MathF.Max(pitch, 0)));
         }
         else

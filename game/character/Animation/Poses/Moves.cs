@@ -108,7 +108,8 @@ internal static class Moves
     /// <summary>Birds around the head: everything hangs and circles.</summary>
     public static BodyPose Stun(float part)
     {
-        var (side, ahead) = (Keys.Wave(part), Keys.Wave(part, from: 0.25f));
+        var side = Keys.Wave(part);
+        var ahead = Keys.Wave(part, from: 0.25f);
         return new()
         {
             HipsMove = new(0.05f * side, -0.09f, 0.03f * ahead),

@@ -18,7 +18,8 @@ public sealed class Barn : House
         }
 
         mesh.Color = Color.Hex(0xF0E4CE);
-        var (middle, half) = (new Vector3((from + to) / 2, 1.25f, -Thickness / 2), new Vector3((to - from) / 2 - 0.15f, 1, 0));
+        var middle = new Vector3((from + to) / 2, 1.25f, -Thickness / 2);
+        var half = new Vector3((to - from) / 2 - 0.15f, 1, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             mesh.Box(middle + half with { X = 0 } * side, new(to - from, 0.16f, 0.1f), 0.02f);

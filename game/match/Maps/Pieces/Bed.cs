@@ -10,7 +10,8 @@ public sealed class Bed : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x85592F), new(0, 0.6f, 0.66f));
+        mesh.Color = Color.Hex(0x85592F);
+        mesh.Fade = new(0, 0.6f, 0.66f);
         mesh.Box(new(0, 0.25f, 0), new(1.1f, 0.26f, 2.0f), 0.03f);
         mesh.Box(new(0, 0.48f, 0.98f), new(1.14f, 0.96f, 0.10f), 0.03f);
         mesh.Color = Color.Hex(0xF1E9D8);

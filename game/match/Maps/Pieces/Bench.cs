@@ -6,7 +6,8 @@ public sealed class Bench : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x9A9188), new(0, 0.5f, 0.7f));
+        mesh.Color = Color.Hex(0x9A9188);
+        mesh.Fade = new(0, 0.5f, 0.7f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             mesh.Box(new(side * 0.7f, 0.2f, 0), new(0.22f, 0.4f, 0.46f), 0.04f);
 

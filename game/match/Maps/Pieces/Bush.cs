@@ -14,7 +14,8 @@ public sealed class Bush : MapPiece
     protected override void Draw(MeshBuilder mesh)
     {
         var look = (uint)Variant;
-        (mesh.Surface, mesh.Fade) = (new(Sway: 255), new(-0.2f, 1.4f, 0.55f));
+        mesh.Surface = new(Sway: 255);
+        mesh.Fade = new(-0.2f, 1.4f, 0.55f);
         var berry = look % 3 == 0 ? Color.Hex(0xE8574F) : Color.Hex(0xFFE9C2);
         for (var i = 0u; i < 7; i++)
         {

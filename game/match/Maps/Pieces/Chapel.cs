@@ -21,9 +21,11 @@ public sealed class Chapel : House
             return;
 
         mesh.Box(new(center, 1.4f, 0), new(0.86f, 1.7f, Thickness + 0.08f), 0.03f);
-        (mesh.Color, mesh.Surface) = (Color.Hex(0xFFCF7A), new(Glow: 70, Gloss: 255));
+        mesh.Color = Color.Hex(0xFFCF7A);
+        mesh.Surface = new(Glow: 70, Gloss: 255);
         mesh.Box(new(center, 1.4f, 0), new(0.56f, 1.42f, Thickness + 0.12f), 0.01f);
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x5B4A3C), default);
+        mesh.Color = Color.Hex(0x5B4A3C);
+        mesh.Surface = default;
         mesh.Box(new(center, 1.5f, 0), new(0.62f, 0.06f, Thickness + 0.16f), 0.01f);
         mesh.Box(new(center, 1.4f, 0), new(0.06f, 1.44f, Thickness + 0.16f), 0.01f);
     }

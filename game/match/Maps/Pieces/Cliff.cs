@@ -16,7 +16,8 @@ public sealed class Cliff : MapLine
         mesh.Fade = new(0, 5, 0.62f);
         for (var i = 0u; i < 4; i++)
         {
-            var (x, top) = (-1.5f + i * 1.0f, 4.1f + 1.5f * MeshBuilder.Noise(look + 70, i));
+            var x = -1.5f + i * 1.0f;
+            var top = 4.1f + 1.5f * MeshBuilder.Noise(look + 70, i);
             mesh.Color = Color.Lerp(Color.Hex(0x8F8884), Color.Hex(0xB0A596), MeshBuilder.Noise(look + 71, i));
             mesh.Blob(new(x, top * 0.38f, 0.3f * MeshBuilder.Noise(look + 72, i)), new(1.25f, top * 0.62f, 1.75f), 0.16f, 0.95f, 1, look * 13 + i);
         }

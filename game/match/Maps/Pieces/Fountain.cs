@@ -15,7 +15,8 @@ public sealed class Fountain : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0xBDB3A4), new(0, 0.8f, 0.66f));
+        mesh.Color = Color.Hex(0xBDB3A4);
+        mesh.Fade = new(0, 0.8f, 0.66f);
         mesh.Turned(Vector3.Zero, [
             new(0, 0), new(Radius + 0.15f, 0), new(Radius + 0.15f, 0.14f), new(Radius - 0.05f, 0.20f), new(Radius - 0.05f, 0.66f),
             new(Radius + 0.10f, 0.72f), new(Radius + 0.10f, 0.88f), new(Radius - 0.36f, 0.88f), new(Radius - 0.36f, 0.5f), new(0, 0.5f)], 16);
@@ -36,7 +37,8 @@ public sealed class Fountain : MapPiece
         mesh.Turned(new(0, 1.8f, 0), [new(0, 0), new(0.24f, 0), new(0.14f, 0.55f), new(0.30f, 0.70f), new(0.30f, 0.80f), new(0, 0.92f)], 10);
 
         // Threads of water from bowl to basin, and where they fall.
-        (mesh.Color, mesh.Surface) = (Color.Hex(0xBFE6F2), new(Gloss: 255));
+        mesh.Color = Color.Hex(0xBFE6F2);
+        mesh.Surface = new(Gloss: 255);
         for (var thread = 0; thread < 6; thread++)
         {
             var (sin, cos) = MathF.SinCos(thread * MathF.Tau / 6);
@@ -47,7 +49,9 @@ public sealed class Fountain : MapPiece
 
     private static void DrawWater(MeshBuilder mesh)
     {
-        (mesh.Kind, mesh.Color, mesh.Surface) = (MeshKind.Water, Color.Hex(0x2F9AC4), new(Gloss: 255));
+        mesh.Kind = MeshKind.Water;
+        mesh.Color = Color.Hex(0x2F9AC4);
+        mesh.Surface = new(Gloss: 255);
         mesh.Cylinder(new(0, 0.55f, 0), 0.08f, Radius - 0.38f, sides: 16);
         mesh.Cylinder(new(0, 1.86f, 0), 0.06f, 1.22f, sides: 14);
     }

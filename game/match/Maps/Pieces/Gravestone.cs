@@ -7,7 +7,8 @@ public sealed class Gravestone : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0xA9A49C), new(0, 0.9f, 0.62f));
+        mesh.Color = Color.Hex(0xA9A49C);
+        mesh.Fade = new(0, 0.9f, 0.62f);
         mesh.Box(new(0, 0.07f, 0), new(0.95f, 0.16f, 0.5f), 0.04f);
         if (Variant % 2 == 0)
         {
@@ -19,7 +20,8 @@ public sealed class Gravestone : MapPiece
             mesh.Box(new(0, 0.92f, 0), new(0.76f, 0.22f, 0.2f), 0.05f);
         }
 
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x5F9A44), new(Sway: 120));
+        mesh.Color = Color.Hex(0x5F9A44);
+        mesh.Surface = new(Sway: 120);
         mesh.Blob(new(0.3f, 0.1f, -0.25f), new(0.24f, 0.16f, 0.2f), 0.2f, 0.5f, 0, (uint)Variant);
         mesh.Color = Color.Hex(0xF2D3E0);
         mesh.Blob(new(0.34f, 0.26f, -0.28f), new(0.09f), 0, 0, 0);

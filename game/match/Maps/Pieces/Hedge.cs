@@ -15,7 +15,8 @@ public sealed class Hedge : MapLine
 
     protected override void Draw(MeshBuilder mesh, uint look)
     {
-        (mesh.Surface, mesh.Fade) = (new(Sway: 90), new(0, Height, 0.58f));
+        mesh.Surface = new(Sway: 90);
+        mesh.Fade = new(0, Height, 0.58f);
         for (var i = 0u; i < (IsLow ? 3 : 5); i++)
         {
             mesh.Color = Color.Lerp(Color.Hex(0x3F7D45), Color.Hex(0x639F49), MeshBuilder.Noise(look + 60, i));

@@ -65,7 +65,8 @@ public class House : MapPiece
             var (length, depth) = Measure(side);
             foreach (var (from, to) in Panels(length, HasDoor(side)))
             {
-                var (middle, away) = ((from + to) / 2, -depth / 2 + Thickness / 2);
+                var middle = (from + to) / 2;
+                var away = -depth / 2 + Thickness / 2;
                 // The same quarter turns as in the picture.
                 var (x, z) = side switch { 0 => (middle, away), 1 => (away, -middle), 2 => (-middle, -away), _ => (-away, middle) };
                 var isAcross = side % 2 == 0;
@@ -155,10 +156,13 @@ public class House : MapPiece
     {
         const float below = 0.12f;
         mesh.Kind = MeshKind.Shade;
-        var (half, low, top) = (new Vector2(Size.X + 1, Size.Y + Eaves * 2) / 2, Height - Eaves * Slope - below, Height + Size.Y / 2 * Slope - below);
+        var half = new Vector2(Size.X + 1, Size.Y + Eaves * 2) / 2;
+        var low = Height - Eaves * Slope - below;
+        var top = Height + Size.Y / 2 * Slope - below;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var (foot, ridge) = (new Vector3(half.X, low, half.Y * side), new Vector3(half.X, top, 0));
+            var foot = new Vector3(half.X, low, half.Y * side);
+            var ridge = new Vector3(half.X, top, 0);
             // Both faces: the sun also comes in where the roof ends.
             mesh.Quad(foot, ridge, ridge with { X = -half.X }, foot with { X = -half.X });
             mesh.Quad(foot with { X = -half.X }, ridge with { X = -half.X }, ridge, foot);
@@ -212,7 +216,8 @@ public class House : MapPiece
     protected virtual void DrawPanel(MeshBuilder mesh, float from, float to)
     {
         const float width = 0.95f, sill = 0.85f, lintel = 1.75f;
-        var (center, middle) = ((from + to) / 2, (sill + lintel) / 2);
+        var center = (from + to) / 2;
+        var middle = (sill + lintel) / 2;
         mesh.Color = Stone;
         mesh.Box(new(center, 0.19f, -0.03f), new(to - from, 0.38f, Thickness + 0.10f), 0.03f);
         if (to - from < 1.9f)

@@ -7,9 +7,11 @@ public sealed class Pine : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x6B472F), new(0, 1, 0.7f));
+        mesh.Color = Color.Hex(0x6B472F);
+        mesh.Fade = new(0, 1, 0.7f);
         mesh.Cylinder(Vector3.Zero, 1.2f, 0.24f, 0.17f, 7);
-        (mesh.Surface, mesh.Fade) = (new(Sway: 140), Fade.None);
+        mesh.Surface = new(Sway: 140);
+        mesh.Fade = Fade.None;
         for (var tier = 0; tier < 4; tier++)
         {
             mesh.Color = Color.Lerp(Color.Hex(0x2C6E56), Color.Hex(0x58A06A), tier / 3f);

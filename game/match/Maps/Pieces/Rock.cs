@@ -12,7 +12,8 @@ public sealed class Rock : MapPiece
     protected override void Draw(MeshBuilder mesh)
     {
         var look = (uint)Variant;
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x9D9A98), new(-0.1f, 0.9f, 0.62f));
+        mesh.Color = Color.Hex(0x9D9A98);
+        mesh.Fade = new(-0.1f, 0.9f, 0.62f);
         mesh.Blob(new(0, 0.42f, 0), new(1.05f, 0.85f, 0.85f), 0.17f, 0.92f, 1, look + 3);
         mesh.Blob(new(0.85f, 0.16f, 0.45f), new(0.42f, 0.34f, 0.40f), 0.2f, 0.92f, 0, look + 4);
         mesh.Color = Color.Hex(0x7FA34E);

@@ -9,7 +9,8 @@ public sealed class Shelf : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x7A5235), new(0, 1, 0.7f));
+        mesh.Color = Color.Hex(0x7A5235);
+        mesh.Fade = new(0, 1, 0.7f);
         mesh.Box(new(0, 0.85f, 0.19f), new(1.8f, 1.7f, 0.06f), 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             mesh.Box(new(side * 0.87f, 0.85f, 0), new(0.08f, 1.7f, 0.44f), 0.02f);

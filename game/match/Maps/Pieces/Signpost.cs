@@ -6,7 +6,8 @@ public sealed class Signpost : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x7A5235), new(0, 0.8f, 0.7f));
+        mesh.Color = Color.Hex(0x7A5235);
+        mesh.Fade = new(0, 0.8f, 0.7f);
         mesh.Box(new(0, 1.1f, 0), new(0.16f, 2.2f, 0.16f));
         for (var board = 0; board < 3; board++)
         {

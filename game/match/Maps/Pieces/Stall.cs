@@ -10,7 +10,8 @@ public sealed class Stall : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x9C6C40), new(0, 1, 0.7f));
+        mesh.Color = Color.Hex(0x9C6C40);
+        mesh.Fade = new(0, 1, 0.7f);
         mesh.Box(new(0, 0.45f, -0.05f), new(2.8f, 0.9f, 1.0f), 0.03f);
         mesh.Color = Color.Hex(0xC08F58);
         mesh.Box(new(0, 0.94f, -0.05f), new(3.0f, 0.10f, 1.25f), 0.03f);

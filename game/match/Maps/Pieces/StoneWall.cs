@@ -16,7 +16,8 @@ public sealed class StoneWall : MapLine
         mesh.Fade = new(0, 1.0f, 0.62f);
         for (var stone = 0u; stone < 12; stone++)
         {
-            var (row, column) = (stone / 4, stone % 4);
+            var row = stone / 4;
+            var column = stone % 4;
             mesh.Color = Color.Lerp(Color.Hex(0x918B86), Color.Hex(0xBDB2A2), MeshBuilder.Noise(5 + look, stone));
             var offset = row % 2 * 0.22f - 0.11f;
             mesh.Box(new(-0.76f + column * 0.5f + offset, 0.17f + row * 0.33f, 0), new(0.49f, 0.33f, 0.56f - 0.05f * MeshBuilder.Noise(6, stone)), 0.06f);

@@ -7,7 +7,8 @@ public sealed class Stump : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x7E5437), new(0, 0.5f, 0.7f));
+        mesh.Color = Color.Hex(0x7E5437);
+        mesh.Fade = new(0, 0.5f, 0.7f);
         mesh.Turned(Vector3.Zero, [new(0, 0), new(0.72f, 0), new(0.50f, 0.20f), new(0.46f, 0.58f), new(0, 0.58f)], 9);
         mesh.Color = Color.Hex(0xE0B982);
         mesh.Cylinder(new(0, 0.57f, 0), 0.03f, 0.41f, sides: 9, bevel: 0.01f);
@@ -15,7 +16,8 @@ public sealed class Stump : MapPiece
         mesh.Cylinder(new(0, 0.58f, 0), 0.03f, 0.22f, sides: 9, bevel: 0.01f);
         mesh.Color = Color.Hex(0x9C6C40);
         mesh.Rod(new(0.1f, 0.62f, 0), new(0.55f, 1.1f, 0.2f), 0.035f);
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x8B93A3), new(Gloss: 220));
+        mesh.Color = Color.Hex(0x8B93A3);
+        mesh.Surface = new(Gloss: 220);
         mesh.Box(new(0.1f, 0.68f, 0), new(0.08f, 0.26f, 0.22f), 0.03f);
     }
 }

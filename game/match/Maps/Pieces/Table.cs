@@ -7,7 +7,8 @@ public sealed class Table : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x8A5E36), new(0, 0.7f, 0.66f));
+        mesh.Color = Color.Hex(0x8A5E36);
+        mesh.Fade = new(0, 0.7f, 0.66f);
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)])
             mesh.Box(new(x * 0.66f, 0.36f, z * 0.32f), new(0.12f, 0.72f, 0.12f));
 

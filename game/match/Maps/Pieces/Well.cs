@@ -6,12 +6,15 @@ public sealed class Well : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0xA79F95), new(0, 0.7f, 0.72f));
+        mesh.Color = Color.Hex(0xA79F95);
+        mesh.Fade = new(0, 0.7f, 0.72f);
         mesh.Turned(Vector3.Zero, [new(0, 0), new(1.08f, 0), new(1.02f, 0.72f), new(1.12f, 0.76f), new(1.12f, 0.90f), new(0.78f, 0.90f), new(0.78f, 0.55f), new(0, 0.55f)], 12);
         mesh.Fade = Fade.None;
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x3C8FB5), new(Gloss: 255));
+        mesh.Color = Color.Hex(0x3C8FB5);
+        mesh.Surface = new(Gloss: 255);
         mesh.Cylinder(new(0, 0.50f, 0), 0.08f, 0.78f);
-        (mesh.Color, mesh.Surface) = (Color.Hex(0x85592F), default);
+        mesh.Color = Color.Hex(0x85592F);
+        mesh.Surface = default;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             mesh.Box(new(side * 0.92f, 1.45f, 0), new(0.16f, 1.5f, 0.16f));
 

@@ -22,7 +22,8 @@ public sealed class Windmill : MapPiece
 
     protected override void Draw(MeshBuilder mesh)
     {
-        (mesh.Color, mesh.Fade) = (Color.Hex(0x9A9188), new(0, 3, 0.7f));
+        mesh.Color = Color.Hex(0x9A9188);
+        mesh.Fade = new(0, 3, 0.7f);
         mesh.Cylinder(Vector3.Zero, 0.9f, 3.1f, 2.95f, 12, 0.1f);
         mesh.Color = Color.Hex(0xEFE3CC);
         mesh.Cylinder(new(0, 0.85f, 0), Height - 0.8f, 2.85f, 2.05f, 12, 0.05f);
@@ -47,7 +48,8 @@ public sealed class Windmill : MapPiece
             mesh.Transform = Matrix4x4.CreateRotationY(-window * 1.7f + 0.9f - MathF.PI / 2) * Matrix4x4.CreateTranslation(cos * reach, height, sin * reach);
             mesh.Color = Color.Hex(0x6F4A31);
             mesh.Box(Vector3.Zero, new(0.82f, 0.95f, 0.24f));
-            (mesh.Color, mesh.Surface) = (Color.Hex(0xFFE3A3), new(Glow: 40, Gloss: 255));
+            mesh.Color = Color.Hex(0xFFE3A3);
+            mesh.Surface = new(Glow: 40, Gloss: 255);
             mesh.Box(Vector3.Zero, new(0.6f, 0.72f, 0.3f), 0.01f);
             mesh.Surface = default;
         }
