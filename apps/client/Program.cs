@@ -1,5 +1,5 @@
 using Borvane.Client.Flow;
-using Borvane.Client.Match;
+using Borvane.Client.Match.Entrance;
 using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Core;

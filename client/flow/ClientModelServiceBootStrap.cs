@@ -1,4 +1,4 @@
-using Borvane.Client.Match;
+using Borvane.Client.Match.Entrance;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using WQZ.Audio;

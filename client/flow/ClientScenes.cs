@@ -1,5 +1,7 @@
-using Borvane.Client.Characters;
 using Borvane.Client.Match;
+using Borvane.Client.Match.Characters;
+using Borvane.Client.Match.Entrance;
+using Borvane.Client.Match.Village;
 using Borvane.Game.Match;
 
 namespace Borvane.Client.Flow;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Borvane.Client.Match;
+using Borvane.Client.Match.Texts;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
 

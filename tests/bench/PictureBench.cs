@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Borvane.Client.Flow;
-using Borvane.Client.Match;
+using Borvane.Client.Match.Village;
 using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Tests;

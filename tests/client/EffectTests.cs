@@ -1,4 +1,4 @@
-using Borvane.Client.Effects;
+using Borvane.Client.Match.Effects;
 using Borvane.Engine;
 using Borvane.Game.Combat;
 using WQZ.Utility.Pool;

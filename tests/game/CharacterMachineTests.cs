@@ -1,5 +1,5 @@
 using Borvane.Animation;
-using Borvane.Client.Characters;
+using Borvane.Client.Match.Characters;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using static Borvane.Animation.Generated.CharacterAnimatorLayers;

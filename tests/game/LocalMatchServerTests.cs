@@ -1,7 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Reflection;
-using Borvane.Client.Match;
+using Borvane.Client.Match.Entrance;
 
 namespace Borvane.Tests.Game;
 

@@ -1,4 +1,4 @@
-using Borvane.Client.Match;
+using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Network;

@@ -1,6 +1,6 @@
 using Borvane.Animation;
-using Borvane.Client.Characters;
-using Borvane.Client.Weapons;
+using Borvane.Client.Match.Characters;
+using Borvane.Client.Match.Weapons;
 using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Combat;

@@ -1,4 +1,4 @@
-using Borvane.Client.Characters;
+using Borvane.Client.Match.Characters;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;

@@ -1,7 +1,8 @@
 using Borvane.Animation;
 using Borvane.Animation.Generated;
-using Borvane.Client.Characters;
+using Borvane.Client.Match.Characters;
 using Borvane.Client.Match.Readouts;
+using Borvane.Client.Match.Texts;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Choice;

@@ -1,3 +1,5 @@
+using Borvane.Client.Match.Cameras;
+
 namespace Borvane.Client.Match.Noise;
 
 /// <summary>Finds where on the edge of a picture something is that lies outside of it.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
-using Borvane.Client.Characters;
+using Borvane.Client.Match.Characters;
+using Borvane.Client.Match.Texts;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;

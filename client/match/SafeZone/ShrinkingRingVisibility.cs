@@ -1,3 +1,5 @@
+using Borvane.Client.Match.Cameras;
+
 namespace Borvane.Client.Match;
 
 /// <summary>Tells whether the storm can be in the picture at all.</summary>

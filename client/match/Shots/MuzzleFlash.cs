@@ -1,4 +1,4 @@
-using Borvane.Client.Weapons;
+using Borvane.Client.Match.Weapons;
 
 namespace Borvane.Client.Match.Shots;
 

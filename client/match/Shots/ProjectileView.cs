@@ -1,4 +1,4 @@
-using Borvane.Client.Weapons;
+using Borvane.Client.Match.Weapons;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 

@@ -1,4 +1,4 @@
-using Borvane.Client.Match;
+using Borvane.Client.Match.Texts;
 using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;

@@ -1,5 +1,5 @@
 using Borvane.Client.Inventory;
-using Borvane.Client.Match;
+using Borvane.Client.Match.Texts;
 using Borvane.Client.Progression;
 using Borvane.Engine;
 using Borvane.Game.Combat;

@@ -15,7 +15,7 @@ public sealed class WeaponCheck : IContentCheck
                 report.Error(weapon, "Cooldown", "is missing: without it every tick fires");
 
             if (weapon.WeaponVisualAsset is { } look && !assets.HasTemplate(look.AssetGUID))
-                report.Error(weapon, "weaponVisualAsset", $"names '{look.AssetGUID}', which client/Weapons/Guns.cs does not draw");
+                report.Error(weapon, "weaponVisualAsset", $"names '{look.AssetGUID}', which client/match/Weapons/Guns.cs does not draw");
 
             if (weapon.FiringPattern.ProjectileCount < 1)
                 report.Error(weapon, "firingPattern", "fires nothing: ProjectileCount must be 1 or more");

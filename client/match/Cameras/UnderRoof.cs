@@ -1,0 +1,21 @@
+using Borvane.Game.Character;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Client.Match.Cameras;
+
+/// <summary>Knows the roof that its object is under.</summary>
+public sealed class UnderRoof : Component
+{
+    public Roof? Roof { get; private set; }
+
+    protected override void TriggerEntered(Shape other) => Roof = RoofOver(other) ?? Roof;
+
+    protected override void TriggerLeft(Shape other)
+    {
+        if (RoofOver(other) == Roof)
+            Roof = null;
+    }
+
+    private static Roof? RoofOver(Shape interior) =>
+        interior.Get<InteriorTrigger>() is null ? null : interior.Object.Parent?.GetInChildren<Roof>();
+}

@@ -1,0 +1,68 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Client.Match.Effects;
+
+/// <summary>An effect that is told for how long it is needed, and by whom.</summary>
+public interface IAdjustableVfx
+{
+    void Initialize(float vfxLifetime, PlayerEntity player);
+}
+
+/// <summary>The life of an effect from a pool: it plays as soon as it is taken, goes along with somebody, and gives itself back.</summary>
+public sealed class EffectView : Component, IAdjustableVfx
+{
+    private PlayerEntity? followed;
+    private float left;
+    private bool isEnding;
+
+    public required AdjustableVfx Vfx { get; init; }
+
+    /// <summary>Seconds that it lasts when nobody says otherwise; without an end it goes when it is taken back.</summary>
+    public float Seconds { get; init; } = 0.1f;
+
+    /// <summary>Degrees a second that it turns about itself.</summary>
+    public float Turn { get; init; }
+
+    public void Initialize(float vfxLifetime, PlayerEntity player)
+    {
+        followed = player;
+        Play(vfxLifetime);
+    }
+
+    protected override void Enabled() => Play(Seconds);
+
+    protected override void Disabled() => followed = null;
+
+    protected override void LateUpdate()
+    {
+        if (followed is { IsValid: true } player)
+        {
+            Position = player.CharacterAnimator.VisualRoot.Position;
+            Rotation = player.CharacterAnimator.VisualRoot.Rotation;
+        }
+
+        Object.LocalRotation *= Rotations.FromEuler(new(0, Turn * World.Clock.Delta, 0));
+        left -= World.Clock.Delta;
+        if (left > 0)
+            return;
+
+        if (isEnding)
+        {
+            Get<PooledSceneObject>()!.OnRelease();
+            return;
+        }
+
+        Vfx.Stop();
+        isEnding = true;
+        left = Vfx.ClearEmissionDuration;
+    }
+
+    private void Play(float seconds)
+    {
+        left = seconds;
+        isEnding = false;
+        Vfx.DurationMultiplier = seconds;
+        Vfx.InitializeAndPlay();
+    }
+}

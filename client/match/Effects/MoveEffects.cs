@@ -1,0 +1,22 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Client.Match.Effects;
+
+/// <summary>On every character: shows the effects of its hero's moves as its animation comes to them.</summary>
+public sealed class MoveEffects : Component
+{
+    private readonly CompositeDisposable moves = [];
+
+    protected override void Enabled()
+    {
+        var player = Get<PlayerEntity>()!;
+        player.CharacterAnimator.OnAnimationChangedVfxData.Listen(this, moves, move =>
+        {
+            var direction = move.Ability.AlwaysUseAimDirection ? player.Object.Forward : player.CharacterControl.MovementAbilityInputDirection;
+            move.Effects.Spawn(move.State, player.Position, Rotations.Look(direction), 1)?.Get<IAdjustableVfx>()?.Initialize(move.Duration, player);
+        });
+    }
+
+    protected override void Disabled() => moves.Clear();
+}

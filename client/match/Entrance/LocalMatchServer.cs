@@ -1,0 +1,111 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Borvane.Game.Match;
+
+namespace Borvane.Client.Match.Entrance;
+
+/// <summary>
+/// The match server that a game without a backend plays on: a process of its own on this machine. It ends with the game, also
+/// when that is killed.
+/// </summary>
+public sealed class LocalMatchServer : IDisposable
+{
+    private const string Program = "borvane-server";
+    private const int PortsToTry = 100;
+    private const int MillisecondsToEnd = 2000;
+    private readonly Process process;
+    private readonly StreamWriter input;
+
+    /// <summary>Starts a server on the first free port from the given one on.</summary>
+    public LocalMatchServer(int firstPort)
+    {
+        Port = FindFreePort(firstPort);
+        process = Process.Start(Describe(Port))!;
+        input = process.StandardInput;
+        Listening = WaitUntilItListens();
+        Ended = WaitUntilItEnds();
+    }
+
+    public int Port { get; }
+
+    /// <summary>Done when players can connect; fails with the server's own words when it can't start.</summary>
+    public Task Listening { get; }
+
+    /// <summary>Done when the server has gone, for whatever reason.</summary>
+    public Task Ended { get; }
+
+    public void Dispose()
+    {
+        input.Close();
+        if (!Ended.Wait(MillisecondsToEnd))
+            process.Kill();
+    }
+
+    private static ProcessStartInfo Describe(int port)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, Program);
+        // A game that runs through the dotnet command has a server that does so too.
+        var isHosted = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet";
+        return new ProcessStartInfo(
+            isHosted ? Environment.ProcessPath! : program,
+            [.. isHosted ? [$"{program}.dll"] : Array.Empty<string>(), LocalServer.Argument, "-server.port.override", $"{port}"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            CreateNoWindow = true,
+            WorkingDirectory = Path.GetTempPath(),
+        };
+    }
+
+    /// <summary>A server needs two ports: one for datagrams, and the next for websockets.</summary>
+    private static int FindFreePort(int first)
+    {
+        for (var port = first; port < first + PortsToTry; port += 2)
+        {
+            if (IsFree(port, ProtocolType.Udp) && IsFree(port + 1, ProtocolType.Tcp))
+                return port;
+        }
+
+        throw new InvalidOperationException($"No port from {first} to {first + PortsToTry} is free for a match server. Close programs that use them.");
+    }
+
+    private static bool IsFree(int port, ProtocolType protocol)
+    {
+        using var socket = new Socket(AddressFamily.InterNetwork, protocol == ProtocolType.Udp ? SocketType.Dgram : SocketType.Stream, protocol);
+        try
+        {
+            socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Keeps the process until then: a disposed one tells nobody of its end.</summary>
+    private async Task WaitUntilItEnds()
+    {
+        using (process)
+            await process.WaitForExitAsync().ConfigureAwait(false);
+    }
+
+    private async Task WaitUntilItListens()
+    {
+        var output = process.StandardOutput;
+        var errors = process.StandardError.ReadToEndAsync();
+        while (await output.ReadLineAsync() is { } line)
+        {
+            if (line != LocalServer.Listening)
+                continue;
+
+            // Its log goes on: somebody has to take it, or the server would wait.
+            _ = output.BaseStream.CopyToAsync(Stream.Null);
+            return;
+        }
+
+        throw new InvalidOperationException($"The match server did not start: {(await errors).Trim()}");
+    }
+}

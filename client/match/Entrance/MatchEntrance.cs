@@ -1,0 +1,100 @@
+using Borvane.Client.Flow;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+
+namespace Borvane.Client.Match.Entrance;
+
+/// <summary>
+/// Takes the player straight into a match: on the server that the command line names, else on one of this machine's own. Says
+/// why a match ended or never began, and goes again when asked.
+/// </summary>
+public sealed class MatchEntrance : Component
+{
+    private readonly SerialDisposable connection = new();
+    private IStateEvents stateEvents = null!;
+    private SceneObject? network;
+    private LocalMatchServer? localServer;
+
+    protected override void Started()
+    {
+        stateEvents = ServiceLocator.Resolve<IStateEvents>();
+        stateEvents.NetworkState.Listen(this, state =>
+        {
+            if (state == NetworkConnectionState.Disconnected)
+                Leave(NameTheReason());
+        });
+        Get<RetryNotice>()!.Retried += Enter;
+        Enter();
+    }
+
+    protected override void Destroyed() => Disconnect();
+
+    private async void Enter()
+    {
+        try
+        {
+            // Two games on one machine are two players.
+            ServiceLocator.Resolve<MatchSessionModel>().PlayerId.Value = $"{Guid.NewGuid()}";
+            PoolManagerUtility.RefillPools(PoolConstants.IN_GAME_POOL);
+            network = World.Place(MatchNetwork.Make());
+            var (host, port, _) = ServiceLocator.Resolve<RoadOptions>().Server ?? await StartServer();
+            if (IsAlive)
+                connection.Disposable = ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(host, port).Subscribe();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            Leave(error.Message);
+        }
+    }
+
+    private async Task<ServerAddress> StartServer()
+    {
+        var started = localServer = new LocalMatchServer(ProfileLoader.GetProfile().MatchServer.Port);
+        await started.Listening;
+        EndWith(started);
+        return new("127.0.0.1", started.Port);
+    }
+
+    /// <summary>A server that was killed says no goodbye, and its player would wait for it in vain.</summary>
+    private async void EndWith(LocalMatchServer started)
+    {
+        await started.Ended;
+        if (IsAlive && localServer == started)
+            NetworkManager.Instance?.Client.Stop();
+    }
+
+    private string NameTheReason() =>
+        NetworkManager.Instance?.Client.Refusal
+        ?? World.Translations[World.Scenes.IsLoaded(MatchScenes.Map) ? "message_error_server_disconnected" : "ui_popup_failed_matchmaking_body"];
+
+    private void Disconnect()
+    {
+        connection.Disposable = null;
+        NetworkManager.Instance?.Client.Stop();
+        network?.Destroy();
+        network = null;
+        var ended = localServer;
+        localServer = null;
+        ended?.Dispose();
+    }
+
+    /// <summary>Ends the match on this side, so that the next one finds nothing of it.</summary>
+    private void Leave(string? why)
+    {
+        Disconnect();
+        if (!IsAlive)
+            return;
+
+        ServiceLocator.Resolve<ISceneService>().UnloadScene(MatchScenes.Map).SubscribeIgnoreError();
+        MixedServiceBootStrap.Reset();
+        stateEvents.HasPlayerSpawned.Value = false;
+        stateEvents.JoinAsSpectator.Value = false;
+        stateEvents.HasLoggedInToMatch.Value = false;
+        stateEvents.ServerMatchState.Value = ServerMatchState.None;
+        stateEvents.NetworkState.Value = NetworkConnectionState.Start;
+        Get<RetryNotice>()!.Text = why;
+        if (why is not null)
+            Log.Info(why, this);
+    }
+}

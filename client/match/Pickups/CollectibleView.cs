@@ -1,0 +1,26 @@
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+
+namespace Borvane.Client.Match.Pickups;
+
+/// <summary>Something that lies about, as a player sees it. It bursts into light as somebody picks it up.</summary>
+public sealed class CollectibleView : Component, ILinkedSceneObject
+{
+    public required Color Color { get; init; }
+
+    public void Register(NetworkComponent component)
+    {
+        var thing = (Collectible)component;
+        thing.OnCollected += () => Burst(thing.Position);
+    }
+
+    private void Burst(Vector3 place) => World.View.Sparks.Throw(place + new Vector3(0, 0.5f, 0), Vector3.UnitY, new()
+    {
+        Count = 14,
+        Color = Color,
+        EndColor = Color.WithOpacity(0),
+        Cone = 75,
+        Speed = new(1.5f, 4.5f),
+        Fall = 5,
+    });
+}

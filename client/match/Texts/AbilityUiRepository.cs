@@ -1,0 +1,36 @@
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Texts;
+
+/// <summary>How every ability looks and reads, by its text id.</summary>
+public interface IAbilityUiRepository : IReadOnlyDictionary<string, AbilityUiData>
+{
+    /// <summary>The term that names a value of a thrown gadget; empty without one.</summary>
+    string GetStatLocalizationKey(GadgetProjectileAbilityStatsConfig.Stat stat);
+}
+
+/// <inheritdoc cref="IAbilityUiRepository"/>
+public sealed class AbilityUiRepository : ScriptableRepository<string, AbilityUiData>, IAbilityUiRepository
+{
+    [Stored]
+    private StatLocalizationKeyPair[] gadgetProjectileAbilityStatLocalizationKeys = [];
+
+    public string GetStatLocalizationKey(GadgetProjectileAbilityStatsConfig.Stat stat) =>
+        Array.Find(gadgetProjectileAbilityStatLocalizationKeys, pair => pair.Stat == stat).LocalizationKey ?? "";
+
+    protected override void InitDictionary() => dictionary = items.ToDictionary(ability => ability.Id.Id);
+}
+
+public struct StatLocalizationKeyPair
+{
+    [Stored]
+    private GadgetProjectileAbilityStatsConfig.Stat stat;
+
+    [Stored]
+    private string? localizationKey;
+
+    public readonly GadgetProjectileAbilityStatsConfig.Stat Stat => stat;
+
+    public readonly string? LocalizationKey => localizationKey;
+}

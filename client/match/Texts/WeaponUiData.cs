@@ -1,0 +1,49 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Texts;
+
+/// <summary>How a weapon looks and reads; pictures go by name.</summary>
+public sealed class WeaponUiData : DataAsset
+{
+    /// <summary>The term of its name.</summary>
+    public string WeaponName = "";
+
+    [Stored]
+    private AbilityId id = null!;
+
+    [Stored]
+    private string? icon;
+
+    [Stored]
+    private string? rarityBG;
+
+    [Stored]
+    private AssetObjectReference? menuVisualAsset;
+
+    public AbilityId Id => id;
+
+    public string? Icon => icon;
+
+    public string? RarityBg => rarityBG;
+
+    /// <summary>As it lies in the lobby.</summary>
+    public AssetObjectReference? MenuVisualAsset => menuVisualAsset;
+}
+
+public interface IWeaponUiRepository : IReadOnlyDictionary<AbilityId, WeaponUiData>
+{
+    Color GetWeaponColour(WeaponRarity rarity);
+}
+
+/// <summary>How each weapon looks and reads.</summary>
+public sealed class WeaponUiRepository : ScriptableRepository<AbilityId, WeaponUiData>, IWeaponUiRepository
+{
+    [Stored]
+    private SerializableDictionary<WeaponRarity, Color> weaponColour = [];
+
+    public Color GetWeaponColour(WeaponRarity rarity) => weaponColour.TryGetValue(rarity, out var colour) ? colour : Color.White;
+
+    protected override void InitDictionary() => dictionary = items.ToDictionary(weapon => weapon.Id);
+}

@@ -1,0 +1,38 @@
+using Borvane.Client.Flow;
+
+namespace Borvane.Client.Match.Village;
+
+/// <summary>Shows the village on a quiet day to a player who waits. As soon as a camera of the match is there, it goes.</summary>
+public sealed class Backdrop : Component
+{
+    private RetryNotice notice = null!;
+    private bool isShown;
+
+    protected override void Started() => notice = Get<RetryNotice>()!;
+
+    protected override void Update()
+    {
+        var cameras = World.View.Cameras.Count;
+        if (isShown && cameras > 1)
+        {
+            // The scene ends with the next picture only; in this one its camera would be under the match's.
+            World.View.MainCamera!.IsEnabled = false;
+            World.Scenes.Unload(Stroll.Scene.Name);
+            isShown = false;
+        }
+        else if (!isShown && cameras == 0)
+        {
+            World.Scenes.Load(Stroll.Scene.Name, SceneLoadMode.Additive);
+            isShown = true;
+        }
+
+        if (isShown && notice.Text is null)
+            ShowWords(World.View.Screen);
+    }
+
+    private void ShowWords(ScreenText screen)
+    {
+        TitleCard.Show(screen);
+        screen.Write(World.Translations["private_match_waiting_to_join"], new(screen.Size.X / 2, 48), 22, align: TextAlign.Center);
+    }
+}
