@@ -4,6 +4,7 @@ using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using CLI;
 
 try
 {
@@ -23,6 +24,8 @@ try
     });
     world.Run(() =>
     {
+        CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option]);
+        ClientScenes.ReadOpened();
         MixedServiceBootStrap.Init();
         ProfileLoader.Init();
         ClientModelServiceBootStrap.Initialize();

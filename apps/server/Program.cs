@@ -20,6 +20,7 @@ try
     });
     world.Run(() =>
     {
+        CommandLineHelper.RefuseUnknown("-server.port.override PORT", $"{Skirmish.BotsArgument} COUNT", ServerDebugging.Argument, LocalServer.Argument);
         MixedServiceBootStrap.Init();
         ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
         ProfileLoader.Init();
@@ -32,7 +33,7 @@ try
     ProgramLoop.Run(world);
     return world.ExitCode;
 }
-catch (Exception error) when (error is ContentException or DirectoryNotFoundException)
+catch (Exception error) when (error is ContentException or ArgumentException or DirectoryNotFoundException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

@@ -11,15 +11,31 @@ public static class ClientScenes
 {
     public const string MatchMaking = "MatchMaking";
 
+    /// <summary>Opens one scene by itself, for whoever works on it.</summary>
+    public const string Option = "--scene NAME";
+
     public static IReadOnlyList<SceneTemplate> All { get; } =
         [new(MatchScenes.First, BuildFirst), new(MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), Stroll.Scene];
 
     /// <summary>What a match builds for everybody, and what only a player sees.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
 
+    /// <summary>
+    /// What the start leads to: the scene that the command line names, else the way into a match. Throws an argument exception
+    /// for a name that isn't there.
+    /// </summary>
+    public static string ReadOpened()
+    {
+        if (!CommandLineHelper.TryCommandLineArg("--scene", out var name))
+            return MatchMaking;
+
+        var names = All.Select(scene => scene.Name).Where(scene => scene != MatchScenes.First).ToArray();
+        return names.Contains(name) ? name! : throw new ArgumentException($"--scene takes one of {string.Join(", ", names)}");
+    }
+
     private static void BuildFirst(Scene scene)
     {
-        var loader = MatchScenes.AddStart(scene, MatchMaking, new(FigureTemplates.Pools.Name));
+        var loader = MatchScenes.AddStart(scene, ReadOpened(), new(FigureTemplates.Pools.Name));
         loader.ClientSplashScreenCompleted.Value = true;
         scene.Place("title").Add(new TitleCard());
         scene.Place("progress").Add(new LoadingProgress(loader));

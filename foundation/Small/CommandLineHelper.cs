@@ -21,4 +21,33 @@ public static class CommandLineHelper
 
         return false;
     }
+
+    /// <summary>
+    /// Throws an argument exception that names the first switch which the program doesn't know. Each known one is written as its
+    /// user would: "--connect HOST:PORT" has a value, "--help" has none.
+    /// </summary>
+    public static void RefuseUnknown(params ReadOnlySpan<string> known)
+    {
+        var arguments = World.Current.Options.Arguments;
+        for (var i = 1; i < arguments.Count; i++)
+        {
+            if (!TryFind(known, arguments[i], out var hasValue))
+                throw new ArgumentException($"There is no option '{arguments[i]}'. There are: {string.Join(", ", known)}");
+
+            i += hasValue ? 1 : 0;
+        }
+    }
+
+    private static bool TryFind(ReadOnlySpan<string> known, string name, out bool hasValue)
+    {
+        hasValue = false;
+        foreach (var option in known)
+        {
+            hasValue = option.StartsWith($"{name} ", StringComparison.Ordinal);
+            if (hasValue || option == name)
+                return true;
+        }
+
+        return false;
+    }
 }

@@ -41,6 +41,20 @@ public sealed class SmallToolsTests
         });
     }
 
+    [Theory]
+    [InlineData(null, "--connect", "x:1", "--quiet")]
+    [InlineData(null, "--connect", "--quiet")]
+    [InlineData("--conect", "--conect", "x:1")]
+    [InlineData("x:1", "--quiet", "x:1")]
+    public void An_option_that_nobody_knows_is_refused_by_its_name(string? refused, params string[] arguments)
+    {
+        using var world = new World(new WorldOptions { Arguments = ["game", .. arguments] });
+        var error = Record.Exception(() => world.Run(() => CommandLineHelper.RefuseUnknown("--connect HOST:PORT", "--quiet")));
+
+        Assert.Equal(refused is not null, error is ArgumentException);
+        Assert.Contains($"'{refused}'", error?.Message ?? "''", StringComparison.Ordinal);
+    }
+
     [Fact]
     public void A_layer_reaches_all_that_is_switched_on()
     {

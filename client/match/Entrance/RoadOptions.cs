@@ -6,6 +6,9 @@ namespace Borvane.Client.Match.Entrance;
 /// <summary>What the command line says about the way to the match server.</summary>
 public sealed record RoadOptions
 {
+    /// <summary>As <see cref="CommandLineHelper.RefuseUnknown"/> takes them.</summary>
+    public static readonly string[] Known = ["--connect HOST:PORT", "--transport websocket", "--round-trip MILLISECONDS", "--loss PERCENT"];
+
     /// <summary>The server of "--connect HOST:PORT"; none plays on this machine's own.</summary>
     public ServerAddress? Server { get; init; }
 
