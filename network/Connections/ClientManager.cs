@@ -93,11 +93,6 @@ public sealed class ClientManager : ILinkListener
         Connection = new Connection(link, network.World.Clock.Time, network.Log);
         reported = default;
         reportedAt = network.World.Clock.Time;
-        writer.Clear();
-        writer.WriteByte((byte)PacketKind.Hello);
-        writer.WriteUnsigned(NetworkManager.Protocol);
-        writer.WriteUnsigned(network.ContentHash);
-        Connection.Send(writer.Written, Channel.Reliable);
     }
 
     void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel)
@@ -152,13 +147,22 @@ public sealed class ClientManager : ILinkListener
     {
         try
         {
-            road.Connect(host, port);
+            road.Connect(host, port, Greet());
         }
         catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException or SocketException)
         {
             network.Log.Warning($"'{host}:{port}' can't be the address of a match server: {error.Message}", network);
             Finish();
         }
+    }
+
+    private byte[] Greet()
+    {
+        writer.Clear();
+        writer.WriteByte((byte)PacketKind.Hello);
+        writer.WriteUnsigned(NetworkManager.Protocol);
+        writer.WriteUnsigned(network.ContentHash);
+        return writer.Written.ToArray();
     }
 
     private void ReportTraffic()

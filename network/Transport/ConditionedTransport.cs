@@ -24,9 +24,9 @@ public sealed class ConditionedTransport(Transport road, LinkConditions conditio
         return listens;
     }
 
-    public override void Connect(string host, int port)
+    public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting)
     {
-        road.Connect(host, port);
+        road.Connect(host, port, greeting);
         Port = port;
     }
 

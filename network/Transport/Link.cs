@@ -65,7 +65,8 @@ public abstract class Transport
     /// <summary>Starts to listen; false when the port is taken.</summary>
     public abstract bool Listen(int port);
 
-    public abstract void Connect(string host, int port);
+    /// <summary>Connects to a server. The greeting is the first packet that it reads; where it can, it saves a round trip and goes along.</summary>
+    public abstract void Connect(string host, int port, ReadOnlyMemory<byte> greeting = default);
 
     public abstract void Poll(ILinkListener listener);
 

@@ -30,7 +30,7 @@ public sealed class MemoryNetwork(LinkConditions? conditions = null)
             return true;
         }
 
-        public override void Connect(string host, int port)
+        public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting)
         {
             Port = port;
             var own = new End(network, $"{host}:{port}");
@@ -44,6 +44,8 @@ public sealed class MemoryNetwork(LinkConditions? conditions = null)
             var far = new End(network, $"memory:{++network.lastSeed}");
             own.Join(far, ++network.lastSeed);
             other.ends.Add(far);
+            if (!greeting.IsEmpty)
+                own.Send(greeting.Span, Channel.Reliable);
         }
 
         public override void Poll(ILinkListener listener)

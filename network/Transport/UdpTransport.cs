@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
+using LiteNetLib.Utils;
 
 namespace Borvane.Network;
 
@@ -13,6 +14,10 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// </summary>
     private const int MostFragments = 256;
 
+    /// <summary>A word that says no, as one without any would not be sent.</summary>
+    private static readonly byte[] Refusal = [0];
+
+    private readonly AddressProof proof;
     private readonly NetManager manager;
     private ILinkListener? listener;
     private string wanted = "";
@@ -22,22 +27,25 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     public UdpTransport()
     {
-        manager = new NetManager(this)
+        proof = new AddressProof();
+        manager = new NetManager(this, proof)
         {
             AutoRecycle = true,
             DisconnectTimeout = 10_000,
             UpdateTime = 10,
             IPv6Enabled = false,
             MaxConnectAttempts = 20,
-            ReconnectDelay = 250,
+            ReconnectDelay = AddressProof.AskAgainAfter,
             MaxFragmentsCount = MostFragments,
         };
+        proof.Manager = manager;
     }
 
     public override string TypeName => "Udp";
 
     public override bool Listen(int port)
     {
+        proof.Listens = true;
         if (!manager.Start(IPAddress.Parse(BindAddress), IPAddress.IPv6None, port))
             return false;
 
@@ -45,12 +53,12 @@ public sealed class UdpTransport : Transport, INetEventListener
         return true;
     }
 
-    public override void Connect(string host, int port)
+    public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting = default)
     {
         Port = port;
         wanted = $"{host}:{port}";
         manager.Start();
-        manager.Connect(host, port, "");
+        manager.Connect(host, port, NetDataWriter.FromBytes([.. greeting.Span, .. new byte[AddressProof.TokenLength]], copy: false));
     }
 
     public override void Poll(ILinkListener to)
@@ -73,12 +81,18 @@ public sealed class UdpTransport : Transport, INetEventListener
         var peers = new List<NetPeer>();
         manager.GetConnectedPeers(peers);
         if (peers.Count < MostPeers && peers.Count(peer => peer.Address.Equals(request.RemoteEndPoint.Address)) < MostNeighbours)
-            request.Accept();
+            Accept(request);
         else
-            request.Reject();
+            request.RejectForce(Refusal);
     }
 
-    void INetEventListener.OnPeerConnected(NetPeer peer) => listener?.Opened(LinkOf(peer));
+    void INetEventListener.OnPeerConnected(NetPeer peer)
+    {
+        var link = LinkOf(peer);
+        listener?.Opened(link);
+        if (link.TakeGreeting() is { Length: > 0 } greeting)
+            listener?.Received(link, greeting, Channel.Reliable);
+    }
 
     // A name without an address has no peer.
     void INetEventListener.OnPeerDisconnected(NetPeer? peer, DisconnectInfo disconnectInfo) =>
@@ -102,14 +116,29 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
     }
 
-    private static Link LinkOf(NetPeer peer) => (Link)(peer.Tag ??= new UdpLink(peer));
+    private static void Accept(ConnectionRequest request)
+    {
+        var greeting = request.Data.GetRemainingBytes();
+        if (request.Accept() is { Tag: null } peer)
+            peer.Tag = new UdpLink(peer, greeting);
+    }
 
-    private sealed class UdpLink(NetPeer peer) : Link
+    private static UdpLink LinkOf(NetPeer peer) => (UdpLink)(peer.Tag ??= new UdpLink(peer));
+
+    private sealed class UdpLink(NetPeer peer, byte[]? greeting = null) : Link
     {
         // Built once: the peer makes the text anew at each call.
         private readonly string address = $"{peer.Address}:{peer.Port}";
 
         public override string Address => address;
+
+        /// <summary>What came along with the request to connect; once.</summary>
+        public byte[]? TakeGreeting()
+        {
+            var taken = greeting;
+            greeting = null;
+            return taken;
+        }
 
         public override void Send(ReadOnlySpan<byte> data, Channel channel)
         {

@@ -42,7 +42,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         return true;
     }
 
-    public override void Connect(string host, int port)
+    public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting)
     {
         Port = port;
         stopping = new CancellationTokenSource();
@@ -60,6 +60,9 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
                 events.Enqueue(new(WebSocketEventKind.Closed, link));
                 return;
             }
+
+            if (!greeting.IsEmpty)
+                link.Send(greeting.Span, Channel.Reliable);
 
             await Serve(link, stopping.Token);
         });

@@ -14,13 +14,14 @@ public sealed class Liar : ILinkListener, IDisposable
     private readonly UdpTransport road = new();
     private readonly ByteWriter packet = new();
     private readonly byte[] rubbish = new byte[1000];
-    private readonly uint content;
     private Link? link;
 
     public Liar(int port, uint content)
     {
-        this.content = content;
-        road.Connect("127.0.0.1", port);
+        packet.WriteByte(Hello);
+        packet.WriteUnsigned(NetworkManager.Protocol);
+        packet.WriteUnsigned(content);
+        road.Connect("127.0.0.1", port, packet.Written.ToArray());
     }
 
     /// <summary>Whether the server has had enough.</summary>
@@ -42,15 +43,7 @@ public sealed class Liar : ILinkListener, IDisposable
         return count;
     }
 
-    public void Opened(Link opened)
-    {
-        link = opened;
-        packet.Clear();
-        packet.WriteByte(Hello);
-        packet.WriteUnsigned(NetworkManager.Protocol);
-        packet.WriteUnsigned(content);
-        link.Send(packet.Written, Channel.Reliable);
-    }
+    public void Opened(Link opened) => link = opened;
 
     public void Received(Link from, ReadOnlySpan<byte> data, Channel channel)
     {

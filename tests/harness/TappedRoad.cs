@@ -13,7 +13,7 @@ public abstract class TappedRoad(Transport road) : Transport, ILinkListener
 
     public override bool Listen(int port) => road.Listen(port);
 
-    public override void Connect(string host, int port) => road.Connect(host, port);
+    public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => road.Connect(host, port, greeting);
 
     public override void Poll(ILinkListener listener)
     {

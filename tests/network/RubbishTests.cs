@@ -119,12 +119,11 @@ public sealed class RubbishTests : IDisposable
     {
         private Link? link;
 
+        public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => base.Connect(host, port, firstWords ?? greeting);
+
         public override void Opened(Link opened)
         {
             link = opened;
-            if (firstWords is not null)
-                Send(firstWords);
-
             base.Opened(opened);
         }
 

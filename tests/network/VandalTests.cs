@@ -39,12 +39,56 @@ public sealed class VandalTests : ILinkListener, IDisposable
     {
         Listen(new UdpTransport());
         var vandal = Connect();
-        Until(() => guests == 1);
-        vandal.Send(new byte[1_000_000], DeliveryMethod.ReliableOrdered);
-        vandal.Send(new byte[50_000], DeliveryMethod.ReliableOrdered);
+        Until(() => guests == 1 && vandal.FirstPeer is { ConnectionState: ConnectionState.Connected });
+        vandal.FirstPeer.Send(new byte[1_000_000], DeliveryMethod.ReliableOrdered);
+        vandal.FirstPeer.Send(new byte[50_000], DeliveryMethod.ReliableOrdered);
         Until(() => heard.Count > 0);
 
         Assert.Equal([50_000], heard);
+    }
+
+    [Fact]
+    public void Who_lies_about_his_address_gets_no_connection_and_turns_the_server_on_nobody()
+    {
+        Listen(new UdpTransport());
+        using var socket = new UdpClient(new IPEndPoint(Elsewhere, 0)) { Client = { ReceiveTimeout = 200 } };
+        var request = RequestToConnect();
+        for (var i = 0; i < 100; i++)
+            socket.Send(request, new IPEndPoint(IPAddress.Loopback, server.Port));
+
+        // What the one who is named in place of the sender would get.
+        var answered = 0;
+        IPEndPoint? from = null;
+        try
+        {
+            while (true)
+                answered += socket.Receive(ref from).Length;
+        }
+        catch (SocketException)
+        {
+            // Nothing more comes.
+        }
+
+        server.Poll(this);
+        Assert.InRange(answered, 1, 100 * request.Length);
+        Assert.Equal(0, guests);
+    }
+
+    [Fact]
+    public void Nobody_sends_a_player_away_by_asking_to_connect_in_his_name()
+    {
+        Listen(new UdpTransport());
+        var player = Connect();
+        Until(() => guests == 1 && player.FirstPeer is { ConnectionState: ConnectionState.Connected });
+        var name = new IPEndPoint(Elsewhere, player.LocalPort);
+        // Frees the address for the liar, as a player who just sits there does not.
+        player.Stop(sendDisconnectMessages: false);
+        using var liar = new UdpClient(name);
+        liar.Send(RequestToConnect(), new IPEndPoint(IPAddress.Loopback, server.Port));
+        for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 200; Thread.Sleep(5))
+            server.Poll(this);
+
+        Assert.Equal(1, guests);
     }
 
     [Theory]
@@ -76,12 +120,32 @@ public sealed class VandalTests : ILinkListener, IDisposable
         Assert.True(server.Listen(0));
     }
 
-    private NetPeer Connect()
+    /// <summary>Asks to connect, and again with the token that this brings.</summary>
+    private NetManager Connect()
     {
-        var vandal = new NetManager(new EventBasedNetListener()) { IPv6Enabled = false };
+        var ears = new EventBasedNetListener();
+        var vandal = new NetManager(ears) { IPv6Enabled = false, UnconnectedMessagesEnabled = true };
         vandals.Add(vandal);
         vandal.Start(Elsewhere, IPAddress.IPv6None, 0);
-        return vandal.Connect(new IPEndPoint(IPAddress.Loopback, server.Port), "");
+        vandal.Connect(new IPEndPoint(IPAddress.Loopback, server.Port), []);
+        ears.NetworkReceiveUnconnectedEvent += (from, reader, _) =>
+        {
+            vandal.DisconnectPeerForce(vandal.FirstPeer);
+            vandal.Connect(new IPEndPoint(from.Address, from.Port), reader.GetRemainingBytesSpan());
+        };
+        return vandal;
+    }
+
+    /// <summary>A well-formed first packet, as anybody can write it, from a time to come.</summary>
+    private static byte[] RequestToConnect()
+    {
+        using var witness = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var honest = new UdpTransport();
+        honest.Connect("127.0.0.1", ((IPEndPoint)witness.Client.LocalEndPoint!).Port);
+        IPEndPoint? from = null;
+        var request = witness.Receive(ref from);
+        honest.Stop();
+        return request;
     }
 
     /// <summary>Comes to the door and says nothing.</summary>
@@ -98,6 +162,8 @@ public sealed class VandalTests : ILinkListener, IDisposable
         {
             Assert.True(watch.Elapsed.TotalSeconds < 10, $"{guests} guests, heard {string.Join(' ', heard)}");
             server.Poll(this);
+            foreach (var vandal in vandals)
+                vandal.PollEvents();
         }
     }
 }

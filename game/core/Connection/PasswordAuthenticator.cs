@@ -67,7 +67,8 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         if (string.IsNullOrEmpty(playerId) || Network.Server.Identify(conn, playerId))
             return true;
 
-        Network.Log.Warning($"{conn} says that it is player '{playerId}', who plays here already.", conn);
+        // The id is the player's password, and a stranger's own words: not for the log.
+        Network.Log.Warning($"{conn} says that it is somebody who plays here already.", conn);
         return false;
     }
 
