@@ -23,7 +23,7 @@ public sealed class HostedMatchTests
         Run(2);
         world.Run(() => NetworkManager.Instance!.Client.Start("host", NetworkManager.Instance.Server.Transports[0].Port));
         Run(1);
-        world.Run(() => ServiceLocator.Resolve<Skirmish>().Play(""));
+        world.Run(() => OpenMatch.SpawnPlayer(NetworkManager.Instance!.Server.Clients.Values.Single()));
         Run(4);
         var own = world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
         own.Position = Here;

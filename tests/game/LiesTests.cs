@@ -316,8 +316,8 @@ public sealed class LiesTests : IDisposable
     [InlineData(float.MaxValue)]
     public void Nobody_makes_his_body_vanish(float speed)
     {
-        match.AddClient();
-        match.RunUntil(() => match.Clients[1].Run(ServiceLocator.Exists<Skirmish>));
+        var witness = match.AddClient();
+        match.RunUntil(() => witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count) == 2);
         var place = CharacterMachine.Machine.Find(Animator.HashOf("Move Speed Multiplier"));
         var call = new ByteWriter();
         call.WriteByte(Calls);

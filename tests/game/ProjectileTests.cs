@@ -236,7 +236,7 @@ public sealed class ProjectileTests : IDisposable
         match.Server.Run(() => NetworkManager.Instance!.Client.Start("server", 7770));
         match.RunUntil(() => match.Server.Run(() => NetworkManager.Instance!.Client.Connection is { IsAuthenticated: true }));
         match.Run(0.5);
-        match.Server.Run(() => ServiceLocator.Resolve<Skirmish>().Play(""));
+        match.Server.Run(() => OpenMatch.SpawnPlayer(NetworkManager.Instance!.Server.Clients[NetworkManager.Instance.Client.ClientId]));
         match.RunUntil(() => match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value) is { IsAlive.Value: true });
         return match.Server.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value!);
     }

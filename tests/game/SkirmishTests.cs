@@ -1,5 +1,6 @@
 using Borvane.Engine;
 using Borvane.Game.Bots;
+using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using WQZ;
@@ -24,13 +25,17 @@ public sealed class SkirmishTests
                     bot.Position = Ring(match).NextSafeZonePosition;
                 }
             });
-            var own = match.Play(0);
+            match.Clients[0].Run(() => ServiceLocator.Resolve<Skirmish>().Play(""));
+            match.RunUntil(() => Player(match) is not null);
+            var own = Player(match)!;
             var place = match.OnServer(own).Position;
             Assert.InRange(Vector3.Distance(place, Ring(match).NextSafeZonePosition), 12, Ring(match).NextRadius.Value + 3);
             match.Server.Run(match.OnServer(own).ServerCmdKillSelf);
-            match.RunUntil(() => match.Clients[0].Run(() => ServiceLocator.Resolve<Borvane.Game.Character.PlayerManager>().PlayerEntity.Value) is null);
+            match.RunUntil(() => Player(match) is null);
         }
     }
+
+    private static PlayerEntity? Player(GameMatch match) => match.Clients[0].Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value);
 
     private static IShrinkingRing Ring(GameMatch match) => match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
 }

@@ -14,6 +14,9 @@ public sealed class GameMatch : LinkedWorlds
 {
     private const int Port = 7770;
 
+    /// <summary>The map's own rules bring bots too, unless told otherwise.</summary>
+    private static readonly string[] NoSkirmish = ["-bots", "0"];
+
     private readonly List<World> clients = [];
     private readonly bool isSeen;
 
@@ -49,7 +52,7 @@ public sealed class GameMatch : LinkedWorlds
     public static ServerMatchState StateOf(World world) => world.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value);
 
     public static WorldOptions ServerOptions(int bots = 0, params string[] arguments) => Options(
-        GameContent.Server, MatchScenes.ForServer, hasGraphics: false, ["-server.port.override", $"{Port}", Skirmish.BotsArgument, $"{bots}", .. arguments]);
+        GameContent.Server, OpenMatch.ScenesFor(bots), hasGraphics: false, ["-server.port.override", $"{Port}", .. NoSkirmish, .. arguments]);
 
     /// <summary>Sets a match server going; stepped, it listens on its road.</summary>
     public static void BeginServer(World server, TransportSet roads) => server.Run(() =>
@@ -77,8 +80,8 @@ public sealed class GameMatch : LinkedWorlds
     public PlayerEntity Play(int client, string hero = "")
     {
         var world = clients[client];
-        RunUntil(() => world.Run(ServiceLocator.Exists<Skirmish>));
-        world.Run(() => ServiceLocator.Resolve<Skirmish>().Play(hero));
+        RunUntil(() => Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().ConnectionsInMatch.Contains(ConnectionOf(world)!)));
+        Server.Run(() => OpenMatch.SpawnPlayer(ConnectionOf(world)!, hero));
         RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is not null);
         return world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
     }
@@ -110,6 +113,10 @@ public sealed class GameMatch : LinkedWorlds
         keyboard.Release(key);
         Step();
     }
+
+    /// <summary>A client as the server knows it.</summary>
+    private static Connection? ConnectionOf(World client) =>
+        NetworkManager.Instance!.Server.Clients.GetValueOrDefault(client.Run(() => NetworkManager.Instance?.Client.ClientId ?? -1));
 
     private static PlayerEntity Find(World world, PlayerEntity character) => world.Run(() =>
         ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(other => other.ObjectId == character.ObjectId));

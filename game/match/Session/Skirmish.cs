@@ -53,7 +53,7 @@ public sealed class Skirmish : NetworkComponent
         session.PlayersInMatch.Removed.Listen(this, serverDisposables, removed =>
         {
             TidyUp();
-            if (removed.Value.IsHumanPlayer)
+            if (removed.Value.IsHumanPlayer || Bots == 0)
                 return;
 
             NameRepository.Instance?.ReturnBotName(removed.Value.BotBehaviour.BotName);

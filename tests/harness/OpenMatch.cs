@@ -1,0 +1,84 @@
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+using Borvane.Game.Match;
+using Borvane.Network;
+using Borvane.Protocol.Matchmaking;
+using WQZ;
+
+namespace Borvane.Tests;
+
+/// <summary>
+/// Serves a match without lobby or end: it is played from the first moment on, whoever comes late gets a character too, and
+/// bots that fall come again.
+/// </summary>
+public sealed class OpenMatch : Component
+{
+    private const float BotsComeAgain = 4;
+    private int botsSoFar;
+
+    public required int Bots { get; init; }
+
+    /// <summary>What a match server goes through, with this in place of the lobby.</summary>
+    public static IReadOnlyList<SceneTemplate> ScenesFor(int bots) =>
+    [
+        .. MatchScenes.ForServer.Where(scene => scene.Name != MatchScenes.Server),
+        new(MatchScenes.Server, scene =>
+        {
+            scene.Place(MatchNetwork.Make());
+            scene.Place("match").Add(new OpenMatch { Bots = bots });
+        }),
+    ];
+
+    /// <summary>Gives a client its character. Who watched watches no longer.</summary>
+    public static void SpawnPlayer(Connection client, string hero = "")
+    {
+        foreach (var spectator in ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch.Where(spectator => spectator.Owner == client).ToArray())
+            NetworkManager.Instance!.Objects.Despawn(spectator.Object);
+
+        var loadOut = NewLoadOut();
+        loadOut.CharacterItemId = hero;
+        loadOut.PlayerName = $"Player {client.ClientId + 1}";
+        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, client, $"player-{client.ClientId}");
+    }
+
+    protected override void Started()
+    {
+        var network = NetworkManager.Instance!;
+        network.Server.Start(ServiceLocator.Resolve<MatchServerPortUtility>().GetMatchServerPort());
+        network.Objects.Spawn(network.Objects.Make(MatchMakingSystem.Template));
+        ServiceLocator.Resolve<ISceneService>().LoadGlobalSceneObservable(MatchScenes.Map, ReplaceScenes.Online).Listen(this, _ => Begin());
+    }
+
+    /// <summary>Everybody carries the grenade that a new player owns.</summary>
+    private static PlayerLoadOutData NewLoadOut() => new() { GadgetItemId = World.Current.Assets.Get<AbilityItemData>("grenade_default").ItemId.Id };
+
+    private void Begin()
+    {
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        session.MatchState.Value = ServerMatchState.InGame;
+        for (var i = 0; i < Bots; i++)
+            SpawnBot();
+
+        session.PlayersInMatch.Removed.Listen(this, removed =>
+        {
+            if (!removed.Value.IsHumanPlayer)
+                World.After(BotsComeAgain).Listen(this, _ => SpawnBot(FindSafePlace()));
+        });
+    }
+
+    private void SpawnBot(Vector3? place = null)
+    {
+        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, NewLoadOut());
+        var bot = ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[^1];
+        bot.Position = place ?? bot.Position;
+    }
+
+    private Vector3 FindSafePlace()
+    {
+        var ring = ServiceLocator.Resolve<IShrinkingRing>();
+        var (x, z) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
+        var place = ring.NextSafeZonePosition + new Vector3(x, 0, z) * (ring.NextRadius.Value * World.Random.Range(0.2f, 0.9f));
+        return World.Navigation!.NearestPoint(place, 10, out var walkable) ? walkable : ring.NextSafeZonePosition;
+    }
+}
