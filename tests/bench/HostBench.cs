@@ -26,6 +26,7 @@ public sealed class HostBench : Bench
     private const double WarmUp = 5;
 
     private readonly RecordedTraffic traffic = new();
+    private readonly List<int> joined = [];
     private double begin;
 
     public override string Name => "host";
@@ -47,10 +48,15 @@ public sealed class HostBench : Bench
     private void Record(double seconds)
     {
         GameMatch? match = null;
-        match = new GameMatch(Players, new LinkConditions(RoundTrip: 100, Loss: 0.05), tap: road => traffic.Record(road, () => match?.Time ?? 0));
+        match = new GameMatch(clients: 0, new LinkConditions(RoundTrip: 100, Loss: 0.05), tap: road => traffic.Record(road, () => match?.Time ?? 0));
         using (match)
         {
-            var brawl = new Brawl(Brawl.Join(match, Players));
+            for (var i = 0; i < Players; i++)
+                match.AddClient();
+
+            var players = Brawl.Join(match, Players);
+            joined.AddRange(players.Select(player => player.OwnerId));
+            var brawl = new Brawl(players);
             match.Run(3);
             begin = match.Time;
             for (var frame = 0; frame < (seconds + 1) * 60; frame++)
@@ -79,7 +85,7 @@ public sealed class HostBench : Bench
 
     private Hosted[] Begin(int matches)
     {
-        var hosted = Enumerable.Range(0, matches).Select(_ => new Hosted(traffic, begin)).ToArray();
+        var hosted = Enumerable.Range(0, matches).Select(_ => new Hosted(traffic, joined, begin)).ToArray();
         Settle();
         foreach (var match in hosted)
         {
@@ -126,14 +132,18 @@ public sealed class HostBench : Bench
         private double time;
         private int frame;
 
-        public Hosted(RecordedTraffic traffic, double begin)
+        /// <param name="joined">The clients in the order in which they got their characters.</param>
+        public Hosted(RecordedTraffic traffic, IReadOnlyList<int> joined, double begin)
         {
             world = new World(GameMatch.ServerOptions());
             GameMatch.BeginServer(world, new TransportSet { Listening = () => [traffic.Replay(() => time)] });
+            var next = 0;
             while (time < begin)
             {
                 time += Frame;
                 world.Step(Frame);
+                while (next < joined.Count && world.Run(() => OpenMatch.TrySpawnPlayer(joined[next])))
+                    next++;
             }
 
             var players = world.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count);

@@ -80,8 +80,7 @@ public sealed class GameMatch : LinkedWorlds
     public PlayerEntity Play(int client, string hero = "")
     {
         var world = clients[client];
-        RunUntil(() => Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().ConnectionsInMatch.Contains(ConnectionOf(world)!)));
-        Server.Run(() => OpenMatch.SpawnPlayer(ConnectionOf(world)!, hero));
+        RunUntil(() => world.Run(() => NetworkManager.Instance?.Client.ClientId) is { } id && Server.Run(() => OpenMatch.TrySpawnPlayer(id, hero)));
         RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is not null);
         return world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
     }
@@ -113,10 +112,6 @@ public sealed class GameMatch : LinkedWorlds
         keyboard.Release(key);
         Step();
     }
-
-    /// <summary>A client as the server knows it.</summary>
-    private static Connection? ConnectionOf(World client) =>
-        NetworkManager.Instance!.Server.Clients.GetValueOrDefault(client.Run(() => NetworkManager.Instance?.Client.ClientId ?? -1));
 
     private static PlayerEntity Find(World world, PlayerEntity character) => world.Run(() =>
         ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(other => other.ObjectId == character.ObjectId));

@@ -42,6 +42,17 @@ public sealed class OpenMatch : Component
         ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, client, $"player-{client.ClientId}");
     }
 
+    /// <summary>The same for a client that may still be on its way.</summary>
+    public static bool TrySpawnPlayer(int clientId, string hero = "")
+    {
+        var client = NetworkManager.Instance?.Server.Clients.GetValueOrDefault(clientId);
+        if (client is null || !ServiceLocator.Resolve<MatchSessionModel>().ConnectionsInMatch.Contains(client))
+            return false;
+
+        SpawnPlayer(client, hero);
+        return true;
+    }
+
     protected override void Started()
     {
         var network = NetworkManager.Instance!;
