@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Borvane.Engine;
 using Borvane.Network;
 
@@ -46,12 +47,13 @@ public abstract class LinkedWorlds(LinkConditions? conditions) : IDisposable
             Step();
     }
 
-    public void RunUntil(Func<bool> condition, double atMost = 20)
+    /// <param name="text">The condition as the test wrote it.</param>
+    public void RunUntil(Func<bool> condition, double atMost = 20, [CallerArgumentExpression(nameof(condition))] string text = "")
     {
         for (var end = line.Time + atMost; !condition();)
         {
             if (line.Time >= end)
-                throw new TimeoutException($"It did not happen within {atMost} s.\n{string.Join('\n', lastWords)}");
+                throw new TimeoutException($"Within {atMost} s it never came true: {text}\n{string.Join('\n', lastWords)}");
 
             Step();
         }
