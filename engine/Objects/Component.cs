@@ -37,13 +37,13 @@ public abstract class Component
         }
     }
 
-    public bool IsActiveAndEnabled => isEnabled && IsAlive && sceneObject is { IsActiveInHierarchy: true };
+    public bool IsActiveAndEnabled => isEnabled && !IsDestroyed && sceneObject is { IsActiveInHierarchy: true };
 
-    /// <summary>False from its destruction on; a reference to it is still not null.</summary>
-    public bool IsAlive { get; private set; } = true;
+    /// <summary>True from its destruction on; a reference to it is still not null.</summary>
+    public bool IsDestroyed { get; private set; }
 
     /// <summary>Whatever is added here ends with the component.</summary>
-    public CompositeDisposable Subscriptions => subscriptions ??= IsAlive ? [] : Ended;
+    public CompositeDisposable Subscriptions => subscriptions ??= IsDestroyed ? Ended : [];
 
     public Vector3 Position
     {
@@ -144,7 +144,7 @@ public abstract class Component
 
     internal void Wake()
     {
-        if (HasWoken || !IsAlive)
+        if (HasWoken || IsDestroyed)
             return;
 
         HasWoken = true;
@@ -199,7 +199,7 @@ public abstract class Component
 
     internal void End()
     {
-        if (!IsAlive || isEnding)
+        if (IsDestroyed || isEnding)
             return;
 
         isEnding = true;
@@ -207,7 +207,7 @@ public abstract class Component
         if (HasWoken)
             Guard(static component => component.Destroyed());
 
-        IsAlive = false;
+        IsDestroyed = true;
         EndSubscriptions();
     }
 

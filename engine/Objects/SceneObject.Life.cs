@@ -54,7 +54,7 @@ public sealed partial class SceneObject
 
     internal void UpdateActivity(List<Component> touched)
     {
-        var active = isActive && IsAlive && world is not null && (Parent?.IsActiveInHierarchy ?? Scene!.IsLoaded);
+        var active = isActive && !IsDestroyed && world is not null && (Parent?.IsActiveInHierarchy ?? Scene!.IsLoaded);
         if (active == IsActiveInHierarchy)
             return;
 
@@ -72,7 +72,7 @@ public sealed partial class SceneObject
     /// </summary>
     internal void End()
     {
-        if (!IsAlive)
+        if (IsDestroyed)
             return;
 
         var ending = World.Objects.BorrowList();
@@ -115,7 +115,7 @@ public sealed partial class SceneObject
 
     private void MarkDead()
     {
-        IsAlive = false;
+        IsDestroyed = true;
         IsActiveInHierarchy = false;
         foreach (var child in children)
             child.MarkDead();

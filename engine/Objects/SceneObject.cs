@@ -53,8 +53,8 @@ public sealed partial class SceneObject(string name)
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>False from its destruction on; a reference to it is still not null.</summary>
-    public bool IsAlive { get; private set; } = true;
+    /// <summary>True from its destruction on; a reference to it is still not null.</summary>
+    public bool IsDestroyed { get; private set; }
 
     /// <summary>Lives on when its scene goes, with all below it.</summary>
     public bool OutlivesScene { get; set; }
@@ -107,7 +107,7 @@ public sealed partial class SceneObject(string name)
     {
         foreach (var component in components)
         {
-            if (component is T found && component.IsAlive)
+            if (component is T found && !component.IsDestroyed)
                 return found;
         }
 
@@ -152,7 +152,7 @@ public sealed partial class SceneObject(string name)
     {
         foreach (var component in components)
         {
-            if (component is T found && component.IsAlive)
+            if (component is T found && !component.IsDestroyed)
                 into.Add(found);
         }
 
@@ -177,7 +177,7 @@ public sealed partial class SceneObject(string name)
     public void SetParent(SceneObject? parent, ParentMode mode = ParentMode.KeepWorld)
     {
         // What has ended belongs to no scene any more: one that held it could never be emptied.
-        if (!IsAlive)
+        if (IsDestroyed)
             return;
 
         for (var above = parent; above is not null; above = above.Parent)

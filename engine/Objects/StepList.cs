@@ -15,7 +15,7 @@ internal sealed class StepList
 
     public ReadOnlySpan<Component> Present()
     {
-        components.RemoveAll(static component => !component.IsAlive);
+        components.RemoveAll(static component => component.IsDestroyed);
         if (joining.Count > 0)
         {
             var needsSort = components.Count > 0 && ByPlace(components[^1], joining[0]) > 0;

@@ -146,7 +146,7 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
         for (var i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            if (!component.HasWoken || !component.IsAlive)
+            if (!component.HasWoken || component.IsDestroyed)
                 continue;
 
             try

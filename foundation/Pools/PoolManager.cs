@@ -52,7 +52,7 @@ public sealed partial class PoolManager : Singleton<PoolManager>
         var spawned = pool.Get();
         spawned.Position = Vector3.Zero;
         spawned.Rotation = Quaternion.Identity;
-        if (parent is { IsAlive: true })
+        if (parent is { IsDestroyed: false })
             spawned.Object.SetParent(parent, ParentMode.ToOrigin);
 
         return spawned;
@@ -142,13 +142,13 @@ public sealed partial class PoolManager : Singleton<PoolManager>
     private void OnReleaseToPool(PooledSceneObject instance)
     {
         instance.SetActive(false);
-        if (IsAlive && instance.Object.Parent != Object)
+        if (!IsDestroyed && instance.Object.Parent != Object)
             instance.Object.SetParent(Object, ParentMode.KeepLocal);
     }
 
     private void OnDestroyPoolObject(PooledSceneObject instance)
     {
-        if (instance.IsAlive)
+        if (!instance.IsDestroyed)
             instance.Object.Destroy();
     }
 

@@ -31,7 +31,7 @@ public sealed class PooledSceneObject : Component
     /// <summary>Gives the object back, if it is out.</summary>
     public void OnRelease()
     {
-        if (!IsRelease && IsAlive)
+        if (!IsRelease && !IsDestroyed)
             pool.Release(this);
     }
 
@@ -39,13 +39,13 @@ public sealed class PooledSceneObject : Component
     public void OnCleanup()
     {
         OnRelease();
-        if (!IsRelease && IsAlive)
+        if (!IsRelease && !IsDestroyed)
             Object.Destroy();
     }
 
     protected override void Destroyed()
     {
-        if (poolManager is { IsAlive: true })
+        if (poolManager is { IsDestroyed: false })
             poolManager.Delist(this);
     }
 }

@@ -11,7 +11,7 @@ public abstract class Singleton<T> : Component
     private static readonly WorldLocal<Keeper> Kept = new(() => new());
 
     /// <summary>Whether there is one; nothing is searched or made.</summary>
-    public static bool HasInstance => Kept.Value.Instance is { IsAlive: true };
+    public static bool HasInstance => Kept.Value.Instance is { IsDestroyed: false };
 
     /// <summary>
     /// The one, if need be found in the loaded scenes or made. None is made any more once the program quits: ask for

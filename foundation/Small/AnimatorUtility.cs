@@ -31,5 +31,5 @@ public static class AnimatorUtility
         targetAnimator.Advance(0);
     }
 
-    private static bool IsActive([NotNullWhen(true)] Animator? animator) => animator is { IsAlive: true, Object.IsActiveInHierarchy: true };
+    private static bool IsActive([NotNullWhen(true)] Animator? animator) => animator is { IsDestroyed: false, Object.IsActiveInHierarchy: true };
 }

@@ -164,7 +164,7 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
             }
         }
 
-        return result is { IsAlive: true };
+        return result is { IsDestroyed: false };
     }
 
     /// <summary>On a client: the match is over for this bot.</summary>

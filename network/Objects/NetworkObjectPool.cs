@@ -29,7 +29,7 @@ public sealed class NetworkObjectPool(NetworkManager network)
     {
         while (idle.TryGetValue((template, asServer), out var stack) && stack.TryPop(out var waiting))
         {
-            if (!waiting.IsAlive)
+            if (waiting.IsDestroyed)
                 continue;
 
             waiting.Position = position;
@@ -56,7 +56,7 @@ public sealed class NetworkObjectPool(NetworkManager network)
     {
         foreach (var waiting in idle.Values.SelectMany(stack => stack))
         {
-            if (waiting.IsAlive)
+            if (!waiting.IsDestroyed)
                 waiting.Destroy();
         }
 

@@ -35,7 +35,7 @@ public sealed class ObjectChaosTests
                 world.Run(Act);
                 world.Step(0.02);
                 foreach (var life in Lives)
-                    Check(life.IsOn == life.IsActiveAndEnabled && life.HasEnded != life.IsAlive, "after a frame", life);
+                    Check(life.IsOn == life.IsActiveAndEnabled && life.HasEnded == life.IsDestroyed, "after a frame", life);
             }
 
             world.Dispose();
@@ -107,7 +107,7 @@ public sealed class ObjectChaosTests
 
         private SceneObject? Any()
         {
-            objects.RemoveAll(each => !each.IsAlive);
+            objects.RemoveAll(each => each.IsDestroyed);
             return objects.Count > 0 ? objects[random.Next(objects.Count)] : null;
         }
     }

@@ -74,11 +74,11 @@ public sealed class ObjectLifeTests
         world.Step(0.1);
 
         world.Run(recorder.Object.Destroy);
-        Assert.True(recorder.IsAlive);
+        Assert.False(recorder.IsDestroyed);
         world.Step(0.1);
         world.Step(0.1);
 
-        Assert.False(recorder.IsAlive);
+        Assert.True(recorder.IsDestroyed);
         Assert.Equal(2, heard);
         Assert.Equal(["thing update", "thing disabled", "thing destroyed"], steps[^3..]);
     }
@@ -133,7 +133,7 @@ public sealed class ObjectLifeTests
         world.Run(thing.Destroy);
         world.Step(0.1);
 
-        Assert.Equal((false, false, true), (thing.IsAlive, helper.IsAlive, isOver));
+        Assert.Equal((true, true, true), (thing.IsDestroyed, helper.IsDestroyed, isOver));
         Assert.Equal([last], troubles);
     }
 
@@ -201,12 +201,12 @@ public sealed class ObjectLifeTests
 
         var broken = world.Scenes.Load("Broken");
         world.Step(0.1);
-        Assert.Equal(("no map", true), (broken.Error?.Message, root.IsAlive));
+        Assert.Equal(("no map", false), (broken.Error?.Message, root.IsDestroyed));
 
         world.Scenes.Load("Second");
         world.Step(0.1);
 
-        Assert.Equal((false, true, (SceneObject?)null), (root.IsAlive, music.IsAlive, music.Parent));
+        Assert.Equal((true, false, (SceneObject?)null), (root.IsDestroyed, music.IsDestroyed, music.Parent));
         Assert.Equal(new(5, 0, 0), music.Position);
         Assert.Equal([music], music.Scene!.Objects);
         Assert.Equal("Second", world.Scenes.Active.Name);

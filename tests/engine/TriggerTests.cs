@@ -71,7 +71,7 @@ public sealed class TriggerTests : IDisposable
         Assert.Equal(expected, heard.Where(line => !line.EndsWith("stayed", StringComparison.Ordinal)));
         heard.Clear();
         Assert.Equal([], Tick());
-        Assert.True(bush.IsAlive);
+        Assert.False(bush.IsDestroyed);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class TriggerTests : IDisposable
 
         Assert.DoesNotContain(Tick(), line => line.Contains("bush") && line.Contains("runner"));
         Assert.DoesNotContain(Tick(), line => line.Contains("runner"));
-        Assert.True(bush.IsAlive && runner.IsAlive);
+        Assert.False(bush.IsDestroyed || runner.IsDestroyed);
     }
 
     [Fact]

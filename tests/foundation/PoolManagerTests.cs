@@ -88,7 +88,7 @@ public sealed class PoolManagerTests : IDisposable
         world.Run(user.Destroy);
         world.Step(0.1);
 
-        Assert.Equal((false, true, true), (user.IsAlive, spark.IsAlive, spark.Object.IsAlive));
+        Assert.Equal((true, false, false), (user.IsDestroyed, spark.IsDestroyed, spark.Object.IsDestroyed));
         Assert.Same(spark, world.Run(() => pools.Spawn("spark")));
         Assert.True(spark.Object.IsActiveInHierarchy);
     }
@@ -121,7 +121,7 @@ public sealed class PoolManagerTests : IDisposable
         world.Run(() => pools.CleanupPool());
         world.Step(0.1);
 
-        Assert.Equal((false, false), (cell.Object.IsAlive, pools.IsReady.Value));
+        Assert.Equal((true, false), (cell.Object.IsDestroyed, pools.IsReady.Value));
         Assert.Empty(pools.Object.Children);
         Assert.Null(world.Run(() => pools.Spawn("cell")));
         Assert.Equal("Releasing Pool. Pool isReady: False", lines[^1]);

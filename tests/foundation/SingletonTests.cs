@@ -39,8 +39,8 @@ public sealed class SingletonTests : IDisposable
         Load("Second");
 
         Assert.Same(first, world.Run(() => Speaker.Instance));
-        Assert.Equal((true, 1), (first.IsAlive, first.Inits));
-        Assert.Equal((false, 0), (second.Object.IsAlive, second.Inits));
+        Assert.Equal((false, 1), (first.IsDestroyed, first.Inits));
+        Assert.Equal((true, 0), (second.Object.IsDestroyed, second.Inits));
         Assert.Empty(lines);
     }
 

@@ -118,7 +118,7 @@ public sealed class NetworkSceneTests
 
         var client = match.Clients[0];
         Assert.Equal(["Square"], client.World.Scenes.Loaded.Select(scene => scene.Name));
-        Assert.True(Fountain(client).Object.IsAlive);
+        Assert.False(Fountain(client).Object.IsDestroyed);
         Assert.Empty(match.Troubles);
     }
 

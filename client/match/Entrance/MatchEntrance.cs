@@ -38,7 +38,7 @@ public sealed class MatchEntrance : Component
             PoolManagerUtility.RefillPools(PoolConstants.IN_GAME_POOL);
             network = World.Place(MatchNetwork.Make());
             var (host, port, _) = ServiceLocator.Resolve<RoadOptions>().Server ?? await StartServer();
-            if (IsAlive)
+            if (!IsDestroyed)
                 connection.Disposable = ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(host, port).Subscribe();
         }
         catch (Exception error)
@@ -60,7 +60,7 @@ public sealed class MatchEntrance : Component
     private async void EndWith(LocalMatchServer started)
     {
         await started.Ended;
-        if (IsAlive && localServer == started)
+        if (!IsDestroyed && localServer == started)
             NetworkManager.Instance?.Client.Stop();
     }
 
@@ -83,7 +83,7 @@ public sealed class MatchEntrance : Component
     private void Leave(string? why)
     {
         Disconnect();
-        if (!IsAlive)
+        if (IsDestroyed)
             return;
 
         ServiceLocator.Resolve<ISceneService>().UnloadScene(MatchScenes.Map).SubscribeIgnoreError();

@@ -14,7 +14,7 @@ public sealed partial class PlayerEntity
 
     public IReadOnlyReactiveProperty<bool> IsSpawningIn => CharacterStateManager.IsSpawningIn;
 
-    public new IReadOnlyReactiveProperty<bool> IsAlive => CharacterStateManager.IsAlive;
+    public IReadOnlyReactiveProperty<bool> IsAlive => CharacterStateManager.IsAlive;
 
     public IReadOnlyReactiveProperty<bool> IsSpawningOut => CharacterStateManager.IsSpawningOut;
 

@@ -48,7 +48,7 @@ public sealed class PlayerManager : Component
     /// <summary>The player hears from where the followed character is.</summary>
     protected override void LateUpdate()
     {
-        if (ears is not null && trackedEntity.Value is Component { IsAlive: true } tracked)
+        if (ears is not null && trackedEntity.Value is Component { IsDestroyed: false } tracked)
             ears.Position.Value = tracked.Position;
     }
 
@@ -67,7 +67,7 @@ public sealed class PlayerManager : Component
         if (player is null)
             return;
 
-        if (trackedEntity.Value is Component { IsAlive: true } previous)
+        if (trackedEntity.Value is Component { IsDestroyed: false } previous)
             previous.Object.Tag = Tag.UNTAGGED;
 
         player.Object.Tag = Tag.PLAYER;

@@ -35,7 +35,7 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
         float armourDamage,
         float healthDamage)
     {
-        if (target is not { IsAlive: true })
+        if (target is not { IsDestroyed: false })
             return;
 
         if (!target.IsActiveAndEnabled || source is not { IsActiveAndEnabled: true })

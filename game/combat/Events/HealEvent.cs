@@ -7,7 +7,7 @@ public sealed class HealEvent : GameplayEvent<HealEventContext>
 {
     public void TriggerHealEvent(AbilitySystemCharacter? target, float healValue)
     {
-        if (target?.IsAlive == true)
+        if (target is { IsDestroyed: false })
             TriggerServer(new(target, healValue));
     }
 }

@@ -17,7 +17,7 @@ public sealed class AttributeEventTriggerContainer : EffectTriggerContainer
 
     private void OnChanged(SceneObject changed, float old, float now)
     {
-        if (Owner is not { IsAlive: true } owner || changed != owner.Object)
+        if (Owner is not { IsDestroyed: false } owner || changed != owner.Object)
             return;
 
         owner.AttributeComponent.GetAttributeValue(TriggerMaxAttribute, out var max);
