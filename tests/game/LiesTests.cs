@@ -293,6 +293,36 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_falls_silent_in_a_leap_to_end_it_at_once()
+    {
+        Learn("dash");
+        match.Place(liar, Here);
+        match.Run(0.5);
+        lie = (ref InputData record, ref ViewTick _) =>
+        {
+            record.CharacterActions = CharacterActions.HeroAbility;
+            record.AimHorizontal = 1;
+        };
+        match.RunUntil(() => Truth.Position.X > Here.X + 0.1f);
+        for (var frame = 0; frame < 54; frame++)
+            match.StepServer();
+
+        var silent = liar.World.Ticks.Tick;
+        lie += (ref InputData record, ref ViewTick _) => record.ReplicateTick += record.ReplicateTick > silent ? 27u : 0;
+        var farthest = 0f;
+        var last = Truth.Position;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            match.Step();
+            farthest = MathF.Max(farthest, Vector3.Distance(last, Truth.Position));
+            last = Truth.Position;
+        }
+
+        Assert.True(last.X - Here.X > 3, $"{last}");
+        Assert.InRange(farthest, 0.5f, 1.6f);
+    }
+
+    [Fact]
     public void Nobody_is_heard_where_he_is_not()
     {
         var heard = new List<NoiseEventContext>();

@@ -11,6 +11,9 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
     /// <summary>Ticks that it may have stood still and make up for.</summary>
     private const uint MostLate = 15;
 
+    /// <summary>Ticks that one tick may make up for: a charge that stood still must not end in one leap.</summary>
+    private const uint MostAtOnce = 2;
+
     private uint inputs;
     private uint due;
     private uint lastInput;
@@ -52,7 +55,7 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
         }
 
         due = Math.Min(due + input - lastInput, Time.Tick - began);
-        inputs = Math.Min(inputs + Time.Tick - lastTick + 1, due);
+        inputs = Math.Min(inputs + Math.Min(Time.Tick - lastTick + 1, MostAtOnce), due);
         lastInput = input;
         lastTick = Time.Tick;
         began = Math.Max(began, Time.Tick - Math.Min(Time.Tick, due + MostLate));
