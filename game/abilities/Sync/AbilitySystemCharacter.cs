@@ -8,6 +8,9 @@ namespace Borvane.Game.Abilities;
 /// </summary>
 public sealed class AbilitySystemCharacter : NetworkComponent
 {
+    /// <summary>Ticks that received effects make up for at once: a server whose count jumps must not hold up its clients.</summary>
+    private const int MostAged = 300;
+
     private static readonly WorldLocal<List<AbilitySystemCharacter>> AllInstances = new(() => []);
 
     private readonly SyncList<GameplayEffectContainer> appliedGameplayEffects = new();
@@ -16,6 +19,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
     private readonly CompositeDisposable clientDisposables = [];
     private readonly InputTime inputTime;
     private ViewTick lastClientTick;
+    private bool hasGameBegun;
 
     public AbilitySystemCharacter() => inputTime = new(this);
 
@@ -176,7 +180,11 @@ public sealed class AbilitySystemCharacter : NetworkComponent
             clientDisposables.Add(Network!.Objects.Aged.Add(Age, this));
     }
 
-    protected override void ClientStopped() => clientDisposables.Clear();
+    protected override void ClientStopped()
+    {
+        clientDisposables.Clear();
+        hasGameBegun = false;
+    }
 
     protected override void NetworkStopped()
     {
@@ -198,9 +206,17 @@ public sealed class AbilitySystemCharacter : NetworkComponent
         return false;
     }
 
-    /// <summary>Runs the timers of received effects on; the server sends only what time does not explain.</summary>
+    /// <summary>
+    /// Runs the timers of received effects on; the server sends only what time does not explain. Its own stand still until the
+    /// match is in game, and then run through its end.
+    /// </summary>
     private void Age(int ticks)
     {
+        hasGameBegun |= AbilityTime.IsInGame;
+        if (!hasGameBegun)
+            return;
+
+        ticks = Math.Min(ticks, MostAged);
         var length = (float)Time!.TickDelta;
         foreach (var container in appliedGameplayEffects)
         {

@@ -30,6 +30,8 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
 
     public IObservable<double> OnGameUpdate => Time.OnGameUpdate;
 
+    public bool IsInGame => Time.IsInGame;
+
     public double DeltaTime => Time.DeltaTime;
 
     public uint Tick => character.HasOwner ? inputs : Time.Tick;

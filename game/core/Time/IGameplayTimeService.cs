@@ -16,6 +16,8 @@ public interface IGameplayTimeService
     /// <summary>Frames, while the match is in game.</summary>
     IObservable<double> OnGameUpdate { get; }
 
+    bool IsInGame { get; }
+
     double DeltaTime { get; }
 
     /// <summary>This side's own tick number; 0 without a network clock.</summary>

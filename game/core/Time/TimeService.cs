@@ -11,7 +11,6 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
     private readonly Pulse<double> gameUpdate;
     private readonly GatedStream laterGameTicks;
     private TimeManager? timeManager;
-    private bool isInGame;
 
     public TimeService(IObservable<bool> isInGame)
     {
@@ -19,7 +18,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
         update = new Pulse<double>(world);
         gameUpdate = new Pulse<double>(world);
         laterGameTicks = new GatedStream(OnTick, isInGame);
-        isInGame.Subscribe(value => this.isInGame = value);
+        isInGame.Subscribe(value => IsInGame = value);
         world.Updates.Add(RaiseFrame, this);
     }
 
@@ -27,11 +26,13 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
 
     public IObservable<double> OnPostTick => world.Ticks.PostTicked;
 
-    public IObservable<double> OnGameTick => isInGame ? OnTick : laterGameTicks;
+    public IObservable<double> OnGameTick => IsInGame ? OnTick : laterGameTicks;
 
     public IObservable<double> OnUpdate => update;
 
     public IObservable<double> OnGameUpdate => gameUpdate;
+
+    public bool IsInGame { get; private set; }
 
     public double DeltaTime => world.Clock.Delta;
 
@@ -44,7 +45,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
     private void RaiseFrame(float delta)
     {
         update.Raise(delta);
-        if (isInGame)
+        if (IsInGame)
             gameUpdate.Raise(delta);
     }
 
