@@ -208,6 +208,10 @@ public sealed class NetworkObjects
         target.Owner = owner;
         target.OwnerId = owner?.ClientId ?? -1;
         onServer[id] = target;
+        // Its owner must not take the last input of the life before for one of this.
+        if (owner is not null && target.Records is not null)
+            owner.ConfirmedRecord = 0;
+
         batches.Spawned(target);
         target.Run(LifeStep.NetworkStarted);
         target.Run(LifeStep.ServerStarted);

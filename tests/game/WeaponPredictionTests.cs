@@ -1,7 +1,9 @@
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Core;
 using Borvane.Network;
+using WQZ;
 
 namespace Borvane.Tests.Game;
 
@@ -53,6 +55,53 @@ public sealed class WeaponPredictionTests
         Assert.Equal(2, match.OnServer(own).CurrentAmmo.Value);
         Assert.All(match.Troubles, trouble => Assert.Contains("misprediction", trouble));
     }
+
+    [Fact]
+    public void Ammunition_never_comes_back_on_a_slow_line()
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 500, Loss: 0.05));
+        var own = Arm(match, "machinegun_light_normal");
+        for (var burst = 0; burst < 10; burst++)
+        {
+            Play(match, own, CharacterActions.Attack, 0.3);
+            Play(match, own, CharacterActions.None, 1);
+        }
+
+        AssertOnlyFalls(seen.Select(frame => frame.Ammo));
+    }
+
+    [Fact]
+    public void A_short_click_fires_the_machine_gun()
+    {
+        using var match = new GameMatch(clients: 1);
+        var own = Arm(match, "machinegun_light_normal");
+        var full = own.CurrentAmmo.Value;
+        Play(match, own, CharacterActions.Attack, 0.09);
+        Play(match, own, CharacterActions.None, 0.5);
+
+        Assert.InRange(full - match.OnServer(own).CurrentAmmo.Value, 1, 2);
+    }
+
+    [Fact]
+    public void Effects_wait_for_the_match_to_begin_on_both_sides()
+    {
+        using var match = new GameMatch(clients: 1);
+        var state = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState);
+        match.Server.Run(() => state.Value = ServerMatchState.Starting);
+        match.RunUntil(() => GameMatch.StateOf(match.Clients[0]) == ServerMatchState.Starting);
+        var own = match.Play(0);
+        var full = Left(match.OnServer(own));
+        match.Run(3);
+        Assert.Equal((full, full), (Left(match.OnServer(own)), Left(own)));
+
+        match.Server.Run(() => state.Value = ServerMatchState.InGame);
+        match.Run(3);
+        Assert.InRange(full - Left(match.OnServer(own)), 2.9f, 3.1f);
+        Assert.Equal(Left(match.OnServer(own)), Left(own), 0.1f);
+    }
+
+    private static float Left(PlayerEntity character) => character.ServerAbilitySystemCharacter.AppliedGameplayEffects
+        .Single(stored => stored.spec.GameplayEffect.AssetName == "dash.Cooldown").spec.DurationRemaining;
 
     private static PlayerEntity Arm(GameMatch match, string weapon)
     {

@@ -170,6 +170,20 @@ public sealed class PredictionTests
         }
     }
 
+    [Fact]
+    public void A_further_life_begins_with_nothing_confirmed()
+    {
+        using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
+        var (server, own, _) = Spawn(match);
+        own.Speed = 5;
+        match.Run(1);
+        Assert.NotEqual(0u, match.Clients[0].Objects.ConfirmedRecord);
+
+        match.Server.World.Run(() => match.Server.Objects.Despawn(server.Object));
+        Spawn(match);
+        Assert.Equal(0u, match.Clients[0].Objects.ConfirmedRecord);
+    }
+
     private static (Runner Server, Runner Own, Runner Other) Spawn(TestMatch match)
     {
         var runner = match.Server.World.Run(() =>

@@ -8,8 +8,8 @@ namespace Borvane.Game.Abilities;
 /// </summary>
 public sealed class PredictedGameplayEffectComponent : NetworkComponent
 {
-    /// <summary>An owner that sends no input gets no confirmation: what is older than this is not replayed.</summary>
-    private const uint MostReplayed = 30;
+    /// <summary>As many ticks as an owner's input may wait for its answer. One that sends none gets no confirmation.</summary>
+    private const uint MostReplayed = 90;
 
     private readonly List<EffectEventSnapshot> effectEventSnapshots = [];
     private readonly Dictionary<GameplayEffectSpec, GameplayEffectSpec> copies = [];
