@@ -7,12 +7,15 @@ namespace Borvane.Client.Flow;
 public sealed class RetryNotice : Component
 {
     private ControlNames? names;
+    private bool isAnswered;
 
     /// <summary>None while all goes well.</summary>
     public string? Text { get; set; }
 
     /// <summary>The player wants to try again.</summary>
     public event Action? Retried;
+
+    protected override void Created() => World.Input.Offered.Listen(this, _ => Answer());
 
     protected override void Update()
     {
@@ -29,10 +32,22 @@ public sealed class RetryNotice : Component
         var hasControls = ServiceLocator.TryResolve<ActionMap<InputAction>>(out var controls);
         var key = hasControls ? (names ??= new(World))[InputAction.UISubmit] : $"{Key.Enter}";
         screen.Write($"{words["btn_retry"]}: {key}", middle - new Vector2(0, 44), align: TextAlign.Center);
-        if (!World.Input.Keyboard.IsPressed(Key.Enter) && controls?.Buttons.IsPressed(InputAction.UISubmit) != true)
+        if (!isAnswered)
             return;
 
+        isAnswered = false;
         Text = null;
         Retried?.Invoke();
+    }
+
+    private void Answer()
+    {
+        if (Text is null)
+            return;
+
+        ServiceLocator.TryResolve<ActionMap<InputAction>>(out var controls);
+        isAnswered = World.Input.Keyboard.IsPressed(Key.Enter) || controls?.Buttons.IsPressed(InputAction.UISubmit) == true;
+        World.Input.Keyboard.Take(Key.Enter);
+        controls?.Take(InputAction.UISubmit);
     }
 }

@@ -4,7 +4,7 @@ namespace Borvane.Engine;
 
 /// <summary>
 /// What the player wants, whatever he plays with. Several controls may feed one action: it is held while one of them is, and
-/// its axis is their sum.
+/// its axis is their sum. Buttons that somebody took feed nothing.
 /// </summary>
 public sealed class ActionMap<TAction>
     where TAction : unmanaged, Enum
@@ -15,6 +15,7 @@ public sealed class ActionMap<TAction>
     private readonly InputDevices devices;
     private readonly ActionBindings<TAction> bindings;
     private readonly float[] axes;
+    private readonly bool[] isFed;
 
     public ActionMap(InputDevices devices, ActionBindings<TAction> bindings)
     {
@@ -22,8 +23,10 @@ public sealed class ActionMap<TAction>
         this.bindings = bindings;
         var count = Enum.GetValues<TAction>().Max(Index) + 1;
         axes = new float[count];
+        isFed = new bool[count];
         Buttons = new(count);
         devices.Advanced.Add(Read, this);
+        devices.Left.Add(_ => DropTaken(), this);
     }
 
     /// <summary>Every action as a button.</summary>
@@ -38,12 +41,61 @@ public sealed class ActionMap<TAction>
     /// <summary>Every action as an axis, -1 to 1, as its controls give it.</summary>
     public float this[TAction action] => Math.Clamp(axes[Index(action)], -1, 1);
 
+    /// <summary>Takes the buttons that hold an action now, whatever else they would do.</summary>
+    public void Take(TAction action)
+    {
+        Take(bindings.Keyboard, devices.Keyboard, action);
+        Take(bindings.OnScreenButtons, devices.OnScreen.Buttons, action);
+        foreach (var gamepad in devices.Gamepads)
+            Take(bindings.Gamepad, gamepad.Buttons, action);
+
+        foreach (var control in bindings.Mouse)
+        {
+            if (control.Control < MouseControl.WheelUp && IsFor(control, action))
+                devices.Pointer.Buttons.Take((MouseButton)control.Control);
+        }
+    }
+
+    private static void Take<TControl>(ActionBindings<TAction>.Binding<TControl>[] controls, ButtonSet<TControl> buttons, TAction action)
+        where TControl : unmanaged, Enum
+    {
+        foreach (var control in controls)
+        {
+            if (IsFor(control, action))
+                buttons.Take(control.Control);
+        }
+    }
+
+    private static bool IsFor<TControl>(ActionBindings<TAction>.Binding<TControl> binding, TAction action)
+        where TControl : unmanaged, Enum => Index(binding.Action) == Index(action);
+
     private static int Index(TAction action) => Unsafe.BitCast<TAction, int>(action);
 
     private void Read(float seconds)
     {
+        Gather();
+        for (var i = 0; i < isFed.Length; i++)
+            Buttons.Set(Unsafe.BitCast<int, TAction>(i), isFed[i]);
+
+        Buttons.Advance(seconds);
+        LastActive.Value = FindActive();
+    }
+
+    /// <summary>What was held at the frame's start and is fed no more has been taken since.</summary>
+    private void DropTaken()
+    {
+        Gather();
+        for (var i = 0; i < isFed.Length; i++)
+        {
+            if (!isFed[i])
+                Buttons.Take(Unsafe.BitCast<int, TAction>(i));
+        }
+    }
+
+    private void Gather()
+    {
         Array.Clear(axes);
-        Buttons.ReleaseAll();
+        Array.Clear(isFed);
         foreach (var key in bindings.Keyboard)
             Feed(key, devices.Keyboard.IsHeld(key.Control) ? 1 : 0);
 
@@ -61,9 +113,6 @@ public sealed class ActionMap<TAction>
             if (devices.Gamepads[i].IsConnected)
                 Read(devices.Gamepads[i]);
         }
-
-        Buttons.Advance(seconds);
-        LastActive.Value = FindActive();
     }
 
     private void Read(Gamepad gamepad)
@@ -82,7 +131,7 @@ public sealed class ActionMap<TAction>
             return;
 
         axes[Index(binding.Action)] += deflection * binding.Scale;
-        Buttons.Press(binding.Action);
+        isFed[Index(binding.Action)] = true;
     }
 
     private bool IsHeld(MouseControl control) => control switch

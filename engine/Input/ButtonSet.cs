@@ -17,8 +17,9 @@ public sealed class ButtonSet<TButton>(int count)
     private readonly ButtonState[] states = new ButtonState[count];
     private readonly bool[] isDown = new bool[count];
     private readonly bool[] wasTouched = new bool[count];
+    private readonly bool[] isTaken = new bool[count];
 
-    public ButtonState this[TButton button] => states[Index(button)];
+    public ButtonState this[TButton button] => isTaken[Index(button)] ? default : states[Index(button)];
 
     public bool IsAnyHeld { get; private set; }
 
@@ -29,6 +30,12 @@ public sealed class ButtonSet<TButton>(int count)
     public bool IsPressed(TButton button) => this[button].IsPressed;
 
     public bool IsReleased(TButton button) => this[button].IsReleased;
+
+    /// <summary>Keeps a held button from everybody else until the player lets go of it: for them it isn't pressed at all.</summary>
+    public void Take(TButton button) => isTaken[Index(button)] |= states[Index(button)].IsHeld;
+
+    /// <summary>Whoever took a button sees here how long it is held.</summary>
+    public bool IsTaken(TButton button) => isTaken[Index(button)];
 
     /// <summary>Shows in the next frame.</summary>
     public void Set(TButton button, bool down)
@@ -54,7 +61,9 @@ public sealed class ButtonSet<TButton>(int count)
             if (!held && !old.IsHeld && !old.WasHeld)
                 continue;
 
-            states[i] = new(held, old.IsHeld, held && old.IsHeld ? old.SecondsHeld + seconds : 0);
+            // Nobody else saw it pressed, so nobody sees it let go.
+            states[i] = isTaken[i] && !held ? default : new(held, old.IsHeld, held && old.IsHeld ? old.SecondsHeld + seconds : 0);
+            isTaken[i] &= held;
             IsAnyHeld |= held;
             IsAnyPressed |= states[i].IsPressed;
         }

@@ -77,6 +77,15 @@ public sealed class InputDevices(World world)
     /// <summary>Raised once a frame, when all devices show what they do in it.</summary>
     internal Pulse<float> Advanced { get; } = new(world);
 
+    /// <summary>
+    /// Raised once a frame, before the match reads anything: whatever lies over it takes the buttons that are meant for it.
+    /// Who listened first is asked first.
+    /// </summary>
+    public Pulse<float> Offered { get; } = new(world);
+
+    /// <summary>Raised once a frame, when what has not been taken is the match's.</summary>
+    internal Pulse<float> Left { get; } = new(world);
+
     public ButtonSet<Key> Keyboard { get; } = new(352);
 
     public Pointer Pointer { get; } = new(world);
@@ -114,6 +123,8 @@ public sealed class InputDevices(World world)
         typed.AddRange(nextTyped);
         nextTyped.Clear();
         Advanced.Raise(seconds);
+        Offered.Raise(seconds);
+        Left.Raise(seconds);
     }
 }
 

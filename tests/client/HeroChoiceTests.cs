@@ -46,6 +46,25 @@ public sealed class HeroChoiceTests : IDisposable
         Assert.Equal("id_item_hero_outlaw", FindChosen());
     }
 
+    [Fact]
+    public void Whoever_holds_the_click_that_chose_his_hero_does_not_fire()
+    {
+        var outlaw = Client.Run(() => Client.Scenes.FindComponent<HeroChoice>()!.Object.Find("stage/id_item_hero_outlaw")!);
+        var seen = Client.View.MainCamera!.WorldToScreen(outlaw.Position + Vector3.UnitY);
+        Client.Input.Pointer.MoveTo(new(seen.X, seen.Y));
+        Client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        Assert.Equal("id_item_hero_outlaw", FindChosen());
+
+        var player = Client.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
+        match.Run(3);
+        Assert.Equal(player.MaxAmmo.Value, player.CurrentAmmo.Value);
+
+        Client.Input.Pointer.Buttons.Release(MouseButton.Left);
+        match.Run(0.2);
+        Client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        match.RunUntil(() => player.CurrentAmmo.Value < player.MaxAmmo.Value);
+    }
+
     [Theory]
     [InlineData(1280, 1024)]
     [InlineData(960, 1080)]

@@ -30,6 +30,7 @@ public sealed class HeroChoice : Component
     private SceneObject stage = null!;
     private VirtualCamera shot = null!;
     private int marked;
+    private bool isChosen;
     private float shownFor;
 
     protected override void Started()
@@ -50,6 +51,7 @@ public sealed class HeroChoice : Component
         var middle = stage.AddChild("shot");
         middle.LocalPosition = new(0, EyeLevel, 0);
         shot = middle.Add(new VirtualCamera { Priority = 1, Pitch = 5, Distance = Near, FieldOfView = 25 });
+        World.Input.Offered.Listen(this, _ => Mark());
         ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Listen(this, player => stage.IsActive = player is null);
     }
 
@@ -61,25 +63,30 @@ public sealed class HeroChoice : Component
 
         var picture = World.View.Screen.Size;
         shot.Distance = MathF.Max(Near, Far * picture.Y / picture.X);
-        var isChosen = Mark() && shownFor > SecondsToLook;
         for (var i = 0; i < heroes.Count; i++)
             heroes[i].IsMarked = i == marked;
 
         ShowWords();
-        if (isChosen)
+        if (isChosen && shownFor > SecondsToLook)
             ServiceLocator.Resolve<Skirmish>().Play(heroes[marked].Hero.Id);
+
+        isChosen = false;
     }
 
-    /// <summary>Follows keys, pointer and gamepad, and answers whether the player has made up his mind.</summary>
-    private bool Mark()
+    /// <summary>Follows keys, pointer and gamepad. What chooses a hero is taken, or he would come into the match firing.</summary>
+    private void Mark()
     {
+        if (!stage.IsActive)
+            return;
+
         for (var i = 0; i < heroes.Count; i++)
         {
             if (!World.Input.Keyboard.IsPressed(heroes[i].Key))
                 continue;
 
             marked = i;
-            return true;
+            isChosen = true;
+            World.Input.Keyboard.Take(heroes[i].Key);
         }
 
         if (controls.Buttons.IsPressed(InputAction.UIHorizontal))
@@ -87,10 +94,13 @@ public sealed class HeroChoice : Component
 
         var pointer = World.Input.Pointer;
         var pointed = heroes.FindIndex(hero => hero.IsPointedAt);
-        if (pointed >= 0 && (pointer.Motion != Vector2.Zero || pointer.Buttons.IsPressed(MouseButton.Left)))
+        var isClicked = pointer.Buttons.IsPressed(MouseButton.Left);
+        if (pointed >= 0 && (pointer.Motion != Vector2.Zero || isClicked))
             marked = pointed;
 
-        return controls.Buttons.IsPressed(InputAction.UISubmit) || pointed >= 0 && pointer.Buttons.IsPressed(MouseButton.Left);
+        isChosen |= controls.Buttons.IsPressed(InputAction.UISubmit) || pointed >= 0 && isClicked;
+        controls.Take(InputAction.UISubmit);
+        pointer.Buttons.Take(MouseButton.Left);
     }
 
     private void ShowWords()
