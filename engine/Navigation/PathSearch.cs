@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What one search on a mesh needs to remember; reused, so that searching allocates nothing.</summary>
+/// <summary>An A* search from corner to corner. What it needs to remember is reused, so that searching allocates nothing.</summary>
 internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerGraph corners)
 {
     private const int Start = -1;

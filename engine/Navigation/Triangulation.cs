@@ -1,8 +1,9 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Fills a rectangle with triangles between points, so that chosen lines run along their sides. Each triangle has three
-/// sides in a row, counterclockwise; a side has a number, the point where it begins, and its twin in the neighbour.
+/// A constrained Delaunay triangulation: fills a rectangle with triangles between points, so that chosen lines run along
+/// their sides. Each triangle has three sides in a row, counterclockwise; a side has a number, the point where it begins, and
+/// its twin in the neighbour.
 /// </summary>
 internal sealed partial class Triangulation
 {

@@ -13,7 +13,7 @@ public sealed class TrailView : Component
 
     public required Color Color { get; init; }
 
-    /// <summary>Off, it runs out.</summary>
+    /// <summary>While off, nothing is added: the trail shortens until it is gone.</summary>
     public bool IsEmitting { get; set; } = true;
 
     protected override void Created()

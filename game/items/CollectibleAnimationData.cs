@@ -10,10 +10,10 @@ public sealed class CollectibleAnimationData
     /// <summary>Its height on the way, from 0 to 1, by the share of the way that is done.</summary>
     public required AnimationCurve MovementCurve { get; init; }
 
-    /// <summary>Metres.</summary>
+    /// <summary>Metres above the ground at the top of its way.</summary>
     public required float MaxHeight { get; init; }
 
-    /// <summary>Ways a second.</summary>
+    /// <summary>How many times a second it could fly its whole way.</summary>
     public required float MaxSpeed { get; init; }
 
     public bool IsAnimated { get; private set; }

@@ -8,7 +8,7 @@ namespace Borvane.Network;
 [StepOrder(-2000)]
 public sealed class NetworkManager : Component
 {
-    /// <summary>Raised with every change of what travels.</summary>
+    /// <summary>Count this up whenever the wire format changes: programs with different numbers don't play together.</summary>
     public const uint Protocol = 2;
 
     private static readonly WorldLocal<NetworkManager?> Current = new(() => null);

@@ -1,8 +1,9 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// Ticks of the match. A client counts its own ticks, estimates the server's, and knows which moment of the server it shows.
-/// Local ticks and server ticks are two countings and are never compared.
+/// Ticks of the match. A client counts its own ticks, estimates the server's, and knows which moment of the server it shows:
+/// others are drawn between two of their poses, by interpolation. Local ticks and server ticks are two countings and are never
+/// compared.
 /// </summary>
 public sealed class TimeManager(NetworkManager network)
 {

@@ -1,8 +1,8 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// Shows an object to everybody but its owner where the server has it, a moment late and smoothly. Poses may be lost on the
-/// way; the one in which it comes to rest arrives for certain.
+/// Shows an object to everybody but its owner where the server has it, a moment late, by interpolation between its
+/// poses. Poses may be lost on the way; the one in which it comes to rest arrives for certain.
 /// </summary>
 public sealed class NetworkPose : NetworkComponent
 {

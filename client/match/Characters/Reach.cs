@@ -2,7 +2,7 @@ using Borvane.Animation;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>A leg of a pose, which can be put somewhere else: hip and knee follow, the foot keeps its turn.</summary>
+/// <summary>Inverse kinematics of a leg: it can be put somewhere else, hip and knee follow, and the foot keeps its turn.</summary>
 internal readonly ref struct Reach
 {
     private readonly Span<BonePose> pose;

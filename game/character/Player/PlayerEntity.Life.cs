@@ -192,7 +192,7 @@ public sealed partial class PlayerEntity
         WeaponManager.ServerInitialize();
         CharacterInventory.ServerInitialize();
 
-        // Its health does not rise from nothing, by which others are known to come to life.
+        // Health that rises from 0 does this by itself, but a body's first life begins with full health.
         Get<CharacterSpawnEffectHandler>()?.HandleSpawnIn();
 
         AbstractAbilityScriptableObject? Find(string? id) => id is null ? null : abilities.GetValueOrDefault(id);

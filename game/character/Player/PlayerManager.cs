@@ -27,7 +27,7 @@ public sealed class PlayerManager : Component
     /// <summary>Whom the local player plays or watches at the moment, if he does.</summary>
     public PlayerEntity? PlayedOrWatched => PlayerEntity.Value ?? SpectatorEntity.Value?.TrackedPlayerEntity.Value;
 
-    /// <summary>The body of the followed character begins another life, as somebody whom nobody chose to follow.</summary>
+    /// <summary>Stops following a character whose pooled body is about to become another player's.</summary>
     public void Lose(PlayerEntity player)
     {
         if (trackedEntity.Value == player)

@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Dashes. Every series that was danced to its end is a success.</summary>
+/// <summary>Several dashes in a row. The ability counts as used with success when its last dash has ended.</summary>
 public sealed class DashAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
     : MovementAbilitySpec(ability, owner, level, isActive)
 {

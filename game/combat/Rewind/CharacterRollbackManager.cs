@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// The rewinding of a match: after each tick everybody's place is noted, and a human's shot is tested in the past that the
+/// Lag compensation: after each tick everybody's place is noted, and a human's shot is tested in the past that the
 /// shooter saw.
 /// </summary>
 public sealed class CharacterRollbackManager : Component, ICharacterRollbackManager

@@ -1,6 +1,6 @@
 namespace Borvane.Animation;
 
-/// <summary>Turns a pose as one speaks of it into the turns of bones.</summary>
+/// <summary>Turns a pose as one speaks of it into the turns of bones: inverse kinematics for arms and legs.</summary>
 internal readonly ref struct BodySolver(Span<BonePose> pose, Span<Quaternion> turns, Span<Vector3> places)
 {
     private readonly Span<BonePose> pose = pose;
