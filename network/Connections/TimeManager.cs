@@ -7,8 +7,13 @@ namespace Borvane.Network;
 /// </summary>
 public sealed class TimeManager(NetworkManager network)
 {
-    /// <summary>How far the picture lies behind the newest pose when that arrives.</summary>
-    private const double ViewDelay = 3;
+    /// <summary>How many ticks the picture lies behind the newest pose when that arrives, on a line that brings them evenly.</summary>
+    private const double LeastViewDelay = 3;
+
+    private const double MostViewDelay = 9;
+
+    /// <summary>Ticks in which a longer delay becomes shorter by one.</summary>
+    private const double CalmTicks = 300;
 
     private const double AskEvery = 0.5;
     private const double FarOff = 10;
@@ -16,7 +21,9 @@ public sealed class TimeManager(NetworkManager network)
     private readonly ByteWriter writer = new(32);
     private double serverTick;
     private double shown;
+    private double viewDelay = LeastViewDelay;
     private uint newest;
+    private uint newestPoses;
     private double sinceNewest;
     private double sinceAsked;
     private double roundTrip;
@@ -58,7 +65,9 @@ public sealed class TimeManager(NetworkManager network)
     {
         serverTick = 0;
         shown = 0;
+        viewDelay = LeastViewDelay;
         newest = 0;
+        newestPoses = 0;
         sinceNewest = 0;
         sinceAsked = AskEvery;
         roundTrip = 0;
@@ -70,7 +79,7 @@ public sealed class TimeManager(NetworkManager network)
         if (newest == 0)
         {
             serverTick = tick;
-            shown = tick - ViewDelay;
+            shown = tick - viewDelay;
         }
 
         if (tick <= newest)
@@ -78,6 +87,13 @@ public sealed class TimeManager(NetworkManager network)
 
         newest = tick;
         sinceNewest = 0;
+    }
+
+    /// <summary>The poses of a tick of the server have arrived.</summary>
+    internal void HeardPoses(uint tick)
+    {
+        Heard(tick);
+        newestPoses = Math.Max(newestPoses, tick);
     }
 
     internal void Advance(double seconds)
@@ -88,7 +104,7 @@ public sealed class TimeManager(NetworkManager network)
         var ticks = seconds * network.TickRate;
         sinceNewest += ticks;
         serverTick = Follow(serverTick, newest + sinceNewest + roundTrip / 2000 * network.TickRate, ticks);
-        shown = Math.Min(Follow(shown, newest + sinceNewest - ViewDelay, ticks), newest);
+        Show(Follow(shown, newest + sinceNewest - viewDelay, ticks), ticks);
 
         sinceAsked += seconds;
         if (sinceAsked < AskEvery)
@@ -116,6 +132,16 @@ public sealed class TimeManager(NetworkManager network)
         var trip = (network.World.Clock.Time - reader.ReadDouble()) * 1000;
         if (trip is >= 0 and <= 10_000)
             roundTrip = roundTrip == 0 ? trip : roundTrip * 0.8 + trip * 0.2;
+    }
+
+    /// <summary>Where poses come too late to be drawn in time, the picture lies further behind from then on.</summary>
+    private void Show(double tick, double ticks)
+    {
+        var missing = tick - newestPoses;
+        viewDelay = missing > 0
+            ? Math.Min(viewDelay + missing, MostViewDelay)
+            : Math.Max(viewDelay - ticks / CalmTicks, LeastViewDelay);
+        shown = Math.Min(tick, newest);
     }
 
     /// <summary>Moves on evenly and closes a gap slowly, so that jitter does not show; a wide gap is jumped.</summary>

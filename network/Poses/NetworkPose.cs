@@ -13,11 +13,16 @@ public sealed class NetworkPose : NetworkComponent
     private readonly (uint Tick, PackedPose Pose)[] samples = new (uint, PackedPose)[Room];
     private int sampleCount;
     private PackedPose last;
+    private PackedPose restingPlace;
     private int restingFor;
     private bool jumps;
     private bool isSeen;
 
     public NetworkPose() => rest = new(this);
+
+    /// <summary>News may also be missing because they were lost: who ran on in between glides over the gap.</summary>
+    private bool IsAtRest => sampleCount > 0
+        && (sampleCount == 1 || samples[sampleCount - 1].Pose == samples[sampleCount - 2].Pose || samples[sampleCount - 1].Pose == restingPlace);
 
     /// <summary>On the server: the next pose is jumped to, not glided to.</summary>
     public void Jump() => jumps = !jumps;
@@ -28,6 +33,7 @@ public sealed class NetworkPose : NetworkComponent
         sampleCount = 0;
         restingFor = 0;
         last = default;
+        restingPlace = default;
     }
 
     protected override void Register(NetworkMembers members) => members.Add(rest);
@@ -63,8 +69,11 @@ public sealed class NetworkPose : NetworkComponent
     /// <summary>It is at rest now. What is spawned comes with the place where it is: where it last rested is old news then.</summary>
     internal void Rest(PackedPose pose)
     {
-        if (isSeen || NetworkObject!.IsSceneObject)
-            Add(Time!.NewestTick, pose);
+        if (!isSeen && !NetworkObject!.IsSceneObject)
+            return;
+
+        restingPlace = pose;
+        Add(Time!.NewestTick, pose);
     }
 
     internal void Add(uint tick, PackedPose pose)
@@ -76,7 +85,7 @@ public sealed class NetworkPose : NetworkComponent
         }
 
         // After a rest it starts from where it rested, one tick before the first news.
-        if (sampleCount > 0 && tick - samples[sampleCount - 1].Tick > TicksToRest)
+        if (tick - samples[Math.Max(sampleCount - 1, 0)].Tick > TicksToRest && IsAtRest)
             Append(tick - 1, samples[sampleCount - 1].Pose);
 
         Append(tick, pose);

@@ -33,7 +33,7 @@ internal sealed class PoseRoad(
     public void Read(ByteReader reader)
     {
         var tick = reader.ReadUInt32();
-        network.Time.Heard(tick);
+        network.Time.HeardPoses(tick);
         while (reader.Remaining > 0)
         {
             var id = reader.ReadInt16();

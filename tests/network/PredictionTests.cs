@@ -119,6 +119,55 @@ public sealed class PredictionTests
     }
 
     [Fact]
+    public void On_a_line_with_strong_jitter_others_still_run_evenly()
+    {
+        using var match = new TestMatch(clients: 2, roundTrip: 150, jitter: 120, templates: [Runner.Standing]);
+        var (server, _, other) = Spawn(match);
+        var hitches = 0;
+        var last = 0f;
+        for (var i = 0; i < 1200; i++)
+        {
+            server.Position = new(match.Server.Time.LocalTick * 0.2f, 0, 0);
+            match.Step();
+            if (i > 300 && other.Position.X - last is < 0.05f or > 0.16f)
+                hitches++;
+
+            last = other.Position.X;
+        }
+
+        Assert.InRange(hitches, 0, 9);
+    }
+
+    [Fact]
+    public void A_runner_whose_poses_get_lost_in_a_row_runs_on()
+    {
+        var isDeaf = false;
+        using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
+        {
+            var road = network.Transports.Datagram;
+            network.Transports.Datagram = () => new LossyRoad(road(), () => isDeaf);
+            return network;
+        });
+        var (_, own, other) = Spawn(match);
+        own.Speed = 6;
+        match.Run(2);
+
+        var last = other.Position;
+        var stood = 0;
+        for (var i = 0; i < 60; i++)
+        {
+            isDeaf = i is >= 10 and < 16;
+            match.Step();
+            var step = Vector3.Distance(last, other.Position);
+            Assert.True(step < 0.35f, $"He hopped {step} m.");
+            stood += step < 0.01f ? 1 : 0;
+            last = other.Position;
+        }
+
+        Assert.InRange(stood, 0, 3);
+    }
+
+    [Fact]
     public void A_new_owner_is_obeyed_though_he_counts_his_ticks_from_later_on()
     {
         using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
