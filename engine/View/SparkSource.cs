@@ -17,7 +17,7 @@ public sealed class SparkSource : Component
     /// <summary>Seconds that each spark lives, in place of what the burst says.</summary>
     public float? StartLifetime { get; set; }
 
-    /// <summary>Off, its time goes on and nothing comes out.</summary>
+    /// <summary>Off, its time goes on and nothing comes out. So it is on a layer that the camera leaves out, too.</summary>
     public bool IsEmitting { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
@@ -47,7 +47,7 @@ public sealed class SparkSource : Component
 
         for (; owed >= 1; owed--)
         {
-            if (IsEmitting)
+            if (IsEmitting && World.View.MainCamera?.Sees(Object.Layer) != false)
                 World.View.Sparks.Throw(Position, Object.Forward, StartLifetime is { } seconds ? Burst with { Seconds = new(seconds) } : Burst);
         }
 

@@ -48,7 +48,7 @@ public static class CharacterTemplates
             MoveSpeedAttribute = settings.MovementSpeed,
             LookAtMouse = true,
         });
-        character.Add(new CapsuleShape { Radius = HitRadius, Height = Height, Center = new(0, Height / 2, 0) });
+        var hitShape = character.Add(new CapsuleShape { Radius = HitRadius, Height = Height, Center = new(0, Height / 2, 0) });
 
         var attributes = character.Add(new AttributeComponent { AttributeSystemEvents = settings.AttributeEvents });
         var ability = character.Add(new AbilitySystemCharacter { AttributeComponent = attributes, ProjectileMount = mount });
@@ -92,7 +92,11 @@ public static class CharacterTemplates
         character.Add(new CharacterRollback());
         var animator = character.Add(new CharacterAnimator
         {
-            NetworkAnimator = character.Add(new NetworkAnimator { Animator = body.Add(new Animator { Controller = CharacterAnimations.OneHanded }) }),
+            NetworkAnimator = character.Add(new NetworkAnimator
+            {
+                Animator = body.Add(new Animator { Controller = CharacterAnimations.OneHanded }),
+                OfServer = CharacterAnimator.Endings,
+            }),
             ControllerSetting = CharacterAnimations.Setting,
             VisualRoot = body,
             MoveSpeedAttributeChangedEventTrigger = settings.MovementSpeedChanged,
@@ -123,6 +127,7 @@ public static class CharacterTemplates
             NavMeshAgent = agent,
             NavMeshAgentSync = legs,
             GraphicalObject = visual,
+            HitShape = hitShape,
         });
     }
 }

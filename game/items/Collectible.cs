@@ -96,6 +96,7 @@ public sealed partial class Collectible : NetworkComponent
         serverDisposables.Clear();
         SphereCollider.IsEnabled = false;
         currentCollectors.Clear();
+        SpawnInAnimation.Stop();
         XrayObject.CleanUp();
         collectibleEffect = null;
         CollectibleData = null;

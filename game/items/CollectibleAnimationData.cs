@@ -26,6 +26,9 @@ public sealed class CollectibleAnimationData
         IsAnimated = true;
     }
 
+    /// <summary>Taken away on its way, it lies still in its next life.</summary>
+    public void Stop() => IsAnimated = false;
+
     /// <summary>Where it is after another while.</summary>
     public Vector3 Evaluate(double deltaTime)
     {

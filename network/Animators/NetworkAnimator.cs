@@ -19,6 +19,9 @@ public sealed class NetworkAnimator : NetworkComponent
     /// <summary>Another animator can take over at any time; what was sent is not forgotten.</summary>
     public required Animator Animator { get; set; }
 
+    /// <summary>Names of parameters that only the server sets, whoever drives the others: an owner who hangs or lies has no say in them.</summary>
+    public IReadOnlyCollection<int> OfServer { get; init; } = [];
+
     /// <summary>Whether this process decides what the animator does.</summary>
     public bool IsDriver => HasOwner ? IsOwner : IsServer;
 
@@ -29,6 +32,9 @@ public sealed class NetworkAnimator : NetworkComponent
 
     /// <inheritdoc cref="SetTrigger"/>
     public void ResetTrigger(int parameter) => Turn(parameter, false);
+
+    /// <summary>On the server: sets one of the parameters that are its own.</summary>
+    public void SetBool(int parameter, bool value) => Turn(parameter, value);
 
     protected override void Register(NetworkMembers members) => members.Add(shown).Add(report, order =>
     {
@@ -50,6 +56,9 @@ public sealed class NetworkAnimator : NetworkComponent
     internal AnimatorOrder OrderFor(int place) =>
         new(place, Animator.GetAt(place), Animator.Controller!.Machine.Parameters[place].Kind == AnimatorParameterKind.Float);
 
+    /// <summary>Whether this process has the say in a parameter.</summary>
+    internal bool Decides(int place) => IsOfServer(place) ? IsServer : IsDriver;
+
     internal void Obey(AnimatorOrder order)
     {
         if (order.Place < ParameterCount)
@@ -57,15 +66,20 @@ public sealed class NetworkAnimator : NetworkComponent
     }
 
     /// <summary>A float can't come as a whole number: that may be no number at all, and whoever is posed by it is seen by nobody.</summary>
-    private bool IsPossible(AnimatorOrder order) => order.Place < ParameterCount
+    private bool IsPossible(AnimatorOrder order) => order.Place < ParameterCount && !IsOfServer(order.Place)
         && (order.IsFloat || order.Value.Bits is 0 or 1 || Animator.Controller!.Machine.Parameters[order.Place].Kind != AnimatorParameterKind.Float);
+
+    private bool IsOfServer(int place) => OfServer.Count > 0 && OfServer.Contains(Animator.Controller!.Machine.Parameters[place].Hash);
 
     private void Turn(int parameter, bool value)
     {
-        if (!IsSpawned || !IsDriver || Animator.Controller is not { } controller)
+        if (!IsSpawned || Animator.Controller is not { } controller)
             return;
 
         var place = controller.Machine.Find(parameter);
+        if (!Decides(place))
+            return;
+
         Animator.SetAt(place, value);
         Tell(new(place, value, false));
     }
@@ -82,7 +96,7 @@ public sealed class NetworkAnimator : NetworkComponent
         for (var place = 0; place < sent.Length; place++)
         {
             var value = Animator.GetAt(place);
-            if (value == sent[place] || Animator.Controller!.Machine.Parameters[place].Kind == AnimatorParameterKind.Trigger)
+            if (value == sent[place] || Animator.Controller!.Machine.Parameters[place].Kind == AnimatorParameterKind.Trigger || IsOfServer(place))
                 continue;
 
             sent[place] = value;

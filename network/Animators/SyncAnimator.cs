@@ -33,7 +33,7 @@ internal sealed class SyncAnimator(NetworkAnimator animator) : SyncMember(0)
         for (var left = reader.ReadCount(); left > 0 && !reader.HasFailed; left--)
         {
             var order = AnimatorOrder.Read(reader);
-            if (apply && !reader.HasFailed && !animator.IsDriver)
+            if (apply && !reader.HasFailed && order.Place < animator.ParameterCount && !animator.Decides(order.Place))
                 animator.Obey(order);
         }
     }

@@ -64,6 +64,19 @@ public sealed class CharacterAnimatorTests
         Assert.Equal("weapon_sniperrifle_awp_normal", own.CharacterAnimator.WeaponVisualRx.Value!.Id);
     }
 
+    /// <summary>Another move of the body, or a lost packet, may have hidden the change.</summary>
+    [Fact]
+    public void Resting_arms_hold_the_new_weapon_though_no_change_was_seen()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Run(2);
+        match.Server.Run(() => match.OnServer(own).WeaponManager.EquipWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("sniperrifle_awp_normal")));
+        match.Run(1.5);
+
+        Assert.Equal("weapon_sniperrifle_awp_normal", own.CharacterAnimator.WeaponVisualRx.Value!.Id);
+    }
+
     [Fact]
     public void Everybody_sees_the_winner_s_pose()
     {

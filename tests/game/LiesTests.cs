@@ -9,6 +9,9 @@ using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
+using static Borvane.Animation.Generated.CharacterAnimatorLayers;
+using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
+using static Borvane.Animation.Generated.CharacterAnimatorStatesHash;
 
 namespace Borvane.Tests.Game;
 
@@ -348,20 +351,44 @@ public sealed class LiesTests : IDisposable
     {
         var witness = match.AddClient();
         match.RunUntil(() => witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count) == 2);
-        var place = CharacterMachine.Machine.Find(Animator.HashOf("Move Speed Multiplier"));
+        SayOfBody(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER, BitConverter.SingleToInt32Bits(speed));
+        match.Run(0.5);
+
+        Assert.InRange(match.On(1, liar).CharacterAnimator.MoveSpeed, 0, 10);
+    }
+
+    [Fact]
+    public void Who_falls_is_seen_to_fall_whatever_his_own_client_says()
+    {
+        var witness = match.AddClient();
+        match.RunUntil(() => witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count) == 2);
+
+        // Plays dead, then hangs upright.
+        SayOfBody(ANIMATOR_BOOL_PARAM_IS_DEAD, 1);
+        match.Run(0.5);
+        Assert.NotEqual(ANIMATOR_FULL_BODY_END_MATCH_STATE_DEATH, End());
+
+        match.Server.Run(Truth.ServerCmdKillSelf);
+        SayOfBody(ANIMATOR_BOOL_PARAM_IS_DEAD, 0);
+        match.Run(0.5);
+        Assert.Equal(ANIMATOR_FULL_BODY_END_MATCH_STATE_DEATH, End());
+
+        int End() => match.On(1, liar).CharacterAnimator.NetworkAnimator.Animator.GetState(FULL_BODY_END_MATCH).Hash;
+    }
+
+    /// <summary>Tells the server what the liar's animator does.</summary>
+    private void SayOfBody(int parameter, int value)
+    {
         var call = new ByteWriter();
         call.WriteByte(Calls);
         var item = call.BeginSized();
         call.WriteInt16((short)liar.ObjectId);
         call.WriteByte((byte)liar.CharacterAnimator.NetworkAnimator.ComponentIndex);
         call.WriteByte(0);
-        call.WriteByte((byte)(place | AsWholeNumber));
-        call.WriteSigned(BitConverter.SingleToInt32Bits(speed));
+        call.WriteByte((byte)(CharacterMachine.Machine.Find(parameter) | AsWholeNumber));
+        call.WriteSigned(value);
         call.EndSized(item);
         road.Say(call.Written);
-        match.Run(0.5);
-
-        Assert.InRange(match.On(1, liar).CharacterAnimator.MoveSpeed, 0, 10);
     }
 
     /// <summary>Puts a loaded weapon into the liar's hands.</summary>

@@ -64,6 +64,15 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
+    public void The_fallen_shield_nobody()
+    {
+        match.Server.Run(first.ServerCmdKillSelf);
+        match.Run(0.5);
+
+        Assert.Equal((false, true), Fire());
+    }
+
+    [Fact]
     public void A_shot_goes_through_two_at_once_who_dodge_it_without_being_held_up()
     {
         var last = Spawn(Here + Vector3.UnitX * 7);

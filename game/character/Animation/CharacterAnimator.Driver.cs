@@ -146,11 +146,8 @@ public sealed partial class CharacterAnimator
                     thrown.ThrowingAnimationDuration);
             }
         });
-        playerEntity.IsAlive.CombineLatest(playerEntity.HasVictory, (alive, victory) => !alive && !victory).WhereTrue().Listen(this, group, _ =>
-        {
-            CleanupVfx();
-            animator.SetBool(ANIMATOR_BOOL_PARAM_IS_DEAD, true);
-        });
+        playerEntity.IsAlive.CombineLatest(playerEntity.HasVictory, (alive, victory) => !alive && !victory).WhereTrue()
+            .Listen(this, group, _ => CleanupVfx());
         playerEntity.IsPickingUpWeapon.WhereTrue().Listen(this, group, _ => ChangeWeapon(ANIMATOR_TRIGGER_PARAM_TRIGGER_WEAPON_PICK_UP));
         characterInventory.CurrentSelectedSlotIndex.Listen(this, group, _ => ChangeWeapon(ANIMATOR_TRIGGER_PARAM_TRIGGER_WEAPON_SWITCH));
         playerEntity.IsDodgeRolling.WhereTrue().Listen(this, group, _ => NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_DODGE_ROLL));

@@ -68,7 +68,10 @@ public sealed partial class CharacterAnimator
     private static void Release(ref SceneObject? effect)
     {
         if (effect is not null)
+        {
+            SceneObjectUtility.SetLayerRecursively(Layer.Default, effect);
             PoolManagerUtility.ReleasePooledObject(effect);
+        }
 
         effect = null;
     }
@@ -123,8 +126,16 @@ public sealed partial class CharacterAnimator
             fullBodyInMatchAbilityData = null;
     }
 
-    private SceneObject? TakeEffect(AssetObjectReference? asset) =>
-        asset is { RuntimeKeyIsValid: true } && PoolManager.HasInstance ? PoolManager.Instance.SpawnWithAssetGuid(asset.AssetGUID, Object)?.Object : null;
+    /// <summary>An effect on the figure, which hides with it: it would give away who stands in a bush.</summary>
+    private SceneObject? TakeEffect(AssetObjectReference? asset)
+    {
+        if (asset is not { RuntimeKeyIsValid: true } || !PoolManager.HasInstance
+            || PoolManager.Instance.SpawnWithAssetGuid(asset.AssetGUID, VisualRoot)?.Object is not { } effect)
+            return null;
+
+        characterVisibility.UpdateCharacterVisualTargetLayer(effect);
+        return effect;
+    }
 
     private bool IsOnClient()
     {

@@ -16,6 +16,9 @@ public sealed partial class CharacterAnimator
     /// <summary>The cosine of an angle that spread alone may make.</summary>
     private const float SurelyFaced = 0.93f;
 
+    /// <summary>Seconds after which resting arms hold the new weapon, if no change of theirs was seen.</summary>
+    private const float CalmBeforeExchange = 0.7f;
+
     /// <summary>Others turn on the screen about so many ticks after their shots.</summary>
     private const int TicksBehind = 5;
 
@@ -32,6 +35,7 @@ public sealed partial class CharacterAnimator
     private MovementAbilityScriptableObject? fullBodyInMatchAbilityData;
     private string weaponVisualAssetId = "";
     private float prevLoopTime;
+    private float armsRestFor;
     private bool smoothRotation = true;
     private Vector3 facing;
     private int facesShotFor;
@@ -117,6 +121,10 @@ public sealed partial class CharacterAnimator
     private void ReadAnimator(float delta)
     {
         ReadUpperBody();
+        armsRestFor = currentUpperBodyAction.Value == CharacterUpperBodyAction.None ? armsRestFor + delta : 0;
+        if (armsRestFor > CalmBeforeExchange)
+            ShowNewWeapon();
+
         ReadFullBodyInMatch();
         if (!animator.IsInTransition(FULL_BODY_END_MATCH))
         {
@@ -265,6 +273,7 @@ public sealed partial class CharacterAnimator
     {
         prevUpperBodyAction = CharacterUpperBodyAction.None;
         prevLoopTime = 0;
+        armsRestFor = 0;
         smoothRotation = true;
         shouldHideWeapon.Value = shouldShowGadget.Value = false;
         currentUpperBodyAction.Value = CharacterUpperBodyAction.None;

@@ -13,8 +13,8 @@ namespace Borvane.Animation;
 public sealed partial class CharacterAnimator : NetworkComponent
 {
     private readonly NetworkCall<float> updateMoveSpeedMultiplier = new(CallKind.Target);
-    private readonly NetworkCall triggerVictory = new(CallKind.PublicServer);
     private readonly CompositeDisposable clientDisposables = [];
+    private readonly CompositeDisposable serverDisposables = [];
     private readonly CompositeDisposable serverOwnershipDisposables = [];
     private readonly CompositeDisposable clientOwnershipDisposables = [];
 
@@ -26,6 +26,15 @@ public sealed partial class CharacterAnimator : NetworkComponent
     private CharacterVisibility characterVisibility = null!;
     private IAbilityRepository? abilityRepository;
     private DodgeRollAbilityScriptableObject? dodgeRollAbility;
+
+    /// <summary>What shows that somebody fell, won or lost.</summary>
+    public static IReadOnlyCollection<int> Endings { get; } =
+    [
+        ANIMATOR_BOOL_PARAM_IS_DEAD,
+        ANIMATOR_TRIGGER_PARAM_TRIGGER_VICTORY,
+        ANIMATOR_TRIGGER_PARAM_CANCEL_VICTORY,
+        ANIMATOR_TRIGGER_PARAM_TRIGGER_DEFEAT,
+    ];
 
     public required NetworkAnimator NetworkAnimator { get; init; }
 
@@ -84,9 +93,6 @@ public sealed partial class CharacterAnimator : NetworkComponent
         NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_VICTORY);
     }
 
-    /// <summary>From any client: the server shows a bot that has won as a winner.</summary>
-    public void CmdTriggerVictory() => triggerVictory.Send();
-
     /// <summary>From the server to the client that drives the animator.</summary>
     public void CmdUpdateMoveSpeedMultiplier(Connection? connection, float currentMoveSpeed) =>
         updateMoveSpeedMultiplier.Send(currentMoveSpeed, connection);
@@ -97,14 +103,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
         animator.SetFloat(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER, currentMoveSpeed);
     }
 
-    protected override void Register(NetworkMembers members) => members
-        .Add(updateMoveSpeedMultiplier, UpdateMoveSpeedMultiplier)
-        .Add(triggerVictory, () =>
-        {
-            // Any client may ask, so only a winner is shown as one.
-            if (playerEntity.HasVictory.Value)
-                TriggerVictory();
-        });
+    protected override void Register(NetworkMembers members) => members.Add(updateMoveSpeedMultiplier, UpdateMoveSpeedMultiplier);
 
     protected override void Created()
     {
@@ -121,6 +120,9 @@ public sealed partial class CharacterAnimator : NetworkComponent
     {
         abilityRepository = ServiceLocator.Resolve<IAbilityRepository>();
         MoveSpeedAttributeChangedEventTrigger.RegisterEvent(OnMoveSpeedAttributeChanged, 0);
+        playerEntity.IsAlive.CombineLatest(playerEntity.HasVictory, (alive, victory) => !alive && !victory)
+            .Listen(this, serverDisposables, isDead => NetworkAnimator.SetBool(ANIMATOR_BOOL_PARAM_IS_DEAD, isDead));
+        playerEntity.HasVictory.FirstTrue().Listen(this, serverDisposables, _ => TriggerVictory());
     }
 
     protected override void ClientStarted()
@@ -144,7 +146,8 @@ public sealed partial class CharacterAnimator : NetworkComponent
         if (IsOwner)
             InitializeOwner(clientOwnershipDisposables);
 
-        playerEntity.HasVictory.FirstTrue().Listen(this, clientOwnershipDisposables, _ => ShowVictory());
+        if (playerEntity.IsBot())
+            playerEntity.HasVictory.FirstTrue().Listen(this, clientOwnershipDisposables, _ => playerEntity.BotBehaviour.CmdDeactivateOnDead(false));
     }
 
     protected override void ClientStopped()
@@ -160,20 +163,10 @@ public sealed partial class CharacterAnimator : NetworkComponent
 
     protected override void ServerStopped()
     {
+        serverDisposables.Clear();
         serverOwnershipDisposables.Clear();
         MoveSpeedAttributeChangedEventTrigger.UnregisterEvent(OnMoveSpeedAttributeChanged);
         ResetFields();
-    }
-
-    private void ShowVictory()
-    {
-        if (playerEntity.IsBot())
-            playerEntity.BotBehaviour.CmdDeactivateOnDead(false);
-
-        if (IsOwner)
-            TriggerVictory();
-        else
-            CmdTriggerVictory();
     }
 
     /// <summary>On the server: whoever drives the animator hears of the new speed.</summary>

@@ -104,6 +104,9 @@ public sealed partial class PlayerEntity
     private void Initialize(CompositeDisposable group, bool asServer)
     {
         IsValid = true;
+
+        // Shots at those behind him would end in somebody who lies on the ground.
+        IsAlive.Listen(this, group, alive => HitShape.IsEnabled = alive);
         var matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
         IsAlive.CombineLatest(matchState, (alive, state) => !alive || state == ServerMatchState.EndGame)
             .Where(isOver => isOver)

@@ -66,6 +66,9 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     /// <summary>Carries everything that is seen of the character.</summary>
     public required SceneObject GraphicalObject { get; init; }
 
+    /// <summary>Where shots and kicks meet it.</summary>
+    public required CapsuleShape HitShape { get; init; }
+
     public IReadOnlyReactiveProperty<PlayerLoadOutData?> PlayerLoadOutData => playerLoadOutData;
 
     public IReadOnlyReactiveProperty<string?> PlayerName => playerName;

@@ -16,6 +16,9 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
     private AbilitySpec? dropOnDeathSpec;
     private DamageEventContext? latestDamageEventContext;
 
+    /// <summary>The life that dealt the latest blow: somebody else may have its body by now.</summary>
+    private int blowFrom;
+
     public int EventPriority { get; init; }
 
     public IReadOnlyList<GameplayEffectSpec> AppliedEffects => appliedEffects;
@@ -38,7 +41,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         {
             ApplyEffect(settings.DeadEffect);
             SpawnAllCollectibles();
-            if (latestDamageEventContext is { Source: { } killer } blow)
+            if (latestDamageEventContext is { Source: { } killer } blow && killer.ObjectId == blowFrom)
                 Credit(killer, blow);
 
             World.After(settings.SpawnOutDelay).Listen(this, group, _ => SpawnOut());
@@ -107,6 +110,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             return;
 
         latestDamageEventContext = damage;
+        blowFrom = damage.Source?.ObjectId ?? -1;
         if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
             analytics.RegisterDamageEvent(damage);
 

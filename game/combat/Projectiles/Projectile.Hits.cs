@@ -1,3 +1,4 @@
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
@@ -44,8 +45,12 @@ public sealed partial class Projectile
         if (target.TeamId.Value == TeamId && TeamId is not (Constants.TEAM_ID_NPC or Constants.TEAM_ID_BOT))
             return DespawnReason.HitTarget;
 
-        projectileEffect!.SetSource(caster).SetTarget(character).SetInstigator(this);
-        character.ApplyGameplayEffectSpecToSelf(projectileEffect);
+        // What lasts stays with whom it meets and runs down there, so a blast leaves each his own.
+        var effect = projectileEffect!.GameplayEffect.GameplayEffect.DurationPolicy == DurationPolicy.Instant
+            ? projectileEffect
+            : caster.MakeOutgoingSpec(projectileEffect.GameplayEffect, projectileEffect.Level);
+        effect.SetSource(caster).SetTarget(character).SetInstigator(this);
+        character.ApplyGameplayEffectSpecToSelf(effect);
         return DespawnReason.HitTarget;
     }
 
