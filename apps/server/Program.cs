@@ -20,12 +20,12 @@ try
     });
     world.Run(() =>
     {
-        CommandLineHelper.RefuseUnknown("-server.port.override PORT", $"{Skirmish.BotsArgument} COUNT", ServerDebugging.Argument, LocalServer.Argument);
+        CommandLineHelper.RefuseUnknown("-server.port.override PORT", ServerDebugging.Argument, LocalServer.Argument);
         MixedServiceBootStrap.Init();
         ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
         ProfileLoader.Init();
         world.Place(new SceneObject("log")).Add(new ServerLogger { Path = ServiceLocator.Resolve<MatchServerPortUtility>().LogFilePath });
-        if (CommandLineHelper.TryCommandLineArg(LocalServer.Argument, out _))
+        if (LocalServer.IsAskedFor)
             LocalServer.Serve(world);
 
         world.Scenes.Load(MatchScenes.First);

@@ -16,6 +16,9 @@ public static class ClientModelServiceBootStrap
         var stateEvents = new StateEvents();
         ServiceLocator.Register<IStateEvents>(stateEvents);
         ServiceLocator.Register(new TransportModel());
+
+        // Without a backend a player proves who he is by a secret of this start.
+        ServiceLocator.Register(new PlayerLoadOutSelectionModel(new ReactiveProperty<string>(""), new ReactiveProperty<string>($"{Guid.NewGuid()}")));
         ServiceLocator.Register(new AudioPositionModel());
         ServiceLocator.Register<IGameServerManager>(new GameServerManager(stateEvents));
         RegisterControls(World.Current);

@@ -1,6 +1,8 @@
 using Borvane.Client.Match;
 using Borvane.Client.Match.Characters;
+using Borvane.Client.Match.Choice;
 using Borvane.Client.Match.Entrance;
+using Borvane.Client.Match.Readouts;
 using Borvane.Client.Match.Village;
 using Borvane.Game.Match;
 
@@ -9,13 +11,11 @@ namespace Borvane.Client.Flow;
 /// <summary>The scenes that a client goes through.</summary>
 public static class ClientScenes
 {
-    public const string MatchMaking = "MatchMaking";
-
     /// <summary>Opens one scene by itself, for whoever works on it.</summary>
     public const string Option = "--scene NAME";
 
     public static IReadOnlyList<SceneTemplate> All { get; } =
-        [new(MatchScenes.First, BuildFirst), new(MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), Stroll.Scene];
+        [new(MatchScenes.First, BuildFirst), new(MatchScenes.MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), Stroll.Scene];
 
     /// <summary>What a match builds for everybody, and what only a player sees.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
@@ -27,7 +27,7 @@ public static class ClientScenes
     public static string ReadOpened()
     {
         if (!CommandLineHelper.TryCommandLineArg("--scene", out var name))
-            return MatchMaking;
+            return MatchScenes.MatchMaking;
 
         var names = All.Select(scene => scene.Name).Where(scene => scene != MatchScenes.First).ToArray();
         return names.Contains(name) ? name! : throw new ArgumentException($"--scene takes one of {string.Join(", ", names)}");
@@ -58,5 +58,11 @@ public static class ClientScenes
         entrance.Add(new MatchEntrance());
         entrance.Add(new Backdrop());
         entrance.Add(new PictureQuality());
+        entrance.Add(new MatchNews());
+
+        // On the far bank, with the village behind, where nobody gets in the way.
+        var choice = scene.Place("heroes");
+        choice.LocalPosition = new(-9, 0, -72);
+        choice.Add(new HeroChoice { Entrance = entrance.Get<MatchEntrance>()! });
     }
 }

@@ -1,6 +1,5 @@
 using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
-using Borvane.Client.Match.Choice;
 using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Pickups;
@@ -36,11 +35,6 @@ public static class MatchPicture
         scene.Place("storm warning").Add(new ShrinkingRingPanelView());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().PlayedOrWatched?.Object });
         AddOverlay(scene);
-
-        // On the far bank, with the village behind, where nobody gets in the way.
-        var choice = scene.Place("heroes");
-        choice.LocalPosition = new(-9, 0, -72);
-        choice.Add(new HeroChoice());
     }
 
     /// <summary>What developers look at while they play.</summary>

@@ -20,6 +20,7 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
     private MatchSessionModel matchSessionModel = null!;
     private AttributeValue[]? attributeValues;
     private int currentSpawnIndex;
+    private readonly List<string> borrowedNames = [];
 
     public required PlayerSpawnAreaCollection PlayerSpawnAreaCollection { get; init; }
 
@@ -50,7 +51,9 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         Network!.Objects.Spawn(character.Object);
         character.SetPlayerId(Guid.NewGuid().ToString());
         matchSessionModel.PlayersInMatch.Add(character);
-        if (!NameRepository.Instance.PopRandomBotName(out var name) || name is null)
+        if (NameRepository.Instance.PopRandomBotName(out var name) && name is not null)
+            borrowedNames.Add(name);
+        else
             name = $"Bot_{counter}";
 
         character.BotBehaviour.Initialize(counter, name, BotBehaviourType.PlayerBot);
@@ -109,6 +112,9 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
 
         playerSpawnAreas.Shuffle();
     }
+
+    /// <summary>The next match's bots may have the names again.</summary>
+    protected override void Destroyed() => borrowedNames.ForEach(name => NameRepository.Instance?.ReturnBotName(name));
 
     private bool TrySpawnCharacter(PlayerLoadOutData loadOut, Vector3? place, [NotNullWhen(true)] out PlayerEntity? character)
     {

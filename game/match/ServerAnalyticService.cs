@@ -6,6 +6,14 @@ namespace Borvane.Game.Match;
 /// <summary>Counts on the server what happens in a match.</summary>
 public abstract class ServerAnalyticService
 {
+    public abstract void StartMatch();
+
+    /// <summary>Also comes for a match that never began.</summary>
+    public abstract void EndMatch();
+
+    /// <summary>Whoever is still alive at the end never lost his weapon.</summary>
+    public abstract void RecordLastHeldWeapon(PlayerEntity playerEntity);
+
     public abstract void IncreaseAbilityUsedCount(PlayerEntity playerEntity, AbilityType abilityType);
 
     public abstract void RegisterDamageEvent(DamageEventContext context);

@@ -1,47 +1,55 @@
 using Borvane.Client.Match.Choice;
 using Borvane.Engine;
 using Borvane.Game.Character;
-using Borvane.Game.Match;
+using Borvane.Game.Core;
 using WQZ;
 
 namespace Borvane.Tests.Client;
 
 public sealed class HeroChoiceTests : IDisposable
 {
-    private readonly GameMatch match = new();
+    private readonly WholeMatches matches = new();
+    private readonly World client;
 
-    public HeroChoiceTests() => match.Run(1);
+    public HeroChoiceTests()
+    {
+        client = matches.AddClient(hero: null);
+        matches.RunUntil(() => Stage is { IsActive: true });
+        matches.Run(1);
+    }
 
-    private World Client => match.Clients[0];
+    private SceneObject? Stage => client.Run(() => client.Scenes.FindComponent<HeroChoice>()?.Object.Find("stage"));
 
-    public void Dispose() => match.Dispose();
+    public void Dispose() => matches.Dispose();
 
     [Fact]
-    public void A_key_chooses_a_hero()
+    public void A_key_chooses_a_hero_who_then_plays()
     {
-        match.Tap(0, Key.D3);
+        client.Input.Keyboard.Press(Key.D3);
         Assert.Equal("id_item_hero_bao", FindChosen());
+        matches.RunTo(ServerMatchState.InGame);
+        Assert.Equal("id_item_hero_bao", matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!.CharacterItemId);
+        Assert.False(Stage!.IsActive);
     }
 
     [Fact]
     public void A_click_chooses_the_hero_whom_it_meets()
     {
-        var outlaw = Client.Run(() => Client.Scenes.FindComponent<HeroChoice>()!.Object.Find("stage/id_item_hero_outlaw")!);
-        var seen = Client.View.MainCamera!.WorldToScreen(outlaw.Position + Vector3.UnitY);
-        Client.Input.Pointer.MoveTo(new(seen.X, seen.Y));
-        Client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        var seen = client.View.MainCamera!.WorldToScreen(Stage!.Find("id_item_hero_outlaw")!.Position + Vector3.UnitY);
+        client.Input.Pointer.MoveTo(new(seen.X, seen.Y));
+        client.Input.Pointer.Buttons.Press(MouseButton.Left);
         Assert.Equal("id_item_hero_outlaw", FindChosen());
     }
 
     [Fact]
     public void A_gamepad_goes_to_a_hero_and_chooses_him()
     {
-        var gamepad = Client.Input.Gamepads[0];
+        var gamepad = client.Input.Gamepads[0];
         gamepad.IsConnected = true;
         gamepad[GamepadAxis.LeftX] = 1;
-        match.Run(0.2);
+        matches.Run(0.2);
         gamepad[GamepadAxis.LeftX] = 0;
-        match.Run(0.2);
+        matches.Run(0.2);
         gamepad.Buttons.Press(GamepadButton.South);
         Assert.Equal("id_item_hero_outlaw", FindChosen());
     }
@@ -49,20 +57,19 @@ public sealed class HeroChoiceTests : IDisposable
     [Fact]
     public void Whoever_holds_the_click_that_chose_his_hero_does_not_fire()
     {
-        var outlaw = Client.Run(() => Client.Scenes.FindComponent<HeroChoice>()!.Object.Find("stage/id_item_hero_outlaw")!);
-        var seen = Client.View.MainCamera!.WorldToScreen(outlaw.Position + Vector3.UnitY);
-        Client.Input.Pointer.MoveTo(new(seen.X, seen.Y));
-        Client.Input.Pointer.Buttons.Press(MouseButton.Left);
-        Assert.Equal("id_item_hero_outlaw", FindChosen());
+        var seen = client.View.MainCamera!.WorldToScreen(Stage!.Find("id_item_hero_outlaw")!.Position + Vector3.UnitY);
+        client.Input.Pointer.MoveTo(new(seen.X, seen.Y));
+        client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(3);
 
-        var player = Client.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
-        match.Run(3);
+        var player = client.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
         Assert.Equal(player.MaxAmmo.Value, player.CurrentAmmo.Value);
 
-        Client.Input.Pointer.Buttons.Release(MouseButton.Left);
-        match.Run(0.2);
-        Client.Input.Pointer.Buttons.Press(MouseButton.Left);
-        match.RunUntil(() => player.CurrentAmmo.Value < player.MaxAmmo.Value);
+        client.Input.Pointer.Buttons.Release(MouseButton.Left);
+        matches.Run(0.2);
+        client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        matches.RunUntil(() => player.CurrentAmmo.Value < player.MaxAmmo.Value);
     }
 
     [Theory]
@@ -70,36 +77,18 @@ public sealed class HeroChoiceTests : IDisposable
     [InlineData(960, 1080)]
     public void All_heroes_fit_into_a_narrow_window(int width, int height)
     {
-        Client.View.ScreenSize = new(width, height);
-        match.Run(0.5);
+        client.View.ScreenSize = new(width, height);
+        matches.Run(0.5);
 
-        var boxes = Client.View.Screen.Boxes.ToArray();
+        var boxes = client.View.Screen.Boxes.ToArray();
         Assert.NotEmpty(boxes);
-        Assert.All(boxes, box => Assert.InRange(box.Place.X, box.Size.X / 2, Client.View.Screen.Size.X - box.Size.X / 2));
-    }
-
-    [Fact]
-    public void Whoever_fell_sees_no_more_of_the_fight_while_he_chooses()
-    {
-        using var fight = new GameMatch(bots: 8, isSeen: true);
-        var world = fight.Clients[0];
-        fight.RunUntil(() => fight.Server.Run(() => ServiceLocator.Resolve<IShrinkingRing>().Round.Value) == 2, atMost: 100);
-        var own = fight.Play(0);
-        fight.Run(1);
-        fight.RunUntil(() => !own.IsAlive.Value, atMost: 100);
-        fight.RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is null);
-        fight.Run(1);
-        Assert.False(world.View.Storm.IsVisible);
-        Assert.DoesNotContain(world.View.Bars, bar => bar.IsActiveAndEnabled);
-
-        var outlaw = world.Run(() => world.Scenes.FindComponent<HeroChoice>()!.Object.Find("stage/id_item_hero_outlaw")!);
-        Assert.Equal(Animator.HashOf("Menu Stand"), outlaw.Get<Animator>()!.GetState(0).Hash);
+        Assert.All(boxes, box => Assert.InRange(box.Place.X, box.Size.X / 2, client.View.Screen.Size.X - box.Size.X / 2));
     }
 
     private string? FindChosen()
     {
-        PlayerEntity? Player() => Client.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value);
-        match.RunUntil(() => Player() is not null);
-        return Player()!.PlayerLoadOutData.Value?.CharacterItemId;
+        CharacterItemData? Chosen() => client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroCharacterItemData.Value);
+        matches.RunUntil(() => Chosen() is not null);
+        return Chosen()!.Id;
     }
 }

@@ -64,6 +64,18 @@ public sealed class AnalyticsTests
 
         public List<PlayerEntity> Evasions { get; } = [];
 
+        public override void StartMatch()
+        {
+        }
+
+        public override void EndMatch()
+        {
+        }
+
+        public override void RecordLastHeldWeapon(PlayerEntity playerEntity)
+        {
+        }
+
         public override void IncreaseAbilityUsedCount(PlayerEntity playerEntity, AbilityType abilityType) => Uses.Add(abilityType);
 
         public override void RegisterDamageEvent(DamageEventContext context) => Blows.Add(context);

@@ -91,12 +91,11 @@ public sealed class MatchConnectionTests
     public void Nobody_plays_as_somebody_who_plays_already()
     {
         using var match = new GameMatch(clients: 1);
-        var id = match.Clients[0].Run(() => SessionOf().PlayerId.Value);
+        var secrets = match.Clients[0].Run(ServiceLocator.Resolve<PlayerLoadOutSelectionModel>);
         var liar = match.AddClient();
-        match.RunUntil(() => liar.Run(() => SessionOf().PlayerId.Value is not null));
-        liar.Run(() => SessionOf().PlayerId.Value = id);
+        liar.Run(() => ServiceLocator.Register(secrets));
 
-        match.RunUntil(() => NoticeIn(liar).Text is not null);
+        match.RunUntil(() => NoticeIn(liar)?.Text is not null);
 
         Assert.Single(ClientsOf(match));
         Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(match.Clients[0]));
@@ -125,8 +124,8 @@ public sealed class MatchConnectionTests
         match.Run(0.5);
         Assert.Empty(ClientsOf(match));
 
-        var id = expected.Run(() => SessionOf().PlayerId.Value);
-        match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions.Add(new PlayerSession { PlayerId = id }));
+        var sessionId = expected.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
+        match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().Seat(new PlayerSession { PlayerId = "expected", LoadOut = new() { SessionId = sessionId } }));
         match.RunUntil(() => NoticeIn(stranger).Text is not null);
 
         Assert.Single(ClientsOf(match));

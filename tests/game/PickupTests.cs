@@ -122,23 +122,6 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void When_the_ring_opens_again_the_map_is_as_full_as_in_the_beginning()
-    {
-        using var match = new GameMatch(clients: 0);
-        var lying = match.Server.Run(() => ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances);
-        Assert.NotEmpty(lying);
-        match.Server.Run(() =>
-        {
-            while (lying.Count > 0)
-                NetworkManager.Instance!.Objects.Despawn(lying[0].Object);
-        });
-        match.RunUntil(() => lying.Count > 0, atMost: 600);
-        var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
-        Assert.Equal(ring.RingBeginningRadius, ring.CurrentRadius.Value);
-        Assert.True(lying.Count > 20, $"{lying.Count}");
-    }
-
-    [Fact]
     public void A_bot_fetches_what_it_needs()
     {
         using var match = new GameMatch(clients: 0, bots: 1);

@@ -9,7 +9,7 @@ namespace Borvane.Tests.Game;
 public sealed class SafeZoneTests
 {
     [Fact]
-    public void The_circle_closes_round_by_round_within_the_one_before_and_opens_again_before_it_gets_too_narrow()
+    public void The_circle_closes_round_by_round_within_the_one_before_until_nothing_is_left()
     {
         using var match = new GameMatch();
         match.Play(0);
@@ -21,7 +21,7 @@ public sealed class SafeZoneTests
 
         var rounds = match.Server.Assets.Get<ShrinkingSafeZoneConfigList>("safe_zone").ShrinkingSafeZoneConfigs;
         var round = 1;
-        for (; server.NextRadius.Value > 12; round++)
+        for (; round < rounds.Count; round++)
         {
             var center = server.CurrentCenter.Value;
             var radius = server.CurrentRadius.Value;
@@ -39,9 +39,7 @@ public sealed class SafeZoneTests
             Assert.Equal(round + 1, client.Round.Value);
         }
 
-        Assert.Equal(4, round);
-        match.RunUntil(() => client.Round.Value == 1, atMost: 21);
-        Assert.Equal((new Vector2(0, 0), server.RingBeginningRadius), (client.CurrentCenter.Value, client.CurrentRadius.Value));
+        match.RunUntil(() => client.CurrentRadius.Value == 0, atMost: 31);
         Assert.Empty(match.Troubles);
     }
 

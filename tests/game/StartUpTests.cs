@@ -1,6 +1,7 @@
 using Borvane.Client.Flow;
 using Borvane.Engine;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
 
 namespace Borvane.Tests.Game;
 
@@ -10,7 +11,7 @@ public sealed class StartUpTests
     public void A_start_that_fails_says_why_and_can_be_tried_again()
     {
         var attempts = 0;
-        var lobby = new SceneTemplate(ClientScenes.MatchMaking, _ =>
+        var lobby = new SceneTemplate(MatchScenes.MatchMaking, _ =>
         {
             if (++attempts == 1)
                 throw new IOException("The disk is full.");

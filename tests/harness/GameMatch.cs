@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Match.Choice;
 using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Character;
@@ -13,9 +14,6 @@ namespace Borvane.Tests;
 public sealed class GameMatch : LinkedWorlds
 {
     private const int Port = 7770;
-
-    /// <summary>The map's own rules bring bots too, unless told otherwise.</summary>
-    private static readonly string[] NoSkirmish = ["-bots", "0"];
 
     private readonly List<World> clients = [];
     private readonly bool isSeen;
@@ -52,7 +50,7 @@ public sealed class GameMatch : LinkedWorlds
     public static ServerMatchState StateOf(World world) => world.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value);
 
     public static WorldOptions ServerOptions(int bots = 0, params string[] arguments) => Options(
-        GameContent.Server, OpenMatch.ScenesFor(bots), hasGraphics: false, ["-server.port.override", $"{Port}", .. NoSkirmish, .. arguments]);
+        GameContent.Server, OpenMatch.ScenesFor(bots), hasGraphics: false, ["-server.port.override", $"{Port}", .. arguments]);
 
     /// <summary>Sets a match server going; stepped, it listens on its road.</summary>
     public static void BeginServer(World server, TransportSet roads) => server.Run(() =>
@@ -70,6 +68,7 @@ public sealed class GameMatch : LinkedWorlds
         {
             MixedServiceBootStrap.Init();
             ClientModelServiceBootStrap.Initialize();
+            StarterLoadOut.Choose(World.Current.Assets.Get<ItemRepository>("items").Values.OfType<CharacterItemData>().First());
             ServiceLocator.Register(new RoadOptions { Server = new("server", Port) });
             Begin(Roads);
         });

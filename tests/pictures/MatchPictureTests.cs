@@ -34,13 +34,10 @@ public sealed class MatchPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void A_player_chooses_a_hero_and_sees_whom_he_hits() => screen.Run((_, _) =>
+    public void A_player_sees_whom_he_hits() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var client = match.Clients[0];
-        match.Run(0.5);
-        screen.Lend(client, window => TestWindow.Shoot(window, "choice"));
-
         var own = match.Play(0, "id_item_hero_outlaw");
         var other = match.Play(1, "id_item_hero_bao");
         match.Place(own, Here);

@@ -1,14 +1,13 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Match.Entrance;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
-using Borvane.Game.Match;
 using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Match.Choice;
 
 /// <summary>
-/// Shows the heroes with whom one can begin side by side whenever the player has no character. Each has a key; a click or a
-/// gamepad chooses too.
+/// Shows the heroes with whom one can begin side by side before each match. Each has a key; a click or a gamepad chooses too.
 /// </summary>
 public sealed class HeroChoice : Component
 {
@@ -22,7 +21,7 @@ public sealed class HeroChoice : Component
     /// <summary>Metres behind the heroes that are still sharp.</summary>
     private const float SharpBehind = 2.1f;
 
-    /// <summary>Whoever has just fallen while he fired has not chosen yet.</summary>
+    /// <summary>Whoever has just left a match with the same key has not chosen yet.</summary>
     private const float SecondsToLook = 0.6f;
 
     private readonly List<HeroOnStage> heroes = [];
@@ -32,6 +31,8 @@ public sealed class HeroChoice : Component
     private int marked;
     private bool isChosen;
     private float shownFor;
+
+    public required MatchEntrance Entrance { get; init; }
 
     protected override void Started()
     {
@@ -52,11 +53,11 @@ public sealed class HeroChoice : Component
         middle.LocalPosition = new(0, EyeLevel, 0);
         shot = middle.Add(new VirtualCamera { Priority = 1, Pitch = 5, Distance = Near, FieldOfView = 25 });
         World.Input.Offered.Listen(this, _ => Mark());
-        ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Listen(this, player => stage.IsActive = player is null);
     }
 
     protected override void Update()
     {
+        stage.IsActive = Entrance.IsAwaitingChoice && World.View.MainCamera is not null;
         shownFor = stage.IsActive ? shownFor + World.Clock.Delta : 0;
         if (!stage.IsActive || heroes.Count == 0)
             return;
@@ -67,10 +68,13 @@ public sealed class HeroChoice : Component
             heroes[i].IsMarked = i == marked;
 
         ShowWords();
-        if (isChosen && shownFor > SecondsToLook)
-            ServiceLocator.Resolve<Skirmish>().Play(heroes[marked].Hero.Id);
-
+        var mayChoose = isChosen && shownFor > SecondsToLook;
         isChosen = false;
+        if (!mayChoose)
+            return;
+
+        StarterLoadOut.Choose(heroes[marked].Hero);
+        Entrance.Enter();
     }
 
     /// <summary>Follows keys, pointer and gamepad. What chooses a hero is taken, or he would come into the match firing.</summary>

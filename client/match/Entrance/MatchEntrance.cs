@@ -5,8 +5,8 @@ using Borvane.Game.Match;
 namespace Borvane.Client.Match.Entrance;
 
 /// <summary>
-/// Takes the player straight into a match: on the server that the command line names, else on one of this machine's own. Says
-/// why a match ended or never began, and goes again when asked.
+/// Takes the player into a match with the hero of his choice: on the server that the command line names, else on one of this
+/// machine's own. Says why a match never began or was lost, and goes again when asked.
 /// </summary>
 public sealed class MatchEntrance : Component
 {
@@ -15,22 +15,36 @@ public sealed class MatchEntrance : Component
     private SceneObject? network;
     private LocalMatchServer? localServer;
 
+    /// <summary>From the choice of a hero until the match was left.</summary>
+    public bool IsUnderWay { get; private set; }
+
+    public bool IsAwaitingChoice => !IsUnderWay && Get<RetryNotice>()!.Text is null;
+
     protected override void Started()
     {
         stateEvents = ServiceLocator.Resolve<IStateEvents>();
         stateEvents.NetworkState.Listen(this, state =>
         {
             if (state == NetworkConnectionState.Disconnected)
-                Leave(NameTheReason());
+                Leave(HasPlace ? null : NameTheReason());
         });
         Get<RetryNotice>()!.Retried += Enter;
-        Enter();
+        if (ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroAssetId.Value is not null)
+            Enter();
     }
 
-    protected override void Destroyed() => Disconnect();
-
-    private async void Enter()
+    protected override void Destroyed()
     {
+        Disconnect();
+        EndServer();
+    }
+
+    /// <summary>The player has seen enough of this match.</summary>
+    public void Leave() => Leave(null);
+
+    public async void Enter()
+    {
+        IsUnderWay = true;
         try
         {
             // Two games on one machine are two players.
@@ -48,8 +62,13 @@ public sealed class MatchEntrance : Component
         }
     }
 
+    private static bool HasPlace => ServiceLocator.Resolve<MatchSessionModel>().ResultPosition.Value > 0;
+
     private async Task<ServerAddress> StartServer()
     {
+        if (localServer is { Ended.IsCompleted: false } running)
+            return new("127.0.0.1", running.Port);
+
         var started = localServer = new LocalMatchServer(ProfileLoader.GetProfile().MatchServer.Port);
         await started.Listening;
         EndWith(started);
@@ -74,6 +93,10 @@ public sealed class MatchEntrance : Component
         NetworkManager.Instance?.Client.Stop();
         network?.Destroy();
         network = null;
+    }
+
+    private void EndServer()
+    {
         var ended = localServer;
         localServer = null;
         ended?.Dispose();
@@ -82,7 +105,13 @@ public sealed class MatchEntrance : Component
     /// <summary>Ends the match on this side, so that the next one finds nothing of it.</summary>
     private void Leave(string? why)
     {
+        // One that still plays, or was lost, would let nobody in.
+        var isOver = ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value == ServerMatchState.EndGame;
         Disconnect();
+        if (!isOver)
+            EndServer();
+
+        IsUnderWay = false;
         if (IsDestroyed)
             return;
 

@@ -27,12 +27,6 @@ public sealed class Backdrop : Component
         }
 
         if (isShown && notice.Text is null)
-            ShowWords(World.View.Screen);
-    }
-
-    private void ShowWords(ScreenText screen)
-    {
-        TitleCard.Show(screen);
-        screen.Write(World.Translations["private_match_waiting_to_join"], new(screen.Size.X / 2, 48), 22, align: TextAlign.Center);
+            TitleCard.Show(World.View.Screen);
     }
 }

@@ -24,7 +24,8 @@ public static class Stroll
         var heroes = Strollers.Select((hero, place) => scene.Place(Make(hero, place))).ToArray();
         var camera = scene.Place("Camera");
         camera.Add(new Camera());
-        camera.Add(new MapCamera { Followed = heroes[0] });
+        camera.Add(new CameraBrain());
+        scene.Place("View").Add(new MapCamera { Followed = heroes[0] });
     }
 
     private static SceneObject Make(string hero, int place)

@@ -98,6 +98,8 @@ public sealed partial class PlayerEntity
         isMovementAbilityActive.Value = false;
         IsValid = false;
         KillerEntity = null;
+        walletId.Value = "";
+        sessionId.Value = "";
     }
 
     /// <summary>What both sides do: a dead character, and everybody at the end of the match, stops fighting.</summary>
@@ -170,11 +172,9 @@ public sealed partial class PlayerEntity
     /// <summary>On the server: attributes first, then what uses them, the weapon last.</summary>
     private void SetUp(PlayerLoadOutData loadOut)
     {
-        walletId.Value = loadOut.WalletId;
         if (IsHumanPlayer)
             playerName.Value = loadOut.PlayerName;
 
-        sessionId.Value = loadOut.SessionId;
         ComputeAttributes(loadOut);
         ServerAbilitySystemCharacter.AttributeComponent.InitialiseAttributeValues(runtimeAttributes!);
 

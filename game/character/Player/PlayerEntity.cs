@@ -20,8 +20,11 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     private readonly ReactivePropertySync<PlayerLoadOutData?> playerLoadOutData = new(null, SlowInterval);
     private readonly ReactivePropertySync<string?> playerName = new("");
     private readonly ReactivePropertySync<string?> playerId = new("", SlowInterval);
-    private readonly ReactivePropertySync<string?> walletId = new("", SlowInterval);
-    private readonly ReactivePropertySync<string?> sessionId = new("", SlowInterval);
+
+    // These prove who somebody is: they stay on the server.
+    private readonly ReactiveProperty<string?> walletId = new("");
+    private readonly ReactiveProperty<string?> sessionId = new("");
+
     private readonly SyncValue<int> teamId = new(Constants.TEAM_ID_NONE, SlowInterval);
     private readonly ReactivePropertySync<CharacterStates> currentStates = new();
     private readonly ReactivePropertySync<bool> isMovementControlDisabled = new();
@@ -119,7 +122,14 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     /// <summary>The character whose deed it is: what an aircraft does, its caster did.</summary>
     public static PlayerEntity? AuthorOf(AbilitySystemCharacter? source) => source?.Get<PlayerEntity>() ?? source?.Get<AircraftEntity>()?.Caster;
 
-    public void SetPlayerLoadOutData(PlayerLoadOutData? loadOut) => playerLoadOutData.Value = loadOut;
+    public void SetPlayerLoadOutData(PlayerLoadOutData? loadOut)
+    {
+        walletId.Value = loadOut?.WalletId ?? "";
+        sessionId.Value = loadOut?.SessionId ?? "";
+        var shown = loadOut?.Clone();
+        shown?.WalletId = shown.SessionId = "";
+        playerLoadOutData.Value = shown;
+    }
 
     public void SetPlayerId(string id) => playerId.Value = id;
 
@@ -177,8 +187,6 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
             playerLoadOutData,
             playerName,
             playerId,
-            walletId,
-            sessionId,
             teamId,
             currentStates,
             isMovementControlDisabled,

@@ -3,8 +3,8 @@ using Borvane.Game.Match;
 namespace Borvane.Game.Core;
 
 /// <summary>
-/// Lets players in while the match takes any, and binds each connection to the player's id: another player can't name it
-/// any more.
+/// Lets players in while the match takes any, and binds each connection to the player's session: nobody else can name
+/// it any more.
 /// </summary>
 public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) : HostAuthenticator(allowHostAuthentication)
 {
@@ -26,8 +26,8 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         if (state != LocalConnectionState.Started || AuthenticateAsHost())
             return;
 
-        var playerId = ServiceLocator.TryResolve<MatchSessionModel>(out var session) ? session.PlayerId.Value : "";
-        Network.Client.Send(new PasswordBroadcast(playerId));
+        var sessionId = ServiceLocator.TryResolve<PlayerLoadOutSelectionModel>(out var selection) ? selection.SessionId.Value : "";
+        Network.Client.Send(new PasswordBroadcast(sessionId));
     }
 
     private void OnResponseBroadcast(ResponseBroadcast message) =>
@@ -62,12 +62,12 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         AnswerWhoIsExpected();
     }
 
-    private bool IsFree(Connection conn, string? playerId)
+    private bool IsFree(Connection conn, string? sessionId)
     {
-        if (string.IsNullOrEmpty(playerId) || Network.Server.Identify(conn, playerId))
+        if (string.IsNullOrEmpty(sessionId) || Network.Server.Identify(conn, sessionId))
             return true;
 
-        // The id is the player's password, and a stranger's own words: not for the log.
+        // It is the player's password, and a stranger's own words: not for the log.
         Network.Log.Warning($"{conn} says that it is somebody who plays here already.", conn);
         return false;
     }
@@ -77,7 +77,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
     {
         var sessions = ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions;
         waiting.RemoveAll(conn => !conn.IsActive);
-        foreach (var conn in waiting.Where(conn => sessions.Any(session => session.PlayerId == conn.Name)).ToArray())
+        foreach (var conn in waiting.Where(conn => sessions.Any(session => session.LoadOut?.SessionId == conn.Name)).ToArray())
         {
             waiting.Remove(conn);
             Answer(conn, true);

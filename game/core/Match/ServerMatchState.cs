@@ -1,12 +1,11 @@
 namespace Borvane.Game.Core;
 
 /// <summary>Where the match stands, on the server and on every client.</summary>
-[Flags]
 public enum ServerMatchState
 {
     None = 0,
     WaitingForPlayers = 2,
-    Matchmaking = 4,
+    MatchMaking = 4,
     AllocateBots = 8,
     Loading = 16,
     MatchFound = 32,

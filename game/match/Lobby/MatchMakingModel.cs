@@ -1,9 +1,85 @@
+using Borvane.Protocol.Matchmaking;
+using Google.Protobuf;
+
 namespace Borvane.Game.Match;
 
-/// <summary>The lobby of the next match: on the server who is expected.</summary>
+/// <summary>The lobby of the next match: on the server who is expected and who is there, on a client what it is told.</summary>
 public sealed class MatchMakingModel
 {
+    private readonly ReactiveProperty<int> matchMakingCountdown = new(0);
+    private readonly ReactiveProperty<int> playersMatched = new(0);
+    private readonly ReactiveProperty<int> maxPlayerCount = new(0);
+
     public ReactiveCollection<PlayerSession> PlayerSessions { get; } = new();
 
-    public void Reset() => PlayerSessions.Clear();
+    /// <summary>Everybody in the lobby, the bots too.</summary>
+    public ReactiveCollection<MatchMakingPlayerEntity> ConnectedPlayers { get; } = new();
+
+    public IReadOnlyReactiveProperty<int> MatchMakingCountdown => matchMakingCountdown;
+
+    public IReadOnlyReactiveProperty<int> PlayersMatched => playersMatched;
+
+    public IReadOnlyReactiveProperty<int> MaxPlayerCount => maxPlayerCount;
+
+    /// <summary>Whoever comes during play gets a character too.</summary>
+    public ReactiveProperty<bool> AllowSpawningAfterStart { get; } = new(false);
+
+    public void UpdateMatchMakingCountdown(int countdown) => matchMakingCountdown.Value = countdown;
+
+    public void UpdatePlayersMatched(int value) => playersMatched.Value = value;
+
+    public void UpdateMaxPlayer(int value) => maxPlayerCount.Value = value;
+
+    /// <summary>Reserves a seat that the hosting service gave. One that can't be read is none: the match goes on without it.</summary>
+    public void Expect(PlayerSession session)
+    {
+        if (!string.IsNullOrEmpty(session.PlayerSessionId) && PlayerSessions.Any(known => known.PlayerSessionId == session.PlayerSessionId))
+            World.Current.Log.Info($"[GameLift] Received duplicate player sessionId for id:{session.PlayerId}");
+        else if (Read(session) is { } read)
+            Seat(read);
+    }
+
+    /// <summary>The session with its load-out; none, and a line in the log, when there is nothing to be read.</summary>
+    public static PlayerSession? Read(PlayerSession session)
+    {
+        if (string.IsNullOrEmpty(session.PlayerId) || string.IsNullOrEmpty(session.PlayerData))
+        {
+            World.Current.Log.Info($"[GameLift] Received null or empty player data for id:{session.PlayerId} data:{session.PlayerData?.Length ?? 0} characters");
+            return null;
+        }
+
+        try
+        {
+            return session with { LoadOut = PlayerLoadOutData.Parser.ParseFrom(Convert.FromBase64String(session.PlayerData)) };
+        }
+        catch (Exception error) when (error is FormatException or InvalidProtocolBufferException)
+        {
+            World.Current.Log.Warning($"[GameLift] The player data of {session.PlayerId} can't be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Without a hosting service a player who comes back brings his seat along again.</summary>
+    public void Seat(PlayerSession session)
+    {
+        var known = string.IsNullOrEmpty(session.PlayerSessionId) ? PlayerSessions.FirstOrDefault(other => other.PlayerId == session.PlayerId) : null;
+        if (known is null)
+            PlayerSessions.Add(session);
+        else
+            PlayerSessions[PlayerSessions.IndexOf(known)] = session;
+
+        World.Current.Log.Info($"[GameLift] Received player data for {session.PlayerId}");
+    }
+
+    public void Reset()
+    {
+        foreach (var player in ConnectedPlayers)
+            player.Object.Destroy();
+
+        ConnectedPlayers.Clear();
+        PlayerSessions.Clear();
+        UpdateMatchMakingCountdown(0);
+        UpdatePlayersMatched(0);
+        UpdateMaxPlayer(0);
+    }
 }

@@ -2,20 +2,39 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Tells every client where the match stands.</summary>
+/// <summary>Tells every client where the match stands, and how full its lobby is.</summary>
 public sealed class MatchMakingSystem : NetworkComponent
 {
     private const float SendEvery = 0.1f;
 
     public static readonly Template Template = new("matchmaking_system", system =>
     {
+        system.OutlivesScene = true;
         system.Add(new NetworkObject { ReturnsToPool = false });
         system.Add(new MatchMakingSystem());
     });
 
+    private readonly SyncValue<byte> matchMakingCountdownSeconds = new(interval: SendEvery);
+    private readonly SyncValue<byte> playersMatched = new(interval: SendEvery);
+    private readonly SyncValue<byte> maxPlayer = new(interval: SendEvery);
     private readonly SyncValue<ServerMatchState> serverMatchState = new(interval: SendEvery);
     private readonly CompositeDisposable serverDisposables = [];
+    private MatchMakingModel matchMakingModel = null!;
     private MatchSessionModel matchSessionModel = null!;
+    private LobbyFill? fill;
+
+    public int FakePlayerCount => fill?.FakePlayers ?? 0;
+
+    public int PlayerMatchedCount => playersMatched.Value;
+
+    /// <summary>On the server: a bot takes a seat.</summary>
+    public static void SpawnBot(Template template)
+    {
+        var objects = NetworkManager.Instance!.Objects;
+        var bot = objects.Make(template);
+        bot.Get<MatchMakingPlayerEntity>()!.IsBot = true;
+        objects.Spawn(bot);
+    }
 
     /// <summary>Takes the client to the match server of the profile; a host's own client to that of the profile "local".</summary>
     public static void ConnectToServer()
@@ -37,22 +56,47 @@ public sealed class MatchMakingSystem : NetworkComponent
     public static void SetAddress(string address, int port, bool isSecure) =>
         NetworkManager.Instance!.Transports.Server = new ServerAddress(address, port, isSecure);
 
-    protected override void Register(NetworkMembers members) => members.Add(serverMatchState);
+    public void Initialize(ServerMatchConfig serverConfig) => fill = new(serverConfig, World.Random);
+
+    protected override void Register(NetworkMembers members) =>
+        members.Add(matchMakingCountdownSeconds, playersMatched, maxPlayer, serverMatchState);
 
     protected override void Created()
     {
+        matchMakingModel = ServiceLocator.Resolve<MatchMakingModel>();
         matchSessionModel = ServiceLocator.Resolve<MatchSessionModel>();
-        serverMatchState.Changed += OnMatchStateChanged;
+        Mirror(matchMakingCountdownSeconds, seconds => matchMakingModel.UpdateMatchMakingCountdown(seconds));
+        Mirror(playersMatched, count => matchMakingModel.UpdatePlayersMatched(count));
+        Mirror(maxPlayer, count => matchMakingModel.UpdateMaxPlayer(count));
+        Mirror(serverMatchState, state => matchSessionModel.MatchState.Value = state);
     }
 
-    protected override void ServerStarted() =>
+    protected override void ServerStarted()
+    {
+        matchMakingModel.MatchMakingCountdown.Listen(this, serverDisposables, seconds => matchMakingCountdownSeconds.Value = (byte)seconds);
         matchSessionModel.MatchState.Listen(this, serverDisposables, state => serverMatchState.Value = state);
+    }
 
-    protected override void ServerStopped() => serverDisposables.Clear();
+    protected override void ServerStopped()
+    {
+        serverDisposables.Clear();
+        fill = null;
+    }
 
-    private void OnMatchStateChanged(ServerMatchState old, ServerMatchState state, bool asServer)
+    protected override void Update()
+    {
+        var countdown = matchMakingModel.MatchMakingCountdown.Value;
+        if (!IsServer || fill is null || (countdown < 1 && serverMatchState.Value != ServerMatchState.MatchFound))
+            return;
+
+        maxPlayer.Value = (byte)matchSessionModel.MaxPlayerInMatch.Value;
+        playersMatched.Value = (byte)fill.Count(countdown, matchMakingModel.ConnectedPlayers.Count, maxPlayer.Value, playersMatched.Value);
+    }
+
+    /// <summary>What the server says becomes the client's own record.</summary>
+    private static void Mirror<T>(SyncValue<T> value, Action<T> apply) => value.Changed += (_, present, asServer) =>
     {
         if (!asServer)
-            matchSessionModel.MatchState.Value = state;
-    }
+            apply(present);
+    };
 }

@@ -1,3 +1,5 @@
+using Borvane.Protocol.Matchmaking;
+
 namespace Borvane.Game.Match;
 
 public enum PlayerSessionStatus
@@ -24,6 +26,9 @@ public sealed record PlayerSession
 
     /// <summary>What the player brings, as the backend was told.</summary>
     public string? PlayerData { get; init; }
+
+    /// <summary>The same, once it was read. It stays on the server.</summary>
+    public PlayerLoadOutData? LoadOut { get; init; }
 
     public int Port { get; init; }
 

@@ -7,7 +7,7 @@ namespace Borvane.Game.Match;
 public static class MatchNetwork
 {
     /// <summary>What can be spawned for everybody. A template travels as its place in this list.</summary>
-    public static IReadOnlyList<Template> Templates { get; } = [MatchMakingSystem.Template, .. MatchObjects.Templates];
+    public static IReadOnlyList<Template> Templates { get; } = [MatchMakingSystem.Template, MatchMakingPlayerEntity.Template, .. MatchObjects.Templates];
 
     /// <summary>Builds it. It outlives its scene: whoever ends the match destroys it.</summary>
     public static SceneObject Make()

@@ -46,17 +46,21 @@ public static class MatchObjects
             Repository = assets.All<CollectibleData>(),
         });
         var field = assets.Get<MapData>(scene.Name).Field;
-        rules.Add(new Skirmish { Ring = AddRing(scene, field) });
+        rules.Add(new PlayerAliveTracker());
+        rules.Add(new PlayerStateReporter());
+        scene.Place("last one standing").Add(new RoyaleWinningCondition());
+        scene.Place("early end").Add(new EarlyMatchEndCondition { MatchServerTimeout = 2, CheckFrequency = 1 });
+        AddRing(scene, field);
         AddKillZone(scene, field);
     }
 
     /// <summary>The first circle holds the whole map.</summary>
-    private static ShrinkingRingSystem AddRing(Scene scene, float field)
+    private static void AddRing(Scene scene, float field)
     {
         var assets = scene.World.Assets;
         var ring = scene.Place("ring");
         ring.Add(new NetworkObject());
-        return ring.Add(new ShrinkingRingSystem
+        ring.Add(new ShrinkingRingSystem
         {
             AbilitySystemCharacter = ring.Add(new AbilitySystemCharacter { AttributeComponent = ring.Add(new AttributeComponent()) }),
             ShrinkingSafeZoneConfigList = assets.Get<ShrinkingSafeZoneConfigList>("safe_zone"),

@@ -10,11 +10,13 @@ public static class MatchScenes
 {
     public const string First = "First";
     public const string Server = "Server";
+    public const string Empty = "Empty";
+    public const string MatchMaking = "MatchMaking";
     public const string Map = "Environment001_Greybox_EA";
 
     /// <summary>What a match server goes through.</summary>
     public static IReadOnlyList<SceneTemplate> ForServer { get; } =
-        [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Map, BuildMap)];
+        [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Empty, _ => { }), new(Map, BuildMap)];
 
     /// <summary>The start of every program; <paramref name="clientScene"/> is where a client goes from there.</summary>
     public static InitializationLoader AddStart(Scene scene, string clientScene, AssetObjectReference? pools = null)
@@ -55,6 +57,8 @@ public static class MatchScenes
     private static void BuildServer(Scene scene)
     {
         scene.Place(MatchNetwork.Make());
-        scene.Place("match").Add(new ServerMatchStateBehaviour());
+        var match = scene.Place("match");
+        match.Add(new ServerMatchStateBehaviour { ServerMatchConfig = scene.World.Assets.Get<ServerMatchConfig>(LocalServer.IsAskedFor ? "match_alone" : "match") });
+        match.Add(new LobbySeats());
     }
 }

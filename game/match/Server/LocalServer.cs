@@ -9,6 +9,8 @@ public static class LocalServer
     public const string Argument = "-server.local";
     public const string Listening = "The match server listens.";
 
+    public static bool IsAskedFor => CommandLineHelper.TryCommandLineArg(Argument, out _);
+
     public static void Serve(World world)
     {
         ServiceLocator.Register(new TransportSet { BindAddress = "127.0.0.1" });

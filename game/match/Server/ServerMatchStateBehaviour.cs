@@ -5,17 +5,32 @@ namespace Borvane.Game.Match;
 /// <summary>Starts the match server and then the match. In a process that is only a client it rests.</summary>
 public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehaviour>
 {
+    private readonly CompositeDisposable disposables = [];
+    private MatchStateFactory factory = null!;
+    private MatchStateMachine matchStateMachine = null!;
     private MatchMakingSystem? matchMakingSystemInstance;
 
-    /// <summary>Where the match is played.</summary>
-    public string MatchScene { get; init; } = MatchScenes.Map;
+    public ServerMatchConfig ServerMatchConfig { get; init; } = null!;
 
     protected override void Init()
     {
         base.Init();
         Log.Info("Initialize Server State");
         if (ServiceLocator.Resolve<PlayModeModel>().PlayMode == PlayMode.ClientOnly)
+        {
             Object.IsActive = false;
+            return;
+        }
+
+        factory = new(ServerMatchConfig);
+        matchStateMachine = new(factory);
+
+        // Players would wait for ever: whoever watches over the server starts another.
+        matchStateMachine.Failed += _ => World.Quit(exitCode: 1);
+        ServiceLocator.Register(new MatchStateEvents());
+        ServiceLocator.Register(matchStateMachine);
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        matchStateMachine.CurrentMatchState.Listen(this, disposables, state => session.MatchState.Value = state);
     }
 
     protected override void Started()
@@ -44,6 +59,7 @@ public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehavi
                 network.Server.ConnectionStateChanged -= ServerManagerOnOnServerConnectionState;
 
             matchMakingSystemInstance?.Object.Destroy();
+            disposables.Dispose();
         }
 
         base.Destroyed();
@@ -56,11 +72,10 @@ public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehavi
 
         var network = NetworkManager.Instance!;
         network.Server.ConnectionStateChanged -= ServerManagerOnOnServerConnectionState;
+        disposables.Add(matchStateMachine.Start(factory.WaitingForPlayersState()));
         var system = network.Objects.Make(MatchMakingSystem.Template);
-        matchMakingSystemInstance = system.Get<MatchMakingSystem>();
+        matchMakingSystemInstance = system.Get<MatchMakingSystem>()!;
+        matchMakingSystemInstance.Initialize(ServerMatchConfig);
         network.Objects.Spawn(system);
-        ServiceLocator.Resolve<ISceneService>()
-            .LoadGlobalSceneObservable(MatchScene, ReplaceScenes.Online)
-            .Listen(this, _ => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value = ServerMatchState.InGame);
     }
 }

@@ -4,4 +4,15 @@ namespace Borvane.Game.Match;
 public sealed class ServerSdkManager
 {
     public ServerSdkManager() => World.Current.Log.Info("GameLift Server is healthy");
+
+    public bool SessionActivated { get; private set; }
+
+    /// <summary>Begins a match, and hands it to whoever keeps its record.</summary>
+    public void Init(int port, string logFilePath, Action<GameSession> registerMatchSession, Action<PlayerSession> registerPlayerSession)
+    {
+        SessionActivated = true;
+        registerMatchSession(new GameSession { Name = $"{Guid.NewGuid()}" });
+    }
+
+    public void TerminateSession() => SessionActivated = false;
 }

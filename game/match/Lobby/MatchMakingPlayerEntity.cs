@@ -1,0 +1,178 @@
+using Borvane.Game.Core;
+using Borvane.Protocol.Matchmaking;
+using Google.Protobuf;
+using PlayerProfile;
+
+namespace Borvane.Game.Match;
+
+/// <summary>Somebody in the lobby: a client, through which it says who it is, or a bot.</summary>
+public sealed class MatchMakingPlayerEntity : NetworkComponent
+{
+    public static readonly Template Template = new("matchmaking_player", player =>
+    {
+        player.OutlivesScene = true;
+        player.Add(new NetworkObject { ReturnsToPool = false });
+        player.Add(new MatchMakingPlayerEntity());
+    });
+
+    private readonly NetworkCall<string?> cmdSetPlayerId = new(CallKind.Server);
+    private readonly NetworkCall<PlayerSession?> cmdSetPlayerSession = new(CallKind.Server);
+    private readonly ReactiveProperty<PlayerLoadOutData?> matchMakingInitializationData = new();
+    private readonly ReactiveProperty<string?> playerId = new("");
+    private readonly CompositeDisposable clientDisposables = [];
+    private readonly CompositeDisposable serverDisposables = [];
+    private MatchMakingModel matchMakingModel = null!;
+    private MatchSessionModel matchSessionModel = null!;
+    private bool hasBroughtSession;
+
+    public PlayerLoadOutData? MatchMakingInitializationData => matchMakingInitializationData.Value;
+
+    public bool IsBot
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                matchMakingInitializationData.Value ??= new();
+        }
+    }
+
+    public bool IsSpectator => MatchMakingInitializationData is { IsSpectator: true };
+
+    public IReadOnlyReactiveProperty<string?> PlayerId => playerId;
+
+    public void CmdSetPlayerId(string? id) => cmdSetPlayerId.Send(id);
+
+    public void CmdSetPlayerSession(PlayerSession playerSession) => cmdSetPlayerSession.Send(playerSession);
+
+    protected override void Register(NetworkMembers members) => members.Add(cmdSetPlayerId, TakeId).Add(cmdSetPlayerSession, TakeSession);
+
+    protected override void Created()
+    {
+        matchMakingModel = ServiceLocator.Resolve<MatchMakingModel>();
+        matchSessionModel = ServiceLocator.Resolve<MatchSessionModel>();
+    }
+
+    protected override void ClientOwnershipChanged()
+    {
+        clientDisposables.Clear();
+        if (!IsOwner)
+            return;
+
+        // Without a backend nobody else tells the server what the player brings.
+        if (ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+            CmdSetPlayerSession(new PlayerSession { PlayerId = matchSessionModel.PlayerId.Value, PlayerData = DescribeLoadOut().ToByteString().ToBase64() });
+
+        matchSessionModel.PlayerId.Where(id => !string.IsNullOrEmpty(id)).Listen(this, clientDisposables, id =>
+        {
+            playerId.Value = id;
+            CmdSetPlayerId(id);
+        });
+    }
+
+    protected override void ClientStopped() => clientDisposables.Clear();
+
+    protected override void ServerStarted()
+    {
+        matchMakingModel.ConnectedPlayers.Add(this);
+        playerId.CombineLatest(matchMakingModel.PlayerSessions.Counts, (id, _) => FindSession(id)?.LoadOut)
+            .WhereNotNull()
+            .Take(1)
+            .Listen(this, serverDisposables, loadOut => matchMakingInitializationData.Value = loadOut);
+        matchMakingInitializationData
+            .CombineLatest(playerId, matchSessionModel.MatchState, matchSessionModel.ConnectionsInMatch.Counts, (_, _, _, _) => IsReady())
+            .Where(isReady => isReady)
+            .Take(1)
+            .Listen(this, serverDisposables, _ => Enter());
+    }
+
+    protected override void ServerStopped()
+    {
+        serverDisposables.Clear();
+        matchMakingModel.ConnectedPlayers.Remove(this);
+    }
+
+    protected override void NetworkStopped() => playerId.Value = null;
+
+    private static PlayerLoadOutData DescribeLoadOut()
+    {
+        var loadOut = new PlayerLoadOutData
+        {
+            PlayerName = ServiceLocator.TryResolve<IPlayerProfileRepository>(out var profiles) ? profiles.Profile.Value.PlayerName : Profile.GetRandomName(),
+        };
+        if (!ServiceLocator.TryResolve<PlayerLoadOutSelectionModel>(out var selection))
+            return loadOut;
+
+        selection.TryGetSelectedHeroAssetAndCharacterItemId(out var hero, out var heroItem);
+        selection.TryGetSelectedGadgetAssetAndItemId(out var gadget, out var gadgetItem);
+        selection.TryGetSelectedPerksAssetAndItemId(loadOut.PerksSlotData);
+        loadOut.CharacterAssetId = hero;
+        loadOut.CharacterItemId = heroItem;
+        loadOut.GadgetAssetId = gadget;
+        loadOut.GadgetItemId = gadgetItem;
+        loadOut.WalletId = selection.WalletId.Value ?? "";
+        loadOut.SessionId = selection.SessionId.Value ?? "";
+        return loadOut;
+    }
+
+    private PlayerSession? FindSession(string? id) =>
+        string.IsNullOrEmpty(id) ? null : matchMakingModel.PlayerSessions.FirstOrDefault(session => session.PlayerId == id);
+
+    /// <summary>The session id proves who somebody is: others may know the player's id.</summary>
+    private bool IsOwners(PlayerLoadOutData loadOut) => IsOwnerLocal || (loadOut.SessionId.Length > 0 && loadOut.SessionId == Owner!.Name);
+
+    private void TakeId(string? id)
+    {
+        if (string.IsNullOrEmpty(id) || playerId.Value == id)
+            return;
+
+        if (string.IsNullOrEmpty(playerId.Value) && FindSession(id)?.LoadOut is { } loadOut && IsOwners(loadOut))
+            playerId.Value = id;
+        else
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it has no seat under the name that it gives");
+    }
+
+    /// <summary>A client's own word counts only where no backend gives one, once, and never for what the server rolls.</summary>
+    private void TakeSession(PlayerSession? session)
+    {
+        if (session is null || hasBroughtSession || !ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+            return;
+
+        hasBroughtSession = true;
+        if (MatchMakingModel.Read(session with { PlayerSessionId = null }) is not { LoadOut: { } loadOut } read)
+            return;
+
+        // Whoever came with an id first keeps it for this match.
+        if (!IsOwners(loadOut) || (FindSession(session.PlayerId)?.LoadOut is { } known && known.SessionId != loadOut.SessionId))
+        {
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: somebody else plays under this name");
+            return;
+        }
+
+        loadOut.CharacterDynamicData = null;
+        matchMakingModel.Seat(read);
+    }
+
+    private bool IsReady() => MatchMakingInitializationData is { CharacterAssetId.Length: > 0 }
+        && !string.IsNullOrEmpty(playerId.Value)
+        && matchSessionModel.MatchState.Value is ServerMatchState.Starting or ServerMatchState.InGame
+        && Owner is { } owner
+        && matchSessionModel.ConnectionsInMatch.Contains(owner);
+
+    private void Enter()
+    {
+        if (matchSessionModel.MatchState.Value != ServerMatchState.Starting && !matchMakingModel.AllowSpawningAfterStart.Value)
+        {
+            Log.Info($"Kicking connection {Owner!.ClientId}");
+            Network!.Server.Kick(Owner, LogLevel.Warning, "Player joined match too late");
+            return;
+        }
+
+        var spawner = ServiceLocator.Resolve<BorvanePlayerSpawner>();
+        if (IsSpectator)
+            spawner.SpawnSpectator(Owner!, playerId.Value!, trackedTarget: null);
+        else
+            spawner.SpawnPlayer(MatchMakingInitializationData!, Owner!, playerId.Value!);
+    }
+}

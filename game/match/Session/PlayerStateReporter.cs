@@ -1,0 +1,31 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>Tells the backend which players have left a running match.</summary>
+public sealed class PlayerStateReporter : NetworkComponent
+{
+    private readonly CompositeDisposable disposable = [];
+    private MatchSessionModel matchSessionModel = null!;
+    private IMatchmakingAdminApiService? matchmakingAdminApiService;
+
+    protected override void ServerStarted()
+    {
+        matchSessionModel = ServiceLocator.Resolve<MatchSessionModel>();
+        if (!ServiceLocator.TryResolve(out matchmakingAdminApiService))
+            return;
+
+        matchSessionModel.PlayersInMatch.Removed.Where(removed => removed.Value.IsHumanPlayer)
+            .Listen(this, disposable, removed => Check(removed.Value.PlayerId.Value, removed.Value.Owner));
+        matchSessionModel.SpectatorsInMatch.Removed.Listen(this, disposable, removed => Check(removed.Value.SpectatorId, removed.Value.Owner));
+    }
+
+    protected override void ServerStopped() => disposable.Clear();
+
+    /// <summary>Whoever is still connected only fell.</summary>
+    private void Check(string? playerId, Connection? connection)
+    {
+        if (connection is not { IsActive: true })
+            matchmakingAdminApiService!.ReportPlayerLeft(matchSessionModel.MatchGuid.Value, playerId);
+    }
+}

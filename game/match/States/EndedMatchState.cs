@@ -1,0 +1,38 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>The match is torn down, and the server begins anew.</summary>
+public sealed class EndedMatchState(ServerMatchConfig matchConfig) : IServerMatchState
+{
+    private readonly ISceneService sceneService = ServiceLocator.Resolve<ISceneService>();
+
+    /// <summary>Leaves nothing of a networked match behind.</summary>
+    public static void CleanUp()
+    {
+        NetworkManager.Instance?.Server.Stop();
+        MixedServiceBootStrap.Reset();
+        if (ServerMatchStateBehaviour.HasInstance)
+            ServerMatchStateBehaviour.Instance.Object.Destroy();
+
+        NetworkManager.Instance?.Object.Destroy();
+        ServiceLocator.Resolve<ServerSdkManager>().TerminateSession();
+    }
+
+    public ServerMatchState GetStateType() => ServerMatchState.Ended;
+
+    public IObservable<ServerMatchState> OnEnter()
+    {
+        ServiceLocator.Resolve<MatchSessionModel>().ConnectionAllowed.Value = true;
+        if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+            analytics.EndMatch();
+
+        return ReturnToInitialization().Select(_ => ServerMatchState.WaitingForPlayers);
+    }
+
+    public IObservable<Unit> ReturnToInitialization() => Observable
+        .Defer(() => sceneService.LoadScene(matchConfig.EmptyScene.SceneName, SceneLoadMode.Single, allowSceneActivation: true))
+        .TakeLast(1)
+        .SelectMany(_ => sceneService.LoadGlobalSceneObservable(Path.GetFileNameWithoutExtension(matchConfig.InitializationScene.ScenePath), ReplaceScenes.All))
+        .Do(_ => CleanUp());
+}

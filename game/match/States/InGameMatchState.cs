@@ -1,0 +1,35 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>The match is played, until somebody ends it or its time is up.</summary>
+public sealed class InGameMatchState(ServerMatchConfig matchConfig) : IServerMatchState
+{
+    private readonly MatchStateEvents matchStateEvents = ServiceLocator.Resolve<MatchStateEvents>();
+
+    public ServerMatchState GetStateType() => ServerMatchState.InGame;
+
+    public IObservable<ServerMatchState> OnEnter()
+    {
+        ReportWhoStayedAway();
+        return World.Current.After(matchConfig.MaxMatchDurationSeconds).AsUnit()
+            .Merge(matchStateEvents.EndMatchEvent)
+            .Take(1)
+            .Select(_ => ServerMatchState.EndGame);
+    }
+
+    private static void ReportWhoStayedAway()
+    {
+        if (!ServiceLocator.TryResolve<IMatchmakingAdminApiService>(out var backend))
+            return;
+
+        World.Current.Log.Info("Reporting players that did not join");
+        var lobby = ServiceLocator.Resolve<MatchMakingModel>();
+        var match = ServiceLocator.Resolve<MatchSessionModel>().MatchGuid.Value;
+        foreach (var seat in lobby.PlayerSessions)
+        {
+            if (!lobby.ConnectedPlayers.Any(player => player.PlayerId.Value == seat.PlayerId))
+                backend.ReportPlayerLeft(match, seat.PlayerId);
+        }
+    }
+}

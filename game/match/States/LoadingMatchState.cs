@@ -1,0 +1,24 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>The map is loaded for everybody.</summary>
+public sealed class LoadingMatchState(ServerMatchConfig matchConfig) : IServerMatchState
+{
+    private readonly string matchScene = matchConfig.MatchScene.SceneName;
+    private readonly ISceneService sceneService = ServiceLocator.Resolve<ISceneService>();
+
+    public ServerMatchState GetStateType() => ServerMatchState.Loading;
+
+    public IObservable<ServerMatchState> OnEnter() => Observable
+        .Defer(() => sceneService.LoadGlobalSceneObservable(matchScene, ReplaceScenes.Online))
+        .SelectMany(_ => sceneService.WaitTillSceneIsActive(matchScene))
+        .SelectMany(_ => InitializeMatchScene())
+        .Select(_ => ServerMatchState.MatchFound);
+
+    public static IObservable<Unit> InitializeMatchScene()
+    {
+        NetworkManager.Instance!.Pool.Initialize();
+        return Observable.Return(Unit.Default);
+    }
+}

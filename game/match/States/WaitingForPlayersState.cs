@@ -1,0 +1,34 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>Nobody is there yet. The first player opens the lobby.</summary>
+public sealed class WaitingForPlayersState : IServerMatchState
+{
+    private const string MAX_PLAYER_KEY = "MaxPlayersInMatch";
+    private readonly MatchMakingModel matchMaking = ServiceLocator.Resolve<MatchMakingModel>();
+
+    public WaitingForPlayersState(ServerMatchConfig serverConfig) =>
+        ServiceLocator.Resolve<MatchSessionModel>().MaxPlayerInMatch.Value = serverConfig.NoOfMaxPlayers;
+
+    public static void RegisterMatchSessionData(GameSession gameSession)
+    {
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        session.MatchGuid.Value = gameSession.Name;
+        var limits = gameSession.GameProperties.Where(property => property.Key == MAX_PLAYER_KEY).ToArray();
+        if (limits.Length == 1 && int.TryParse(limits[0].Value, out var limit))
+            session.MaxPlayerInMatch.Value = limit;
+    }
+
+    public static void RegisterGameSessionData(PlayerSession playerSession) =>
+        ServiceLocator.Resolve<MatchMakingModel>().Expect(playerSession);
+
+    public ServerMatchState GetStateType() => ServerMatchState.WaitingForPlayers;
+
+    public IObservable<ServerMatchState> OnEnter() => Observable.Defer(() =>
+    {
+        var port = ServiceLocator.Resolve<MatchServerPortUtility>();
+        ServiceLocator.Resolve<ServerSdkManager>().Init(port.GetMatchServerPort(), port.LogFilePath, RegisterMatchSessionData, RegisterGameSessionData);
+        return matchMaking.ConnectedPlayers.Counts.Where(count => count > 0).Take(1).Select(_ => ServerMatchState.MatchMaking);
+    });
+}

@@ -1,0 +1,74 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class WholeMatchTests
+{
+    [Fact]
+    public void One_server_plays_a_match_after_the_other_and_everybody_hears_his_place()
+    {
+        using var matches = new WholeMatches();
+        World[] clients = [matches.AddClient("id_item_hero_bao"), matches.AddClient("id_item_hero_outlaw")];
+        for (var round = 0; round < 2; round++)
+        {
+            matches.RunTo(ServerMatchState.InGame);
+            matches.Run(0.5);
+            Assert.Equal(10, matches.Session.PlayersInMatch.Count);
+            Assert.All(clients, client => Assert.Equal((10, 10, -1), (Own(client).PlayersAlive.Value, Own(client).TotalPlayersInMatch.Value, Own(client).ResultPosition.Value)));
+
+            var winner = matches.Session.PlayersInMatch.Single(player => player.PlayerLoadOutData.Value!.CharacterItemId == "id_item_hero_bao" && player.IsHumanPlayer);
+            var second = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer && player != winner);
+            matches.Decide(winner, second);
+            matches.Server.Run(second.ServerCmdKillSelf);
+            matches.RunTo(ServerMatchState.EndGame);
+            matches.Run(0.5);
+            Assert.Equal([1, 2], clients.Select(client => Own(client).ResultPosition.Value));
+
+            foreach (var client in clients)
+                client.Run(WholeMatches.EntranceOf(client).Leave);
+
+            matches.RunTo(ServerMatchState.WaitingForPlayers);
+            matches.Run(3);
+            foreach (var client in clients)
+                client.Run(WholeMatches.EntranceOf(client).Enter);
+        }
+
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Theory]
+    [InlineData(ServerMatchState.MatchMaking)]
+    [InlineData(ServerMatchState.AllocateBots)]
+    [InlineData(ServerMatchState.Loading)]
+    [InlineData(ServerMatchState.MatchFound)]
+    [InlineData(ServerMatchState.Starting)]
+    [InlineData(ServerMatchState.InGame)]
+    [InlineData(ServerMatchState.EndGame)]
+    public void When_all_have_left_the_server_soon_waits_for_the_next(ServerMatchState state)
+    {
+        using var matches = new WholeMatches();
+        var client = matches.AddClient();
+        matches.RunTo(state == ServerMatchState.EndGame ? ServerMatchState.InGame : state);
+        if (state == ServerMatchState.EndGame)
+        {
+            matches.Run(0.5);
+            matches.Decide(matches.Session.PlayersInMatch[0]);
+            matches.RunTo(state);
+        }
+
+        client.Run(WholeMatches.EntranceOf(client).Leave);
+        matches.RunTo(ServerMatchState.Ended);
+        matches.RunTo(ServerMatchState.WaitingForPlayers);
+        matches.Run(3);
+        client.Run(WholeMatches.EntranceOf(client).Enter);
+        matches.RunTo(ServerMatchState.InGame);
+        Assert.Empty(matches.Troubles);
+    }
+
+    private static MatchSessionModel Own(World client) => WholeMatches.SessionOf(client);
+}

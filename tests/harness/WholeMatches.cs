@@ -1,0 +1,72 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Match.Choice;
+using Borvane.Client.Match.Entrance;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests;
+
+/// <summary>A match server that plays one match after the other, lobby and results included, and clients that come and go.</summary>
+public sealed class WholeMatches : LinkedWorlds
+{
+    private const int Port = 7770;
+
+    public WholeMatches(LinkConditions? conditions = null)
+        : base(conditions)
+    {
+        Server = Add(new WorldOptions
+        {
+            Arguments = ["game", "-server.port.override", $"{Port}", LocalServer.Argument],
+            Content = GameContent.Server,
+            Scenes = MatchScenes.ForServer,
+            Templates = ClientScenes.Templates,
+            Seed = 1,
+        });
+        GameMatch.BeginServer(Server, Roads);
+        RunUntil(() => State == ServerMatchState.WaitingForPlayers);
+    }
+
+    public World Server { get; }
+
+    public ServerMatchState State => GameMatch.StateOf(Server);
+
+    public MatchSessionModel Session => SessionOf(Server);
+
+    public static MatchSessionModel SessionOf(World world) => world.Run(ServiceLocator.Resolve<MatchSessionModel>);
+
+    public static MatchEntrance EntranceOf(World client) => client.Run(() => client.Scenes.FindComponent<MatchEntrance>()!);
+
+    /// <summary>A player who goes into the next match as soon as his game has started, or stands before the choice of a hero.</summary>
+    public World AddClient(string? hero = "id_item_hero_bao", bool isSeen = false)
+    {
+        var client = Add(new WorldOptions { Arguments = ["game"], Content = GameContent.All, Scenes = ClientScenes.All, Templates = ClientScenes.Templates, HasGraphics = isSeen, Seed = 1 });
+        client.Run(() =>
+        {
+            MixedServiceBootStrap.Init();
+            ClientModelServiceBootStrap.Initialize();
+            if (hero is not null)
+                StarterLoadOut.Choose((CharacterItemData)client.Assets.Get<ItemRepository>("items")[hero]);
+
+            ServiceLocator.Register(new RoadOptions { Server = new("server", Port) });
+            ServiceLocator.Register(Roads);
+            client.Scenes.Load(MatchScenes.First);
+        });
+        return client;
+    }
+
+    public void RunTo(ServerMatchState state, double atMost = 60) => RunUntil(() => State == state, atMost);
+
+    /// <summary>Kills everybody but some, one after the other.</summary>
+    public void Decide(params PlayerEntity[] survivors)
+    {
+        foreach (var player in Session.PlayersInMatch.Except(survivors).ToArray())
+        {
+            Server.Run(player.ServerCmdKillSelf);
+            Run(0.1);
+        }
+    }
+}
