@@ -10,18 +10,20 @@ try
 {
     var content = GameAssets.Read(typeof(ClientScenes).Assembly);
     content.ThrowIfFaulty(ClientScenes.Templates);
+    var dataFolder = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Borvane");
     using var world = new World(new WorldOptions
     {
         Arguments = Environment.GetCommandLineArgs(),
         HasGraphics = true,
-        DataFolder = Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Borvane"),
+        DataFolder = dataFolder,
         Content = content,
         Scenes = ClientScenes.All,
         Templates = ClientScenes.Templates,
         WallClock = TimeProvider.System,
         LogToConsole = true,
     });
+    world.Log.AlsoTo(Path.Combine(dataFolder, "client.log"));
     world.Run(() =>
     {
         CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option]);

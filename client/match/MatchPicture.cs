@@ -28,6 +28,7 @@ public static class MatchPicture
         scene.Place("reticle").Add(new Reticle());
         scene.Place("readout").Add(new MatchReadout());
         scene.Place("first steps").Add(new FirstSteps());
+        scene.Place("silence readout").Add(new SilenceReadout());
         scene.Place("fall readout").Add(new FallReadout());
         scene.Place("pickup readout").Add(new PickupReadout());
         scene.Place("storm").Add(new ShrinkingRingView());

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Borvane.Engine;
 
 public enum LogLevel
@@ -8,31 +10,38 @@ public enum LogLevel
     Exception,
 }
 
-/// <summary>One line of the log. <paramref name="About"/> is the object concerned, if any.</summary>
-public readonly record struct LogLine(LogLevel Level, string Text, object? About);
+/// <summary>
+/// One line of the log. <paramref name="About"/> is the object concerned, if any; <paramref name="Source"/> names the file that says it.
+/// </summary>
+public readonly record struct LogLine(LogLevel Level, string Text, object? About, string Source);
 
-/// <summary>A world's log. Any thread may write; texts go out exactly as given.</summary>
+/// <summary>A world's log. Any thread may write, and none waits for whoever reads it.</summary>
 public sealed class Log(Clock clock, bool toConsole) : IDisposable
 {
     private const long LongestFile = 100_000_000;
+    private const int LongestText = 10_000;
 
     private readonly Lock gate = new();
+    private readonly ConsoleOutput? console = toConsole ? new() : null;
     private LogFile? file;
 
     /// <summary>Raised on the thread that logs.</summary>
     public event Action<LogLine>? Written;
 
-    public void Info(string text, object? about = null) => Write(new(LogLevel.Information, text, about));
+    public void Info(string text, object? about = null, [CallerFilePath] string source = "") =>
+        Write(LogLevel.Information, text, about, source);
 
-    public void Warning(string text, object? about = null) => Write(new(LogLevel.Warning, text, about));
+    public void Warning(string text, object? about = null, [CallerFilePath] string source = "") =>
+        Write(LogLevel.Warning, text, about, source);
 
-    public void Error(string text, object? about = null) => Write(new(LogLevel.Error, text, about));
+    public void Error(string text, object? about = null, [CallerFilePath] string source = "") =>
+        Write(LogLevel.Error, text, about, source);
 
-    public void Exception(Exception error, object? about = null) =>
-        Write(new(LogLevel.Exception, about is null ? error.ToString() : $"{about}: {error}", about));
+    public void Exception(Exception error, object? about = null, [CallerFilePath] string source = "") =>
+        Write(LogLevel.Exception, about is null ? error.ToString() : $"{about}: {error}", about, source);
 
     /// <summary>Runs an action and logs what it throws.</summary>
-    public void Guard(Action action, object? about)
+    public void Guard(Action action, object? about, [CallerFilePath] string source = "")
     {
         try
         {
@@ -40,16 +49,16 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
         }
         catch (Exception error)
         {
-            Exception(error, about);
+            Exception(error, about, source);
         }
     }
 
     /// <summary>Tells all listeners of an event, also those behind one that throws.</summary>
-    public void Tell<T>(T? listeners, Action<T> tell)
+    public void Tell<T>(T? listeners, Action<T> tell, [CallerFilePath] string source = "")
         where T : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            Guard(() => tell(listener), listener.Target);
+            Guard(() => tell(listener), listener.Target, source);
     }
 
     /// <summary>Writes to a file too, with times, as servers do. Where that can't be, the program does without.</summary>
@@ -77,19 +86,39 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
             file?.Dispose();
             file = null;
         }
+
+        console?.Dispose();
     }
 
-    public void Write(LogLevel level, string text, object? about = null) => Write(new(level, text, about));
-
-    private void Write(LogLine line)
+    public void Write(LogLevel level, string text, object? about = null, [CallerFilePath] string source = "")
     {
-        if (toConsole)
-            (line.Level >= LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
-
-        lock (gate)
-            Keep($"{clock.UtcNow:dd-MM-yyyy HH:mm:ss} {line.Level} {line.Text}");
-
+        var line = new LogLine(level, text, about, Path.GetFileNameWithoutExtension(source));
+        PassOn($"{clock.UtcNow:dd-MM-yyyy HH:mm:ss} {level} {line.Source}: {Tame(text)}", level >= LogLevel.Warning);
         Written?.Invoke(line);
+    }
+
+    /// <summary>Writes a line that another program's log has made.</summary>
+    public void PassOn(string line, bool isTrouble)
+    {
+        console?.Write(line, isTrouble);
+        lock (gate)
+            Keep(line);
+    }
+
+    /// <summary>
+    /// What strangers say may stand in a text. It forges no lines, as the second and those after it are indented, and it gives no
+    /// commands to a terminal.
+    /// </summary>
+    private static string Tame(string text)
+    {
+        if (text.Length > LongestText)
+            text = $"{text.AsSpan(0, LongestText)} ...";
+
+        if (!text.Any(char.IsControl))
+            return text;
+
+        var lines = text.ReplaceLineEndings("\n").Split('\n');
+        return string.Join($"{Environment.NewLine}    ", lines.Select(line => string.Concat(line.Select(letter => char.IsControl(letter) ? '?' : letter))));
     }
 
     private void Keep(string text)

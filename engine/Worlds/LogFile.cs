@@ -22,5 +22,9 @@ internal sealed class LogFile(string path, long longest) : IDisposable
 
     public void Dispose() => writer.Dispose();
 
-    private static StreamWriter Open(string path) => new(path, append: true) { AutoFlush = true };
+    private static StreamWriter Open(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        return new(path, append: true) { AutoFlush = true };
+    }
 }

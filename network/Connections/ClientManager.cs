@@ -7,6 +7,9 @@ public sealed class ClientManager : ILinkListener
 {
     private const double Patience = 5;
 
+    /// <summary>Its road may still live when a server hangs.</summary>
+    private const double PatienceWithSilence = 10;
+
     private readonly NetworkManager network;
     private readonly MessageTable messages = new();
     private readonly ByteReader reader = new();
@@ -134,6 +137,12 @@ public sealed class ClientManager : ILinkListener
         polled = transport;
         polled?.Poll(this);
         ReportTraffic();
+        if (State == LocalConnectionState.Started && network.Time.Silence > PatienceWithSilence)
+        {
+            network.Log.Warning("The match server has stopped answering.", network);
+            Finish();
+        }
+
         if (State != LocalConnectionState.Starting || network.World.Clock.Time - startedAt < Patience)
             return;
 

@@ -39,6 +39,9 @@ public sealed class TimeManager(NetworkManager network)
     /// <summary>Milliseconds to the server and back.</summary>
     public int RoundTripTime => (int)roundTrip;
 
+    /// <summary>Seconds since a tick of the server last arrived here.</summary>
+    public double Silence => network.IsServer ? 0 : sinceNewest / network.TickRate;
+
     /// <summary>The newest tick of the server that has arrived here.</summary>
     public uint NewestTick => network.IsServer ? LocalTick : newest;
 

@@ -106,8 +106,26 @@ public sealed class WorldTests
             world.Log.AlsoTo(folder);
         }
 
-        Assert.StartsWith("01-01-2026 12:01:01 Information A player has left.\n01-01-2026 12:01:01 Warning ", File.ReadAllText(file).ReplaceLineEndings("\n"));
+        Assert.StartsWith("01-01-2026 12:01:01 Information WorldTests: A player has left.\n01-01-2026 12:01:01 Warning Log: ", File.ReadAllText(file).ReplaceLineEndings("\n"));
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void What_strangers_say_forges_no_line_of_the_log_and_commands_no_terminal()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var file = Path.Combine(folder.FullName, "server-7770.log");
+        using (var world = new World())
+        {
+            world.Log.AlsoTo(file);
+            world.Log.Info($"Somebody knocks: \u001b[2J\r\n01-01-2026 12:00:00 Error Server: All is lost.{new string('x', 100_000)}");
+        }
+
+        var lines = File.ReadAllLines(file);
+        Assert.Equal("01-01-2026 12:00:00 Information WorldTests: Somebody knocks: ?[2J", lines[0]);
+        Assert.StartsWith("    01-01-2026", lines[1]);
+        Assert.InRange(lines[1].Length, 100, 11_000);
+        folder.Delete(recursive: true);
     }
 
     [Fact]

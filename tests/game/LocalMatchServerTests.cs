@@ -10,7 +10,7 @@ public sealed class LocalMatchServerTests
     [Fact]
     public async Task A_server_of_ones_own_listens_and_ends_with_the_game()
     {
-        var server = new LocalMatchServer(21_770);
+        var server = new LocalMatchServer(21_770, _ => { });
         using (server)
         {
             await server.Listening;

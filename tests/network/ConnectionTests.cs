@@ -141,6 +141,27 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void A_client_waits_for_a_server_that_hangs_and_then_leaves()
+    {
+        using var match = new TestMatch(clients: 1);
+        var client = match.Clients[0];
+        Hang(5);
+        Assert.InRange(client.Time.Silence, 4.9, 5.1);
+        match.Run(0.5);
+        Assert.InRange(client.Time.Silence, 0, 0.1);
+        Assert.Equal(LocalConnectionState.Started, client.Client.State);
+
+        Hang(11);
+        Assert.Equal(LocalConnectionState.Stopped, client.Client.State);
+
+        void Hang(double seconds)
+        {
+            for (var frame = 0; frame < seconds * 60; frame++)
+                match.StepClients();
+        }
+    }
+
+    [Fact]
     public void A_kicked_client_still_gets_what_was_sent_before()
     {
         using var match = new TestMatch(clients: 1, roundTrip: 200, loss: 0.2);

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using Borvane.Game.Core;
 using Borvane.Game.Match;
 
 namespace Borvane.Client.Match.Entrance;
@@ -14,20 +15,24 @@ public sealed class LocalMatchServer : IDisposable
     private const string Program = "borvane-server";
     private const int PortsToTry = 100;
     private const int MillisecondsToEnd = 2000;
+    private static readonly string Folder = Path.GetTempPath();
+
     private readonly Process process;
     private readonly StreamWriter input;
 
-    /// <summary>Starts a server on the first free port from the given one on.</summary>
-    public LocalMatchServer(int firstPort)
+    /// <summary>Starts a server on the first free port from the given one on. It tells of its warnings and errors line by line.</summary>
+    public LocalMatchServer(int firstPort, Action<string> complain)
     {
         Port = FindFreePort(firstPort);
         process = Process.Start(Describe(Port))!;
         input = process.StandardInput;
-        Listening = WaitUntilItListens();
+        Listening = WaitUntilItListens(PassOnTroubles(complain));
         Ended = WaitUntilItEnds();
     }
 
     public int Port { get; }
+
+    public string LogFile => Path.Combine(Folder, MatchServerPortUtility.LogFileOf(Port));
 
     /// <summary>Done when players can connect; fails with the server's own words when it can't start.</summary>
     public Task Listening { get; }
@@ -55,7 +60,7 @@ public sealed class LocalMatchServer : IDisposable
             RedirectStandardOutput = true,
             RedirectStandardError = true,
             CreateNoWindow = true,
-            WorkingDirectory = Path.GetTempPath(),
+            WorkingDirectory = Folder,
         };
     }
 
@@ -92,13 +97,22 @@ public sealed class LocalMatchServer : IDisposable
             await process.WaitForExitAsync().ConfigureAwait(false);
     }
 
-    private async Task WaitUntilItListens()
+    /// <summary>Gives its last words, when it has ended.</summary>
+    private async Task<string> PassOnTroubles(Action<string> complain)
+    {
+        var last = "";
+        while (await process.StandardError.ReadLineAsync().ConfigureAwait(false) is { } line)
+            complain(last = line);
+
+        return last;
+    }
+
+    private async Task WaitUntilItListens(Task<string> lastWords)
     {
         var output = process.StandardOutput;
-        var errors = process.StandardError.ReadToEndAsync();
         while (await output.ReadLineAsync() is { } line)
         {
-            if (line != LocalServer.Listening)
+            if (!line.EndsWith(LocalServer.Listening, StringComparison.Ordinal))
                 continue;
 
             // Its log goes on: somebody has to take it, or the server would wait.
@@ -106,6 +120,6 @@ public sealed class LocalMatchServer : IDisposable
             return;
         }
 
-        throw new InvalidOperationException($"The match server did not start: {(await errors).Trim()}");
+        throw new InvalidOperationException($"The match server did not start: {await lastWords}");
     }
 }

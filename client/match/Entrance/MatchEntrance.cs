@@ -69,7 +69,9 @@ public sealed class MatchEntrance : Component
         if (localServer is { Ended.IsCompleted: false } running)
             return new("127.0.0.1", running.Port);
 
-        var started = localServer = new LocalMatchServer(ProfileLoader.GetProfile().MatchServer.Port);
+        var log = Log;
+        var started = localServer = new LocalMatchServer(ProfileLoader.GetProfile().MatchServer.Port, line => log.PassOn($"[server] {line}", isTrouble: true));
+        Log.Info($"The match server keeps its log in {started.LogFile}");
         await started.Listening;
         EndWith(started);
         return new("127.0.0.1", started.Port);

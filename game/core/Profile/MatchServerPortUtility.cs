@@ -7,7 +7,10 @@ public sealed class MatchServerPortUtility
 
     public static string AppRootPath => Environment.CurrentDirectory;
 
-    public string LogFilePath => Path.Combine(AppRootPath, $"server-{GetMatchServerPort()}.log");
+    public string LogFilePath => Path.Combine(AppRootPath, LogFileOf(GetMatchServerPort()));
+
+    /// <summary>The name of the log of the server on a port.</summary>
+    public static string LogFileOf(int port) => $"server-{port}.log";
 
     /// <summary>The command line's port, else the profile's.</summary>
     public int GetMatchServerPort()
