@@ -6,7 +6,7 @@ public sealed partial class World
     public SceneObject Place(SceneObject placed, SceneObject? parent = null)
     {
         if (parent is null)
-            placed.Place(this, Scenes.Active);
+            placed.Place(this, Scenes.Receiving);
         else
             placed.SetParent(parent, ParentMode.KeepLocal);
 

@@ -23,6 +23,9 @@ public sealed class Scene
 
     public bool IsLoaded { get; internal set; }
 
+    /// <summary>It was asked to go, and does so at the start of the next frame.</summary>
+    internal bool IsLeaving { get; set; }
+
     /// <summary>The objects without a parent.</summary>
     public IReadOnlyList<SceneObject> Objects => objects;
 

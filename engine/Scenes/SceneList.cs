@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>The scenes of a world. New objects join the active one.</summary>
+/// <summary>The scenes of a world.</summary>
 public sealed class SceneList
 {
     private readonly World world;
@@ -8,6 +8,7 @@ public sealed class SceneList
     private readonly List<SceneLoad> waiting = [];
     private readonly Scene lasting;
     private Scene active;
+    private Scene? waking;
 
     internal SceneList(World world)
     {
@@ -34,7 +35,10 @@ public sealed class SceneList
         }
     }
 
-    public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
+    /// <summary>Where new objects go: what a scene makes as it wakes is its own, whichever is active.</summary>
+    internal Scene Receiving => waking ?? active;
+
+    public Scene? Find(string name) => loaded.Find(scene => scene.Name == name && !scene.IsLeaving);
 
     public bool IsLoaded(string name) => Find(name) is not null;
 
@@ -47,14 +51,16 @@ public sealed class SceneList
         return load;
     }
 
-    /// <summary>Starts to unload a scene.</summary>
+    /// <summary>Starts to unload a scene. From this call on it does not count as loaded, so that it can be loaded anew at once.</summary>
     public AsyncOperation Unload(string nameOrPath)
     {
         var unload = new AsyncOperation();
+        var name = NameIn(nameOrPath);
+        var leaving = Find(name);
+        leaving?.IsLeaving = true;
         world.Post(() =>
         {
-            var name = NameIn(nameOrPath);
-            if (Find(name) is not { } scene)
+            if ((leaving ?? Find(name)) is not { } scene)
             {
                 unload.Fail(new InvalidOperationException($"Scene '{name}' is not loaded."));
                 return;
@@ -164,7 +170,10 @@ public sealed class SceneList
         if (load.Mode == SceneLoadMode.Single || active == lasting)
             Active = scene;
 
+        var wokeBefore = waking;
+        waking = scene;
         scene.Wake();
+        waking = wokeBefore;
         load.Succeed(scene);
     }
 

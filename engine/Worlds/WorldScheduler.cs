@@ -19,6 +19,12 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
         return new CompositeDisposable(timer, running);
     }
 
+    // Without these two the base class measures with the system's clock.
+    public override IDisposable Schedule<TState>(TState state, DateTimeOffset dueTime, Func<IScheduler, TState, IDisposable> action) =>
+        Schedule(state, dueTime - Now, action);
+
+    public override IStopwatch StartStopwatch() => new Stopwatch(world, world.Clock.Time);
+
     public IDisposable SchedulePeriodic<TState>(TState state, TimeSpan period, Func<TState, TState> action)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(period, TimeSpan.Zero);
@@ -47,6 +53,11 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
     }
 
     private void Add(Timer timer, double due) => waiting.Enqueue(timer, (due, ++lastNumber));
+
+    private sealed class Stopwatch(World world, double start) : IStopwatch
+    {
+        public TimeSpan Elapsed => TimeSpan.FromSeconds(world.Clock.Time - start);
+    }
 
     private sealed class Timer(Action action, double? period) : IDisposable
     {

@@ -45,17 +45,10 @@ public abstract class Singleton<T> : Component
     /// <summary>Runs once for the one, never for a second.</summary>
     protected virtual void Init()
     {
-        Kept.Value.IsCleaningUp = false;
-        World.Quitting += CleanUp;
     }
 
     /// <summary>Runs when the program quits.</summary>
-    protected virtual void CleanUp()
-    {
-        Kept.Value.IsCleaningUp = true;
-        World.Quitting -= CleanUp;
-        Forget();
-    }
+    protected virtual void CleanUp() => Forget();
 
     protected override void Destroyed() => Forget();
 
@@ -72,10 +65,17 @@ public abstract class Singleton<T> : Component
             Kept.Value.Instance = null;
     }
 
+    /// <summary>Waits for the end of the program in place of each instance: a world that makes many would keep them all.</summary>
     private sealed class Keeper
     {
+        public Keeper() => World.Current.Quitting += () =>
+        {
+            IsCleaningUp = true;
+            Instance?.CleanUp();
+        };
+
         public T? Instance { get; set; }
 
-        public bool IsCleaningUp { get; set; }
+        public bool IsCleaningUp { get; private set; }
     }
 }

@@ -109,6 +109,11 @@ public sealed class NetworkManager : Component
             return;
 
         Scenes.Clear();
+
+        // A newer one may have begun in this frame: the ticks are its own then.
+        if (Current.Value != this)
+            return;
+
         World.Ticks.Rate = 0;
         World.Ticks.Speed = 1;
     }

@@ -11,7 +11,7 @@ public sealed class NetworkObject : Component
     private readonly List<NetworkComponent> components = [];
 
     /// <summary>Whether it waits in the pool after its despawn, instead of being destroyed.</summary>
-    public bool ReturnsToPool { get; init; } = true;
+    public bool ReturnsToPool { get; set; } = true;
 
     /// <summary>Its number while it is spawned; -1 otherwise. Objects of a scene have numbers below -1.</summary>
     public short ObjectId { get; internal set; } = -1;

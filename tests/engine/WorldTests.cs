@@ -35,12 +35,57 @@ public sealed class WorldTests
         var fired = new List<string>();
         Observable.Interval(TimeSpan.FromSeconds(1), world.Scheduler).Subscribe(count => fired.Add($"{count} at {world.Clock.Time}"));
         Observable.Timer(TimeSpan.Zero, world.Scheduler).Subscribe(_ => fired.Add("soon"));
+        Observable.Return("late").Delay(TimeSpan.FromSeconds(1.5), world.Scheduler).Subscribe(fired.Add);
+        Observable.Timer(world.Scheduler.Now.AddSeconds(30), world.Scheduler).Subscribe(_ => fired.Add($"absolute at {world.Clock.Time}"));
 
         Assert.Empty(fired);
         for (var i = 0; i < 5; i++)
             world.Step(0.5);
 
-        Assert.Equal(["soon", "0 at 1", "1 at 2"], fired);
+        Assert.Equal(["soon", "0 at 1", "late", "1 at 2"], fired);
+        while (world.Clock.Time < 35)
+            world.Step(0.5);
+
+        Assert.Contains("absolute at 30", fired);
+    }
+
+    [Fact]
+    public void A_scene_can_be_loaded_anew_in_the_frame_in_which_it_goes()
+    {
+        using var world = new World(new WorldOptions { Scenes = [new("Map", scene => scene.Place("tree"))] });
+        world.Scenes.Load("Map", SceneLoadMode.Additive);
+        world.Step(0.1);
+        var old = world.Scenes.Find("Map")!;
+
+        var unload = world.Scenes.Unload("Map");
+        Assert.False(world.Scenes.IsLoaded("Map"));
+        var load = world.Scenes.Load("Map", SceneLoadMode.Additive);
+        world.Step(0.1);
+
+        Assert.Equal((true, true), (unload.IsDone, load.IsDone));
+        Assert.NotSame(old, Assert.Single(world.Scenes.Loaded));
+        Assert.Single(world.Scenes.Find("Map")!.Objects);
+    }
+
+    [Fact]
+    public void What_a_scene_makes_as_it_wakes_goes_with_it_and_not_with_the_active_one()
+    {
+        using var world = new World(new WorldOptions
+        {
+            Scenes = [new("Loading", _ => { }), new("Map", scene => scene.Place("gardener").Add(new Gardener()))],
+        });
+        world.Scenes.Load("Loading");
+        world.Step(0.1);
+        world.Scenes.Load("Map", SceneLoadMode.Additive);
+        world.Step(0.1);
+
+        Assert.Equal("Loading", world.Scenes.Active.Name);
+        Assert.Equal(["gardener", "tree"], world.Scenes.Find("Map")!.Objects.Select(each => each.Name));
+    }
+
+    private sealed class Gardener : Component
+    {
+        protected override void Created() => World.Place(new SceneObject("tree"));
     }
 
     [Fact]

@@ -58,6 +58,7 @@ public sealed class SingletonTests : IDisposable
         world.Dispose();
 
         Assert.Equal((false, null), atEnd);
+        Assert.Equal((0, 1), (first.CleanUps, second.CleanUps));
         Assert.Equal(2, lines.Count);
     }
 
@@ -70,6 +71,14 @@ public sealed class SingletonTests : IDisposable
     private sealed class Speaker : Singleton<Speaker>
     {
         public int Inits { get; private set; }
+
+        public int CleanUps { get; private set; }
+
+        protected override void CleanUp()
+        {
+            base.CleanUp();
+            CleanUps++;
+        }
 
         protected override void Init()
         {

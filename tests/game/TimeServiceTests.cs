@@ -51,6 +51,46 @@ public sealed class TimeServiceTests : IDisposable
         Assert.Equal([5], heard);
     }
 
+    [Fact]
+    public void Whoever_asked_for_game_ticks_in_one_match_and_listens_later_waits_for_the_next()
+    {
+        StartNetwork();
+        isInGame.Value = true;
+        var ticks = time.OnGameTick;
+        isInGame.Value = false;
+        ticks.Subscribe(_ => heard.Add(time.Tick));
+        Tick(2);
+        Assert.Empty(heard);
+
+        isInGame.Value = true;
+        Tick(1);
+        Assert.Single(heard);
+    }
+
+    [Fact]
+    public void Before_there_is_a_network_a_repeating_timer_counts_frames()
+    {
+        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.Zero, TimeSpan.FromSeconds(0.2)).Subscribe(_ => heard.Add(1)));
+        for (var i = 0; i < 8; i++)
+            world.Step(0.125);
+
+        Assert.Equal(6, heard.Count);
+    }
+
+    [Fact]
+    public void A_network_that_begins_as_the_last_one_ends_ticks()
+    {
+        StartNetwork();
+        Tick(2);
+        world.Run(() => NetworkManager.Instance!.Object.Destroy());
+        StartNetwork(port: 2);
+        Tick(1);
+        var before = time.Tick;
+        Tick(3);
+
+        Assert.Equal(before + 3, time.Tick);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0.1, 4)]
@@ -86,10 +126,10 @@ public sealed class TimeServiceTests : IDisposable
 
     private static bool Comparer(double expected, double actual) => Math.Abs(expected - actual) < 1e-9;
 
-    private void StartNetwork() => world.Run(() =>
+    private void StartNetwork(int port = 1) => world.Run(() =>
     {
         var network = world.Place(new SceneObject("network")).Add(new NetworkManager { Transports = TransportSet.WithinProcess() });
-        network.Server.Start(1);
+        network.Server.Start(port);
         time.SetTimeManager(network.Time);
     });
 

@@ -17,8 +17,7 @@ public static class SpawnUtility
 
     public static void DespawnNetworkObject(NetworkObject networkObject, DespawnType despawnType)
     {
+        networkObject.ReturnsToPool &= despawnType == DespawnType.Pool;
         NetworkManager.Instance!.Objects.Despawn(networkObject.Object);
-        if (despawnType == DespawnType.Destroy)
-            networkObject.Object.Destroy();
     }
 }

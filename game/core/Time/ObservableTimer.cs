@@ -19,6 +19,9 @@ public static class ObservableTimer
     /// <summary>Gives a value at once, then one each period, for a time or, with none, without end.</summary>
     public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime, TimeSpan period)
     {
+        if (timeService.TickDelta <= 0)
+            return ByFrames(timeService, dueTime, period);
+
         var endTick = (long)timeService.Tick + Ticks(timeService, dueTime);
         var periodDuration = (uint)Ticks(timeService, period);
         var first = timeService.TickDelta;
@@ -45,13 +48,31 @@ public static class ObservableTimer
     /// <summary>Seconds as the timers take them: to the nearest millisecond.</summary>
     public static TimeSpan Seconds(float seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0, MidpointRounding.AwayFromZero));
 
-    private static int Ticks(IGameplayTimeService timeService, TimeSpan time) =>
-        timeService.TickDelta <= 0 ? 1 : (int)MathF.Ceiling((float)(time.TotalSeconds / timeService.TickDelta));
+    private static int Ticks(IGameplayTimeService timeService, TimeSpan time) => (int)MathF.Ceiling((float)(time.TotalSeconds / timeService.TickDelta));
 
     /// <summary>Before the network's clock is there, time is counted in frames.</summary>
     private static IObservable<double> ByFrames(IGameplayTimeService timeService, TimeSpan dueTime) => Observable.Defer(() =>
     {
         var left = dueTime.TotalSeconds;
         return timeService.OnTick.Where(length => (left -= length) <= 0).Take(1);
+    });
+
+    private static IObservable<double> ByFrames(IGameplayTimeService timeService, TimeSpan dueTime, TimeSpan period) => Observable.Create<double>(observer =>
+    {
+        var gone = 0.0;
+        var next = period.TotalSeconds;
+        observer.OnNext(0);
+        return timeService.OnTick.Subscribe(length =>
+        {
+            gone += length;
+            if (gone < next)
+                return;
+
+            next += period.TotalSeconds;
+            if (dueTime == TimeSpan.Zero || gone <= dueTime.TotalSeconds)
+                observer.OnNext(length);
+            else
+                observer.OnCompleted();
+        });
     });
 }

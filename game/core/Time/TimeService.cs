@@ -9,7 +9,6 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
     private readonly World world;
     private readonly Pulse<double> update;
     private readonly Pulse<double> gameUpdate;
-    private readonly GatedStream laterGameTicks;
     private TimeManager? timeManager;
 
     public TimeService(IObservable<bool> isInGame)
@@ -17,7 +16,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
         world = World.Current;
         update = new Pulse<double>(world);
         gameUpdate = new Pulse<double>(world);
-        laterGameTicks = new GatedStream(OnTick, isInGame);
+        OnGameTick = new GatedStream(OnTick, isInGame);
         isInGame.Subscribe(value => IsInGame = value);
         world.Updates.Add(RaiseFrame, this);
     }
@@ -26,7 +25,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
 
     public IObservable<double> OnPostTick => world.Ticks.PostTicked;
 
-    public IObservable<double> OnGameTick => IsInGame ? OnTick : laterGameTicks;
+    public IObservable<double> OnGameTick { get; }
 
     public IObservable<double> OnUpdate => update;
 
