@@ -26,6 +26,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
     private readonly List<TRecord> unconfirmed = [];
     private readonly List<(TRecord Record, ViewTick View)> waiting = [];
     private uint newestReceived;
+    private SkippedTicks skippedTicks;
     private int idleLeft;
     private int correctionsLeft;
     private TState answer;
@@ -142,10 +143,8 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         for (var i = 0; i < count && !reader.HasFailed; i++)
         {
             var record = Codec<TRecord>.Read(reader);
-            if (record.ReplicateTick > NewestPossible)
-                reader.Fail($"tick {record.ReplicateTick} can't have come yet");
-
-            if (reader.HasFailed || record.ReplicateTick <= newestReceived)
+            if (reader.HasFailed || record.ReplicateTick <= newestReceived || record.ReplicateTick > NewestPossible
+                || !skippedTicks.Allow(record.ReplicateTick, component.World.Clock.Time, 1 / component.Time!.TickDelta))
                 continue;
 
             newestReceived = record.ReplicateTick;
@@ -174,6 +173,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         unconfirmed.Clear();
         waiting.Clear();
         newestReceived = 0;
+        skippedTicks = default;
         idleLeft = 0;
         correctionsLeft = 0;
         correction = null;
@@ -183,10 +183,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         KeepOwnPace();
     }
 
-    /// <summary>
-    /// Owners count their ticks from when they connect. Who could skip to any tick would choose the luck that comes with it, as a
-    /// shot's spread depends on its tick.
-    /// </summary>
+    /// <summary>Owners count their ticks from when they connect.</summary>
     private double NewestPossible =>
         ((component.World.Clock.Time - component.Owner!.OpenedAt) * FastestPace + MostAhead) / component.Time!.TickDelta;
 

@@ -71,6 +71,31 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
+    public void Who_aims_anew_at_once_throws_where_he_aimed_before()
+    {
+        var seen = new SeenProjectiles();
+        match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(seen));
+        Throw(There);
+        thrower.PlayerInput.Set(Vector2.Zero, Here - Vector3.UnitX * 7, CharacterActions.GadgetAbility);
+        match.Run(0.4);
+
+        Assert.InRange(Assert.Single(seen.Shown).Position.X, Here.X + 0.5f, There.X);
+    }
+
+    [Fact]
+    public void What_was_paid_for_flies_though_its_thrower_falls()
+    {
+        var before = target.Health.Value + target.Armour.Value;
+        var body = match.OnServer(thrower);
+        Throw(There);
+        match.RunUntil(() => body.CurrentGadgetCharge.Value < 2);
+        match.Server.Run(body.ServerCmdKillSelf);
+        match.Run(2.8);
+
+        Assert.True(target.Health.Value + target.Armour.Value < before - 30);
+    }
+
+    [Fact]
     public void A_wall_in_the_way_or_a_change_of_mind_costs_nothing()
     {
         thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.GadgetAbility);
@@ -97,6 +122,12 @@ public sealed class GadgetTests : IDisposable
     {
         public List<float> Lifetimes { get; } = [];
 
-        public void Show(Projectile projectile) => Lifetimes.Add(projectile.Lifetime);
+        public List<Projectile> Shown { get; } = [];
+
+        public void Show(Projectile projectile)
+        {
+            Lifetimes.Add(projectile.Lifetime);
+            Shown.Add(projectile);
+        }
     }
 }

@@ -1,8 +1,9 @@
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
-using WQZ;
+using Borvane.Network;
 using WQZ.Audio;
+using WQZ;
 
 namespace Borvane.Tests.Game;
 
@@ -29,6 +30,22 @@ public sealed class GunfireTests
 
         Assert.Equal(0, Assert.Single(own.Heard).SpatialBlend);
         Assert.Equal(isHeard ? [1] : [], others.Heard.Select(sound => sound.SpatialBlend));
+    }
+
+    [Fact]
+    public void The_shooter_hears_his_shot_at_once_and_once()
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 300));
+        var shooter = match.Play(0);
+        match.Place(shooter, Here);
+        match.Run(2);
+        var own = Listen(match.Clients[0], shooter);
+
+        match.Pull(shooter, Here + Vector3.UnitX);
+        Assert.Single(own.Heard);
+
+        match.Run(1);
+        Assert.Single(own.Heard);
     }
 
     [Fact]

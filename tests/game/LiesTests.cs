@@ -36,7 +36,6 @@ public sealed class LiesTests : IDisposable
     {
         ["I aim at no number"] = (ref InputData record, ref ViewTick _) => record.AimHorizontal = float.NaN,
         ["I aim at infinity"] = (ref InputData record, ref ViewTick _) => record.AimHorizontal = float.PositiveInfinity,
-        ["It is a luckier tick by now"] = (ref InputData record, ref ViewTick _) => record.ReplicateTick += 100_000,
     };
 
     private readonly GameMatch match = new(clients: 0, bots: 1);
@@ -85,6 +84,19 @@ public sealed class LiesTests : IDisposable
         match.Run(1);
 
         Assert.Empty(match.Server.Run(() => NetworkManager.Instance!.Server.Clients));
+    }
+
+    /// <summary>A shot's spread follows from its tick.</summary>
+    [Fact]
+    public void Nobody_chooses_the_ticks_of_his_shots()
+    {
+        var skipped = 0u;
+        lie = (ref InputData record, ref ViewTick _) => record.ReplicateTick += skipped += 10;
+        var start = Truth.ServerAbilitySystemCharacter.LastReplicateTick;
+        match.Run(4);
+
+        Assert.InRange(Truth.ServerAbilitySystemCharacter.LastReplicateTick - start, 0u, 150u);
+        Assert.Single(match.Server.Run(() => NetworkManager.Instance!.Server.Clients));
     }
 
     [Fact]

@@ -88,6 +88,25 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.InRange(hero.Position.X - between, 0, 1);
     }
 
+    [Fact]
+    public void A_dash_that_the_server_refuses_costs_no_charge()
+    {
+        var hero = Join(0, "dash");
+        match.Place(hero, Here);
+        match.Run(14);
+        var dash = (DashAbilitySpec)hero.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!;
+
+        // The owner does not know yet that he can't.
+        match.Server.Run(() => match.OnServer(hero).ServerAbilitySystemCharacter.ApplyOwn(
+            match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect));
+        Cast(hero, Vector2.UnitX);
+        match.Run(0.3);
+        Assert.Equal(1, dash.CurrentCountersLeft.Value);
+
+        match.Run(0.7);
+        Assert.Equal(2, dash.CurrentCountersLeft.Value);
+    }
+
     [Theory]
     [InlineData("charge", 0.2)]
     [InlineData("dash", 1)]

@@ -77,6 +77,10 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
             : abilitySpecs[slot];
     }
 
+    /// <summary>An ability as the server has it, also where the owner runs a copy.</summary>
+    public AbilitySpec? FindServerSpec(AbstractAbilityScriptableObject ability) =>
+        TryGetAbilityType(ability, out var slot) ? abilitySpecs[(int)slot].Value : null;
+
     public void ActivateAbility(AbilityType abilityType)
     {
         var slot = (int)abilityType;

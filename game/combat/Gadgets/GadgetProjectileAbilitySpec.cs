@@ -10,6 +10,9 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
     private const int ARC_RESOLUTION = 10;
     private const float NAV_MESH_MAX_SAMPLE_DISTANCE = 10;
 
+    /// <summary>Seconds for which a throw waits for input that is late.</summary>
+    private const float LongestSilence = 0.25f;
+
     private readonly GadgetProjectileAbilityScriptableObject gadget;
     private readonly ReactiveProperty<bool> hitEnvironment = new();
     private readonly PlayerEntity? playerEntity;
@@ -67,12 +70,15 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
             return Done;
         }
 
+        // The thrower may aim anew before it leaves the hand.
         var tick = Owner.LastReplicateTick;
+        var target = TargetPosition;
+        var distance = arcDistance;
         return base.ActivateAbility()
-            .SelectMany(_ => ObservableTimer.TimerTick(Owner.AbilityTime, ObservableTimer.Seconds(gadget.NormalizedProjectileSpawnDelay)))
+            .SelectMany(_ => WaitForRelease())
             .Select(_ =>
             {
-                Throw(tick);
+                Throw(tick, target, distance);
                 return Unit.Default;
             });
     });
@@ -107,8 +113,16 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
         AimDistance.Value = Vector3.Distance(caster, TargetPosition with { Y = aim.Y });
     }
 
-    private void Throw(uint tick)
+    /// <summary>The thrower's own time stands still when he falls, but what he paid for leaves his hand.</summary>
+    private IObservable<double> WaitForRelease()
     {
+        var delay = gadget.NormalizedProjectileSpawnDelay;
+        return ObservableTimer.TimerTick(Owner.AbilityTime, ObservableTimer.Seconds(delay))
+            .Merge(ObservableTimer.TimerTick(ServiceLocator.Resolve<IGameplayTimeService>(), ObservableTimer.Seconds(delay + LongestSilence)))
+            .Take(1);
+    }
+
+    private void Throw(uint tick, Vector3 target, float distance) =>
         projectileManager?.SpawnProjectile(new()
         {
             Caster = Owner,
@@ -118,9 +132,7 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
             TeamId = playerEntity!.TeamId.Value,
             CriticalChance = 1,
             CriticalMultiplier = 1,
-            TargetPosition = TargetPosition,
-            ParabolicDistance = arcDistance,
+            TargetPosition = target,
+            ParabolicDistance = distance,
         });
-        arcDistance = 0;
-    }
 }

@@ -12,12 +12,15 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
 {
     private const float DefaultHitRadius = 0.25f;
 
+    /// <summary>Seconds beyond the round trip in which the server's count of moves has surely come.</summary>
+    private const float TimeToSettle = 0.3f;
+
     private readonly MovementAbilityScriptableObject asset;
     private readonly ReactiveProperty<bool> firstCharge = new();
     private readonly ReactiveProperty<int> currentCountersLeft;
     private readonly ReactiveProperty<float> timeBetweenAbilityActivationTimer = new();
     private readonly SerialDisposable chargeWindow = new();
-    private float timer;
+    private readonly SerialDisposable settling = new();
     private float movementSpeedOnActivation;
     private float totalDuration;
     private bool isMoving;
@@ -82,6 +85,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
         if (currentCountersLeft.Value == StartingCounter)
             BeginSeries();
 
+        settling.Disposable = null;
         WeaponAbilityStop();
         var direction = GetMoveDirection();
         InitializeCollisionCheck();
@@ -100,6 +104,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
     public override void CancelAbility()
     {
         chargeWindow.Disposable = null;
+        settling.Disposable = null;
         CleanupCollisionCheck();
         base.CancelAbility();
     }
@@ -116,13 +121,17 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
     public override void Write(ByteWriter writer)
     {
         base.Write(writer);
-        writer.WriteSingle(timer);
+        writer.WriteSingle(currentCountersLeft.Value);
     }
 
     public override void Read(ByteReader reader)
     {
         base.Read(reader);
-        timer = reader.ReadSingle();
+        var left = reader.ReadSingle();
+        if (left >= 0 && left <= StartingCounter)
+            currentCountersLeft.Value = (int)left;
+        else
+            reader.Fail($"{left} moves left of {StartingCounter}");
     }
 
     /// <summary>Where it goes and, by its length, how fast.</summary>
@@ -180,12 +189,34 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
         currentCountersLeft.Value--;
         timeBetweenAbilityActivationTimer.Value = asset.TimeBetweenAbilityActivation;
         Owner.RemoveGameplayEffectSpecFromSelf(cast);
+        if (Owner.IsPredicted)
+            Settle();
+
         if (currentCountersLeft.Value >= 1)
             return;
 
         OnAbilityExecutionCompleted();
         EndSeries();
         chargeWindow.Disposable = null;
+    }
+
+    /// <summary>The server may have refused a move that the owner made: from when it must have answered, its count holds.</summary>
+    private void Settle()
+    {
+        var answered = ObservableTimer.Seconds(PlayerEntity.Time!.RoundTripTime / 1000f + TimeToSettle);
+        settling.Disposable = ObservableTimer.TimerTick(Time, answered).Subscribe(_ =>
+        {
+            if (PlayerEntity.AbilityManager.FindServerSpec(Ability) is not MovementAbilitySpec known || known.currentCountersLeft.Value == currentCountersLeft.Value)
+                return;
+
+            currentCountersLeft.Value = known.currentCountersLeft.Value;
+            if (currentCountersLeft.Value < StartingCounter)
+                return;
+
+            chargeWindow.Disposable = null;
+            firstCharge.Value = false;
+            timeBetweenAbilityActivationTimer.Value = 0;
+        });
     }
 
     private void EndSeries()

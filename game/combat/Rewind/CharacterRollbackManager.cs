@@ -19,8 +19,11 @@ public sealed class CharacterRollbackManager : Component, ICharacterRollbackMana
     /// <summary>Ticks by which a client shows others late.</summary>
     public ushort Interpolation { get; init; } = 2;
 
-    /// <summary>The most ticks that anybody is moved back.</summary>
-    public uint MaxRollback { get; init; } = 12;
+    /// <summary>
+    /// The most ticks that anybody is moved back: shots hit as seen up to 400 ms of round trip. Beyond that the target's word
+    /// counts more, who would fall more than half a second after reaching cover.
+    /// </summary>
+    public uint MaxRollback { get; init; } = 16;
 
     public IObservable<Unit> OnCreateSnapshot => createSnapshot;
 

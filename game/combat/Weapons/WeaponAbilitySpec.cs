@@ -216,7 +216,9 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         var range = profile.NoiseRange * (Owner.CurrentOf(weaponAbility.NoiseRangeAttribute) + 1);
         weaponAbility.NoiseEvent.TriggerNoise(
             Owner.CurrentOf(weaponAbility.NoiseLevelAttribute), range, profile, Owner.Position, Owner.ObjectId);
-        if (!Owner.IsPredicted)
+        if (Owner.IsPredicted)
+            weaponManager!.PlayShot(range);
+        else
             weaponManager!.HandleOnFired(range);
     }
 

@@ -236,7 +236,14 @@ public sealed class WeaponManager : NetworkComponent
         reloadDurationPercentage.Value = 0;
     }
 
+    /// <summary>The shooter has heard it when he fired.</summary>
     private void HearShot(float noiseRange)
+    {
+        if (!IsOwner)
+            PlayShot(noiseRange);
+    }
+
+    internal void PlayShot(float noiseRange)
     {
         if (weaponAbility.Value is not { OnFiredSfxList: { Count: > 0 } sounds }
             || !ServiceLocator.TryResolve<AudioManager>(out var audio)
