@@ -6,7 +6,6 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
     private readonly List<Shape> restless = [];
     private readonly List<Meeting> meetings = [];
     private readonly HashSet<(Shape, Shape)> known = [];
-    private readonly List<(Shape One, Shape Other)> entering = [];
     private readonly Stack<Meeting> spare = new();
     private int depth;
 
@@ -30,22 +29,18 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
     public void Evaluate()
     {
         // First find out, then tell: whoever is told may move and switch shapes.
+        var old = meetings.Count;
         FindChanges();
         depth++;
-        var old = meetings.Count;
-        for (var i = 0; i < old; i++)
+        for (var i = 0; i < meetings.Count; i++)
         {
             var meeting = meetings[i];
             if (meeting.IsParting)
                 End(meeting, gone: null);
             else if (!meeting.IsOver)
-                Tell(meeting, Change.Stayed);
+                Tell(meeting, i < old ? Change.Stayed : Change.Entered);
         }
 
-        foreach (var (one, other) in entering)
-            Begin(one, other);
-
-        entering.Clear();
         depth--;
         Forget();
     }
@@ -80,7 +75,7 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
                 var other = volumes.ShapeAt(slot);
                 var pair = shape.Number < other.Number ? (shape, other) : (other, shape);
                 if (Meet(shape, other) && known.Add(pair))
-                    entering.Add(pair);
+                    Begin(pair);
             }
         }
 
@@ -93,21 +88,13 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
         && layers.Meets(one.Layer, other.Layer)
         && volumes.FormOf(one.Slot).Touches(volumes.FormOf(other.Slot));
 
-    private void Begin(Shape one, Shape other)
+    private void Begin((Shape One, Shape Other) pair)
     {
-        // Whoever was told before may have switched one of them off.
-        if (one.Grid is null || other.Grid is null || !one.CanTrigger || !other.CanTrigger)
-        {
-            known.Remove((one, other));
-            return;
-        }
-
         if (!spare.TryPop(out var meeting))
             meeting = new Meeting();
 
-        meeting.Begin(one, other);
+        meeting.Begin(pair.One, pair.Other);
         meetings.Add(meeting);
-        Tell(meeting, Change.Entered);
     }
 
     private void End(Meeting meeting, Shape? gone)

@@ -119,6 +119,19 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
+    public void Who_begins_a_new_life_elsewhere_before_his_turn_comes_enters_nothing_in_the_old_place()
+    {
+        var mine = Place("mine", Vector3.Zero, new SphereShape { IsTrigger = true });
+        Place("runner", Vector3.Zero, new CapsuleMover());
+        Place("bush", Vector3.Zero, new SphereShape { IsTrigger = true });
+        Place("hut", new(50, 0, 0), new SphereShape { IsTrigger = true });
+        mine.Add(new Recycler { Elsewhere = new(50, 0, 0) });
+
+        Assert.DoesNotContain(Tick(), line => line.Contains("runner") && !line.Contains("mine"));
+        Assert.Equal(["hut: runner entered", "runner: hut entered"], Tick().Where(line => line.Contains("runner")).Order());
+    }
+
+    [Fact]
     public void Boxes_at_any_angle_meet_exactly_when_they_share_a_point()
     {
         var random = new RandomSource(5);
@@ -212,6 +225,22 @@ public sealed class TriggerTests : IDisposable
         {
             if (other is CapsuleMover mover)
                 mover.CanBeMet = false;
+        }
+    }
+
+    /// <summary>Does to whoever comes what a pool does between two lives.</summary>
+    private sealed class Recycler : Component
+    {
+        public Vector3 Elsewhere { get; init; }
+
+        protected override void TriggerEntered(Shape other)
+        {
+            if (!other.IsMover)
+                return;
+
+            other.Object.IsActive = false;
+            other.Object.Position = Elsewhere;
+            other.Object.IsActive = true;
         }
     }
 
