@@ -11,7 +11,6 @@ public abstract class Component
     private SceneObject? sceneObject;
     private CompositeDisposable? subscriptions;
     private bool isEnabled = true;
-    private bool isEnding;
 
     protected Component() => Kind = ComponentKind.Of(this);
 
@@ -67,6 +66,9 @@ public abstract class Component
     internal bool HasStarted { get; private set; }
 
     internal bool IsRunning { get; private set; }
+
+    /// <summary>Its own end has begun. Those of an object that goes as a whole are all switched off before.</summary>
+    internal bool IsEnding { get; private set; }
 
     internal bool AwaitsStart { get; set; }
 
@@ -156,7 +158,7 @@ public abstract class Component
     internal void Refresh()
     {
         var shouldRun = IsActiveAndEnabled;
-        if (!HasWoken || isEnding || shouldRun == IsRunning)
+        if (!HasWoken || IsEnding || shouldRun == IsRunning)
             return;
 
         IsRunning = shouldRun;
@@ -199,10 +201,10 @@ public abstract class Component
 
     internal void End()
     {
-        if (IsDestroyed || isEnding)
+        if (IsDestroyed || IsEnding)
             return;
 
-        isEnding = true;
+        IsEnding = true;
         SwitchOff();
         if (HasWoken)
             Guard(static component => component.Destroyed());

@@ -68,6 +68,6 @@ public abstract class Shape : Component
 
     protected override void Enabled() => World.Shapes.Add(this);
 
-    // While its own switch is on, it is the object that is switched off or destroyed.
-    protected override void Disabled() => World.Shapes.Remove(this, objectGoes: IsEnabled);
+    // While its own switch is on and its own end has not begun, it is the object that is switched off or destroyed.
+    protected override void Disabled() => World.Shapes.Remove(this, objectGoes: IsEnabled && !IsEnding);
 }

@@ -38,6 +38,7 @@ public sealed class TriggerTests : IDisposable
     [InlineData("object off", "bush: runner left")]
     [InlineData("object destroyed", "bush: runner left")]
     [InlineData("shape off", "bush: runner left", "runner: bush left")]
+    [InlineData("shape destroyed", "bush: runner left", "runner: bush left")]
     [InlineData("not met", "bush: runner left", "runner: bush left")]
     public void Who_is_switched_off_leaves_at_once_and_whoever_stays_is_told(string how, params string[] expected)
     {
@@ -59,13 +60,16 @@ public sealed class TriggerTests : IDisposable
                 case "shape off":
                     runner.Get<CapsuleMover>()!.IsEnabled = false;
                     break;
+                case "shape destroyed":
+                    runner.Get<CapsuleMover>()!.Destroy();
+                    break;
                 default:
                     runner.Get<CapsuleMover>()!.CanBeMet = false;
                     break;
             }
         });
 
-        if (how == "object destroyed")
+        if (how.EndsWith("destroyed", StringComparison.Ordinal))
             Tick();
 
         Assert.Equal(expected, heard.Where(line => !line.EndsWith("stayed", StringComparison.Ordinal)));
