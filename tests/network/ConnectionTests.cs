@@ -258,17 +258,61 @@ public sealed class ConnectionTests
         Until(() => own.Client.State == LocalConnectionState.Stopped);
         Assert.True(server.Run(() => network.Server.Start(port)));
 
-        void Until(Func<bool> condition)
+        void Until(Func<bool> condition) => StepUntil(condition, server, client);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Match_after_match_begins_on_the_same_ports_in_the_frame_in_which_the_last_one_ends(bool overWebsocket)
+    {
+        using var server = NewNetwork();
+        using var client = NewNetwork();
+        var troubles = new List<string>();
+        server.Log.Written += line => troubles.Add(line.Text);
+        client.Log.Written += line => troubles.Add(line.Text);
+        var port = 10_000 + Environment.ProcessId % 10_000;
+        while (!server.Run(() => NetworkManager.Instance!.Server.Start(port)))
+            port += 2;
+
+        for (var match = 0; match < 6; match++)
         {
-            // Sockets need real time: a moment for each frame, and an end.
-            for (var frame = 0; !condition(); frame++)
+            var network = server.Run(() => NetworkManager.Instance!);
+            var own = client.Run(() => NetworkManager.Instance!);
+            var heard = -1;
+            client.Run(() =>
             {
-                Assert.True(frame < 3000, "It did not happen within three seconds.");
-                server.Step(0.001);
-                client.Step(0.001);
-                Thread.Sleep(1);
+                own.Client.Register<int>(number => heard = number);
+                own.Client.Start("127.0.0.1", port + (overWebsocket ? 1 : 0), overWebsocket ? own.Transports.Websocket(false) : null);
+            });
+            StepUntil(() => network.Server.Clients.Count == 1, server, client);
+            server.Run(() => network.Server.Send(network.Server.Clients[0], match));
+            StepUntil(() => heard == match, server, client);
+
+            // The one leaves first in one match, the other in the next.
+            if (match % 2 == 0)
+            {
+                client.Run(own.Client.Stop);
+                StepUntil(() => network.Server.Clients.Count == 0, server, client);
             }
+
+            server.Run(() =>
+            {
+                network.Object.Destroy();
+                network.Server.Stop();
+                Assert.True(AddNetwork().Server.Start(port));
+            });
+            client.Run(() =>
+            {
+                own.Object.Destroy();
+                AddNetwork();
+            });
+            server.Step(0.001);
+            client.Step(0.001);
+            Assert.Equal(30, server.Ticks.Rate);
         }
+
+        Assert.Empty(troubles);
     }
 
     /// <summary>Refuses everybody with the numbers of a version to come, as every version does: protocol, then content.</summary>
@@ -294,7 +338,22 @@ public sealed class ConnectionTests
     private static World NewNetwork()
     {
         var world = new World();
-        world.Run(() => world.Place(new SceneObject("network")).Add(new NetworkManager()));
+        world.Run(AddNetwork);
         return world;
+    }
+
+    private static NetworkManager AddNetwork() => World.Current.Place(new SceneObject("network")).Add(new NetworkManager());
+
+    /// <summary>Sockets need real time: a moment for each frame, and an end.</summary>
+    private static void StepUntil(Func<bool> condition, params ReadOnlySpan<World> worlds)
+    {
+        for (var frame = 0; !condition(); frame++)
+        {
+            Assert.True(frame < 3000, "It did not happen within three seconds.");
+            foreach (var world in worlds)
+                world.Step(0.001);
+
+            Thread.Sleep(1);
+        }
     }
 }
