@@ -139,6 +139,7 @@ public sealed partial class Collectible : NetworkComponent
             return;
         }
 
+        ForgetTheGone();
         if (GetCurrentCollector() is not { } collector)
             return;
 
@@ -148,6 +149,20 @@ public sealed partial class Collectible : NetworkComponent
         collectionProgress.Value = MathF.Min(collectionProgress.Value + (float)deltaTime / CollectibleData!.Duration, 1);
         if (collectionProgress.Value >= 1)
             OnPlayerCollected(collector);
+    }
+
+    /// <summary>A body that dies or goes back to the pool here may never be seen to leave.</summary>
+    private void ForgetTheGone()
+    {
+        for (var i = currentCollectors.Count - 1; i >= 0; i--)
+        {
+            if (currentCollectors[i] is { IsDestroyed: false, IsSpawned: true } present && present.Get<PlayerEntity>()!.IsAlive.Value)
+                continue;
+
+            currentCollectors.RemoveAt(i);
+            if (i == 0)
+                collectionProgress.Value = 0;
+        }
     }
 
     private void OnPlayerCollected(AbilitySystemCharacter collector)

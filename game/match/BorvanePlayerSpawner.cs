@@ -16,6 +16,9 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
     /// <summary>Metres from an area's middle within which ground to stand on is looked for.</summary>
     private const float Reach = 10;
 
+    /// <summary>The share of the safe zone's radius within which whoever would begin outside is put.</summary>
+    private const float Margin = 0.9f;
+
     private readonly List<PlayerSpawnArea> playerSpawnAreas = [];
     private MatchSessionModel matchSessionModel = null!;
     private AttributeValue[]? attributeValues;
@@ -152,12 +155,33 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
         var characters = ServiceLocator.Resolve<ICharacterRepository>();
         characters.HeroStatsConfig.Restrain(loadOut.CharacterDynamicData.StatValues);
         var made = SpawnNetworkObject(characters.CharacterPrefab);
-        var position = place ?? area.Position;
-        made.Position = World.Navigation?.NearestPoint(position, Reach, out var walkable) == true ? walkable : position;
+        made.Position = FindGround(place ?? area.Position);
         made.Rotation = area.Rotation;
         var character = made.Get<PlayerEntity>()!;
         character.SetPlayerLoadOutData(loadOut);
         return character;
+    }
+
+    /// <summary>The nearest ground to stand on, and nobody begins outside of the safe zone.</summary>
+    private Vector3 FindGround(Vector3 place)
+    {
+        var ground = place;
+        if (World.Navigation?.NearestPoint(place, Reach, out var walkable) == true)
+            ground = walkable;
+
+        if (!ServiceLocator.TryResolve<IShrinkingRing>(out var ring) || ring.CurrentRadius.Value <= 0)
+            return ground;
+
+        // Towards the middle, step by step, until the ground there is inside as well.
+        var middle = ring.CurrentSafeZonePosition;
+        for (var share = Margin; share > 0 && !ring.IsPositionInSafeZone(ground); share -= 1 - Margin)
+        {
+            ground = middle + (place - middle).Flat().Unit() * ring.CurrentRadius.Value * share;
+            if (World.Navigation?.NearestPoint(ground, Reach, out walkable) == true)
+                ground = walkable;
+        }
+
+        return ground;
     }
 
     /// <summary>Out of the pool, and not yet on the network.</summary>

@@ -86,6 +86,26 @@ public sealed class PickupTests
     }
 
     [Fact]
+    public void Whoever_dies_at_a_kit_keeps_it_from_nobody()
+    {
+        using var match = new GameMatch(clients: 2);
+        var first = Join(match, 0, Aside);
+        var second = Join(match, 1, Aside);
+        match.Server.Run(() => Array.ForEach([first, second], player => SetHealth(match.OnServer(player), 50)));
+        var thing = Drop(match, Kit, Here);
+        match.Place(first, Here);
+        match.Run(0.2);
+        match.Place(second, Here);
+        match.Run(0.2);
+        match.Server.Run(() => match.OnServer(first).ServerCmdKillSelf());
+        match.Run(0.1);
+
+        Assert.Same(match.OnServer(second).ServerAbilitySystemCharacter, thing.GetCurrentCollector());
+        match.RunUntil(() => !thing.IsSpawned, atMost: 2);
+        Assert.Equal(75, match.OnServer(second).Health.Value);
+    }
+
+    [Fact]
     public void The_dead_leave_what_they_carried_in_a_circle_and_everybody_sees_it_there()
     {
         using var match = new GameMatch(clients: 2);
@@ -98,7 +118,7 @@ public sealed class PickupTests
         match.Run(2);
 
         var left = Near(match, Here);
-        Assert.Superset(new HashSet<string> { Shotgun, "data_collectible_pistol_semiautohandgun_common" }, left.Select(thing => thing.CollectibleData!.AssetName).ToHashSet());
+        Assert.Contains(Shotgun, left.Select(thing => thing.CollectibleData!.AssetName));
         Assert.All(left, thing => Assert.Equal(1.5f, Vector3.Distance(Here, thing.Position), 0.01f));
         Assert.Equal(left.Select(thing => thing.Position), left.Select(thing => On(match.Clients[1], thing).Position), (one, other) => Vector3.Distance(one, other) < 0.01f);
         Assert.Empty(match.Troubles);

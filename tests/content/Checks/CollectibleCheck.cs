@@ -1,10 +1,11 @@
 using Borvane.Engine;
+using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Items;
 
 namespace Borvane.Tests.Content;
 
-/// <summary>Every weapon can be dropped and picked up again, and bots see what a kit is good for.</summary>
+/// <summary>Every weapon but the first can be dropped and picked up again, and bots see what a kit is good for.</summary>
 public sealed class CollectibleCheck : IContentCheck
 {
     private const string Empty = "data_collectible_empty";
@@ -12,7 +13,9 @@ public sealed class CollectibleCheck : IContentCheck
     public void Check(AssetStore assets, ContentReport report)
     {
         var kinds = assets.All<CollectibleData>();
-        foreach (var weapon in assets.All<WeaponAbilityScriptableObject>().Where(weapon => weapon.Cost is not null))
+        // What everybody begins with is worth nothing to anybody else.
+        var begunWith = assets.All<CharacterSettings>().Select(settings => settings.StartingWeapon).ToHashSet();
+        foreach (var weapon in assets.All<WeaponAbilityScriptableObject>().Where(weapon => weapon.Cost is not null && !begunWith.Contains(weapon)))
         {
             if (kinds.Count(kind => kind.Ability == weapon) != 1)
                 report.Error(weapon, "", "needs one CollectibleData that holds it, or it vanishes when dropped");
