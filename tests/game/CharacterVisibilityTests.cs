@@ -62,6 +62,32 @@ public sealed class CharacterVisibilityTests : IDisposable
         Assert.Equal((Layer.Character, Layer.Character, true), Look());
     }
 
+    [Fact]
+    public void Who_recovers_in_a_bush_gives_off_no_sparks_for_others()
+    {
+        match.Server.Run(() => match.OnServer(own).SetRegeneratingState(true));
+        match.RunUntil(() => SparksOnFigure() > 0);
+
+        match.Place(own, MiddleOf<Bush>());
+        match.Run(2);
+
+        Assert.True(seen.IsRegenerating.Value);
+        Assert.Equal(0, SparksOnFigure());
+    }
+
+    /// <summary>How many the other player sees.</summary>
+    private int SparksOnFigure()
+    {
+        var count = 0;
+        foreach (var spark in match.Clients[1].View.Sparks.All)
+        {
+            if (spark.Age < spark.Seconds && Vector3.Distance(spark.Position, seen.Position) < 3)
+                count++;
+        }
+
+        return count;
+    }
+
     /// <summary>The layer on which the player sees himself, that on which the other sees him, and whether the other sees his name.</summary>
     private (int Own, int Other, bool IsNamed) Look() => (
         own.Get<CharacterVisual>()!.Visual!.Layer,

@@ -158,6 +158,28 @@ public sealed class PickupTests
         match.RunUntil(() => bot.CurrentWeaponId != "pistol_semiautohandgun_normal", atMost: 60);
     }
 
+    [Fact]
+    public void A_thing_taken_away_in_flight_lies_still_in_its_next_life()
+    {
+        using var match = new GameMatch();
+        var thrown = match.Server.Run(() =>
+        {
+            ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(match.Server.Assets.Get<CollectibleData>(Kit), Here, Aside, isFromSpawner: false, "");
+            return ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances[^1];
+        });
+        match.Run(0.1);
+        Assert.True(thrown.IsAnimating);
+        match.Server.Run(() => NetworkManager.Instance!.Objects.Despawn(thrown.Object));
+        match.Run(0.1);
+
+        var place = match.Server.Run(() => match.Server.Navigation!.NearestPoint(Here, 1, out var ground) ? ground : Here);
+        Assert.Same(thrown, Drop(match, Kit, place));
+        match.Run(0.2);
+
+        Assert.False(thrown.IsAnimating);
+        Assert.Equal(0, Vector3.Distance(place, thrown.Position), 0.01f);
+    }
+
     private static PlayerEntity Join(GameMatch match, int client, Vector3 place)
     {
         var own = match.Play(client);

@@ -114,6 +114,43 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal(["5 by ", "5 by ", "5 by ", "7 by ", "+9"], heard);
     }
 
+    [Fact]
+    public void A_kill_counts_for_nobody_who_got_the_shooter_s_body_since()
+    {
+        match.Server.Run(() =>
+        {
+            match.Server.Assets.Get<DamageEvent>("damage_event").TriggerDamage(5, 1, first.ServerAbilitySystemCharacter, shooter.ServerAbilitySystemCharacter, null, 0, 5);
+            NetworkManager.Instance!.Objects.Despawn(shooter.Object);
+        });
+        match.Run(0.2);
+        var heir = Spawn(Here);
+        Assert.Same(shooter, heir);
+        match.Server.Run(first.ServerCmdKillSelf);
+        match.Run(0.2);
+
+        Assert.False(first.IsAlive.Value);
+        Assert.Equal((0, null), (heir.KillCount.Value, first.KillerEntity));
+    }
+
+    [Fact]
+    public void What_a_blast_leaves_lasts_as_long_for_two_as_for_one()
+    {
+        first.Object.Position = second.Object.Position + Vector3.UnitZ;
+        match.Run(0.5);
+        match.Server.Run(() =>
+        {
+            var grenade = Aim("grenade_default");
+            grenade.Ability.ProjectileData.ProjectileEffect = match.Server.Assets.Get<GameplayEffectScriptableObject>("stunned");
+            shooter.Get<ProjectileManager>()!.SpawnProjectile(grenade with { TargetPosition = second.Object.Position, ParabolicDistance = 8 });
+        });
+        match.RunUntil(() => first.IsStunned.Value);
+
+        match.Run(0.8);
+        Assert.Equal((true, true), (first.IsStunned.Value, second.IsStunned.Value));
+        match.Run(0.4);
+        Assert.Equal((false, false), (first.IsStunned.Value, second.IsStunned.Value));
+    }
+
     [Theory]
     [InlineData(Layer.Default, true)]
     [InlineData(Layer.Environment, false)]
