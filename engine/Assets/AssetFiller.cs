@@ -125,8 +125,9 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
         return null;
     }
 
-    public IEnumerable<DataAsset> ReferToAll(Type wanted) =>
-        catalogue.EntriesOf(wanted).Select(Make).OfType<DataAsset>();
+    /// <summary>All assets of a type, or only those with a label.</summary>
+    public IEnumerable<DataAsset> ReferToAll(Type wanted, string label) =>
+        catalogue.EntriesOf(wanted).Where(entry => label == "" || entry.HasLabel(label)).Select(Make).OfType<DataAsset>();
 
     /// <summary>The asset that is defined right there, if one is; none after a fault.</summary>
     public bool TryDefine(AssetNode node, Type wanted, out object? asset)

@@ -28,6 +28,7 @@ public sealed class AssetFaultTests
         { """{ "type": "Drill", "id": "a", "Settings": { "Gears": 2.5 } }""", "a: Settings.Gears must be a whole number from -2147483648 to 2147483647, not 2.5 (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Settings": { "Notes": "b" } }""", "a: Settings.Notes must be a list, [...], not 'b' (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Marks": ["mark", null] }""", "a: Marks[1] is empty: take it out of the list (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Marks": "*old" }""", "a: Marks stands for all with the label 'old', but no Mark has it (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Grip": "twohanded" }""", "a: Grip can't be 'twohanded': did you mean 'TwoHanded'? (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Surfaces": "Wood|Glass" }""", "a: Surfaces can't be 'Glass': take one of None, Wood, Stone, Steel (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Power": [[1, 0], [0, 1]] }""", "a: Power must be a curve: a list of [time, value], times rising (content/x.json:1)" },

@@ -99,11 +99,12 @@ public sealed class AssetStoreTests
     public void All_assets_of_a_type_come_by_id_wherever_they_stand()
     {
         using var world = AssetSamples.World(
-            ("z/b.json", """[{ "type": "Saw", "id": "a10" }, { "type": "Drill", "id": "a2", "labels": ["heavy"] }]"""),
+            ("z/b.json", """[{ "type": "Saw", "id": "a10" }, { "type": "Drill", "id": "a2", "labels": ["heavy"], "Kit": ["B", "*heavy"] }]"""),
             ("a.json", """[{ "type": "Saw", "id": "b", "labels": ["heavy", "old"] }, { "type": "Saw", "id": "B" }, { "type": "Mark", "id": "a" }]"""));
 
         Assert.Equal(["B", "a10", "a2", "b"], world.Assets.All<Tool>().Select(tool => tool.AssetName));
         Assert.Equal(["a2", "b"], world.Assets.All<Tool>("heavy").Select(tool => tool.AssetName));
+        Assert.Equal(["B", "a2", "b"], world.Assets.Get<Drill>("a2").Kit.Select(tool => tool.AssetName));
     }
 
     [Fact]

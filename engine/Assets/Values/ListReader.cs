@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>Arrays and lists. "*" stands for all assets of the element's type, by id.</summary>
+/// <summary>Arrays and lists. "*" stands for all assets of the element's type, by id; "*word" for those with that label, also in a list.</summary>
 internal sealed class ListReader(Type element, bool isArray, AssetTypes types) : ValueReader
 {
     private readonly ValueReader reader = types.ReaderOf(element);
@@ -31,9 +31,9 @@ internal sealed class ListReader(Type element, bool isArray, AssetTypes types) :
     {
         value = null;
         var elements = new List<object>();
-        if (node.Kind == JsonTokenType.String && node.Text == "*" && element.IsAssignableTo(typeof(DataAsset)))
+        if (IsGroup(node))
         {
-            elements.AddRange(filler.ReferToAll(element));
+            AddGroup(node, filler, elements);
         }
         else if (node.Kind != JsonTokenType.StartArray)
         {
@@ -45,6 +45,8 @@ internal sealed class ListReader(Type element, bool isArray, AssetTypes types) :
             {
                 if (item.IsNull)
                     filler.Fault(item, "is empty: take it out of the list");
+                else if (IsGroup(item))
+                    AddGroup(item, filler, elements);
                 else if (reader.Read(item, null, filler, out var read))
                     elements.Add(read!);
             }
@@ -61,5 +63,16 @@ internal sealed class ListReader(Type element, bool isArray, AssetTypes types) :
         }
 
         return true;
+    }
+
+    private bool IsGroup(AssetNode node) => node.IsText && node.Text.StartsWith('*') && element.IsAssignableTo(typeof(DataAsset));
+
+    private void AddGroup(AssetNode node, AssetFiller filler, List<object> elements)
+    {
+        var label = node.Text[1..];
+        var before = elements.Count;
+        elements.AddRange(filler.ReferToAll(element, label));
+        if (label != "" && elements.Count == before)
+            filler.Fault(node, $"stands for all with the label '{label}', but no {element.Name} has it");
     }
 }

@@ -189,11 +189,11 @@ public sealed partial class CharacterAnimator
         currentFullBodyInMatchAction.Value = action;
         shouldHideWeapon.Value = shouldShowGadget.Value || action switch
         {
-            CharacterFullBodyInMatchAction.Charge or CharacterFullBodyInMatchAction.Dash or CharacterFullBodyInMatchAction.FlyingKick => true,
+            CharacterFullBodyInMatchAction.None or CharacterFullBodyInMatchAction.KnockBack or CharacterFullBodyInMatchAction.Stun => false,
             CharacterFullBodyInMatchAction.DodgeRoll => dodgeRollAbility is { } roll
                 && state.Time > roll.HideWeaponStartNormalizedTime
                 && state.Time < roll.HideWeaponEndNormalizedTime,
-            _ => false,
+            _ => true,
         };
     }
 

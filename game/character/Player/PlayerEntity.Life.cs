@@ -114,8 +114,7 @@ public sealed partial class PlayerEntity
             .Where(isOver => isOver)
             .Take(1)
             .Listen(this, group, _ => StopFighting(asServer));
-        IsDodgeRolling.CombineLatest(IsCharging, IsDashing, IsFlyingKicking, (roll, charge, dash, kick) => roll || charge || dash || kick)
-            .Listen(this, group, moves => isMovementAbilityActive.Value = moves);
+        CharacterStateManager.IsMovementAbilityActive.Listen(this, group, moves => isMovementAbilityActive.Value = moves);
     }
 
     /// <summary>The local player's from here on.</summary>

@@ -11,6 +11,10 @@ public sealed class CharacterStateManager(
     IReactiveProperty<bool> isMovementControlDisabled,
     IReactiveProperty<bool> isRotationControlDisabled)
 {
+    /// <summary>The moves that heroes have as their ability: they carry the whole body along.</summary>
+    public const CharacterStates HeroMoves =
+        CharacterStates.DodgeRolling | CharacterStates.Charging | CharacterStates.Dashing | CharacterStates.FlyingKicking;
+
     private readonly ReactiveProperty<bool> isSpawningIn = new();
     private readonly ReactiveProperty<bool> isAlive = new(true);
     private readonly ReactiveProperty<bool> isSpawningOut = new();
@@ -28,6 +32,7 @@ public sealed class CharacterStateManager(
     private readonly ReactiveProperty<bool> isCharging = new();
     private readonly ReactiveProperty<bool> isDashing = new();
     private readonly ReactiveProperty<bool> isFlyingKicking = new();
+    private readonly ReactiveProperty<bool> isMovementAbilityActive = new();
 
     public IReadOnlyReactiveProperty<bool> IsSpawningIn => isSpawningIn;
 
@@ -63,6 +68,8 @@ public sealed class CharacterStateManager(
 
     public IReadOnlyReactiveProperty<bool> IsFlyingKicking => isFlyingKicking;
 
+    public IReadOnlyReactiveProperty<bool> IsMovementAbilityActive => isMovementAbilityActive;
+
     public IReadOnlyReactiveProperty<bool> IsMovementControlDisabled => isMovementControlDisabled;
 
     public IReadOnlyReactiveProperty<bool> IsRotationControlDisabled => isRotationControlDisabled;
@@ -89,6 +96,7 @@ public sealed class CharacterStateManager(
         isCharging.Value = Has(CharacterStates.Charging);
         isDashing.Value = Has(CharacterStates.Dashing);
         isFlyingKicking.Value = Has(CharacterStates.FlyingKicking);
+        isMovementAbilityActive.Value = Has(HeroMoves);
 
         bool Has(CharacterStates state) => (set & state) != 0;
     }

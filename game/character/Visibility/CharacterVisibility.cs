@@ -65,11 +65,8 @@ public sealed partial class CharacterVisibility : NetworkComponent
         DamageEvent.OnServerTrigger += GiveAwayWhenHit;
         playerEntity.IsAttacking.CombineLatest(
                 playerEntity.IsThrowingGadget,
-                playerEntity.IsDodgeRolling,
-                playerEntity.IsCharging,
-                playerEntity.IsDashing,
-                playerEntity.IsFlyingKicking,
-                (attacks, throws, rolls, charges, dashes, kicks) => attacks || throws || rolls || charges || dashes || kicks)
+                playerEntity.CharacterStateManager.IsMovementAbilityActive,
+                (attacks, throws, moves) => attacks || throws || moves)
             .Where(acts => acts)
             .Listen(this, serverDisposables, _ => GiveAway(CharacterVisibilityState.Attack, attackToHiddenTimer));
         damageToHiddenTimer.CombineLatest(attackToHiddenTimer, isInBush, ToState)
