@@ -144,7 +144,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         {
             var record = Codec<TRecord>.Read(reader);
             if (reader.HasFailed || record.ReplicateTick <= newestReceived || record.ReplicateTick > NewestPossible
-                || !skippedTicks.Allow(record.ReplicateTick, component.World.Clock.Time, 1 / component.Time!.TickDelta))
+                || !skippedTicks.Allow(record.ReplicateTick - newestReceived, component.World.Clock.UtcNow, 1 / component.Time!.TickDelta))
                 continue;
 
             newestReceived = record.ReplicateTick;

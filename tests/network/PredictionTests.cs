@@ -167,6 +167,54 @@ public sealed class PredictionTests
         Assert.InRange(stood, 0, 3);
     }
 
+    [Theory]
+    [InlineData(0, 60)]
+    [InlineData(1, 0)]
+    public void An_owner_is_obeyed_after_a_long_rest_and_a_halt_of_the_server(double halt, double rest)
+    {
+        using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
+        var (server, own, _) = Spawn(match);
+        own.Speed = 5;
+        match.Run(1);
+        own.Speed = 0;
+        match.Run(rest);
+        own.Speed = 5;
+        for (var i = 0; i < halt * 60; i++)
+            match.StepClients();
+
+        match.Run(1);
+        var start = server.Position;
+        match.Run(1);
+        Assert.InRange(Vector3.Distance(start, server.Position), 4.5f, 5.5f);
+    }
+
+    /// <summary>Nobody may lose input to the guard against skipped ticks who does nothing but play on a bad line.</summary>
+    [Theory]
+    [InlineData(0, 300, 1)]
+    [InlineData(0.2, 200, 1)]
+    [InlineData(0.05, 100, 15)]
+    public void An_honest_owner_goes_as_far_as_he_ran(double loss, double jitter, int framesAtOnce)
+    {
+        using var match = new TestMatch(clients: 1, roundTrip: 150, loss: loss, jitter: jitter, templates: [Runner.Standing]);
+        var (server, own, _) = Spawn(match);
+        match.Run(1);
+        own.Speed = 5;
+        var silent = 0;
+        var last = server.Position;
+        for (var frame = 1; frame <= 3600; frame++)
+        {
+            match.StepServer();
+            if (frame % framesAtOnce == 0)
+                match.Clients[0].World.Step(framesAtOnce / 60.0);
+
+            silent = server.Position == last ? silent + 1 : 0;
+            last = server.Position;
+            Assert.True(silent < 60, $"Nothing of his came through for a second, {frame / 60} s after he set off.");
+        }
+
+        Assert.True(server.Position.Z > 5 * 60 * 0.9, $"He came {server.Position.Z} m far.");
+    }
+
     [Fact]
     public void A_new_owner_is_obeyed_though_he_counts_his_ticks_from_later_on()
     {
