@@ -40,7 +40,7 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
         while (waiting.TryPeek(out var timer, out var key) && key.Due <= world.Clock.Time && key.Number <= newest)
         {
             waiting.Dequeue();
-            if (timer.IsDisposed)
+            if (timer.Action is not { } action)
                 continue;
 
             if (timer.Period is > 0)
@@ -48,7 +48,7 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
             else if (timer.Period is not null)
                 Add(timer, world.Clock.Time);
 
-            world.Log.Guard(timer.Action, this);
+            world.Log.Guard(action, this);
         }
     }
 
@@ -61,13 +61,12 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
 
     private sealed class Timer(Action action, double? period) : IDisposable
     {
-        public Action Action { get; } = action;
+        /// <summary>None once it is cancelled: it may wait for long, and would hold a match that is over.</summary>
+        public Action? Action { get; private set; } = action;
 
         /// <summary>Seconds between runs; none for a timer that runs once.</summary>
         public double? Period { get; } = period;
 
-        public bool IsDisposed { get; private set; }
-
-        public void Dispose() => IsDisposed = true;
+        public void Dispose() => Action = null;
     }
 }

@@ -27,5 +27,13 @@ public static class ServiceLocator
 
     public static void Unregister<T>() => Services.Value.Remove(typeof(T));
 
+    /// <summary>Removes one that ends, unless another has taken its place.</summary>
+    public static void Unregister<T>(T ending)
+        where T : class
+    {
+        if (TryResolve<T>(out var registered) && registered == ending)
+            Unregister<T>();
+    }
+
     public static void Reset() => Services.Value.Clear();
 }

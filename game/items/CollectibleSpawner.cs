@@ -79,11 +79,7 @@ public sealed class CollectibleSpawner : NetworkComponent
 
     protected override void Created() => ServiceLocator.Register(this);
 
-    protected override void Destroyed()
-    {
-        if (ServiceLocator.TryResolve<CollectibleSpawner>(out var registered) && registered == this)
-            ServiceLocator.Unregister<CollectibleSpawner>();
-    }
+    protected override void Destroyed() => ServiceLocator.Unregister(this);
 
     protected override void ServerStarted() => matchState.Disposable = ServiceLocator.Resolve<MatchSessionModel>().MatchState
         .FirstAsync(state => state is ServerMatchState.Starting or ServerMatchState.InGame)

@@ -117,7 +117,11 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
     }
 
     /// <summary>The next match's bots may have the names again.</summary>
-    protected override void Destroyed() => borrowedNames.ForEach(name => NameRepository.Instance?.ReturnBotName(name));
+    protected override void Destroyed()
+    {
+        ServiceLocator.Unregister(this);
+        borrowedNames.ForEach(name => NameRepository.Instance?.ReturnBotName(name));
+    }
 
     private bool TrySpawnCharacter(PlayerLoadOutData loadOut, Vector3? place, [NotNullWhen(true)] out PlayerEntity? character)
     {

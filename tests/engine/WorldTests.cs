@@ -1,4 +1,6 @@
+using System.Reactive.Concurrency;
 using System.Reactive.Linq;
+using System.Runtime.CompilerServices;
 using Borvane.Engine;
 
 namespace Borvane.Tests.Engine;
@@ -47,6 +49,24 @@ public sealed class WorldTests
             world.Step(0.5);
 
         Assert.Contains("absolute at 30", fired);
+    }
+
+    [Fact]
+    public void A_cancelled_timer_lets_go_at_once_of_what_it_was_to_serve()
+    {
+        using var world = new World();
+        var served = Cancel();
+        GC.Collect();
+        Assert.False(served.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Cancel()
+        {
+            var match = new object();
+            world.Scheduler.Schedule(TimeSpan.FromHours(1), () => GC.KeepAlive(match)).Dispose();
+            world.Scheduler.SchedulePeriodic(match, TimeSpan.FromHours(1), same => same).Dispose();
+            return new(match);
+        }
     }
 
     [Fact]

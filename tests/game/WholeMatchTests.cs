@@ -34,6 +34,7 @@ public sealed class WholeMatchTests
 
             matches.RunTo(ServerMatchState.WaitingForPlayers);
             matches.Run(3);
+            Assert.Equal(1, new Footprint(matches.Server).CountOf<NetworkManager>());
             foreach (var client in clients)
                 client.Run(WholeMatches.EntranceOf(client).Enter);
         }

@@ -54,9 +54,7 @@ public sealed class PlayerManager : Component
 
     protected override void Destroyed()
     {
-        if (ServiceLocator.TryResolve<PlayerManager>(out var registered) && registered == this)
-            ServiceLocator.Unregister<PlayerManager>();
-
+        ServiceLocator.Unregister(this);
         OnCollectingCollectible.Dispose();
         OnCollectedCollectible.Dispose();
     }

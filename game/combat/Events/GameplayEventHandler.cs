@@ -66,6 +66,8 @@ public sealed class GameplayEventHandler : NetworkComponent
         armourBreaks.Clear();
     }
 
+    protected override void Destroyed() => ServiceLocator.Unregister(this);
+
     protected override void Update()
     {
         elapsed += World.Clock.Delta;

@@ -61,9 +61,5 @@ public sealed class CharacterRollbackManager : Component, ICharacterRollbackMana
             createSnapshot.OnNext(Unit.Default);
     });
 
-    protected override void Destroyed()
-    {
-        if (ServiceLocator.TryResolve<ICharacterRollbackManager>(out var registered) && registered == this)
-            ServiceLocator.Unregister<ICharacterRollbackManager>();
-    }
+    protected override void Destroyed() => ServiceLocator.Unregister<ICharacterRollbackManager>(this);
 }

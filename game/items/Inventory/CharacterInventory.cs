@@ -190,11 +190,7 @@ public sealed class CharacterInventory : NetworkComponent
 
     protected override void Created() => playerEntity = Get<PlayerEntity>()!;
 
-    protected override void ClientStopped()
-    {
-        if (ServiceLocator.TryResolve<CharacterInventory>(out var registered) && registered == this)
-            ServiceLocator.Unregister<CharacterInventory>();
-    }
+    protected override void ClientStopped() => ServiceLocator.Unregister(this);
 
     protected override void NetworkStopped()
     {

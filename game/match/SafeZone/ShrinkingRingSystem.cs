@@ -92,11 +92,7 @@ public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
         nextCenter.Listen(this, center => NextSafeZonePosition = new(center.X, 0, center.Y));
     }
 
-    protected override void Destroyed()
-    {
-        if (ServiceLocator.TryResolve<IShrinkingRing>(out var registered) && registered == this)
-            ServiceLocator.Unregister<IShrinkingRing>();
-    }
+    protected override void Destroyed() => ServiceLocator.Unregister<IShrinkingRing>(this);
 
     protected override void ServerStarted()
     {
