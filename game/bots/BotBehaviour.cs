@@ -1,7 +1,5 @@
-using System.Diagnostics.CodeAnalysis;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
-using Borvane.Game.Core;
 
 namespace Borvane.Game.Bots;
 
@@ -24,13 +22,13 @@ public enum BotAbilityType : byte
 /// The hands and eyes of a bot: what it decides to do becomes the same input that a human gives. Every character has one; it
 /// works only where no human plays.
 /// </summary>
-public sealed class BotBehaviour : NetworkComponent, ICharacterInput
+public sealed partial class BotBehaviour : NetworkComponent, ICharacterInput
 {
     private readonly NetworkCall<bool> cmdDeactivateOnDead = new(CallKind.PublicServer);
     private readonly ReactiveProperty<BotBehaviourType> botType = new();
     private readonly CompositeDisposable disposables = [];
-    private readonly Predicate<BotBehaviour> isTarget;
     private PlayerEntity? playerEntity;
+    private BotMind? mind;
     private Vector3 attackPosition;
     private Vector2 movementInput;
     private bool canResetInput;
@@ -38,6 +36,8 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
     public BotBehaviour()
     {
         isTarget = other => other != this && !other.IsInCover && other.PlayerEntity.IsAlive.Value;
+        isHealth = thing => IsOfUseTo(PlayerEntity.HealthAttribute, thing);
+        isArmour = thing => IsOfUseTo(PlayerEntity.ArmourAttribute, thing);
         IsEnabled = false;
     }
 
@@ -46,6 +46,12 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 
     // Others ask before this one wakes.
     public PlayerEntity PlayerEntity => playerEntity ??= Get<PlayerEntity>()!;
+
+    public BotBehaviour Self => this;
+
+    public NavigationAgent MovementAgent => PlayerEntity.NavMeshAgent;
+
+    public float DefaultStoppingDistance => MovementAgent.StoppingDistance;
 
     public int Id { get; private set; }
 
@@ -64,6 +70,8 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 
     /// <summary>The share of the weapon's cooldown that is still to run.</summary>
     public float WeaponCooldown => PlayerEntity.WeaponManager.WeaponAbilitySpec is { } weapon ? GetCooldown(weapon) : 0;
+
+    internal BotMind Mind => mind ??= Get<BotMind>()!;
 
     public CharacterActions CharacterActions { get; set; }
 
@@ -140,32 +148,9 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
 
     public void Move(Vector2 movement) => movementInput = movement;
 
-    /// <summary>There are no teams: everybody alive and not in cover is an enemy.</summary>
-    public bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy) =>
-        TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out enemy, isTarget);
+    public float GetHealthPercentage() => PlayerEntity.HealthPercentage;
 
-    /// <summary>The nearest on the ground of those that are accepted; the first one of equals.</summary>
-    public bool TryGetNearestTemplate<T>(ReactiveCollection<T> instances, [NotNullWhen(true)] out T? result, Predicate<T> predicate)
-        where T : Component
-    {
-        result = null;
-        if (IsActionDisabled)
-            return false;
-
-        var best = ItemFilteringMaxDistance * ItemFilteringMaxDistance;
-        var position = Position;
-        foreach (var instance in instances)
-        {
-            var distance = Vector3Extension.DistanceSq(instance.Position, position);
-            if (distance < best && predicate(instance))
-            {
-                result = instance;
-                best = distance;
-            }
-        }
-
-        return result is { IsDestroyed: false };
-    }
+    public float GetArmourPercentage() => PlayerEntity.ArmourPercentage;
 
     /// <summary>On a client: the match is over for this bot.</summary>
     public void CmdDeactivateOnDead(bool isAlive) => cmdDeactivateOnDead.Send(isAlive);
@@ -228,6 +213,7 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
         canResetInput = false;
         movementInput = default;
         attackPosition = default;
+        safeZone = default;
         Release();
         botType.Value = BotBehaviourType.Npc;
     }
@@ -258,7 +244,7 @@ public sealed class BotBehaviour : NetworkComponent, ICharacterInput
     private void SetEnabled(bool isNpc)
     {
         IsEnabled = isNpc;
-        foreach (var part in (ReadOnlySpan<Component?>)[PlayerEntity.NavMeshAgent, PlayerEntity.NavMeshAgentSync, Get<BotMind>()])
+        foreach (var part in (ReadOnlySpan<Component?>)[PlayerEntity.NavMeshAgent, PlayerEntity.NavMeshAgentSync, Mind])
             part?.IsEnabled = isNpc;
     }
 }

@@ -12,12 +12,10 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     /// <summary>The share of the way to where it wants to aim that it turns in a tick.</summary>
     private const float Quickness = 0.3f;
 
-    /// <summary>Degrees that the best and the worst of them aim beside their target, to either side.</summary>
-    private const float LeastError = 7, MostError = 20;
-
     /// <summary>Degrees from where it wants to aim within which it dares to fire.</summary>
     private const float Confidence = 8;
 
+    private BotTemper temper = null!;
     private float yaw;
     private float shake;
     private float error;
@@ -31,10 +29,11 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
     /// <summary>Takes up the mouse.</summary>
-    public void Begin()
+    public void Begin(BotTemper temper)
     {
+        this.temper = temper;
         yaw = YawTo(playerEntity.Object.Forward);
-        shake = random.Range(LeastError, MostError);
+        shake = random.Range(temper.AimError.X, temper.AimError.Y);
     }
 
     /// <summary>Looks where it goes.</summary>
@@ -53,7 +52,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     {
         last = target;
         pace = Vector3.Zero;
-        waitFor = random.Range(0.4f, 1f);
+        waitFor = random.Range(temper.Reaction.X, temper.Reaction.Y);
         holdFor = 0;
     }
 

@@ -45,6 +45,9 @@ internal abstract class ValueReader
         if (type.IsAssignableTo(typeof(AssetReference)))
             return new AssetReferenceReader(type);
 
+        if (type.IsAssignableTo(typeof(Parameter)))
+            return new ParameterReader(type, types);
+
         if (type.IsEnum)
             return new EnumReader(type);
 

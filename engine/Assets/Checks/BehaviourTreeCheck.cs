@@ -1,0 +1,29 @@
+namespace Borvane.Engine;
+
+/// <summary>Whatever a node of a behaviour tree asks for by name is saved by another one, or the agent has it.</summary>
+public sealed class BehaviourTreeCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        foreach (var tree in assets.All<BehaviourTree>())
+        {
+            var named = assets.ValuesOf(tree).Where(found => found.Value is Parameter { Variable: not null }).Select(found => (found.Path, Parameter: (Parameter)found.Value!)).ToList();
+            var known = named.Where(found => IsOutput(found.Parameter)).Select(found => (Name: found.Parameter.Variable!, Type: found.Parameter.ValueType))
+                .Concat(tree.AgentType.GetProperties().Select(property => (property.Name, Type: property.PropertyType)))
+                .ToList();
+            foreach (var (path, parameter) in named)
+            {
+                var types = known.Where(variable => variable.Name == parameter.Variable).Select(variable => variable.Type).Distinct().ToList();
+                if (types.Count == 0)
+                    report.Error(tree, path, $"asks for '${parameter.Variable}', which no node saves and no {tree.AgentType.Name} has{NearMiss.Suggest(parameter.Variable!, known.Select(variable => variable.Name), "mend the name")}");
+                else if (types.Find(type => !Fits(type, parameter.ValueType)) is { } wrong)
+                    report.Error(tree, path, $"needs a {parameter.ValueType.Name}, and '${parameter.Variable}' is a {wrong.Name}");
+            }
+        }
+    }
+
+    private static bool IsOutput(Parameter parameter) => parameter.GetType().GetGenericTypeDefinition() == typeof(Output<>);
+
+    /// <summary>A number is no object here: it is not kept as one.</summary>
+    private static bool Fits(Type given, Type wanted) => given == wanted || (!given.IsValueType && given.IsAssignableTo(wanted));
+}

@@ -1,0 +1,55 @@
+using System.Diagnostics.CodeAnalysis;
+using Borvane.Game.Abilities;
+using Borvane.Game.Core;
+using Borvane.Game.Items;
+
+namespace Borvane.Game.Bots;
+
+/// <summary>What is near a bot.</summary>
+public sealed partial class BotBehaviour
+{
+    private static readonly Predicate<Collectible> IsWeapon = thing => thing.CollectibleData!.IsWeaponCollectible;
+
+    private readonly Predicate<BotBehaviour> isTarget;
+    private readonly Predicate<Collectible> isHealth;
+    private readonly Predicate<Collectible> isArmour;
+
+    /// <summary>There are no teams: everybody alive and not in cover is an enemy.</summary>
+    public bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy) =>
+        TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out enemy, isTarget);
+
+    /// <summary>The nearest on the ground of those that are accepted; the first one of equals.</summary>
+    public bool TryGetNearestTemplate<T>(ReactiveCollection<T> instances, [NotNullWhen(true)] out T? result, Predicate<T> predicate)
+        where T : Component
+    {
+        result = null;
+        if (IsActionDisabled)
+            return false;
+
+        var best = ItemFilteringMaxDistance * ItemFilteringMaxDistance;
+        var position = Position;
+        foreach (var instance in instances)
+        {
+            var distance = Vector3Extension.DistanceSq(instance.Position, position);
+            if (distance < best && predicate(instance))
+            {
+                result = instance;
+                best = distance;
+            }
+        }
+
+        return result is { IsDestroyed: false };
+    }
+
+    public bool TryGetNearestHealthCollectible([NotNullWhen(true)] out Collectible? thing) => TryGetNearestCollectible(out thing, isHealth);
+
+    public bool TryGetNearestArmourCollectible([NotNullWhen(true)] out Collectible? thing) => TryGetNearestCollectible(out thing, isArmour);
+
+    public bool TryGetNearestWeaponCollectible([NotNullWhen(true)] out Collectible? thing) => TryGetNearestCollectible(out thing, IsWeapon);
+
+    internal bool TryGetNearestCollectible([NotNullWhen(true)] out Collectible? thing, Predicate<Collectible> predicate) =>
+        TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances, out thing, predicate);
+
+    private static bool IsOfUseTo(AttributeScriptableObject attribute, Collectible thing) =>
+        thing.CollectibleData is { IsWeaponCollectible: false } data && data.ContainsAttribute(attribute);
+}

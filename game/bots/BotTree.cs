@@ -1,0 +1,29 @@
+namespace Borvane.Game.Bots;
+
+/// <summary>How a bot behaves.</summary>
+public sealed class BotTree : BehaviourTree
+{
+    public override Type AgentType => typeof(BotBehaviour);
+}
+
+/// <summary>Asks something of a bot.</summary>
+public abstract class BotCondition : Condition
+{
+    protected BotBehaviour Bot => (BotBehaviour)Agent;
+}
+
+/// <summary>Something that a bot does.</summary>
+public abstract class BotAction : TreeNode
+{
+    protected BotBehaviour Bot => (BotBehaviour)Agent;
+
+    protected NavigationAgent Legs => Bot.MovementAgent;
+
+    protected bool HasArrived(float keepDistance) => !Legs.IsPathPending && Legs.RemainingDistance <= Legs.StoppingDistance + keepDistance;
+
+    protected void StandStill()
+    {
+        if (Legs.IsActiveAndEnabled)
+            Legs.ClearPath();
+    }
+}

@@ -1,0 +1,75 @@
+namespace Borvane.Game.Bots;
+
+/// <summary>Fires at somebody for a while, less long at one who hides.</summary>
+public sealed class CastAtPlayer : BotAction
+{
+    public Parameter<BotBehaviour> Target = null!;
+    public Parameter<float> FiringAngleSpread = 0f;
+    public Parameter<BotAbilityType> BotAbilityType = Bots.BotAbilityType.None;
+    public Parameter<float> FiringDuration = 0f;
+    public Parameter<float> FiringDurationWhenTargetIsInCover = 1f;
+    private double initialFireTime;
+    private double lastSeenTime;
+
+    protected override NodeStatus Start()
+    {
+        initialFireTime = Now;
+        lastSeenTime = 0;
+        return NodeStatus.Running;
+    }
+
+    protected override NodeStatus Update()
+    {
+        Bot.CastAtPlayer(Target.Value, FiringAngleSpread.Value, BotAbilityType.Value);
+        if (FiringDuration.Value < Now - initialFireTime)
+            return NodeStatus.Success;
+
+        if (!Target.Value.IsInCover)
+        {
+            lastSeenTime = 0;
+            return NodeStatus.Running;
+        }
+
+        if (lastSeenTime <= 0)
+            lastSeenTime = Now;
+
+        return FiringDurationWhenTargetIsInCover.Value <= Now - lastSeenTime ? NodeStatus.Success : NodeStatus.Running;
+    }
+
+    protected override void Stop() => Bot.StopCast();
+}
+
+/// <summary>Fires straight ahead for a while.</summary>
+public sealed class CastForward : BotAction
+{
+    public Parameter<BotAbilityType> BotAbilityType = Bots.BotAbilityType.None;
+    public Parameter<float> Distance = 0f;
+    public Parameter<float> FiringDuration = 0f;
+    private double initialFireTime;
+
+    protected override NodeStatus Start()
+    {
+        initialFireTime = Now;
+        return NodeStatus.Running;
+    }
+
+    protected override NodeStatus Update()
+    {
+        Bot.CastForward(BotAbilityType.Value, Distance.Value);
+        return FiringDuration.Value < Now - initialFireTime ? NodeStatus.Success : NodeStatus.Running;
+    }
+
+    protected override void Stop() => Bot.StopCast();
+}
+
+/// <summary>Reloads for as long as it is let.</summary>
+public sealed class PlayerReload : BotAction
+{
+    protected override NodeStatus Update()
+    {
+        Bot.Reload();
+        return NodeStatus.Running;
+    }
+
+    protected override void Stop() => Bot.StopReload();
+}

@@ -1,0 +1,44 @@
+namespace Borvane.Game.Bots;
+
+/// <summary>Goes to somebody or something, and to where he was last seen if he hides.</summary>
+public sealed class SeekToTarget : BotAction
+{
+    public Parameter<Component> Target = null!;
+    public Parameter<float> KeepDistance = 0.1f;
+    private Vector3? lastRequest;
+    private Vector3? currentDestination;
+
+    protected override NodeStatus Start()
+    {
+        var near = Legs.StoppingDistance + KeepDistance.Value;
+        return Vector3Extension.DistanceSq(Bot.Position, Target.Value.Position) < near * near ? NodeStatus.Success : NodeStatus.Running;
+    }
+
+    protected override NodeStatus Update()
+    {
+        var place = Target.Value.Position with { Y = 0 };
+        if (lastRequest is { } last && Target.Value is BotBehaviour { IsInCover: true })
+            place = last;
+
+        if (lastRequest?.IsNear(place) != true)
+        {
+            if (!Legs.SetDestination(place))
+                return NodeStatus.Failure;
+
+            currentDestination = Legs.Destination;
+        }
+
+        lastRequest = place;
+        return HasArrived(KeepDistance.Value) ? NodeStatus.Success : NodeStatus.Running;
+    }
+
+    /// <summary>Where another task has sent it since, it goes on.</summary>
+    protected override void Stop()
+    {
+        if (currentDestination?.IsNear(Legs.Destination) == true)
+            StandStill();
+
+        lastRequest = null;
+        currentDestination = null;
+    }
+}
