@@ -15,7 +15,7 @@ public static class ClientScenes
     public const string Option = "--scene NAME";
 
     public static IReadOnlyList<SceneTemplate> All { get; } =
-        [new(MatchScenes.First, BuildFirst), new(MatchScenes.MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), Stroll.Scene];
+        [new(MatchScenes.First, BuildFirst), new(MatchScenes.MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), new("Training", BuildTraining), new(MatchScenes.Gym, BuildGym), Stroll.Scene];
 
     /// <summary>What a match builds for everybody, and what only a player sees.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
@@ -47,6 +47,21 @@ public static class ClientScenes
     private static void BuildMap(Scene scene)
     {
         MatchScenes.BuildMap(scene);
+        scene.Place("wardrobe").Add(new Wardrobe());
+        MatchPicture.AddTo(scene);
+        MatchPicture.AddRing(scene);
+    }
+
+    private static void BuildTraining(Scene scene)
+    {
+        var entrance = scene.Place("entrance");
+        entrance.Add(new TrainingEntrance());
+        entrance.Add(new PictureQuality());
+    }
+
+    private static void BuildGym(Scene scene)
+    {
+        MatchScenes.BuildGym(scene);
         scene.Place("wardrobe").Add(new Wardrobe());
         MatchPicture.AddTo(scene);
     }

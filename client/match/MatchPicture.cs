@@ -31,11 +31,15 @@ public static class MatchPicture
         scene.Place("silence readout").Add(new SilenceReadout());
         scene.Place("fall readout").Add(new FallReadout());
         scene.Place("pickup readout").Add(new PickupReadout());
+        scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().PlayedOrWatched?.Object });
+        AddOverlay(scene);
+    }
+
+    public static void AddRing(Scene scene)
+    {
         scene.Place("storm").Add(new ShrinkingRingView());
         scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());
         scene.Place("storm warning").Add(new ShrinkingRingPanelView());
-        scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().PlayedOrWatched?.Object });
-        AddOverlay(scene);
     }
 
     /// <summary>What developers look at while they play.</summary>

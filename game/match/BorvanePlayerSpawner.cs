@@ -11,7 +11,7 @@ namespace Borvane.Game.Match;
 /// On the server: makes the characters of players and bots, and the spectators. A character that can't be made is logged, and
 /// the others come all the same.
 /// </summary>
-public sealed class BorvanePlayerSpawner : NetworkComponent
+public class BorvanePlayerSpawner : NetworkComponent
 {
     /// <summary>Metres from an area's middle within which ground to stand on is looked for.</summary>
     private const float Reach = 10;
@@ -83,10 +83,11 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
     }
 
     /// <summary>A hero by the weights of one area; the last one for an area that is not there.</summary>
-    public string GetRandomCharacterItemId(int spawnAreaIndex)
+    public virtual string GetRandomCharacterItemId(int spawnAreaIndex)
     {
         var area = spawnAreaIndex == -1 || spawnAreaIndex >= playerSpawnAreas.Count ? playerSpawnAreas[^1] : playerSpawnAreas[spawnAreaIndex];
-        return GetPlayerSpawnData(area.WeightedDropTable, null)!.CharacterItemId.Id;
+        return GetPlayerSpawnData(area.WeightedDropTable, null)?.CharacterItemId.Id
+            ?? throw new InvalidOperationException("A spawn area offers no hero: add one to its table, or name the hero in the load-out.");
     }
 
     /// <summary>The entry of the selected hero, or any by weight.</summary>
@@ -140,12 +141,10 @@ public sealed class BorvanePlayerSpawner : NetworkComponent
 
     private PlayerEntity SpawnCharacter(PlayerLoadOutData loadOut, Vector3? place)
     {
-        var area = playerSpawnAreas[currentSpawnIndex++ % playerSpawnAreas.Count];
+        var areaIndex = currentSpawnIndex++ % playerSpawnAreas.Count;
+        var area = playerSpawnAreas[areaIndex];
         if (string.IsNullOrEmpty(loadOut.CharacterItemId))
-        {
-            loadOut.CharacterItemId = GetPlayerSpawnData(area.WeightedDropTable, null)?.CharacterItemId.Id
-                ?? throw new InvalidOperationException("A spawn area offers no hero: add one to its table, or name the hero in the load-out.");
-        }
+            loadOut.CharacterItemId = GetRandomCharacterItemId(areaIndex);
 
         if (loadOut.CharacterDynamicData is null)
         {

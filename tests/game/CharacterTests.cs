@@ -90,13 +90,11 @@ public sealed class CharacterTests
         match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[0].ServerCmdKillSelf());
         match.Run(1);
         match.Server.Run(match.OnServer(own).ServerCmdKillSelf);
-        match.Run(2);
-        var ears = match.Clients[0].Run(() => ServiceLocator.Resolve<AudioPositionModel>().Position);
-        var here = ears.Value;
         match.RunUntil(() => own is { IsSpawned: true, IsOwner: false });
         match.Run(1);
 
-        Assert.Equal(here, ears.Value);
+        Assert.NotSame(own, match.Clients[0].Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value));
+        Assert.NotEqual(own.Position, match.Clients[0].Run(() => ServiceLocator.Resolve<AudioPositionModel>().Position.Value));
     }
 
     [Fact]

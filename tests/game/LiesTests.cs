@@ -197,6 +197,7 @@ public sealed class LiesTests : IDisposable
         Learn("flying_kick");
         match.AddClient();
         var target = match.Play(1);
+        Victim().Position = Here - Vector3.UnitX * 20;
         match.Run(3);
         match.Place(liar, Here);
         match.Place(target, Here + new Vector3(6, 0, -4));

@@ -22,8 +22,32 @@ public static class MatchObjects
     public static IReadOnlyList<Template> Templates { get; } =
         [CharacterTemplates.Character, CharacterTemplates.Spectator, Projectile, .. CollectibleTemplates.All];
 
-    /// <summary>Places what a map's matches have once. Its spawn areas bear the map's name.</summary>
+    /// <summary>Places what a map's matches have once.</summary>
     public static void AddTo(Scene scene)
+    {
+        var assets = scene.World.Assets;
+        var rules = AddPlay(scene, scene.Name, new BorvanePlayerSpawner { PlayerSpawnAreaCollection = assets.Get<PlayerSpawnAreaCollection>(scene.Name) });
+        rules.Add(new PlayerAliveTracker());
+        rules.Add(new PlayerStateReporter());
+        scene.Place("last one standing").Add(new RoyaleWinningCondition());
+        scene.Place("early end").Add(new EarlyMatchEndCondition { MatchServerTimeout = 2, CheckFrequency = 1 });
+        var field = assets.Get<MapData>(scene.Name).Field;
+        AddRing(scene, field);
+        AddKillZone(scene, field);
+    }
+
+    /// <summary>The same without an end: nobody wins, no ring shrinks, and a player orders the bots.</summary>
+    public static void AddTraining(Scene scene, string map)
+    {
+        var assets = scene.World.Assets;
+        var rules = AddPlay(scene, map, new GymPlayerSpawner { PlayerSpawnAreaCollection = assets.Get<PlayerSpawnAreaCollection>(map) });
+        rules.Add(new InitializeGym());
+        rules.Add(new TrainingPartners());
+        AddKillZone(scene, assets.Get<MapData>(map).Field);
+    }
+
+    /// <summary>What people need to fight and to pick things up. The places for both bear the map's name.</summary>
+    private static SceneObject AddPlay(Scene scene, string map, BorvanePlayerSpawner spawner)
     {
         var assets = scene.World.Assets;
         var rules = scene.Place("rules");
@@ -38,20 +62,14 @@ public static class MatchObjects
             KillEvent = assets.Get<KillEvent>("kill_event"),
             ArmourBreakEvent = assets.Get<ArmourBreakEvent>("armour_break_event"),
         });
-        rules.Add(new BorvanePlayerSpawner { PlayerSpawnAreaCollection = assets.Get<PlayerSpawnAreaCollection>(scene.Name) });
+        rules.Add(spawner);
         rules.Add(new CollectibleSpawner
         {
-            Collection = assets.Get<CollectibleSpawnAreaCollection>(scene.Name),
+            Collection = assets.Get<CollectibleSpawnAreaCollection>(map),
             EmptyCollectible = assets.Get<CollectibleData>("data_collectible_empty"),
             Repository = assets.All<CollectibleData>(),
         });
-        var field = assets.Get<MapData>(scene.Name).Field;
-        rules.Add(new PlayerAliveTracker());
-        rules.Add(new PlayerStateReporter());
-        scene.Place("last one standing").Add(new RoyaleWinningCondition());
-        scene.Place("early end").Add(new EarlyMatchEndCondition { MatchServerTimeout = 2, CheckFrequency = 1 });
-        AddRing(scene, field);
-        AddKillZone(scene, field);
+        return rules;
     }
 
     /// <summary>The first circle holds the whole map.</summary>

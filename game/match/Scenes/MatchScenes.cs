@@ -14,6 +14,9 @@ public static class MatchScenes
     public const string MatchMaking = "MatchMaking";
     public const string Map = "Environment001_Greybox_EA";
 
+    /// <summary>The village without a match: to train, and to try things out.</summary>
+    public const string Gym = "Gym";
+
     /// <summary>What a match server goes through.</summary>
     public static IReadOnlyList<SceneTemplate> ForServer { get; } =
         [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Empty, _ => { }), new(Map, BuildMap)];
@@ -52,6 +55,15 @@ public static class MatchScenes
         session.Add(new NetworkObject());
         session.Add(new MatchSessionBehaviour());
         MatchObjects.AddTo(scene);
+    }
+
+    public static void BuildGym(Scene scene)
+    {
+        MapScene.Build(scene, Map);
+        var session = scene.Place("session");
+        session.Add(new NetworkObject());
+        session.Add(new MatchSessionBehaviour());
+        MatchObjects.AddTraining(scene, Map);
     }
 
     private static void BuildServer(Scene scene)

@@ -1,0 +1,77 @@
+using Borvane.Client.Flow;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+/// <summary>A program that opens the training scene: server and client in one.</summary>
+public sealed class TrainingTests : IDisposable
+{
+    private readonly List<string> troubles = [];
+    private readonly World world = new(new WorldOptions
+    {
+        Arguments = ["game", "--scene", "Training"],
+        Content = GameContent.All,
+        Scenes = ClientScenes.All,
+        Templates = ClientScenes.Templates,
+        Seed = 1,
+    });
+
+    public TrainingTests()
+    {
+        world.Log.Written += entry => troubles.AddRange(entry.Level >= LogLevel.Warning ? [entry.Text] : []);
+        world.Run(() =>
+        {
+            MixedServiceBootStrap.Init();
+            ClientModelServiceBootStrap.Initialize();
+            world.Scenes.Load(MatchScenes.First);
+        });
+        Run(4);
+    }
+
+    private MatchSessionModel Session => world.Run(ServiceLocator.Resolve<MatchSessionModel>);
+
+    private PlayerEntity? Own => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value);
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_player_trains_with_bots_and_all_who_fall_come_again()
+    {
+        Assert.Equal((ServerMatchState.InGame, 4), (Session.MatchState.Value, Session.PlayersInMatch.Count));
+        Assert.True(Own is { IsAlive.Value: true });
+
+        foreach (var player in Session.PlayersInMatch.ToArray())
+            world.Run(player.ServerCmdKillSelf);
+
+        Run(1);
+        Assert.All(Session.PlayersInMatch, player => Assert.False(player.IsAlive.Value));
+        Run(8);
+        Assert.Equal(4, Session.PlayersInMatch.Count(player => player.IsAlive.Value));
+        Assert.True(Own is { IsAlive.Value: true });
+        Assert.Empty(troubles);
+    }
+
+    [Fact]
+    public void Nobody_orders_bots_without_end()
+    {
+        world.Run(() =>
+        {
+            for (var i = 0; i < 100; i++)
+                ((GymPlayerSpawner)ServiceLocator.Resolve<BorvanePlayerSpawner>()).CmdSpawnBot("id_item_hero_bao");
+        });
+        Run(1);
+
+        Assert.Equal(11, Session.PlayersInMatch.Count);
+    }
+
+    private void Run(double seconds)
+    {
+        for (var frame = 0; frame < seconds * 60; frame++)
+            world.Step(1 / 60.0);
+    }
+}
