@@ -11,6 +11,7 @@ Bench[] benches =
     new DuelBench(),
     new FightBench(),
     new HostBench(),
+    new MatchesBench(),
     new QueryBench(),
     new NavigationBench(),
     new CharactersBench(),

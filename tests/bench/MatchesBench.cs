@@ -1,0 +1,155 @@
+using System.Diagnostics;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Tests;
+using WQZ;
+
+namespace Borvane.Bench;
+
+/// <summary>Whole matches, one after the other on one server, with two people among the bots: do they end, well, and at what price?</summary>
+public sealed class MatchesBench : Bench
+{
+    private const int People = 2;
+    private const int WarmUp = 5;
+    private const double LongestMatch = 900;
+
+    /// <summary>Metres at which the two begin to fire.</summary>
+    private const float Sight = 12;
+
+    private readonly Series minutes = new();
+    private readonly Dictionary<PlayerEntity, bool> hurtByRing = [];
+    private int deaths;
+    private int deathsByRing;
+    private int wrongPlaces;
+    private int stuck;
+    private long serverTime;
+
+    public override string Name => "matches";
+
+    public override void Run(BenchOptions options)
+    {
+        var count = (int)options.Get("count", 15);
+        using var matches = new WholeMatches();
+        var clients = Enumerable.Range(0, People).Select(_ => matches.AddClient()).ToArray();
+        matches.Server.Run(WatchWounds);
+        var finished = 0;
+        var memory = 0L;
+        for (; finished < count && Play(matches, clients); finished++)
+        {
+            if (finished == Math.Min(WarmUp, count - 1) - 1)
+                memory = GC.GetTotalMemory(forceFullCollection: true);
+        }
+
+        var growth = (GC.GetTotalMemory(forceFullCollection: true) - memory) / 1024.0 / Math.Max(1, finished - WarmUp);
+        Print("matches.finished", finished, atLeast: count);
+        Print("match.minutes_median", minutes.Median);
+        Print("deaths.by_ring_percent", 100.0 * deathsByRing / Math.Max(1, deaths), atMost: 25);
+        Print("places.wrong", wrongPlaces, atMost: 0);
+        Print("clients.stuck", stuck, atMost: 0);
+        Print("memory.growth_kb_per_match", growth, atMost: 10);
+        Print("match.core_seconds", Stopwatch.GetElapsedTime(0, serverTime).TotalSeconds / Math.Max(1, finished));
+    }
+
+    /// <summary>Whoever dies of the ring was hurt by it last.</summary>
+    private void WatchWounds() => World.Current.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit =>
+    {
+        if (hit.Target?.Get<PlayerEntity>() is { } player)
+            hurtByRing[player] = hit.Data is ShrinkingRingData;
+    };
+
+    private bool Play(WholeMatches matches, World[] clients)
+    {
+        if (!RunWhile(matches, clients, () => matches.State != ServerMatchState.InGame, 120))
+            return false;
+
+        var begin = matches.Time;
+        var session = matches.Session;
+        var places = new Dictionary<PlayerEntity, int>();
+        RunWhile(matches, clients, () => matches.State == ServerMatchState.InGame && NoteTheFallen(session, places), LongestMatch);
+        if (matches.State != ServerMatchState.EndGame)
+            return false;
+
+        // The last one falls in the frame in which the match ends.
+        NoteTheFallen(session, places);
+        minutes.Add((matches.Time - begin) / 60);
+        hurtByRing.Clear();
+        RunWhile(matches, clients, () => true, 1);
+        wrongPlaces += clients.Count(client => !IsPlaceRight(client, places, session));
+        foreach (var client in clients)
+            client.Run(WholeMatches.EntranceOf(client).Leave);
+
+        if (!RunWhile(matches, clients, () => matches.State != ServerMatchState.WaitingForPlayers, 120))
+            return false;
+
+        RunWhile(matches, clients, () => true, 3);
+        foreach (var client in clients)
+        {
+            stuck += client.Run(() => WholeMatches.EntranceOf(client).IsAwaitingChoice) ? 0 : 1;
+            client.Run(WholeMatches.EntranceOf(client).Enter);
+        }
+
+        return true;
+    }
+
+    private bool NoteTheFallen(MatchSessionModel session, Dictionary<PlayerEntity, int> places)
+    {
+        var alive = session.PlayersInMatch.Count(player => player.IsAlive.Value);
+        foreach (var player in session.PlayersInMatch)
+        {
+            if (player.IsAlive.Value || !places.TryAdd(player, alive + 1))
+                continue;
+
+            deaths++;
+            deathsByRing += hurtByRing.GetValueOrDefault(player) ? 1 : 0;
+        }
+
+        return true;
+    }
+
+    /// <summary>A client must have heard the place that its player came to, counted here by the order of the deaths.</summary>
+    private static bool IsPlaceRight(World client, Dictionary<PlayerEntity, int> places, MatchSessionModel session)
+    {
+        var own = WholeMatches.SessionOf(client);
+        var player = session.PlayersResults.Keys.FirstOrDefault(player => player.PlayerId.Value == own.PlayerId.Value);
+        var told = own.ResultPosition.Value;
+        return player is null ? told > 1 && places.ContainsValue(told) : told == places.GetValueOrDefault(player, 1);
+    }
+
+    /// <summary>Steps all worlds as long as a condition holds; false when it held to the end of the time.</summary>
+    private bool RunWhile(WholeMatches matches, World[] clients, Func<bool> condition, double atMost)
+    {
+        for (var end = matches.Time + atMost; condition(); matches.StepClients())
+        {
+            if (matches.Time >= end)
+                return false;
+
+            foreach (var client in clients)
+                client.Run(Fight);
+
+            var start = Stopwatch.GetTimestamp();
+            matches.StepServer();
+            serverTime += Stopwatch.GetTimestamp() - start;
+        }
+
+        return true;
+    }
+
+    /// <summary>Plays as somebody who has just begun: walks inwards, and fires at whoever is near.</summary>
+    private static void Fight()
+    {
+        if (!ServiceLocator.TryResolve<PlayerManager>(out var players) || players.PlayerEntity.Value is not { IsAlive.Value: true } own
+            || !ServiceLocator.TryResolve<IShrinkingRing>(out var ring))
+            return;
+
+        var enemy = ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances
+            .Where(other => other != own && other.IsAlive.Value && Vector3.Distance(other.Position, own.Position) < Sight)
+            .MinBy(other => Vector3.DistanceSquared(other.Position, own.Position));
+        var way = ring.NextSafeZonePosition - own.Position;
+        var steps = way.Length() > ring.NextRadius.Value / 2 ? Vector2.Normalize(new(way.X, way.Z)) : Vector2.Zero;
+        var fires = enemy is not null && own.CurrentAmmo.Value >= 1 && World.Current.Clock.FrameCount % 20 < 10;
+        own.PlayerInput.Set(steps, enemy?.Position ?? own.Position + way, fires ? CharacterActions.Attack : own.CurrentAmmo.Value < 1 ? CharacterActions.Reload : CharacterActions.None);
+    }
+}
