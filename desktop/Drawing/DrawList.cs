@@ -5,7 +5,7 @@ using Borvane.Engine;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>What one eye sees in this frame, gathered by mesh so that equal things are drawn at once.</summary>
-internal sealed class DrawList(MeshStore meshes) : IDisposable
+internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes) : IDisposable
 {
     private readonly Dictionary<MeshData, Batch> batches = [];
     private readonly List<Batch> used = [];

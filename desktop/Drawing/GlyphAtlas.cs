@@ -1,4 +1,3 @@
-using System.Text;
 using Borvane.Desktop.Graphics;
 using Borvane.Engine;
 using Raylib_cs;
@@ -16,11 +15,12 @@ internal sealed unsafe class GlyphAtlas : IDisposable
 {
     public const int LetterPixels = 44;
     public const int Reach = 6;
-    private const int Size = 1024;
+    private const int Size = 2048;
 
     private readonly Dictionary<(Typeface, int), Glyph> glyphs = [];
     private readonly List<(Vector2 From, Vector2 To)> lines = [];
     private int nextX = 4, nextY = 4, rowHeight;
+    private bool isFull;
 
     public GlyphAtlas()
     {
@@ -32,13 +32,25 @@ internal sealed unsafe class GlyphAtlas : IDisposable
 
     public uint Texture { get; }
 
-    public Glyph Get(Typeface face, Rune letter)
+    public Glyph Get(Typeface face, int glyph)
     {
-        var glyph = face.GlyphOf(letter);
         if (!glyphs.TryGetValue((face, glyph), out var known))
             glyphs[(face, glyph)] = known = Draw(face, glyph);
 
         return known;
+    }
+
+    /// <summary>Begins anew when it was full: what is still needed comes back by itself.</summary>
+    public void EndFrame()
+    {
+        if (!isFull)
+            return;
+
+        isFull = false;
+        glyphs.Clear();
+        nextX = 4;
+        nextY = 4;
+        rowHeight = 0;
     }
 
     public void Dispose() => Rlgl.UnloadTexture(Texture);
@@ -59,8 +71,11 @@ internal sealed unsafe class GlyphAtlas : IDisposable
         var corner = new Vector2(MathF.Floor(low.X * LetterPixels), MathF.Floor(low.Y * LetterPixels)) - new Vector2(Reach);
         var columns = ((int)MathF.Ceiling(high.X * LetterPixels - corner.X) + Reach + 3) & ~3;
         var rows = (int)MathF.Ceiling(high.Y * LetterPixels - corner.Y) + Reach;
+        // Letters of this frame still need their places: for the rest of it this one stays unseen.
+        if (!TryReserve(columns, rows, out var place))
+            return new(default, default, default, default, width);
+
         var pixels = DistanceField.Draw(lines, corner, LetterPixels, columns, rows, Reach);
-        var place = Reserve(columns, rows);
         fixed (byte* first = pixels)
             Rlgl.UpdateTexture(Texture, (int)place.X, (int)place.Y, columns, rows, PixelFormat.UncompressedGrayscale, first);
 
@@ -68,7 +83,7 @@ internal sealed unsafe class GlyphAtlas : IDisposable
         return new(place / Size, (place + size) / Size, corner / LetterPixels, (corner + size) / LetterPixels, width);
     }
 
-    private Vector2 Reserve(int columns, int rows)
+    private bool TryReserve(int columns, int rows, out Vector2 place)
     {
         if (nextX + columns > Size)
         {
@@ -77,18 +92,13 @@ internal sealed unsafe class GlyphAtlas : IDisposable
             rowHeight = 0;
         }
 
-        if (nextY + rows > Size)
-        {
-            // Full: begin anew; what is still needed comes back by itself.
-            glyphs.Clear();
-            nextX = 4;
-            nextY = 4;
-            rowHeight = 0;
-        }
+        place = new(nextX, nextY);
+        isFull |= nextY + rows > Size;
+        if (isFull)
+            return false;
 
-        var place = new Vector2(nextX, nextY);
         nextX += columns;
         rowHeight = Math.Max(rowHeight, rows);
-        return place;
+        return true;
     }
 }

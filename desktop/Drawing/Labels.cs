@@ -2,12 +2,9 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Puts names and bars above what they belong to, and boxes and lines of text over the picture.</summary>
+/// <summary>Puts names and bars above what they belong to, and whatever lies over the picture.</summary>
 internal static class Labels
 {
-    /// <summary>Titles and large numbers are set in heavier letters.</summary>
-    private const float HeavyFrom = 28;
-
     public static void Draw(ViewList view, Canvas canvas)
     {
         var scale = view.Screen.Scale;
@@ -17,14 +14,32 @@ internal static class Labels
                 Draw(bar, camera, canvas, scale);
 
             foreach (var text in view.Texts)
-                Draw(text, camera, canvas, scale);
+                Draw(text, view.Fonts, camera, canvas, scale);
         }
 
-        foreach (var box in view.Screen.Boxes)
-            canvas.Box((box.Place - box.Size / 2) * scale, box.Size * scale, box.Corner * scale, box.Color, box.Rim, box.RimWidth * scale, box.Turn);
+        foreach (ref readonly var item in view.Screen.Items)
+            Draw(item, view.Fonts, canvas, scale);
+    }
 
-        foreach (var line in view.Screen.Lines)
-            canvas.Text(line.Text, line.Place * scale, line.Size * scale, line.Color, line.Align, 1.6f * scale, line.Size >= HeavyFrom);
+    private static void Draw(in ScreenItem item, Fonts fonts, Canvas canvas, float scale)
+    {
+        var size = item.Size * scale;
+        var low = item.Place * scale - size / 2;
+        switch (item.Kind)
+        {
+            case ScreenItemKind.Box:
+                canvas.Box(low, size, item.Corner * scale, item.Color, item.Rim, item.RimWidth * scale, item.Turn, item.LowColor);
+                break;
+            case ScreenItemKind.Text:
+                canvas.Text(fonts.Of(item.Size.Y), item.Text, item.Place * scale, size.Y, item.Color, item.Align, 1.6f * scale);
+                break;
+            case ScreenItemKind.Picture:
+                canvas.Picture(item.Picture!, low, size, item.Corner * scale, item.Color, item.Turn);
+                break;
+            case ScreenItemKind.Clip:
+                canvas.Clip(low, size);
+                break;
+        }
     }
 
     private static void Draw(WorldBar bar, Camera camera, Canvas canvas, float scale)
@@ -52,10 +67,10 @@ internal static class Labels
             canvas.Box(low + new Vector2(size.X * part / bar.Parts - 0.5f, 0), new(1, size.Y), 0, bar.Back);
     }
 
-    private static void Draw(WorldText text, Camera camera, Canvas canvas, float scale)
+    private static void Draw(WorldText text, Fonts fonts, Camera camera, Canvas canvas, float scale)
     {
         var place = camera.WorldToScreen(text.Position + text.Offset);
         if (place.Z > 0 && text.Text.Length > 0 && camera.Sees(text.Object.Layer))
-            canvas.Text(text.Text, new(place.X, place.Y + text.Lift * scale), text.Size * scale, text.Color, TextAlign.Center, 1.5f * scale);
+            canvas.Text(fonts.Text, text.Text, new(place.X, place.Y + text.Lift * scale), text.Size * scale, text.Color, TextAlign.Center, 1.5f * scale);
     }
 }

@@ -6,7 +6,16 @@ namespace Borvane.Desktop.Graphics;
 
 /// <summary>A corner of something flat. What its place in the shape, its rim and its shape mean is the fragment shader's.</summary>
 [StructLayout(LayoutKind.Sequential)]
-internal readonly record struct QuadCorner(Vector3 Place, Vector2 At, Color Color, Color Rim, Vector4 Shape);
+internal readonly record struct QuadCorner(Vector3 Place, Vector2 At, Color Color, Color Rim, Vector4 Shape)
+{
+    /// <summary>A point on the line between two corners of one thing, which share rim and shape.</summary>
+    public static QuadCorner Lerp(in QuadCorner a, in QuadCorner b, float part) => a with
+    {
+        Place = Vector3.Lerp(a.Place, b.Place, part),
+        At = Vector2.Lerp(a.At, b.At, part),
+        Color = Color.Lerp(a.Color, b.Color, part),
+    };
+}
 
 /// <summary>Flat things with four corners: gathered anew each frame and drawn in one go.</summary>
 internal sealed unsafe class QuadBatch : IDisposable
@@ -40,6 +49,8 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     public bool IsEmpty => corners.Count == 0;
 
+    public int Count => corners.Count / 4;
+
     /// <summary>Takes corners in turn around the thing; what is too much for one picture is left out.</summary>
     public void Add(in QuadCorner a, in QuadCorner b, in QuadCorner c, in QuadCorner d)
     {
@@ -55,6 +66,14 @@ internal sealed unsafe class QuadBatch : IDisposable
     /// <summary>Draws what was added since the last time, with the program in use and from both sides.</summary>
     public void Draw(Matrix4x4 toScreen)
     {
+        Begin(toScreen);
+        Draw(0, Count);
+        End();
+    }
+
+    /// <summary>Sends what was added to the card, for whoever draws it in parts.</summary>
+    public void Begin(Matrix4x4 toScreen)
+    {
         Program.Set("toScreen", toScreen);
         var buffer = stream.Write(CollectionsMarshal.AsSpan(corners));
         Rlgl.DisableBackfaceCulling();
@@ -67,7 +86,12 @@ internal sealed unsafe class QuadBatch : IDisposable
         Attribute(3, 4, small, true, 24);
         Attribute(4, 4, real, false, 28);
         Rlgl.EnableVertexBufferElement(indices);
-        Rlgl.DrawVertexArrayElements(0, corners.Count / 4 * 6, null);
+    }
+
+    public void Draw(int first, int count) => Rlgl.DrawVertexArrayElements(first * 6, count * 6, null);
+
+    public void End()
+    {
         Rlgl.DisableVertexArray();
         corners.Clear();
     }

@@ -35,8 +35,6 @@ public sealed class Typeface
 
     public float Descent { get; }
 
-    public static Typeface Load(string path) => new(File.ReadAllBytes(path));
-
     /// <summary>The glyph of a letter; 0, an empty box, for letters that the font lacks.</summary>
     public int GlyphOf(Rune letter) => glyphs.GetValueOrDefault(letter.Value);
 

@@ -2,37 +2,22 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
-public enum TextAlign
-{
-    Left,
-    Center,
-    Right,
-}
-
-/// <summary>One line over the picture. The place is in pixels of <see cref="ScreenText.Size"/>, from the lower left corner.</summary>
-public readonly record struct ScreenLine(string Text, Vector2 Place, float Size, Color Color, TextAlign Align);
-
 /// <summary>
-/// A box over the picture, by its middle, in the same pixels. Corners as round as it is high make a disc. It can be turned, in
-/// degrees against the clock.
+/// Boxes, text and pictures over the picture, each over those before it, and how far it is sharp, for one frame: ask for them
+/// again in the next.
 /// </summary>
-public readonly record struct ScreenBox(Vector2 Place, Vector2 Size, float Corner, Color Color, Color Rim, float RimWidth, float Turn);
-
-/// <summary>Text and boxes over the picture, and how far it is sharp, for one frame: ask for them again in the next.</summary>
 public sealed class ScreenText(World world)
 {
     /// <summary>The smallest screen for which places and sizes are made.</summary>
     private static readonly Vector2 Least = new(900, 720);
 
-    private readonly List<ScreenLine> lines = [];
-    private readonly List<ScreenBox> boxes = [];
+    private readonly List<ScreenItem> items = [];
+    private readonly Stack<(Vector2 Low, Vector2 High)> clips = [];
     private int frame = -1;
     private float sharpTo;
 
-    public ReadOnlySpan<ScreenLine> Lines => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(lines) : default;
-
-    /// <summary>They lie below the lines.</summary>
-    public ReadOnlySpan<ScreenBox> Boxes => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(boxes) : default;
+    /// <summary>In the order in which they draw, one over the other.</summary>
+    public ReadOnlySpan<ScreenItem> Items => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(items) : default;
 
     /// <summary>Metres from the camera to where the picture below begins to blur.</summary>
     public float SharpTo => frame == world.Clock.FrameCount ? sharpTo : float.MaxValue;
@@ -46,16 +31,45 @@ public sealed class ScreenText(World world)
     /// <summary>Where the pointer is.</summary>
     public Vector2 Pointer => world.Input.Pointer.Position / Scale;
 
-    public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left)
+    /// <summary>How wide a line of text will be.</summary>
+    public float Measure(ReadOnlySpan<char> text, float size) => world.View.Fonts.Measure(text, size);
+
+    public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left) =>
+        Add(new(ScreenItemKind.Text, place, new(size)) { Text = text, Color = color ?? Color.White, Align = align });
+
+    /// <param name="lowColor">Where the box's colour changes from top to bottom, the one at the bottom.</param>
+    public void Box(Vector2 place, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0, Color? lowColor = null) =>
+        Add(new(ScreenItemKind.Box, place, size)
+        {
+            Corner = corner,
+            Color = color,
+            LowColor = lowColor ?? color,
+            Rim = rim,
+            RimWidth = rimWidth,
+            Turn = turn,
+        });
+
+    public void Show(Texture picture, Vector2 place, Vector2 size, float corner = 0, Color? tint = null, float turn = 0) =>
+        Add(new(ScreenItemKind.Picture, place, size) { Picture = picture, Corner = corner, Color = tint ?? Color.White, Turn = turn });
+
+    /// <summary>Shows what follows only within a rectangle, and within those begun before, until <see cref="EndClip"/>.</summary>
+    public void Clip(Vector2 place, Vector2 size)
     {
         Begin();
-        lines.Add(new(text, place, size, color ?? Color.White, align));
+        var (low, high) = clips.Peek();
+        low = Vector2.Max(low, place - size / 2);
+        high = Vector2.Max(low, Vector2.Min(high, place + size / 2));
+        clips.Push((low, high));
+        AddClip();
     }
 
-    public void Box(Vector2 place, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0)
+    public void EndClip()
     {
-        Begin();
-        boxes.Add(new(place, size, corner, color, rim, rimWidth, turn));
+        if (frame != world.Clock.FrameCount || clips.Count < 2)
+            throw new InvalidOperationException("EndClip was called without a Clip before it in this frame.");
+
+        clips.Pop();
+        AddClip();
     }
 
     /// <summary>Blurs what is farther away than some metres, so that whatever is nearer or written over it stands out.</summary>
@@ -65,14 +79,27 @@ public sealed class ScreenText(World world)
         sharpTo = beyond;
     }
 
+    private void AddClip()
+    {
+        var (low, high) = clips.Peek();
+        items.Add(new(ScreenItemKind.Clip, (low + high) / 2, high - low));
+    }
+
+    private void Add(in ScreenItem item)
+    {
+        Begin();
+        items.Add(item);
+    }
+
     private void Begin()
     {
         if (frame == world.Clock.FrameCount)
             return;
 
         frame = world.Clock.FrameCount;
-        lines.Clear();
-        boxes.Clear();
+        items.Clear();
+        clips.Clear();
+        clips.Push((Vector2.Zero, Size));
         sharpTo = float.MaxValue;
     }
 }

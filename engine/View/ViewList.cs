@@ -24,8 +24,10 @@ public sealed class ViewList(World world)
     /// <summary>Sparks, smoke and flashes that live for a moment.</summary>
     public SparkList Sparks { get; } = new();
 
-    /// <summary>Lines of text over the picture, written anew each frame.</summary>
+    /// <summary>Boxes, text and pictures over the picture, asked for anew each frame.</summary>
     public ScreenText Screen { get; } = new(world);
+
+    public Fonts Fonts => Fonts.Shared;
 
     public Jolt Jolt { get; } = new();
 

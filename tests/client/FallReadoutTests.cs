@@ -33,5 +33,5 @@ public sealed class FallReadoutTests
     }
 
     private static bool Tells(GameMatch match, string text) =>
-        Array.Exists(match.Clients[0].View.Screen.Lines.ToArray(), line => line.Text.StartsWith(text, StringComparison.Ordinal));
+        Array.Exists(match.Clients[0].View.Screen.Items.ToArray(), item => item.Text?.StartsWith(text, StringComparison.Ordinal) == true);
 }

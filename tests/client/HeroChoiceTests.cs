@@ -80,7 +80,7 @@ public sealed class HeroChoiceTests : IDisposable
         client.View.ScreenSize = new(width, height);
         matches.Run(0.5);
 
-        var boxes = client.View.Screen.Boxes.ToArray();
+        var boxes = client.View.Screen.Items.ToArray().Where(item => item.Kind == ScreenItemKind.Box).ToArray();
         Assert.NotEmpty(boxes);
         Assert.All(boxes, box => Assert.InRange(box.Place.X, box.Size.X / 2, client.View.Screen.Size.X - box.Size.X / 2));
     }

@@ -25,7 +25,7 @@ public sealed class PictureQualityTests : IDisposable
         Step(seconds, frames);
 
         Assert.Equal(quality, world.View.Quality);
-        Assert.Equal(quality < 3, world.View.Screen.Lines.Length > 0);
+        Assert.Equal(quality < 3, world.View.Screen.Items.Length > 0);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Borvane.Tests.Engine;
 
 public sealed class TypefaceTests
 {
-    private static readonly Typeface Face = Typeface.Load(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-SemiBold.ttf"));
+    private static readonly Typeface Face = Fonts.Shared.Text.Find(new Rune('a')).Face;
 
     [Theory]
     [InlineData('i', 1, 2)]

@@ -121,7 +121,7 @@ public sealed class OverlayTests
     private static string Text(World client)
     {
         var text = "";
-        foreach (var line in client.View.Screen.Lines)
+        foreach (var line in client.View.Screen.Items)
             text += line.Text + "\n";
 
         return text;

@@ -42,7 +42,7 @@ public sealed class StartUpTests
         world.Step(0.1);
 
         var text = "";
-        foreach (var line in world.View.Screen.Lines)
+        foreach (var line in world.View.Screen.Items)
             text += line.Text;
 
         Assert.Equal(expected, text);

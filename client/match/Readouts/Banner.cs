@@ -3,23 +3,27 @@ namespace Borvane.Client.Match.Readouts;
 /// <summary>News in the middle of the picture, on a plate that hides the names and bars behind it.</summary>
 internal static class Banner
 {
-    /// <summary>Of a letter's size: what is free above and below a line, and how wide a letter is at most.</summary>
-    private const float Above = 1.05f, Below = 0.33f, Width = 0.52f;
+    /// <summary>What is free above and below a line, in parts of its letters' size.</summary>
+    private const float Above = 1.05f, Below = 0.33f;
 
     private static readonly Color Back = new(16, 20, 36, 165);
 
     public static void Show(ScreenText screen, float top, params ReadOnlySpan<(string Text, float Size, Color Color)> lines)
     {
-        var middle = screen.Size.X / 2;
-        var low = top;
+        var height = 0f;
         var width = 0f;
-        foreach (var (text, size, color) in lines)
+        foreach (var (text, size, _) in lines)
         {
-            screen.Write(text, new(middle, low - size * Above), size, color, TextAlign.Center);
-            low -= size * (Above + Below);
-            width = MathF.Max(width, text.Length * size * Width);
+            height += size * (Above + Below);
+            width = MathF.Max(width, screen.Measure(text, size));
         }
 
-        screen.Box(new(middle, (top + low) / 2), new(width + 24, top - low), 9, Back);
+        var middle = screen.Size.X / 2;
+        screen.Box(new(middle, top - height / 2), new(width + 24, height), 9, Back);
+        foreach (var (text, size, color) in lines)
+        {
+            screen.Write(text, new(middle, top - size * Above), size, color, TextAlign.Center);
+            top -= size * (Above + Below);
+        }
     }
 }

@@ -49,7 +49,7 @@ public sealed class FirstSteps : Component
             if (i > 0 && caps[i] == caps[0])
                 continue;
 
-            var width = KeyCap.WidthOf(caps[i]);
+            var width = KeyCap.WidthOf(screen, caps[i]);
             KeyCap.Show(screen, right - new Vector2(width / 2, 0), caps[i]);
             right.X -= width + 4;
         }

@@ -3,6 +3,8 @@ namespace Borvane.Client.Match.Readouts;
 /// <summary>Something that a key does, as a box in the corner: its key, its name, how much of it is left.</summary>
 internal readonly record struct KeyTile(string Key, string Name)
 {
+    public const float NameSize = 13;
+
     public static readonly Vector2 Size = new(112, 58);
 
     private static readonly Color Back = new(16, 20, 36, 190);
@@ -30,9 +32,9 @@ internal readonly record struct KeyTile(string Key, string Name)
         if (Wait > 0)
             screen.Box(place + new Vector2(0, Size.Y * (1 - Wait) / 2), Size with { Y = Size.Y * Wait }, 9, Waiting);
 
-        KeyCap.Show(screen, place + new Vector2((KeyCap.WidthOf(Key) - Size.X) / 2 + 7, 12), Key);
+        KeyCap.Show(screen, place + new Vector2((KeyCap.WidthOf(screen, Key) - Size.X) / 2 + 7, 12), Key);
         screen.Write(Left, place + new Vector2(Size.X / 2 - 8, 5), 19, color, TextAlign.Right);
         for (var i = 0; i < lines.Length; i++)
-            screen.Write(lines[i], place - new Vector2(0, lines.Length == 1 ? 19 : 11 + i * 13), 13, color, TextAlign.Center);
+            screen.Write(lines[i], place - new Vector2(0, lines.Length == 1 ? 19 : 11 + i * 13), NameSize, color, TextAlign.Center);
     }
 }

@@ -13,7 +13,6 @@ public sealed class MatchReadout : Component
 {
     private const float Margin = 24;
     private const float Gap = 8;
-    private const int LongestLine = 15;
 
     /// <summary>From here down a hit or two may be the last.</summary>
     private const float Low = 0.3f;
@@ -95,7 +94,7 @@ public sealed class MatchReadout : Component
     private string[] Break(string name)
     {
         if (!names.TryGetValue(name, out var lines))
-            names[name] = lines = name.Length > LongestLine ? name.Split(' ', 2) : [name];
+            names[name] = lines = World.View.Screen.Measure(name, KeyTile.NameSize) > KeyTile.Size.X - Gap ? name.Split(' ', 2) : [name];
 
         return lines;
     }

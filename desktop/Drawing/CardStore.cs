@@ -1,23 +1,22 @@
-using Borvane.Desktop.Graphics;
-using Borvane.Engine;
-
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Meshes that the graphics card has. Each is sent when it is first seen, and dropped when nobody has seen it for long.</summary>
-internal sealed class MeshStore : IDisposable
+/// <summary>Copies that the graphics card has of meshes or pictures. Each is sent when it is first seen, and dropped when nobody has seen it for long.</summary>
+internal sealed class CardStore<TData, TCopy>(Func<TData, TCopy> send) : IDisposable
+    where TData : class
+    where TCopy : IDisposable
 {
     private const int FramesKept = 2000;
 
-    private readonly Dictionary<MeshData, Entry> entries = [];
+    private readonly Dictionary<TData, Entry> entries = [];
     private int frame;
 
-    public GpuMesh Get(MeshData data)
+    public TCopy Get(TData data)
     {
         if (!entries.TryGetValue(data, out var entry))
-            entries[data] = entry = new Entry(new GpuMesh(data));
+            entries[data] = entry = new Entry(send(data));
 
         entry.LastSeen = frame;
-        return entry.Mesh;
+        return entry.Copy;
     }
 
     public void EndFrame()
@@ -30,7 +29,7 @@ internal sealed class MeshStore : IDisposable
             if (frame - entry.LastSeen < FramesKept)
                 continue;
 
-            entry.Mesh.Dispose();
+            entry.Copy.Dispose();
             entries.Remove(data);
         }
     }
@@ -38,12 +37,12 @@ internal sealed class MeshStore : IDisposable
     public void Dispose()
     {
         foreach (var entry in entries.Values)
-            entry.Mesh.Dispose();
+            entry.Copy.Dispose();
     }
 
-    private sealed class Entry(GpuMesh mesh)
+    private sealed class Entry(TCopy copy)
     {
-        public GpuMesh Mesh { get; } = mesh;
+        public TCopy Copy { get; } = copy;
 
         public int LastSeen { get; set; }
     }

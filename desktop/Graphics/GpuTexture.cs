@@ -1,0 +1,25 @@
+using Borvane.Engine;
+using Raylib_cs;
+
+namespace Borvane.Desktop.Graphics;
+
+/// <summary>A picture on the graphics card, with smaller copies of itself so that it is calm at every size.</summary>
+internal sealed unsafe class GpuTexture : IDisposable
+{
+    public GpuTexture(Texture picture)
+    {
+        const PixelFormat format = PixelFormat.UncompressedR8G8B8A8;
+        fixed (byte* pixels = picture.Pixels)
+            Id = Rlgl.LoadTexture(pixels, picture.Width, picture.Height, format, 1);
+
+        int copies;
+        Rlgl.GenTextureMipmaps(Id, picture.Width, picture.Height, format, &copies);
+        const int minFilter = 0x2801, betweenCopies = 0x2703;
+        RenderTarget.SetFilter(Id, smooth: true);
+        Rlgl.TextureParameters(Id, minFilter, betweenCopies);
+    }
+
+    public uint Id { get; }
+
+    public void Dispose() => Rlgl.UnloadTexture(Id);
+}
