@@ -13,7 +13,7 @@ public sealed class TimeManager(NetworkManager network)
     private const double MostViewDelay = 9;
 
     /// <summary>Ticks in which a longer delay becomes shorter by one.</summary>
-    private const double CalmTicks = 300;
+    private const double CalmTicks = 150;
 
     private const double AskEvery = 0.5;
     private const double FarOff = 10;
@@ -83,6 +83,7 @@ public sealed class TimeManager(NetworkManager network)
         {
             serverTick = tick;
             shown = tick - viewDelay;
+            newestPoses = tick;
         }
 
         if (tick <= newest)
@@ -137,13 +138,11 @@ public sealed class TimeManager(NetworkManager network)
             roundTrip = roundTrip == 0 ? trip : roundTrip * 0.8 + trip * 0.2;
     }
 
-    /// <summary>Where poses come too late to be drawn in time, the picture lies further behind from then on.</summary>
+    /// <summary>Where poses come too late to be drawn in time, the picture lies as far behind as they kept it waiting lately.</summary>
     private void Show(double tick, double ticks)
     {
-        var missing = tick - newestPoses;
-        viewDelay = missing > 0
-            ? Math.Min(viewDelay + missing, MostViewDelay)
-            : Math.Max(viewDelay - ticks / CalmTicks, LeastViewDelay);
+        var wait = newest + sinceNewest - newestPoses;
+        viewDelay = Math.Clamp(Math.Max(wait, viewDelay - ticks / CalmTicks), LeastViewDelay, MostViewDelay);
         shown = Math.Min(tick, newest);
     }
 

@@ -74,12 +74,7 @@ public sealed class PredictionTests
     public void Who_rests_where_he_rested_before_is_seen_there_though_his_way_back_got_lost()
     {
         var isDeaf = false;
-        using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
-        {
-            var road = network.Transports.Datagram;
-            network.Transports.Datagram = () => new LossyRoad(road(), () => isDeaf);
-            return network;
-        });
+        using var match = Deafen(() => isDeaf);
         var (server, _, other) = Spawn(match);
         server.Position = new(4, 0, 0);
         match.Run(0.1);
@@ -142,12 +137,7 @@ public sealed class PredictionTests
     public void A_runner_whose_poses_get_lost_in_a_row_runs_on()
     {
         var isDeaf = false;
-        using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
-        {
-            var road = network.Transports.Datagram;
-            network.Transports.Datagram = () => new LossyRoad(road(), () => isDeaf);
-            return network;
-        });
+        using var match = Deafen(() => isDeaf);
         var (_, own, other) = Spawn(match);
         own.Speed = 6;
         match.Run(2);
@@ -216,6 +206,25 @@ public sealed class PredictionTests
     }
 
     [Fact]
+    public void After_a_moment_without_news_the_picture_soon_lies_no_further_behind_than_before()
+    {
+        var isDeaf = false;
+        using var match = Deafen(() => isDeaf);
+        match.Run(3);
+        var before = Behind();
+        isDeaf = true;
+        match.Run(0.2);
+        isDeaf = false;
+        match.Run(1);
+        Assert.InRange(Behind() - before, 1, 4);
+
+        match.Run(20);
+        Assert.Equal(before, Behind(), 0.2);
+
+        double Behind() => match.Server.Time.LocalTick - match.Clients[0].Time.Shown;
+    }
+
+    [Fact]
     public void A_new_owner_is_obeyed_though_he_counts_his_ticks_from_later_on()
     {
         using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
@@ -280,6 +289,14 @@ public sealed class PredictionTests
         Spawn(match);
         Assert.Equal(0u, match.Clients[0].Objects.ConfirmedRecord);
     }
+
+    /// <summary>Two clients whom nothing reaches that may get lost, while a test wants it.</summary>
+    private static TestMatch Deafen(Func<bool> isDeaf) => new(clients: 2, templates: [Runner.Standing], prepare: network =>
+    {
+        var road = network.Transports.Datagram;
+        network.Transports.Datagram = () => new LossyRoad(road(), isDeaf);
+        return network;
+    });
 
     private static (Runner Server, Runner Own, Runner Other) Spawn(TestMatch match)
     {
