@@ -117,6 +117,25 @@ public sealed class EffectScenarioTests
             new() { Attribute = match.Server.World.Assets.Get<AttributeScriptableObject>(attribute), BaseValue = value };
     }
 
+    /// <summary>They would run the timers of all effects through every tick of the jump.</summary>
+    [Fact]
+    public void A_server_whose_ticks_jump_does_not_hold_up_its_clients()
+    {
+        using var match = new EffectMatch(Content);
+        var character = match.Spawn(client: 0).OnServer;
+        match.Server.World.Run(() =>
+        {
+            var boost = character.MakeOutgoingSpec(match.Server.World.Assets.Get<GameplayEffectScriptableObject>("boost"), 1);
+            boost.SetDuration(60).SetTotalDuration(60);
+            character.ApplyGameplayEffectSpecToSelf(boost);
+        });
+        match.Run(1);
+        match.Server.World.Ticks.Restart(100_000);
+        match.Run(1);
+
+        Assert.InRange(Assert.Single(TestMatch.On<AbilitySystemCharacter>(match.Clients[0], character).AppliedGameplayEffects).spec.DurationRemaining, 45, 59);
+    }
+
     [Fact]
     public void Nobody_makes_the_time_of_his_abilities_fly()
     {

@@ -48,6 +48,24 @@ public sealed class GunfireTests
         Assert.Single(own.Heard);
     }
 
+    /// <summary>A shot that is given up before the server's word for it arrives is shown a second time.</summary>
+    [Fact]
+    public void On_a_slow_line_hardly_a_shot_is_seen_twice()
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 500, Loss: 0.05));
+        var shooter = match.Play(0);
+        match.Place(shooter, Here);
+        match.Run(3);
+        for (var i = 0; i < 100; i++)
+        {
+            match.Pull(shooter, Here + Vector3.UnitX * 8);
+            shooter.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX * 8, CharacterActions.None);
+            match.Run(0.6);
+        }
+
+        Assert.InRange(match.Troubles.Count(trouble => trouble.Contains("non-predicted projectile")), 0, 4);
+    }
+
     [Fact]
     public void Whoever_hits_somebody_leaves_the_effects_on_him_to_the_server()
     {

@@ -9,6 +9,7 @@ namespace Borvane.Game.Combat;
 /// </summary>
 public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 {
+    /// <summary>Beyond the round trip: the server's word may have to be sent twice.</summary>
     private const uint EXPIRED_PROJECTILE_TICK = 30;
 
     private readonly Dictionary<ProjectileId, Projectile> predictedProjectiles = [];
@@ -139,9 +140,10 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
             return;
 
         expired.Clear();
+        var patience = EXPIRED_PROJECTILE_TICK + (uint)(Time!.RoundTripTime / 1000f / Time.TickDelta);
         foreach (var (id, projectile) in predictedProjectiles)
         {
-            if (!projectile.HasReconciled && projectile.Caster is { } caster && id.Tick + EXPIRED_PROJECTILE_TICK < caster.LastReplicateTick)
+            if (!projectile.HasReconciled && projectile.Caster is { } caster && id.Tick + patience < caster.LastReplicateTick)
                 expired.Add(projectile);
         }
 
