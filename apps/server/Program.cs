@@ -22,7 +22,7 @@ try
     {
         CommandLineHelper.RefuseUnknown("-server.port.override PORT", ServerDebugging.Argument, LocalServer.Argument);
         MixedServiceBootStrap.Init();
-        ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
+        ServerServiceBootStrap.Init(Environment.GetEnvironmentVariable(ServerServiceBootStrap.AdminKeyVariable));
         ProfileLoader.Init();
         world.Place(new SceneObject("log")).Add(new ServerLogger { Path = ServiceLocator.Resolve<MatchServerPortUtility>().LogFilePath });
         if (LocalServer.IsAskedFor)

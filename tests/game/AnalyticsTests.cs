@@ -1,9 +1,11 @@
+using System.Text.Json;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Protocol.Match;
 using WQZ;
 
 namespace Borvane.Tests.Game;
@@ -15,14 +17,14 @@ public sealed class AnalyticsTests
     private static readonly Vector3 There = new(8, 0, -26);
 
     [Fact]
-    public void The_server_counts_every_use_of_an_ability_once_and_who_evades_is_hurt_and_falls()
+    public void The_server_counts_every_use_of_an_ability_once_and_who_evades_and_who_falls_by_whom()
     {
         using var match = new GameMatch(clients: 1, bots: 1);
-        var notes = new Notes();
-        match.Server.Run(() => ServiceLocator.Register<ServerAnalyticService>(notes));
+        var analytics = match.Server.Run(ServiceLocator.Resolve<ServerAnalyticService>);
         var bot = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Single());
         bot.Get<BotMind>()!.IsEnabled = false;
         var own = match.Play(0);
+        match.Server.Run(analytics.StartMatch);
         match.Place(own, Here);
         match.Run(30);
 
@@ -34,66 +36,41 @@ public sealed class AnalyticsTests
             match.Run(2);
         }
 
-        // No aircraft comes yet, and what was not done does not count.
-        Assert.Equal([AbilityType.GadgetAbility, AbilityType.HeroAbility], notes.Uses);
-
         match.Place(own, Here);
         match.Place(bot, There);
         match.Run(1);
         match.Server.Run(() => bot.AbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect));
         match.Pull(own, There);
         match.Run(0.2);
-        Assert.Equal([bot], notes.Evasions);
-        Assert.Empty(notes.Blows);
-
         while (bot.IsAlive.Value)
             match.Pull(own, There);
 
-        Assert.All(notes.Blows, blow => Assert.Equal((own.ObjectId, bot.ObjectId), (blow.Source!.ObjectId, blow.Target!.ObjectId)));
-        Assert.Equal([notes.Blows[^1]], notes.Deaths);
+        var weapon = match.OnServer(own).CurrentWeaponId;
+        var fallen = EventOf(bot);
+        var summary = match.Server.Run(analytics.EndMatch);
+        var shooter = summary.PlayerStats.Single(player => !player.IsBot);
+        var victim = summary.PlayerStats.Single(player => player.IsBot);
+
+        // No aircraft comes yet, and what was not done does not count.
+        Assert.Equal([1u, 1, 0], Uses(shooter));
+        Assert.Equal([0u, 0, 0], Uses(victim));
+        Assert.Equal(1, shooter.Score["kills"]);
+        Assert.Equal((shooter.PlayerId, weapon, AnalyticsAbilityType.Weapon), (victim.Death.KillerId, victim.Death.KillerWeaponId, victim.Death.KillerAbilitySourceType));
+        Assert.InRange(victim.Death.MatchTime, 30, 60);
+        Assert.EndsWith(" + PlayerBot", victim.PlayerId);
+
+        using var json = JsonDocument.Parse(fallen.ExtractEventString());
+        var data = json.RootElement.GetProperty("event_data");
+        Assert.Equal(1, data.GetProperty("hero_ability").GetProperty("projectile_evaded_count").GetInt32());
+        Assert.Equal(There.X, data.GetProperty("death_pos_x").GetSingle(), 0.5f);
+
+        // The next match begins with nobody in it.
+        Assert.Empty(match.Server.Run(analytics.EndMatch).PlayerStats);
         Assert.Empty(match.Troubles);
+
+        HeroMatchFinishEvent EventOf(PlayerEntity player) => analytics.TryGetHeroMatchFinishEvent(player, out var found) ? found : throw new InvalidOperationException("Nothing was noted.");
     }
 
-    private sealed class Notes : ServerAnalyticService
-    {
-        public List<AbilityType> Uses { get; } = [];
-
-        public List<DamageEventContext> Blows { get; } = [];
-
-        public List<DamageEventContext> Deaths { get; } = [];
-
-        public List<PlayerEntity> Evasions { get; } = [];
-
-        public override void StartMatch()
-        {
-        }
-
-        public override void EndMatch()
-        {
-        }
-
-        public override void RecordLastHeldWeapon(PlayerEntity playerEntity)
-        {
-        }
-
-        public override void IncreaseAbilityUsedCount(PlayerEntity playerEntity, AbilityType abilityType) => Uses.Add(abilityType);
-
-        public override void RegisterDamageEvent(DamageEventContext context) => Blows.Add(context);
-
-        public override void RegisterKillEvent(DamageEventContext context) => Deaths.Add(context);
-
-        public override void RegisterEvadeProjectileEvent(PlayerEntity playerEntity) => Evasions.Add(playerEntity);
-
-        public override void RegisterCollectible(string collectible)
-        {
-        }
-
-        public override void CollectibleSpawn(string collectible, string location)
-        {
-        }
-
-        public override void CollectibleCollected(string collectible, string location)
-        {
-        }
-    }
+    private static uint[] Uses(PlayerMatchStat player) =>
+        [player.AbilityUseInfo["GADGET"].UseCount, player.AbilityUseInfo["HERO"].UseCount, player.AbilityUseInfo["SUPPORT"].UseCount];
 }

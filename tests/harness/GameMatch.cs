@@ -56,7 +56,7 @@ public sealed class GameMatch : LinkedWorlds
     public static void BeginServer(World server, TransportSet roads) => server.Run(() =>
     {
         MixedServiceBootStrap.Init();
-        ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
+        ServerServiceBootStrap.Init(adminApiKey: null);
         Begin(roads);
     });
 

@@ -41,12 +41,20 @@ public sealed record MatchmakingRegions
     public string[] Regions { get; init; } = [];
 }
 
-/// <summary>What the analytics relay asks for.</summary>
+/// <summary>Where statistics go, and what is asked for there. A service without address or key is sent nothing.</summary>
 public sealed record AppAnalytics
 {
+    /// <summary>The relay's scheme and host, without a slash at the end.</summary>
+    public string Endpoint { get; init; } = "";
+
     public string AppId { get; init; } = "";
 
     public string AppAuthorization { get; init; } = "";
+
+    /// <summary>Where the service listens that counts by which way players came.</summary>
+    public string AttributionCustomEventsUrl { get; init; } = "";
+
+    public string AttributionSdkKey { get; init; } = "";
 }
 
 /// <summary>The marketplace's page for each kind of item, by the kind's number.</summary>

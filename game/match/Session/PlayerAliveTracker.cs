@@ -106,7 +106,9 @@ public sealed class PlayerAliveTracker : NetworkComponent
             return;
 
         quests.UpdateRank(player, matchSessionModel.PlayersResults[player]);
-        if (quests.GetQuestSummary(player) is null)
+        if (quests.GetQuestSummary(player) is not { } summary)
             Log.Warning("Quest summary should not be null", player);
+        else if (ServiceLocator.TryResolve<IServerMatchResultService>(out var results))
+            results.SendQuestProgress(summary);
     }
 }

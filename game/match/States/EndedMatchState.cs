@@ -23,10 +23,9 @@ public sealed class EndedMatchState(ServerMatchConfig matchConfig) : IServerMatc
 
     public IObservable<ServerMatchState> OnEnter()
     {
-        ServiceLocator.Resolve<MatchSessionModel>().ConnectionAllowed.Value = true;
-        if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
-            analytics.EndMatch();
-
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        session.ConnectionAllowed.Value = true;
+        ReportMatch(session.MatchGuid.Value);
         return ReturnToInitialization().Select(_ => ServerMatchState.WaitingForPlayers);
     }
 
@@ -35,4 +34,16 @@ public sealed class EndedMatchState(ServerMatchConfig matchConfig) : IServerMatc
         .TakeLast(1)
         .SelectMany(_ => sceneService.LoadGlobalSceneObservable(Path.GetFileNameWithoutExtension(matchConfig.InitializationScene.ScenePath), ReplaceScenes.All))
         .Do(_ => CleanUp());
+
+    /// <summary>A match that never began has no result, but its players are free again.</summary>
+    private static void ReportMatch(string? match)
+    {
+        if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics)
+            && analytics.EndMatch() is { MatchStartTime: not null } summary
+            && ServiceLocator.TryResolve<IServerMatchResultService>(out var results))
+            results.SendMatchResult(summary);
+
+        if (ServiceLocator.TryResolve<IMatchmakingAdminApiService>(out var matchmaking))
+            matchmaking.ReportMatchEnd(match);
+    }
 }

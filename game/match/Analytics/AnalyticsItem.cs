@@ -1,0 +1,54 @@
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+
+namespace Borvane.Game.Match;
+
+/// <summary>Something that a player owns, as statistics know it. Of an item that the catalogue lacks only the ids are known.</summary>
+public class AnalyticsItem
+{
+    public AnalyticsItem(string? assetId, string? itemId)
+    {
+        AssetId = assetId;
+        ItemId = itemId;
+        if (itemId is null || !ServiceLocator.TryResolve<IItemRepository>(out var items) || !items.TryGetValue(itemId, out var item))
+            return;
+
+        Item = item;
+        IsOnChain = item.ItemCollection.IsOnChain;
+        AssetType = $"{item.TokenFungibility.ToAssetType()}";
+        BorvaneAssetType = item.GetBorvaneAssetType();
+        Rarity = $"{item.Rarity}";
+        Level = item is AbilityItemData ability ? (int)ability.AbilityLevel : 0;
+    }
+
+    public string? AssetId { get; }
+
+    public string? ItemId { get; }
+
+    public bool IsOnChain { get; }
+
+    public string? AssetType { get; }
+
+    public string? BorvaneAssetType { get; }
+
+    public string? Rarity { get; }
+
+    public int Level { get; }
+
+    protected ItemData? Item { get; }
+}
+
+/// <summary>The hero that a player chose.</summary>
+public sealed class AnalyticsCharacter : AnalyticsItem
+{
+    public AnalyticsCharacter(string? assetId, string? itemId)
+        : base(assetId, itemId) => HeroClass = Item is CharacterItemData hero ? $"{hero.HeroClass}" : null;
+
+    public string? HeroClass { get; }
+}
+
+/// <summary>A perk, and how many slots hold it.</summary>
+public sealed class AnalyticsEquipment(string? assetId, string? itemId, int count) : AnalyticsItem(assetId, itemId)
+{
+    public int Count { get; } = count;
+}

@@ -1,0 +1,16 @@
+using Borvane.Protocol.Match;
+using Borvane.Protocol.Quests;
+
+namespace Borvane.Game.Match;
+
+/// <summary>Where there is no backend: all is well, and nothing is sent.</summary>
+public sealed class EmbeddedServerMatchResultService : IServerMatchResultService
+{
+    private const int Ok = 200;
+
+    public IObservable<WebReply> SendMatchResult(MatchSummary? summary) => Answer();
+
+    public IObservable<WebReply> SendQuestProgress(QuestSummary? summary) => Answer();
+
+    private static IObservable<WebReply> Answer() => Observable.Return(new WebReply(Ok, [], new Dictionary<string, string>()));
+}

@@ -1,0 +1,12 @@
+using Borvane.Protocol.Match;
+using Borvane.Protocol.Quests;
+
+namespace Borvane.Game.Match;
+
+/// <summary>Tells the backend how a match went. Nobody has to wait for the reply.</summary>
+public interface IServerMatchResultService
+{
+    IObservable<WebReply> SendMatchResult(MatchSummary? summary);
+
+    IObservable<WebReply> SendQuestProgress(QuestSummary? summary);
+}

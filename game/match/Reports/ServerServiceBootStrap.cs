@@ -1,0 +1,31 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Match;
+
+/// <summary>Builds what only a program that serves matches needs: the ways by which it reports.</summary>
+public static class ServerServiceBootStrap
+{
+    /// <summary>The environment variable that holds the backend's administrative key. No file of the game does.</summary>
+    public const string AdminKeyVariable = "BORVANE_ADMIN_KEY";
+
+    public static void Init(string? adminApiKey)
+    {
+        ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ServerOnly;
+        ServiceLocator.Register(new ServerAnalyticService());
+        var profile = ServiceLocator.Resolve<global::Mixed.Profile>();
+        if (ProfileLoader.IsEmbedded(profile))
+        {
+            ServiceLocator.Register<IServerMatchResultService>(new EmbeddedServerMatchResultService());
+            return;
+        }
+
+        if (string.IsNullOrEmpty(adminApiKey) || profile.MetaServer.Hostname.Length == 0)
+        {
+            World.Current.Log.Warning($"The backend will hear of no match: set {AdminKeyVariable}, and MetaServer in the profile.");
+            return;
+        }
+
+        ServiceLocator.Register<IServerMatchResultService>(new ServerMatchResultService(profile.MetaServer.BaseUrl.TrimEnd('/'), adminApiKey));
+        ServiceLocator.Register<IMatchmakingAdminApiService>(new MatchmakingAdminApiService(adminApiKey));
+    }
+}
