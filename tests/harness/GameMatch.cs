@@ -13,6 +13,9 @@ namespace Borvane.Tests;
 /// <summary>The game's own programs as worlds of one process: a match server, and clients that go through their whole start.</summary>
 public sealed class GameMatch : LinkedWorlds
 {
+    /// <summary>What the server proves itself with to a backend.</summary>
+    public const string AdminKey = "the-servers-own-key";
+
     private const int Port = 7770;
 
     private readonly List<World> clients = [];
@@ -53,10 +56,12 @@ public sealed class GameMatch : LinkedWorlds
         GameContent.Server, OpenMatch.ScenesFor(bots), hasGraphics: false, ["-server.port.override", $"{Port}", .. arguments]);
 
     /// <summary>Sets a match server going; stepped, it listens on its road.</summary>
-    public static void BeginServer(World server, TransportSet roads) => server.Run(() =>
+    /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
+    public static void BeginServer(World server, TransportSet roads, Action? surround = null) => server.Run(() =>
     {
         MixedServiceBootStrap.Init();
-        ServerServiceBootStrap.Init(adminApiKey: null);
+        surround?.Invoke();
+        ServerServiceBootStrap.Init(AdminKey);
         Begin(roads);
     });
 

@@ -15,7 +15,8 @@ public sealed class WholeMatches : LinkedWorlds
 {
     private const int Port = 7770;
 
-    public WholeMatches(LinkConditions? conditions = null)
+    /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
+    public WholeMatches(LinkConditions? conditions = null, Action? surround = null)
         : base(conditions)
     {
         Server = Add(new WorldOptions
@@ -26,7 +27,7 @@ public sealed class WholeMatches : LinkedWorlds
             Templates = ClientScenes.Templates,
             Seed = 1,
         });
-        GameMatch.BeginServer(Server, Roads);
+        GameMatch.BeginServer(Server, Roads, surround);
         RunUntil(() => State == ServerMatchState.WaitingForPlayers);
     }
 

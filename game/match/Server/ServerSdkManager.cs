@@ -1,18 +1,63 @@
+using Borvane.Game.Core;
+
 namespace Borvane.Game.Match;
 
-/// <summary>The match server's side of the service that hosts it.</summary>
+/// <summary>Where a match server's matches come from: the service that hosts it, or without one the server itself.</summary>
 public sealed class ServerSdkManager
 {
-    public ServerSdkManager() => World.Current.Log.Info("GameLift Server is healthy");
+    private static readonly TimeSpan HARD_TERMINATION_TIMER = TimeSpan.FromMinutes(15);
+
+    private readonly SerialDisposable hardTermination = new();
+    private GameLiftWrapper? hosting;
+    private Action<GameSession>? registerMatchSession;
+    private Action<PlayerSession>? registerPlayerSession;
+
+    public ServerSdkManager()
+    {
+        if (HealthCheck())
+            World.Current.Log.Info("GameLift Server is healthy");
+    }
 
     public bool SessionActivated { get; private set; }
 
-    /// <summary>Begins a match, and hands it to whoever keeps its record.</summary>
+    public static bool HealthCheck() => true;
+
+    /// <summary>Begins a match, or asks for one, and hands it and its seats to whoever keeps the record.</summary>
     public void Init(int port, string logFilePath, Action<GameSession> registerMatchSession, Action<PlayerSession> registerPlayerSession)
     {
-        SessionActivated = true;
-        registerMatchSession(new GameSession { Name = $"{Guid.NewGuid()}" });
+        this.registerMatchSession = registerMatchSession;
+        this.registerPlayerSession = registerPlayerSession;
+        if (!ServiceLocator.TryResolve<IGameLiftServer>(out var sdk) || ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+        {
+            ActivateSession(new GameSession { Name = $"{Guid.NewGuid()}" });
+            return;
+        }
+
+        hosting ??= new(sdk);
+        hosting.InitializeGameLift(ActivateSession, RegisterPlayerSessionData, HealthCheck, port, logFilePath);
     }
 
-    public void TerminateSession() => SessionActivated = false;
+    public void ActivateSession(GameSession gameSession)
+    {
+        var world = World.Current;
+        world.Log.Info("SDK: Session activated");
+        SessionActivated = true;
+        registerMatchSession?.Invoke(gameSession);
+        hardTermination.Disposable = world.After(HARD_TERMINATION_TIMER.TotalSeconds).Subscribe(this, _ =>
+        {
+            world.Log.Info($"SDK: Hard terminating session ({HARD_TERMINATION_TIMER} elapsed)");
+            TerminateSession();
+        });
+    }
+
+    public void RegisterPlayerSessionData(PlayerSession playerSession) => registerPlayerSession?.Invoke(playerSession);
+
+    public void TerminateSession()
+    {
+        World.Current.Log.Info("SDK: Session terminated");
+        SessionActivated = false;
+        hosting?.TerminateSession();
+        hosting?.Cleanup();
+        hardTermination.Disposable = null;
+    }
 }

@@ -1,0 +1,119 @@
+using System.Text.Json;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Match;
+using Borvane.Protocol.Quests;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class MatchReportTests
+{
+    private const string PlayerLeft = "/api/v1/report/player-left";
+
+    [Fact]
+    public void A_backend_hears_of_the_match_of_everybodys_quests_and_of_who_left()
+    {
+        using var backend = new Backend();
+        var hosting = new ScriptedHosting();
+        using var matches = Host(backend, hosting, out var log);
+        World[] clients = [matches.AddClient("id_item_hero_bao"), matches.AddClient("id_item_hero_outlaw")];
+        var ids = Begin(matches, hosting, clients);
+        var away = backend.Await(PlayerLeft).Single();
+        Assert.Equal($"admin {GameMatch.AdminKey}", away.Key);
+        Assert.Matches("(?s)name=match-id\r\n\r\nmatch-7\r\n.*name=player-id\r\n\r\nlate riser\r\n", away.Text);
+
+        // One falls first, and watches for a while.
+        var players = matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).ToDictionary(player => player.PlayerId.Value!);
+        matches.Server.Run(players[ids[1]].ServerCmdKillSelf);
+        matches.Run(0.1);
+        var fallen = QuestSummary.Parser.ParseFrom(backend.Await("/api/v1/quest/update_progression")[0].Body);
+        Assert.Equal((ids[1], 9, "0xWallet1"), (fallen.PlayerId, fallen.Rank, fallen.WalletId));
+        matches.RunUntil(() => matches.Session.SpectatorsInMatch.Count == 1);
+        clients[1].Run(WholeMatches.EntranceOf(clients[1]).Leave);
+        matches.RunUntil(() => matches.Session.SpectatorsInMatch.Count == 0);
+        Assert.Contains(ids[1], backend.Await(PlayerLeft, 2)[1].Text);
+
+        matches.Decide(players[ids[0]]);
+        matches.RunTo(ServerMatchState.EndGame);
+        var best = QuestSummary.Parser.ParseFrom(backend.Await("/api/v1/quest/update_progression", 2)[1].Body);
+        Assert.Equal((ids[0], 1), (best.PlayerId, best.Rank));
+
+        clients[0].Run(WholeMatches.EntranceOf(clients[0]).Leave);
+        matches.RunTo(ServerMatchState.Ended);
+        var result = backend.Await("/api/v1/admin/match/result").Single();
+        Assert.Equal(($"admin {GameMatch.AdminKey}", "application/x-protobuf"), (result.Key, result.Type));
+        var summary = MatchSummary.Parser.ParseFrom(result.Body);
+        Assert.Equal("match-7", summary.MatchId);
+        Assert.Equal(Enumerable.Range(1, 9), summary.PlayerStats.Select(player => (int)player.Score["rank"]).Order());
+        Assert.Equal(ids[0], summary.PlayerStats.Single(player => player.Score["rank"] == 1).PlayerId);
+        Assert.Equal(summary.MatchDuration, (summary.MatchReportTime - summary.MatchStartTime).Seconds);
+        Assert.Contains("match-7", backend.Await("/api/v1/report/match-end").Single().Text);
+
+        var batch = backend.Await("/applications/game/events").Single();
+        Assert.Equal(("relay-key", "application/json; charset=UTF-8"), (batch.Key, batch.Type));
+        using var json = JsonDocument.Parse(batch.Body);
+        var events = json.RootElement.GetProperty("events").EnumerateArray().ToArray();
+        Assert.Equal([.. Enumerable.Repeat("borvane_hero_match_finish_event", 9), "borvane_end_of_match_event"], events.Select(each => each.GetProperty("event_name").GetString()));
+        Assert.Equal(batch.Text.ToLowerInvariant(), batch.Text);
+        Assert.Equal("7", events[^1].GetProperty("event_data").GetProperty("number_of_bots").GetRawText());
+        Assert.Equal($"\"{summary.MatchDuration}\"", events[^1].GetProperty("event_data").GetProperty("match_seconds").GetRawText());
+
+        // The two people, and the match itself. The fallen one's body was somebody else's long ago.
+        var attributions = backend.Await("/events", 3).Select(each => JsonDocument.Parse(each.Body).RootElement.GetProperty("identity").GetRawText());
+        Assert.Equal(
+            [Identity("", ""), .. ids.Select((id, index) => Identity($"0xWallet{index}", id))],
+            attributions.Order(StringComparer.Ordinal));
+
+        matches.RunTo(ServerMatchState.WaitingForPlayers);
+        Assert.Empty(matches.Troubles);
+        Assert.DoesNotContain(log, line => line.Contains("-key") || line.Contains("not taken"));
+
+        static string Identity(string address, string player) => $$"""{"address": "{{address}}", "customerUserId": "{{player}}"}""";
+    }
+
+    [Fact]
+    public void A_backend_that_never_answers_holds_no_match_up()
+    {
+        using var backend = new Backend(answers: false);
+        var hosting = new ScriptedHosting();
+        using var matches = Host(backend, hosting, out var log);
+        var client = matches.AddClient();
+        Begin(matches, hosting, client);
+        matches.Decide(matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
+        matches.RunTo(ServerMatchState.EndGame);
+        client.Run(WholeMatches.EntranceOf(client).Leave);
+        matches.RunTo(ServerMatchState.WaitingForPlayers);
+        Assert.Equal(["InitSDK", "ProcessReady"], hosting.Calls[^2..]);
+
+        matches.Run(31);
+        Assert.Single(log, line => line.Contains("/api/v1/admin/match/result was not taken"));
+        Assert.Empty(matches.Troubles);
+    }
+
+    private static WholeMatches Host(Backend backend, ScriptedHosting hosting, out List<string> log)
+    {
+        var lines = log = [];
+        return new WholeMatches(surround: () =>
+        {
+            World.Current.Log.Written += line => lines.Add(line.Text);
+            ServiceLocator.Register(backend.Profile);
+            ServiceLocator.Register<IGameLiftServer>(hosting);
+        });
+    }
+
+    /// <summary>Seats the clients, and somebody who never comes, and lets them play.</summary>
+    private static string[] Begin(WholeMatches matches, ScriptedHosting hosting, params World[] clients)
+    {
+        matches.RunUntil(() => clients.All(client => !string.IsNullOrEmpty(WholeMatches.SessionOf(client).PlayerId.Value)));
+        for (var i = 0; i < clients.Length; i++)
+            hosting.Reserve(clients[i], $"0xWallet{i}");
+
+        hosting.Process!.OnStartGameSession(new GameSession { Name = "match-7" });
+        hosting.Reserve("late riser", new() { PlayerName = "Late Riser" });
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+        return [.. clients.Select(client => WholeMatches.SessionOf(client).PlayerId.Value!)];
+    }
+}

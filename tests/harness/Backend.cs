@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Text;
+using Mixed;
+
+namespace Borvane.Tests;
+
+/// <summary>What a backend heard.</summary>
+public sealed record Heard(string Path, string? Key, string? Type, byte[] Body)
+{
+    public string Text => Encoding.UTF8.GetString(Body);
+}
+
+/// <summary>Stands for everything on the web that a match server reports to, on an address of its own within this machine.</summary>
+public sealed class Backend : IDisposable
+{
+    private const int Port = 18_081;
+    private const int MatchmakingPort = 8081;
+    private static int count;
+
+    private readonly HttpListener listener = new();
+    private readonly ConcurrentQueue<Heard> heard = [];
+    private readonly bool answers;
+
+    /// <param name="answers">Else it takes everything in and says nothing.</param>
+    public Backend(bool answers = true)
+    {
+        this.answers = answers;
+
+        // Several test runs may go on at once.
+        var host = $"127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{Interlocked.Increment(ref count)}";
+        var address = $"http://{host}:{Port}";
+        Profile = new()
+        {
+            MetaServer = new() { Hostname = host, Port = Port },
+            AppAnalytics = new()
+            {
+                Endpoint = address,
+                AppId = "game",
+                AppAuthorization = "relay-key",
+                AttributionCustomEventsUrl = $"{address}/events",
+                AttributionSdkKey = "attribution-key",
+            },
+        };
+        listener.Prefixes.Add($"{address}/");
+        listener.Prefixes.Add($"http://{host}:{MatchmakingPort}/");
+        listener.Start();
+        _ = Listen();
+    }
+
+    /// <summary>Names this backend.</summary>
+    public Profile Profile { get; }
+
+    /// <summary>Waits until so many reports came to a path; a few seconds at most. The worlds stand still meanwhile.</summary>
+    public IReadOnlyList<Heard> Await(string path, int reports = 1)
+    {
+        if (!SpinWait.SpinUntil(() => At().Count() >= reports, TimeSpan.FromSeconds(10)))
+            throw new TimeoutException($"{At().Count()} of {reports} reports came to {path}");
+
+        return [.. At()];
+
+        IEnumerable<Heard> At() => heard.Where(each => each.Path == path);
+    }
+
+    public void Dispose() => listener.Close();
+
+    private async Task Listen()
+    {
+        try
+        {
+            while (true)
+            {
+                var exchange = await listener.GetContextAsync().ConfigureAwait(false);
+                var request = exchange.Request;
+                using var body = new MemoryStream();
+                await request.InputStream.CopyToAsync(body).ConfigureAwait(false);
+                heard.Enqueue(new(request.Url!.AbsolutePath, request.Headers["Authorization"] ?? request.Headers["X-Api-Key"], request.ContentType, body.ToArray()));
+                if (answers)
+                    exchange.Response.Close();
+            }
+        }
+        catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
+        {
+            // It was closed.
+        }
+    }
+}
