@@ -38,7 +38,8 @@ public sealed class HostedServerTests
         hosting.Reserve("bob", new() { PlayerName = "Bob" });
         hosting.Process.OnStartGameSession(new GameSession { Name = "match-1" });
         Run(2.9);
-        Assert.Equal((["match-1"], 0), (matches, seats.Count));
+        Assert.Equal(["match-1"], matches);
+        Assert.Empty(seats);
 
         Run(0.3);
         Assert.Equal(["bob"], seats);
