@@ -82,7 +82,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
     /// <summary>Columns without any of the background's colour must be where the text's measure says.</summary>
     [Theory]
     [InlineData("Hill", 24)]
-    [InlineData("Hero ЖÜ Hill", 40)]
+    [InlineData("Hero ЖÜ \uE5CA Hill", 40)]
     public void Text_is_as_wide_as_it_measures(string text, float size) => Shoot($"screen-text-{size}", shown =>
     {
         shown.Box(new(400, 300), new(800, 100), 0, Blue);
@@ -117,6 +117,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
         var colorAt = TestWindow.Shoot(window, name);
         var scale = world.View.Screen.Scale;
         world.Run(() => painter.Object.Destroy());
+        world.Step(0);
         check(place => colorAt(place * scale));
     });
 
