@@ -28,6 +28,8 @@ public sealed class BotMind : Component
     private IDisposable? thinking;
     private IShrinkingRing? ring;
     private float depth;
+    private float strength;
+    private int alertFor;
     private int rememberFor;
     private int lookIn;
 
@@ -163,6 +165,11 @@ public sealed class BotMind : Component
 
     private void LookAround()
     {
+        // Whoever is shot at looks who it was.
+        var left = playerEntity.Health.Value + playerEntity.Armour.Value;
+        alertFor = left < strength ? Memory : alertFor - 1;
+        strength = left;
+
         var target = IsEnemyInSight ? Enemy : null;
         IsEnemyInSight = Enemy is not null && CanSee(Enemy);
         if (Body.TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out var nearest, canSee)
@@ -193,10 +200,15 @@ public sealed class BotMind : Component
         Enemy = null;
         Wanted = null;
         IsEnemyInSight = false;
+        alertFor = 0;
     }
 
     private bool CanSee(BotBehaviour other) =>
-        other != Body && !other.IsInCover && other.PlayerEntity.IsAlive.Value && IsOpen(Position, other.Position);
+        other != Body
+        && !other.IsInCover
+        && other.PlayerEntity.IsAlive.Value
+        && (alertFor > 0 || other == Enemy || DistanceTo(other) < Temper.Sight)
+        && IsOpen(Position, other.Position);
 
     private float DistanceTo(BotBehaviour other) => Vector3Extension.Distance(Position, other.Position);
 }

@@ -16,6 +16,9 @@ public sealed class BotTemper : DataAsset
     /// <summary>Seconds from seeing somebody to the first shot.</summary>
     public Vector2 Reaction = new(0.4f, 1);
 
+    /// <summary>Metres from which it notices others, while nobody hurts it.</summary>
+    public float Sight = 14;
+
     /// <summary>The share of health and armour below which it would rather be elsewhere.</summary>
     public float Fear = 0.4f;
 

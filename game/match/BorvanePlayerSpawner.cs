@@ -19,6 +19,9 @@ public class BorvanePlayerSpawner : NetworkComponent
     /// <summary>The share of the safe zone's radius within which whoever would begin outside is put.</summary>
     private const float Margin = 0.9f;
 
+    /// <summary>What every new player owns, and bots throw.</summary>
+    private const string FirstGadget = "grenade_default";
+
     private readonly List<PlayerSpawnArea> playerSpawnAreas = [];
     private MatchSessionModel matchSessionModel = null!;
     private AttributeValue[]? attributeValues;
@@ -48,7 +51,13 @@ public class BorvanePlayerSpawner : NetworkComponent
 
     public void SpawnBot(int counter, PlayerLoadOutData loadOut, Vector3? place = null)
     {
-        if (!CheckServer() || !TrySpawnCharacter(loadOut, place, out var character))
+        if (!CheckServer())
+            return;
+
+        if (string.IsNullOrEmpty(loadOut.GadgetItemId))
+            loadOut.GadgetItemId = World.Assets.Get<AbilityItemData>(FirstGadget).ItemId.Id;
+
+        if (!TrySpawnCharacter(loadOut, place, out var character))
             return;
 
         Network!.Objects.Spawn(character.Object);

@@ -144,6 +144,22 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void Bots_throw_what_they_carry_at_whom_they_fight()
+    {
+        using var match = new GameMatch(clients: 0, bots: 2);
+        match.Run(2);
+        var bots = Bots(match);
+        match.RunUntil(
+            () =>
+            {
+                match.Server.Run(() => bots.ForEach(bot => bot.SetAttributeValue(bot.HealthAttribute, bot.MaxHealth.Value)));
+                (bots[0].Position, bots[1].Position) = (Here, Here + Vector3.UnitX * 7);
+                return bots.Exists(bot => bot.IsThrowingGadget.Value);
+            },
+            atMost: 60);
+    }
+
+    [Fact]
     public void One_seed_gives_one_match()
     {
         Assert.Equal(Play(), Play());
