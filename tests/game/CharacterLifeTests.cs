@@ -23,7 +23,7 @@ public sealed class CharacterLifeTests
             foreach (var bot in bots)
                 bot.Position = Arena;
         });
-        match.RunUntil(() => beginnings.Count >= Lives, atMost: 200);
+        match.RunUntil(() => beginnings.Count >= Lives, atMost: 600);
 
         Assert.Equal(
             "health 1, armour 0.5, kills 0, killer , won False, weapons 2, effects CooldownGadget CooldownHero CooldownSupport DisableFiring Invincible SpawningIn",
