@@ -2,6 +2,7 @@ using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Network;
 using WQZ;
 
 namespace Borvane.Tests.Game;
@@ -58,6 +59,16 @@ public sealed class SpectatorTests : IDisposable
         matches.Decide(players[7]);
         matches.Run(0.5);
         Assert.Equal(7, Watched);
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void When_the_watched_one_leaves_the_match_somebody_else_is_watched()
+    {
+        matches.Server.Run(() => NetworkManager.Instance!.Objects.Despawn(players[2].Object));
+        matches.Run(0.5);
+
+        Assert.Contains(players[Watched], matches.Session.PlayersInMatch);
         Assert.Empty(matches.Troubles);
     }
 

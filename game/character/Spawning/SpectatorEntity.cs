@@ -88,6 +88,10 @@ public sealed class SpectatorEntity : NetworkComponent
             .CombineLatest(matchSessionModel.PlayerEntitySpawnCompleted, (isAlive, isComplete) => isComplete && !isAlive)
             .WhereTrue()
             .Listen(this, serverDisposables, _ => GetNextAvailableTarget(Next));
+
+        // Whoever leaves doesn't fall, and his body waits in the pool for somebody else.
+        matchSessionModel.PlayersInMatch.Removed.Where(removed => removed.Value == trackedTargetRx.Value)
+            .Listen(this, serverDisposables, _ => GetNextAvailableTarget(Next));
     }
 
     protected override void ClientOwnershipChanged()
