@@ -71,5 +71,24 @@ public sealed class WholeMatchTests
         Assert.Empty(matches.Troubles);
     }
 
+    [Fact]
+    public void Every_seat_is_taken_once_whoever_leaves_the_lobby_or_comes_in_its_last_moment()
+    {
+        using var matches = new WholeMatches();
+        matches.AddClient();
+        var fickle = matches.AddClient();
+        var lobby = matches.Server.Run(ServiceLocator.Resolve<MatchMakingModel>);
+        matches.RunUntil(() => lobby.PlayerSessions.Count == 2);
+        fickle.Run(WholeMatches.EntranceOf(fickle).Leave);
+        matches.RunTo(ServerMatchState.AllocateBots);
+        Assert.Single(lobby.PlayerSessions);
+
+        matches.Server.Run(() => lobby.Seat(new() { PlayerId = "late", LoadOut = new() }));
+        matches.RunTo(ServerMatchState.Loading);
+
+        Assert.Equal(8, lobby.ConnectedPlayers.Count(player => player.IsBot));
+        Assert.Empty(matches.Troubles);
+    }
+
     private static MatchSessionModel Own(World client) => WholeMatches.SessionOf(client);
 }

@@ -24,6 +24,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     private MatchMakingModel matchMakingModel = null!;
     private MatchSessionModel matchSessionModel = null!;
     private bool hasBroughtSession;
+    private PlayerSession? broughtSession;
 
     public PlayerLoadOutData? MatchMakingInitializationData => matchMakingInitializationData.Value;
 
@@ -91,6 +92,10 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     {
         serverDisposables.Clear();
         matchMakingModel.ConnectedPlayers.Remove(this);
+
+        // Nobody holds a seat for him, so a bot may have it.
+        if (broughtSession is not null)
+            matchMakingModel.PlayerSessions.Remove(broughtSession);
     }
 
     protected override void NetworkStopped() => playerId.Value = null;
@@ -151,6 +156,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         }
 
         loadOut.CharacterDynamicData = null;
+        broughtSession = read;
         matchMakingModel.Seat(read);
     }
 

@@ -10,11 +10,13 @@ public sealed class AllocateBotsState(ServerMatchConfig matchConfig) : IServerMa
     private readonly int botAllocationDurationSeconds = matchConfig.BotAllocationDurationSeconds;
     private readonly MatchMakingModel matchMaking = ServiceLocator.Resolve<MatchMakingModel>();
 
+    private int FreeSeats => noOfTotalPlayers - matchMaking.PlayerSessions.Count(session => session.LoadOut?.IsSpectator != true);
+
     public ServerMatchState GetStateType() => ServerMatchState.AllocateBots;
 
     public int GetNoOfBotsToSpawn()
     {
-        var count = noOfTotalPlayers - matchMaking.PlayerSessions.Count(session => session.LoadOut?.IsSpectator != true);
+        var count = FreeSeats;
         World.Current.Log.Info($"No of bots to spawn {count}");
         return count;
     }
@@ -38,6 +40,9 @@ public sealed class AllocateBotsState(ServerMatchConfig matchConfig) : IServerMa
         var count = GetNoOfBotsToSpawn();
         return World.Current.Every((double)botAllocationDurationSeconds / count)
             .Take(count)
+
+            // Somebody who connected in the lobby's last moment has only now said who he is.
+            .Where(bot => bot < FreeSeats)
             .Do(_ => MatchMakingSystem.SpawnBot(botConnectionTemplate))
             .AsUnit();
     }
