@@ -21,7 +21,7 @@ public sealed partial class CharacterControl
     /// <summary>This tick's record. Who wants nothing makes the default one, which costs nothing.</summary>
     private InputData CheckInput()
     {
-        if (!playerEntity.IsAlive.Value || activeCharacterInput is not { } source || playerEntity.HasVictory.Value)
+        if (!playerEntity.IsAlive.Value || life.Source is not { } source || playerEntity.HasVictory.Value)
             return default;
 
         var move = source.GetMovementInput();
@@ -63,9 +63,9 @@ public sealed partial class CharacterControl
 
     private bool IsAimed(ICharacterInput source) =>
         source.IsCastingHeroAbility
-        || wasCastingHeroAbility
+        || life.WasCastingHeroAbility
         || source.IsCastingGadgetAbility
-        || wasGadgetFiring
+        || life.WasGadgetFiring
         || source.IsAiming
         || source.EnableAimAssist
         || playerEntity.IsThrowingGadget.Value
@@ -77,7 +77,7 @@ public sealed partial class CharacterControl
 
     private Vector2 AimByStick(ICharacterInput source, Vector2 move)
     {
-        var (min, max) = source.IsCastingGadgetAbility || wasGadgetFiring ? CastDistances : default;
+        var (min, max) = source.IsCastingGadgetAbility || life.WasGadgetFiring ? CastDistances : default;
         Vector2 aim;
         if (source.EnableAimAssist && AimedSpec(source) is IAimAssistAbility { EnableAimAssist: true })
         {

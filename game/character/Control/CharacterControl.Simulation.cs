@@ -10,12 +10,6 @@ public sealed partial class CharacterControl
     private const float SmallestTurn = 0.1f;
     private const float SmallestNews = 0.02f;
 
-    private FiringType firingType;
-    private bool wasWeaponFiring;
-    private bool wasGadgetFiring;
-    private bool wasSwapping;
-    private bool wasCastingHeroAbility;
-
     private AbilitySystemCharacter Ability => playerEntity.AbilitySystemCharacter;
 
     private AbilitySpec? HeroSpec => AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)?.Value;
@@ -28,7 +22,7 @@ public sealed partial class CharacterControl
         HandleMovementDirection(record);
         HandleReloading(record, asServer);
         HandleSelectInventorySlot(record, asServer, isReplay: false);
-        IsUsingAimAssist = record.IsUsingAimAssist;
+        life.IsUsingAimAssist = record.IsUsingAimAssist;
         HandleFiring(record, asServer);
         HandleAbilities(record);
     }
@@ -71,9 +65,9 @@ public sealed partial class CharacterControl
         var aim = new Vector3(record.AimHorizontal, 0, record.AimVertical);
         var move = new Vector3(record.MoveHorizontal, 0, record.MoveVertical);
         var direction = aim != Vector3.Zero ? aim
-            : !useAimForDirection && move != Vector3.Zero ? move
+            : !life.UseAimForDirection && move != Vector3.Zero ? move
             : Vector3.Transform(Vector3.UnitZ, Rotation);
-        abilityDirection = direction;
+        life.AbilityDirection = direction;
 
         // Others need it exactly only when a move begins, and turn with the pointer in nearly every tick.
         if (IsServer && (record.IsCastingHeroAbility || Vector3.DistanceSquared(direction, nonPredictedMovementAbility.Value) > SmallestNews))
@@ -91,7 +85,7 @@ public sealed partial class CharacterControl
         if (record.IsSwapping)
         {
             var inventory = playerEntity.CharacterInventory;
-            if (!isReplay && !wasSwapping && !inventory.CanSwapToSlot(record.WeaponSlot))
+            if (!isReplay && !life.WasSwapping && !inventory.CanSwapToSlot(record.WeaponSlot))
                 OnTrySwapToWeaponFail.Execute(record.WeaponSlot);
 
             if (!asServer)
@@ -101,15 +95,15 @@ public sealed partial class CharacterControl
                 inventory.SwapToSlot(record.WeaponSlot);
         }
 
-        wasSwapping = record.IsSwapping;
+        life.WasSwapping = record.IsSwapping;
     }
 
     /// <summary>Whichever trigger was pulled first keeps the other from being pulled.</summary>
     private void HandleFiring(in InputData record, bool asServer)
     {
-        if (firingType == FiringType.Weapon || (firingType == FiringType.None && record.IsAttacking))
+        if (life.FiringType == FiringType.Weapon || (life.FiringType == FiringType.None && record.IsAttacking))
             HandleWeaponFiring(record, asServer);
-        else if (firingType == FiringType.Gadget || record.IsCastingGadgetAbility)
+        else if (life.FiringType == FiringType.Gadget || record.IsCastingGadgetAbility)
             HandleGadgetFiring(record, asServer);
     }
 
@@ -119,26 +113,26 @@ public sealed partial class CharacterControl
         var isPulled = record is { IsAttacking: true, IsReloading: false, IsSwapping: false };
         var repeats = record.AimControl == AimControl.Directional
             && weapons.WeaponAbility.Value is { JoystickControlActivationType: ActivationType.OnButtonHold };
-        if (isPulled && (repeats || !wasWeaponFiring) && record.CanFire)
+        if (isPulled && (repeats || !life.WasWeaponFiring) && record.CanFire)
         {
-            firingType = FiringType.Weapon;
-            wasWeaponFiring = true;
+            life.FiringType = FiringType.Weapon;
+            life.WasWeaponFiring = true;
             weapons.Fire(asServer);
             return;
         }
 
-        if (wasWeaponFiring)
+        if (life.WasWeaponFiring)
         {
             if (isPulled && !IsHandBusy)
                 return;
 
             weapons.StopFire(asServer);
-            wasWeaponFiring = false;
-            firingType = FiringType.None;
+            life.WasWeaponFiring = false;
+            life.FiringType = FiringType.None;
         }
         else if (!isPulled)
         {
-            firingType = FiringType.None;
+            life.FiringType = FiringType.None;
         }
     }
 
@@ -152,16 +146,16 @@ public sealed partial class CharacterControl
         }
         else if (!record.IsCastingGadgetAbility)
         {
-            if (!wasGadgetFiring)
+            if (!life.WasGadgetFiring)
                 return;
 
             gadgets.StopFire(asServer);
             LetGo();
         }
-        else if (!wasGadgetFiring)
+        else if (!life.WasGadgetFiring)
         {
-            firingType = FiringType.Gadget;
-            wasGadgetFiring = true;
+            life.FiringType = FiringType.Gadget;
+            life.WasGadgetFiring = true;
             gadgets.Fire(asServer);
         }
         else if (!playerEntity.IsWindingUpGadget.Value)
@@ -169,7 +163,11 @@ public sealed partial class CharacterControl
             gadgets.WindUp(asServer);
         }
 
-        void LetGo() => (wasGadgetFiring, firingType) = (false, FiringType.None);
+        void LetGo()
+        {
+            life.WasGadgetFiring = false;
+            life.FiringType = FiringType.None;
+        }
     }
 
     private bool IsHandBusy =>
@@ -177,13 +175,13 @@ public sealed partial class CharacterControl
 
     private void HandleAbilities(in InputData record)
     {
-        if (record.IsCastingHeroAbility && !wasCastingHeroAbility)
+        if (record.IsCastingHeroAbility && !life.WasCastingHeroAbility)
             AbilityManager.ActivateAbility(AbilityType.HeroAbility);
 
-        if (record.IsCastingSupportAbility && !WasCastingSupportAbility)
+        if (record.IsCastingSupportAbility && !life.WasCastingSupportAbility)
             AbilityManager.ActivateAbility(AbilityType.SupportAbility);
 
-        wasCastingHeroAbility = record.IsCastingHeroAbility;
-        WasCastingSupportAbility = record.IsCastingSupportAbility;
+        life.WasCastingHeroAbility = record.IsCastingHeroAbility;
+        life.WasCastingSupportAbility = record.IsCastingSupportAbility;
     }
 }

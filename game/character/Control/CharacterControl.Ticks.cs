@@ -3,8 +3,6 @@ namespace Borvane.Game.Character;
 /// <summary>The ways of one tick's input: from a bot, from the owner, and to the server and back.</summary>
 public sealed partial class CharacterControl
 {
-    private (Vector3 Position, Quaternion Rotation) lastPose;
-
     /// <summary>A host's own character runs as its client's; only the answer to a change of weapon is told it here.</summary>
     private void OnTickServer(double length)
     {
@@ -18,10 +16,10 @@ public sealed partial class CharacterControl
 
     private void HandleBotInput()
     {
-        inputData = CheckInput();
+        life.Record = CheckInput();
         Ability.LastReplicateTick = Time!.LocalTick;
         SimulateOnServer();
-        playerEntity.CharacterAnimator.UpdateAnimator(inputData);
+        playerEntity.CharacterAnimator.UpdateAnimator(life.Record);
     }
 
     /// <summary>Runs the distant owner's next record. Without one the character stands where it is.</summary>
@@ -36,7 +34,7 @@ public sealed partial class CharacterControl
             if (record.IsValid)
                 Ability.LastReplicateTick = record.ReplicateTick;
 
-            inputData = Restrain(record);
+            life.Record = Restrain(record);
             SimulateOnServer();
             road.Correct(State);
         }
@@ -47,12 +45,12 @@ public sealed partial class CharacterControl
     /// <summary>Whether it may move and turn is for the server to say, not for the record.</summary>
     private void SimulateOnServer()
     {
-        if (!inputData.IsValid)
+        if (!life.Record.IsValid)
             return;
 
-        inputData.IsMovementControlDisabled = playerEntity.IsMovementControlDisabled.Value;
-        inputData.IsRotationControlDisabled = playerEntity.IsRotationControlDisabled.Value;
-        Simulate(inputData, asServer: true);
+        life.Record.IsMovementControlDisabled = playerEntity.IsMovementControlDisabled.Value;
+        life.Record.IsRotationControlDisabled = playerEntity.IsRotationControlDisabled.Value;
+        Simulate(life.Record, asServer: true);
     }
 
     private void OnTickOwner(double length)
@@ -61,18 +59,18 @@ public sealed partial class CharacterControl
         var record = CheckInput();
         if (!IsServer)
         {
-            record = road.Send(record, (Position, Rotation) != lastPose);
-            lastPose = (Position, Rotation);
+            record = road.Send(record, (Position, Rotation) != life.LastPose);
+            life.LastPose = (Position, Rotation);
         }
 
-        inputData = record;
+        life.Record = record;
         if (record.IsValid)
         {
             Ability.LastReplicateTick = IsServer ? Time!.LocalTick : record.ReplicateTick;
             Simulate(record, asServer: false);
         }
 
-        activeCharacterInput?.ResetInput();
+        life.Source?.ResetInput();
         playerEntity.CharacterAnimator.UpdateAnimator(record);
     }
 
@@ -83,7 +81,7 @@ public sealed partial class CharacterControl
             return;
 
         var before = Position;
-        var enableReplay = !disableReconcileDuration.IsActive && disableReconcileDuration.StopTick < road.LastReconcileTick;
+        var enableReplay = !life.DisableReconcileDuration.IsActive && life.DisableReconcileDuration.StopTick < road.LastReconcileTick;
         if (enableReplay)
         {
             Position = state.Position;
@@ -92,17 +90,17 @@ public sealed partial class CharacterControl
 
         var weapons = playerEntity.WeaponManager;
         weapons.IsPredictedSwapping = state.IsSwapping;
-        if (wasWeaponFiring && !state.IsWeaponFiring && road.LastReconcileTick >= weapons.LastPredictedFiringTick && weapons.IsWeaponAbilityActive)
+        if (life.WasWeaponFiring && !state.IsWeaponFiring && road.LastReconcileTick >= weapons.LastPredictedFiringTick && weapons.IsWeaponAbilityActive)
             weapons.StopFire(asServer: false);
 
         var gadgets = playerEntity.GadgetManager;
-        if (wasGadgetFiring && !state.IsGadgetFiring && road.LastReconcileTick >= gadgets.LastPredictedFiringTick && IsGadgetActive)
+        if (life.WasGadgetFiring && !state.IsGadgetFiring && road.LastReconcileTick >= gadgets.LastPredictedFiringTick && IsGadgetActive)
             gadgets.StopFire(asServer: false);
 
         if (enableReplay)
             Replay();
 
-        LastCorrection = new(state.Position, Vector3.Distance(before, Position));
+        life.LastCorrection = new(state.Position, Vector3.Distance(before, Position));
         smoothing?.Corrected(before, Position);
     }
 
@@ -120,7 +118,7 @@ public sealed partial class CharacterControl
         }
     }
 
-    private bool IsSwapping => playerEntity.IsSwitchingWeapon.Value || inputData.IsSwapping;
+    private bool IsSwapping => playerEntity.IsSwitchingWeapon.Value || life.Record.IsSwapping;
 
     private ReconcileData State => new(
         Position,

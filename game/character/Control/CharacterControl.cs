@@ -17,11 +17,7 @@ public sealed partial class CharacterControl : NetworkComponent
     private readonly CompositeDisposable clientOwnershipDisposables = [];
     private PlayerEntity playerEntity = null!;
     private OwnerSmoothing? smoothing;
-    private ICharacterInput? activeCharacterInput;
-    private DisableReconciliationDuration disableReconcileDuration;
-    private InputData inputData;
-    private Vector3 abilityDirection;
-    private bool useAimForDirection;
+    private Life life;
 
     public CharacterControl() => road = new(this);
 
@@ -53,34 +49,34 @@ public sealed partial class CharacterControl : NetworkComponent
     /// <summary>The player asked for a slot that it can't change to.</summary>
     public ReactiveCommand<int> OnTrySwapToWeaponFail { get; } = new();
 
-    public ICharacterInput? ActiveCharacterInput => activeCharacterInput;
+    public ICharacterInput? ActiveCharacterInput => life.Source;
 
     public AbilityManager AbilityManager => playerEntity.AbilityManager;
 
     public float MoveSpeed => playerEntity.AbilitySystemCharacter.CurrentOf(MoveSpeedAttribute);
 
     /// <summary>Where a roll, a dash, a charge or a kick goes.</summary>
-    public Vector3 MovementAbilityInputDirection => IsOwner || IsServer ? abilityDirection : nonPredictedMovementAbility.Value;
+    public Vector3 MovementAbilityInputDirection => IsOwner || IsServer ? life.AbilityDirection : nonPredictedMovementAbility.Value;
 
     /// <summary>The record that this side took up last.</summary>
-    public InputData GetInputData => inputData;
+    public InputData GetInputData => life.Record;
 
     /// <summary>On the owner: what the server made of its prediction last; none before the first answer.</summary>
-    public Correction? LastCorrection { get; private set; }
+    public Correction? LastCorrection => life.LastCorrection;
 
     /// <summary>On the owner: ticks that the server has not answered yet.</summary>
     public int UnansweredTicks => road.Unconfirmed.Length;
 
-    public bool IsUsingAimAssist { get; set; }
+    public bool IsUsingAimAssist => life.IsUsingAimAssist;
 
-    public bool WasCastingSupportAbility { get; set; }
+    public bool WasCastingSupportAbility => life.WasCastingSupportAbility;
 
     public void SetInputSource(InputSource source)
     {
         playerEntity.BotBehaviour.ResetInputImmediate();
         playerEntity.PlayerInput.ResetInputImmediate();
         playerEntity.PlayerInput.IsEnabled = source == InputSource.Player;
-        activeCharacterInput = source switch
+        life.Source = source switch
         {
             InputSource.Player => playerEntity.PlayerInput,
             InputSource.Bot => playerEntity.BotBehaviour,
@@ -109,7 +105,7 @@ public sealed partial class CharacterControl : NetworkComponent
     protected override void Started() => AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Listen(this, spec =>
     {
         if (spec is IMovementAbilitySpec movement)
-            useAimForDirection = movement.AlwaysUseAimDirection;
+            life.UseAimForDirection = movement.AlwaysUseAimDirection;
     });
 
     protected override void ServerStarted() =>
@@ -148,32 +144,39 @@ public sealed partial class CharacterControl : NetworkComponent
     {
         var tick = playerEntity.AbilitySystemCharacter.LastReplicateTick;
         if (isActive)
-            disableReconcileDuration = disableReconcileDuration with { IsActive = true, StartTick = tick };
-        else if (disableReconcileDuration.IsActive)
-            disableReconcileDuration = disableReconcileDuration with { IsActive = false, StopTick = tick };
+            life.DisableReconcileDuration = life.DisableReconcileDuration with { IsActive = true, StartTick = tick };
+        else if (life.DisableReconcileDuration.IsActive)
+            life.DisableReconcileDuration = life.DisableReconcileDuration with { IsActive = false, StopTick = tick };
     }
 
     private void ResetFields()
     {
-        activeCharacterInput = null;
-        inputData = default;
-        wasWeaponFiring = false;
-        wasGadgetFiring = false;
-        wasSwapping = false;
-        wasCastingHeroAbility = false;
-        WasCastingSupportAbility = false;
-        IsUsingAimAssist = false;
-        useAimForDirection = false;
-        firingType = FiringType.None;
-        disableReconcileDuration = default;
-        abilityDirection = default;
-        LastCorrection = null;
+        life = default;
         if (IsServer)
             nonPredictedMovementAbility.Value = default;
     }
 
     /// <summary>From the owner's tick in which a movement ability began to the one in which it ended.</summary>
     private readonly record struct DisableReconciliationDuration(uint StartTick, uint StopTick, bool IsActive);
+
+    /// <summary>What one life changes: the next one of the same body begins without it.</summary>
+    private struct Life
+    {
+        public ICharacterInput? Source;
+        public InputData Record;
+        public FiringType FiringType;
+        public bool WasWeaponFiring;
+        public bool WasGadgetFiring;
+        public bool WasSwapping;
+        public bool WasCastingHeroAbility;
+        public bool WasCastingSupportAbility;
+        public bool IsUsingAimAssist;
+        public bool UseAimForDirection;
+        public Vector3 AbilityDirection;
+        public (Vector3 Position, Quaternion Rotation) LastPose;
+        public DisableReconciliationDuration DisableReconcileDuration;
+        public Correction? LastCorrection;
+    }
 }
 
 /// <summary>Where the server had a character at the time that it answers, and how many metres the prediction was off.</summary>

@@ -46,9 +46,9 @@ public sealed partial class Projectile
             return DespawnReason.HitTarget;
 
         // What lasts stays with whom it meets and runs down there, so a blast leaves each his own.
-        var effect = projectileEffect!.GameplayEffect.GameplayEffect.DurationPolicy == DurationPolicy.Instant
-            ? projectileEffect
-            : caster.MakeOutgoingSpec(projectileEffect.GameplayEffect, projectileEffect.Level);
+        var effect = life.Effect!.GameplayEffect.GameplayEffect.DurationPolicy == DurationPolicy.Instant
+            ? life.Effect
+            : caster.MakeOutgoingSpec(life.Effect.GameplayEffect, life.Effect.Level);
         effect.SetSource(caster).SetTarget(character).SetInstigator(this);
         character.ApplyGameplayEffectSpecToSelf(effect);
         return DespawnReason.HitTarget;
@@ -66,7 +66,7 @@ public sealed partial class Projectile
 
     private void Blast()
     {
-        characterRollbackManager!.Rollback(Seen, Caster!.NetworkObject!);
+        life.RollbackManager!.Rollback(Seen, Caster!.NetworkObject!);
         try
         {
             var reached = Reached.Value;
@@ -76,7 +76,7 @@ public sealed partial class Projectile
         }
         finally
         {
-            characterRollbackManager.Return();
+            life.RollbackManager.Return();
         }
     }
 }

@@ -11,21 +11,21 @@ public sealed partial class Projectile
     /// <summary>The server has fired it too: a copy that began elsewhere begins anew and catches up.</summary>
     public void Reconcile(Vector3 initialPosition, Quaternion initialRotation, ProjectileData data)
     {
-        HasReconciled = true;
+        life.HasReconciled = true;
         if (DespawnReason != DespawnReason.None)
             return;
 
-        if (Vector3.DistanceSquared(abilityPosition, initialPosition) < SamePlace
+        if (Vector3.DistanceSquared(life.AbilityPosition, initialPosition) < SamePlace
             && data == ProjectileData
-            && abilityRotation.AngleTo(initialRotation) < SameAngle)
+            && life.AbilityRotation.AngleTo(initialRotation) < SameAngle)
             return;
 
         PlaceAt(initialPosition, initialRotation);
         ProjectileData = data;
         CurrentSpeed = data.Speed;
-        checkForCollision = CheckForCollisionAtStart;
+        life.ChecksForCollision = CheckForCollisionAtStart;
         CheckMuzzle();
-        FastForward(tickElapsed);
+        FastForward(life.TickElapsed);
     }
 
     /// <summary>Flies some ticks at once, up to the next obstacle, which the next tick then meets.</summary>
@@ -46,7 +46,7 @@ public sealed partial class Projectile
             distance = MathF.Max(0, hit.Distance - ProjectileData.Speed * tickLength);
 
         Position += Object.Forward * distance;
-        distTravelled = distance;
+        life.DistTravelled = distance;
     }
 
     private void FastForwardArc(uint tickAhead, float tickLength)
@@ -67,7 +67,7 @@ public sealed partial class Projectile
         }
 
         Position = place;
-        distTravelled = travelled;
+        life.DistTravelled = travelled;
         Parabola = Parabola with { Delta = ticks * tickLength };
     }
 }

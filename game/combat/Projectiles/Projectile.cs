@@ -19,17 +19,7 @@ public sealed partial class Projectile : Component
 
     /// <summary>Who fired it and who has evaded it: it flies on while it is still in the middle of them.</summary>
     private readonly List<SceneObject> passed = [];
-    private IProjectileManager? projectileManager;
-    private ICharacterRollbackManager? characterRollbackManager;
-    private IDisposable? ticking;
-    private GameplayEffectSpec? projectileEffect;
-    private ViewTick seenAtStart;
-    private uint startTick;
-    private Vector3 abilityPosition;
-    private Quaternion abilityRotation;
-    private float distTravelled;
-    private uint tickElapsed;
-    private bool checkForCollision;
+    private Life life;
 
     /// <summary>Raised with the reason and the place when it ends, then forgotten.</summary>
     public event Action<DespawnReason, Vector3>? OnDespawn;
@@ -46,14 +36,14 @@ public sealed partial class Projectile : Component
     public ProjectilePredictionType Prediction { get; private set; }
 
     /// <summary>Who fired it; none for a copy that only shows.</summary>
-    public AbilitySystemCharacter? Caster { get; private set; }
+    public AbilitySystemCharacter? Caster => life.Caster;
 
     /// <summary>Where the caster stood when it was fired.</summary>
     public Vector3 CasterPosition { get; private set; }
 
-    public string AbilityId { get; private set; } = "";
+    public string AbilityId => life.AbilityId ?? "";
 
-    public int TeamId { get; private set; } = Constants.TEAM_ID_NONE;
+    public int TeamId => life.TeamId ?? Constants.TEAM_ID_NONE;
 
     public float CriticalChance { get; private set; }
 
@@ -63,12 +53,12 @@ public sealed partial class Projectile : Component
 
     public ParabolicData Parabola { get; private set; }
 
-    public DespawnReason DespawnReason { get; private set; }
+    public DespawnReason DespawnReason => life.DespawnReason;
 
-    public Vector3 DespawnPosition { get; private set; }
+    public Vector3 DespawnPosition => life.DespawnPosition;
 
     /// <summary>The server has confirmed the owner's copy.</summary>
-    public bool HasReconciled { get; private set; }
+    public bool HasReconciled => life.HasReconciled;
 
     public IReadOnlyReactiveProperty<ProjectileState> State => state;
 
@@ -84,10 +74,10 @@ public sealed partial class Projectile : Component
     public bool CheckForCollisionAtStart =>
         ProjectileData.DetonationTime == 0 && ProjectileData.MovementType == ProjectileMovementType.Linear;
 
-    public Vector3 ViewStartPosition => Caster is { } caster ? caster.AbilityPosition : abilityPosition;
+    public Vector3 ViewStartPosition => Caster is { } caster ? caster.AbilityPosition : life.AbilityPosition;
 
     /// <summary>What the shooter has on its screen by now. It is reckoned from the shot on, as who has fallen reports nothing more.</summary>
-    private ViewTick Seen => seenAtStart with { Tick = seenAtStart.Tick + World.Ticks.Tick - startTick };
+    private ViewTick Seen => life.SeenAtStart with { Tick = life.SeenAtStart.Tick + World.Ticks.Tick - life.StartTick };
 
     /// <summary>Starts a copy that has a caster.</summary>
     public void Initialize(
@@ -96,19 +86,19 @@ public sealed partial class Projectile : Component
         var caster = shot.Caster;
         var ability = shot.Ability;
         Start(caster.AbilityPosition, shot.Orientation, shot.TargetPosition, shot.ParabolicDistance, projectileId, ability.ProjectileData, projectileManager);
-        Caster = caster;
+        life.Caster = caster;
         CasterPosition = caster.Position;
-        AbilityId = ability.WeaponAbility.Id.Id;
+        life.AbilityId = ability.WeaponAbility.Id.Id;
         CriticalChance = shot.CriticalChance;
         CriticalMultiplier = shot.CriticalMultiplier;
-        TeamId = shot.TeamId;
+        life.TeamId = shot.TeamId;
         Prediction = predictionType;
-        seenAtStart = caster.LastClientTick;
-        startTick = World.Ticks.Tick;
+        life.SeenAtStart = caster.LastClientTick;
+        life.StartTick = World.Ticks.Tick;
         passed.Add(caster.Object);
-        projectileEffect = caster.MakeOutgoingSpec(ability.ProjectileData.ProjectileEffect, 1);
-        checkForCollision = CheckForCollisionAtStart;
-        characterRollbackManager = rollbackManager;
+        life.Effect = caster.MakeOutgoingSpec(ability.ProjectileData.ProjectileEffect, 1);
+        life.ChecksForCollision = CheckForCollisionAtStart;
+        life.RollbackManager = rollbackManager;
         BeginTicking();
         if (predictionType is not ProjectilePredictionType.Server)
             InitProjectileView();
@@ -122,7 +112,7 @@ public sealed partial class Projectile : Component
         Start(shot.StartPosition, rotation, shot.TargetPosition, shot.ParabolicDistance, shot.ProjectileId, shot.ProjectileData, projectileManager);
         Prediction = ProjectilePredictionType.NonPredicted;
         CasterPosition = shot.CasterPosition;
-        TeamId = shot.TeamId;
+        life.TeamId = shot.TeamId;
         BeginTicking();
         InitProjectileView();
     }
@@ -131,8 +121,8 @@ public sealed partial class Projectile : Component
 
     public void DespawnFromServer(DespawnReason reason, Vector3 position)
     {
-        DespawnReason = reason;
-        DespawnPosition = position;
+        life.DespawnReason = reason;
+        life.DespawnPosition = position;
     }
 
     public void DestroySelf() => ReadyToDespawn(DespawnReason.Expire);
@@ -141,23 +131,12 @@ public sealed partial class Projectile : Component
     {
         // Taken away in the middle of its flight, as when the shooter leaves the match.
         if (DespawnReason == DespawnReason.None)
-            DespawnPosition = Position;
+            life.DespawnPosition = Position;
 
         RaiseDespawn();
-        ticking?.Dispose();
-        ticking = null;
-        Caster = null;
-        projectileEffect = null;
-        characterRollbackManager = null;
-        projectileManager = null;
+        life.Ticking?.Dispose();
+        life = default;
         passed.Clear();
-        DespawnReason = DespawnReason.None;
-        DespawnPosition = Vector3.Zero;
-        HasReconciled = false;
-        AbilityId = "";
-        TeamId = Constants.TEAM_ID_NONE;
-        distTravelled = 0;
-        checkForCollision = false;
         state.Value = ProjectileState.None;
         timer.Value = 0;
     }
@@ -165,14 +144,11 @@ public sealed partial class Projectile : Component
     private void Start(
         Vector3 position, Quaternion rotation, Vector3 target, float distance, ProjectileId id, ProjectileData data, IProjectileManager manager)
     {
-        tickElapsed = 0;
-        HasReconciled = false;
-        distTravelled = 0;
+        life = new() { Manager = manager };
         timer.Value = 0;
         PlaceAt(position, rotation);
         ProjectileData = data;
         ProjectileId = id;
-        projectileManager = manager;
         Parabola = new() { StartPosition = position, EndPosition = target, TotalDistance = distance };
         CurrentSpeed = data.Speed;
         state.Value = ProjectileState.Alive;
@@ -182,16 +158,16 @@ public sealed partial class Projectile : Component
     {
         Position = position;
         Rotation = rotation;
-        abilityPosition = position;
-        abilityRotation = rotation;
+        life.AbilityPosition = position;
+        life.AbilityRotation = rotation;
     }
 
-    private void BeginTicking() => ticking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, OnTick);
+    private void BeginTicking() => life.Ticking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, OnTick);
 
     /// <summary>A muzzle that pokes through a wall hits the wall.</summary>
     private void CheckMuzzle()
     {
-        if (!checkForCollision || Caster is not { } caster)
+        if (!life.ChecksForCollision || Caster is not { } caster)
             return;
 
         var from = new Vector3(caster.Position.X, Position.Y, caster.Position.Z);
@@ -235,31 +211,31 @@ public sealed partial class Projectile : Component
         }
 
         var hit = default(ShapeHit);
-        var hasHit = checkForCollision && Cast(origin, direction, distance, out hit);
+        var hasHit = life.ChecksForCollision && Cast(origin, direction, distance, out hit);
         if (hasHit)
             distance = hit.Distance + ProjectileRadius;
 
         Position += direction * distance;
         Object.Forward = direction;
-        distTravelled += distance;
+        life.DistTravelled += distance;
         if (hasHit)
         {
             if (CheckCollision(hit.Shape) is var reason and not DespawnReason.None)
                 ReadyToDespawn(reason);
         }
-        else if (ProjectileData.MovementType == ProjectileMovementType.Linear && distTravelled >= ProjectileData.Range)
+        else if (ProjectileData.MovementType == ProjectileMovementType.Linear && life.DistTravelled >= ProjectileData.Range)
         {
             ReadyToDespawn(DespawnReason.Expire);
         }
 
         if (DespawnReason == DespawnReason.None)
-            tickElapsed++;
+            life.TickElapsed++;
     }
 
     private (Vector3 Direction, float Distance) GetNextPosition(float delta)
     {
         if (ProjectileData.MovementType == ProjectileMovementType.Linear)
-            return (Object.Forward, MathF.Min(CurrentSpeed * delta, ProjectileData.Range - distTravelled));
+            return (Object.Forward, MathF.Min(CurrentSpeed * delta, ProjectileData.Range - life.DistTravelled));
 
         var lifetime = Lifetime;
         Parabola = Parabola with { Delta = MathF.Min(Parabola.Delta + delta, lifetime) };
@@ -267,7 +243,7 @@ public sealed partial class Projectile : Component
             return (Object.Forward, 0);
 
         var way = ArcPoint(Parabola.Delta / lifetime) - Position;
-        var distance = MathF.Min(way.Length(), Parabola.TotalDistance - distTravelled);
+        var distance = MathF.Min(way.Length(), Parabola.TotalDistance - life.DistTravelled);
         CurrentSpeed = distance / delta;
         return (way.Unit(), distance);
     }
@@ -277,7 +253,7 @@ public sealed partial class Projectile : Component
 
     private bool Cast(Vector3 origin, Vector3 direction, float distance, out ShapeHit hit)
     {
-        characterRollbackManager!.Rollback(Seen, Caster!.NetworkObject!);
+        life.RollbackManager!.Rollback(Seen, Caster!.NetworkObject!);
         try
         {
             return World.Shapes.SphereCast(
@@ -285,14 +261,15 @@ public sealed partial class Projectile : Component
         }
         finally
         {
-            characterRollbackManager.Return();
+            life.RollbackManager.Return();
         }
     }
 
     private void InitDetonation()
     {
         state.Value = ProjectileState.Detonating;
-        Position = DespawnPosition = Parabola.EndPosition;
+        Position = Parabola.EndPosition;
+        life.DespawnPosition = Position;
         timer.Value = ProjectileData.DetonationTime;
     }
 
@@ -302,7 +279,7 @@ public sealed partial class Projectile : Component
         if (timer.Value > 0)
             return;
 
-        if (characterRollbackManager is not null)
+        if (life.RollbackManager is not null)
             Blast();
 
         state.Value = ProjectileState.Detonated;
@@ -312,7 +289,7 @@ public sealed partial class Projectile : Component
     private void ReadyToDespawn(DespawnReason reason)
     {
         DespawnFromServer(reason, Position);
-        projectileManager?.DespawnProjectile(this, reason, Position);
+        life.Manager?.DespawnProjectile(this, reason, Position);
         RaiseDespawn();
     }
 
@@ -321,5 +298,27 @@ public sealed partial class Projectile : Component
         var listeners = OnDespawn;
         OnDespawn = null;
         listeners?.Invoke(DespawnReason, DespawnPosition);
+    }
+
+    /// <summary>What one flight changes: the next one of the same projectile begins without it.</summary>
+    private struct Life
+    {
+        public IProjectileManager? Manager;
+        public ICharacterRollbackManager? RollbackManager;
+        public IDisposable? Ticking;
+        public AbilitySystemCharacter? Caster;
+        public string? AbilityId;
+        public int? TeamId;
+        public GameplayEffectSpec? Effect;
+        public ViewTick SeenAtStart;
+        public uint StartTick;
+        public Vector3 AbilityPosition;
+        public Quaternion AbilityRotation;
+        public float DistTravelled;
+        public uint TickElapsed;
+        public bool ChecksForCollision;
+        public bool HasReconciled;
+        public DespawnReason DespawnReason;
+        public Vector3 DespawnPosition;
     }
 }
