@@ -26,7 +26,7 @@ try
     world.Log.AlsoTo(Path.Combine(dataFolder, "client.log"));
     world.Run(() =>
     {
-        CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option]);
+        CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option, MatchServerThread.Option]);
         ClientScenes.ReadOpened();
         MixedServiceBootStrap.Init();
         ProfileLoader.Init();

@@ -12,6 +12,12 @@ public static class ProgramLoop
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => Stop(world, signal));
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => Stop(world, signal));
+        Turn(world, framesPerSecond);
+    }
+
+    /// <summary>The same for a world that is not the whole program: signals are not for it.</summary>
+    public static void Turn(World world, double framesPerSecond = 60)
+    {
         var watch = Stopwatch.StartNew();
         var last = 0.0;
         while (!world.IsQuitting)

@@ -1,16 +1,22 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Reflection;
+using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
+using Borvane.Engine;
 
 namespace Borvane.Tests.Game;
 
 public sealed class LocalMatchServerTests
 {
-    [Fact]
-    public async Task A_server_of_ones_own_listens_and_ends_with_the_game()
+    [Theory]
+    [InlineData(false, 21_770)]
+    [InlineData(true, 21_970)]
+    public async Task A_server_of_ones_own_listens_and_ends_with_the_game(bool isInSameProcess, int firstPort)
     {
-        var server = new LocalMatchServer(21_770, _ => { });
+        using var game = new World(new WorldOptions { Content = GameContent.All, Templates = ClientScenes.Templates });
+        var server = game.Run<IOwnMatchServer>(() =>
+            isInSameProcess ? new MatchServerThread(firstPort, _ => { }) : new LocalMatchServer(firstPort, _ => { }));
         using (server)
         {
             await server.Listening;

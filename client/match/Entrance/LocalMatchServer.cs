@@ -6,11 +6,8 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match.Entrance;
 
-/// <summary>
-/// The match server that a game without a backend plays on: a process of its own on this machine. It ends with the game, also
-/// when that is killed.
-/// </summary>
-public sealed class LocalMatchServer : IDisposable
+/// <summary>A match server as a process of its own on this machine. It ends with the game, also when that is killed.</summary>
+public sealed class LocalMatchServer : IOwnMatchServer
 {
     private const string Program = "borvane-server";
     private const int PortsToTry = 100;
@@ -34,10 +31,8 @@ public sealed class LocalMatchServer : IDisposable
 
     public string LogFile => Path.Combine(Folder, MatchServerPortUtility.LogFileOf(Port));
 
-    /// <summary>Done when players can connect; fails with the server's own words when it can't start.</summary>
     public Task Listening { get; }
 
-    /// <summary>Done when the server has gone, for whatever reason.</summary>
     public Task Ended { get; }
 
     public void Dispose()
@@ -65,7 +60,7 @@ public sealed class LocalMatchServer : IDisposable
     }
 
     /// <summary>A server needs two ports: one for datagrams, and the next for websockets.</summary>
-    private static int FindFreePort(int first)
+    internal static int FindFreePort(int first)
     {
         for (var port = first; port < first + PortsToTry; port += 2)
         {

@@ -13,7 +13,7 @@ public sealed class MatchEntrance : Component
     private readonly SerialDisposable connection = new();
     private IStateEvents stateEvents = null!;
     private SceneObject? network;
-    private LocalMatchServer? localServer;
+    private IOwnMatchServer? localServer;
 
     /// <summary>From the choice of a hero until the match was left.</summary>
     public bool IsUnderWay { get; private set; }
@@ -70,7 +70,12 @@ public sealed class MatchEntrance : Component
             return new("127.0.0.1", running.Port);
 
         var log = Log;
-        var started = localServer = new LocalMatchServer(ProfileLoader.GetProfile().MatchServer.Port, line => log.PassOn($"[server] {line}", isTrouble: true));
+        var firstPort = ProfileLoader.GetProfile().MatchServer.Port;
+        void Complain(string line) => log.PassOn($"[server] {line}", isTrouble: true);
+        IOwnMatchServer started = CommandLineHelper.TryCommandLineArg(MatchServerThread.Option, out _)
+            ? new MatchServerThread(firstPort, Complain)
+            : new LocalMatchServer(firstPort, Complain);
+        localServer = started;
         Log.Info($"The match server keeps its log in {started.LogFile}");
         await started.Listening;
         EndWith(started);
@@ -78,7 +83,7 @@ public sealed class MatchEntrance : Component
     }
 
     /// <summary>A server that was killed says no goodbye, and its player would wait for it in vain.</summary>
-    private async void EndWith(LocalMatchServer started)
+    private async void EndWith(IOwnMatchServer started)
     {
         await started.Ended;
         if (!IsDestroyed && localServer == started)

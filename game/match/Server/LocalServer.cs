@@ -11,9 +11,8 @@ public static class LocalServer
 
     public static bool IsAskedFor => CommandLineHelper.TryCommandLineArg(Argument, out _);
 
-    public static void Serve(World world)
+    public static void EndWithInput(World world)
     {
-        ServiceLocator.Register(new TransportSet { BindAddress = "127.0.0.1" });
         var input = new Thread(() => WaitForEnd(world)) { IsBackground = true, Name = "parent" };
         input.Start();
     }

@@ -1,0 +1,15 @@
+namespace Borvane.Client.Match.Entrance;
+
+/// <summary>The match server that a game without a backend plays on. It ends with the game.</summary>
+public interface IOwnMatchServer : IDisposable
+{
+    int Port { get; }
+
+    string LogFile { get; }
+
+    /// <summary>Done when players can connect; fails with the reason when it can't start.</summary>
+    Task Listening { get; }
+
+    /// <summary>Done when the server has gone, for whatever reason.</summary>
+    Task Ended { get; }
+}

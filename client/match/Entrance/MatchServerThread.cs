@@ -1,0 +1,64 @@
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+
+namespace Borvane.Client.Match.Entrance;
+
+/// <summary>The same match server on a thread of the game: a debugger that halts one halts both.</summary>
+public sealed class MatchServerThread : IOwnMatchServer
+{
+    public const string Option = "--one-process";
+
+    private const int MillisecondsToEnd = 2000;
+
+    private readonly World server;
+    private readonly Thread thread;
+    private readonly TaskCompletionSource listening = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <summary>Starts it on the first free port from the given one on. It tells of its warnings and errors line by line.</summary>
+    public MatchServerThread(int firstPort, Action<string> complain)
+    {
+        Port = LocalMatchServer.FindFreePort(firstPort);
+        var game = World.Current.Options;
+        server = MatchServerProgram.Begin(new WorldOptions
+        {
+            Arguments = ["game", LocalServer.Argument, "-server.port.override", $"{Port}"],
+            Content = game.Content,
+            Templates = game.Templates,
+            WallClock = game.WallClock,
+        });
+        LogFile = server.Run(() => ServiceLocator.Resolve<MatchServerPortUtility>().LogFilePath);
+        server.Log.Written += line =>
+        {
+            if (line.Level >= LogLevel.Warning)
+                complain($"{line.Level} {line.Source}: {line.Text}");
+            else if (line.Text == LocalServer.Listening)
+                listening.TrySetResult();
+        };
+        thread = new Thread(Serve) { IsBackground = true, Name = "match server" };
+        thread.Start();
+    }
+
+    public int Port { get; }
+
+    public string LogFile { get; }
+
+    public Task Listening => listening.Task;
+
+    public Task Ended => ended.Task;
+
+    public void Dispose()
+    {
+        server.Post(server.Quit);
+        thread.Join(MillisecondsToEnd);
+    }
+
+    private void Serve()
+    {
+        using (server)
+            ProgramLoop.Turn(server);
+
+        listening.TrySetException(new InvalidOperationException("The match server did not start."));
+        ended.SetResult();
+    }
+}

@@ -1,0 +1,37 @@
+using Borvane.Game.Core;
+using WQZ.Utility.Logging;
+
+namespace Borvane.Game.Match;
+
+/// <summary>The program that serves matches, whoever turns it: a process of its own, or a game that is debugged.</summary>
+public static class MatchServerProgram
+{
+    /// <summary>Its world, on the way to its first scene.</summary>
+    public static World Begin(WorldOptions options)
+    {
+        var world = new World(options with { Scenes = MatchScenes.ForServer });
+        try
+        {
+            world.Run(() => Begin(world));
+            return world;
+        }
+        catch
+        {
+            world.Dispose();
+            throw;
+        }
+    }
+
+    private static void Begin(World world)
+    {
+        CommandLineHelper.RefuseUnknown("-server.port.override PORT", ServerDebugging.Argument, LocalServer.Argument);
+        MixedServiceBootStrap.Init();
+        ServerServiceBootStrap.Init(Environment.GetEnvironmentVariable(ServerServiceBootStrap.AdminKeyVariable));
+        ProfileLoader.Init();
+        world.Place(new SceneObject("log")).Add(new ServerLogger { Path = ServiceLocator.Resolve<MatchServerPortUtility>().LogFilePath });
+        if (LocalServer.IsAskedFor)
+            ServiceLocator.Register(new TransportSet { BindAddress = "127.0.0.1" });
+
+        world.Scenes.Load(MatchScenes.First);
+    }
+}
