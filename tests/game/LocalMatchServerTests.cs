@@ -15,8 +15,9 @@ public sealed class LocalMatchServerTests
     public async Task A_server_of_ones_own_listens_and_ends_with_the_game(bool isInSameProcess, int firstPort)
     {
         using var game = new World(new WorldOptions { Content = GameContent.All, Templates = ClientScenes.Templates });
-        var server = game.Run<IOwnMatchServer>(() =>
-            isInSameProcess ? new MatchServerThread(firstPort, _ => { }) : new LocalMatchServer(firstPort, _ => { }));
+        IOwnMatchServer server = isInSameProcess
+            ? game.Run(() => new MatchServerThread(firstPort, _ => { }))
+            : new LocalMatchServer(firstPort, _ => { });
         using (server)
         {
             await server.Listening;

@@ -32,18 +32,13 @@ public sealed partial class CharacterAnimator
     private readonly ReactiveProperty<bool> isWindingUpGadget = new();
     private readonly ReactiveProperty<bool> isThrowingGadget = new();
     private readonly List<(AnimationClip Base, AnimationClip? Clip)> animatorOverrides = [];
-    private float targetVerticalMovement;
-    private float targetHorizontalMovement;
-    private bool isWeaponAbilityFullAuto;
-    private bool hasMoveSpeed;
-    private int upperBodyState;
 
     /// <summary>Once a tick on the peer that drives, with the tick's input.</summary>
     public void UpdateAnimator(in InputData inputData)
     {
         UpdateLocomotionParameters(inputData.MoveHorizontal, inputData.MoveVertical);
         UpdateUpperBodyMovementBlend();
-        isAttacking.Value = isWeaponAbilityFullAuto
+        isAttacking.Value = life.IsWeaponAbilityFullAuto
             && inputData.IsAttacking
             && !playerEntity.IsReloading.Value
             && !playerEntity.IsSwitchingWeapon.Value
@@ -100,7 +95,7 @@ public sealed partial class CharacterAnimator
     private void UpdateLocomotionParameters(float horizontal, float vertical)
     {
         // What the character begins with is no change, so nobody tells of it.
-        if (!hasMoveSpeed && playerEntity.CharacterControl.MoveSpeed is > 0 and var speed)
+        if (!life.HasMoveSpeed && playerEntity.CharacterControl.MoveSpeed is > 0 and var speed)
             UpdateMoveSpeedMultiplier(speed);
 
         isMoving.Value = !Numbers.NearlyEqual(horizontal, 0) || !Numbers.NearlyEqual(vertical, 0);
@@ -109,11 +104,11 @@ public sealed partial class CharacterAnimator
             && currentFullBodyEndMatchAction.Value == CharacterFullBodyEndMatchAction.None;
         var direction = isMoving.Value ? new Vector3(horizontal, 0, vertical).Unit() : Vector3.Zero;
         var ahead = Vector3.Dot(direction, Object.Forward);
-        (targetVerticalMovement, targetHorizontalMovement) = MathF.Abs(ahead) >= 0.5f
+        (life.TargetVerticalMovement, life.TargetHorizontalMovement) = MathF.Abs(ahead) >= 0.5f
             ? (ahead >= 0 ? 1 : -1, 0)
             : (0, Vector3.Dot(direction, Object.Right) >= 0 ? 1 : -1);
-        verticalMovement.Value = LerpTo(verticalMovement.Value, targetVerticalMovement, LOCOMOTION_BLEND_SPEED);
-        horizontalMovement.Value = LerpTo(horizontalMovement.Value, targetHorizontalMovement, LOCOMOTION_BLEND_SPEED);
+        verticalMovement.Value = LerpTo(verticalMovement.Value, life.TargetVerticalMovement, LOCOMOTION_BLEND_SPEED);
+        horizontalMovement.Value = LerpTo(horizontalMovement.Value, life.TargetHorizontalMovement, LOCOMOTION_BLEND_SPEED);
     }
 
     /// <summary>How far the legs are on their way into a run.</summary>
@@ -176,13 +171,13 @@ public sealed partial class CharacterAnimator
         if (data is not var (weapon, controller))
             return;
 
-        isWeaponAbilityFullAuto = weapon.FiringType == FiringType.FullAutomatic;
+        life.IsWeaponAbilityFullAuto = weapon.FiringType == FiringType.FullAutomatic;
         ScaleAnimationToDuration(ANIMATION_CLIP_KEY_ATTACK_START_STATIONARY, ANIMATOR_FLOAT_PARAM_ATTACK_START_SPEED_MULTIPLIER, controller, weapon.WeaponWindUpDelay);
         ScaleAnimationToDuration(
             ANIMATION_CLIP_KEY_ATTACK_LOOP_STATIONARY,
             ANIMATOR_FLOAT_PARAM_ATTACK_LOOP_SPEED_MULTIPLIER,
             controller,
-            isWeaponAbilityFullAuto ? 1 / weapon.FireRate : weapon.Cooldown?.GameplayEffect.DurationMultiplier ?? 0);
+            life.IsWeaponAbilityFullAuto ? 1 / weapon.FireRate : weapon.Cooldown?.GameplayEffect.DurationMultiplier ?? 0);
         if (dodgeRollAbility?.OnCastGameplayEffect is { } roll)
             ScaleAnimationToDuration(ANIMATION_CLIP_KEY_DODGE_ROLL, ANIMATOR_FLOAT_PARAM_DODGE_ROLL_SPEED_MULTIPLIER, controller, roll.GameplayEffect.DurationMultiplier);
     }
@@ -218,10 +213,10 @@ public sealed partial class CharacterAnimator
     private void FollowUpperBody()
     {
         var state = animator.IsInTransition(UPPER_BODY) ? animator.GetNextState(UPPER_BODY).Hash : animator.GetState(UPPER_BODY).Hash;
-        if (state == upperBodyState)
+        if (state == life.UpperBodyState)
             return;
 
-        upperBodyState = state;
+        life.UpperBodyState = state;
         if (!CharacterAnimationInfo.ANIMATOR_UPPER_BODY_STATE_ACTION_MAP.TryGetValue(state, out var shown))
             return;
 
@@ -234,11 +229,6 @@ public sealed partial class CharacterAnimator
     private void ResetDriver()
     {
         animatorOverrides.Clear();
-        targetVerticalMovement = 0;
-        targetHorizontalMovement = 0;
-        upperBodyState = 0;
-        isWeaponAbilityFullAuto = false;
-        hasMoveSpeed = false;
         verticalMovement.Value = horizontalMovement.Value = upperBodyMovementBlend.Value = lowerBodyAttackSpeedMultiplier.Value = 0;
         isMoving.Value = isPlayingMovingAnimation.Value = isAttacking.Value = isWindingUpGadget.Value = isThrowingGadget.Value = false;
     }

@@ -110,7 +110,7 @@ public sealed partial class CharacterAnimator
 
     private void TellOfMove(AnimationSubState subState)
     {
-        if (subState == AnimationSubState.None || fullBodyInMatchAbilityData is not { FxData: { } effects } ability)
+        if (subState == AnimationSubState.None || life.FullBodyInMatchAbilityData is not { FxData: { } effects } ability)
             return;
 
         var state = subState switch
@@ -123,7 +123,7 @@ public sealed partial class CharacterAnimator
 
         // The next move looks up its own.
         if (subState == AnimationSubState.End)
-            fullBodyInMatchAbilityData = null;
+            life.FullBodyInMatchAbilityData = null;
     }
 
     /// <summary>An effect on the figure, which hides with it: it would give away who stands in a bush.</summary>

@@ -31,15 +31,7 @@ public sealed partial class CharacterAnimator
     private readonly ReactiveProperty<PooledSceneObject?> weaponVisualRx = new(null);
     private readonly ReactiveProperty<PooledSceneObject?> gadgetVisualRx = new(null);
     private ReactiveProperty<AnimationSubState>[] upperBodyAnimationSubStates = [];
-    private CharacterUpperBodyAction prevUpperBodyAction;
-    private MovementAbilityScriptableObject? fullBodyInMatchAbilityData;
     private string weaponVisualAssetId = "";
-    private float prevLoopTime;
-    private float armsRestFor;
-    private bool smoothRotation = true;
-    private Vector3 facing;
-    private int facesShotFor;
-    private Quaternion shownRotation = Quaternion.Identity;
 
     /// <summary>The weapon in the hand, as it is seen.</summary>
     public IReadOnlyReactiveProperty<PooledSceneObject?> WeaponVisualRx => weaponVisualRx;
@@ -55,12 +47,12 @@ public sealed partial class CharacterAnimator
     /// </summary>
     public void FaceShot(Vector3 direction)
     {
-        if (!smoothRotation || Vector3.Dot(VisualRoot.Forward, direction) > SurelyFaced)
+        if (life.Moves || Vector3.Dot(VisualRoot.Forward, direction) > SurelyFaced)
             return;
 
-        facing = direction;
-        shownRotation = VisualRoot.Rotation = Rotations.Look(direction);
-        facesShotFor = IsOwner ? 0 : TicksBehind;
+        life.Facing = direction;
+        life.ShownRotation = VisualRoot.Rotation = Rotations.Look(direction);
+        life.FacesShotFor = IsOwner ? 0 : TicksBehind;
     }
 
     /// <summary>Another model takes over in the middle of what the last one did.</summary>
@@ -78,8 +70,8 @@ public sealed partial class CharacterAnimator
     {
         dodgeRollAbility = abilityRepository?.GetMovementAbilityData(CharacterFullBodyInMatchAction.DodgeRoll) as DodgeRollAbilityScriptableObject;
         upperBodyAnimationSubStates = [.. Enum.GetValues<CharacterUpperBodyAction>().Select(_ => new ReactiveProperty<AnimationSubState>())];
-        facing = Object.Forward;
-        shownRotation = Object.Rotation;
+        life.Facing = Object.Forward;
+        life.ShownRotation = Object.Rotation;
         World.LateUpdates.Listen(this, clientDisposables, ReadAnimator);
         if (PoolManager.HasInstance)
         {
@@ -103,26 +95,26 @@ public sealed partial class CharacterAnimator
         shouldShowGadget.CombineLatest(gadgetVisualRx, (shown, visual) => (visual, shown)).Listen(this, clientDisposables, Show);
         playerEntity.IsMovementAbilityActive.Listen(this, clientDisposables, moves =>
         {
-            smoothRotation = !moves;
+            life.Moves = moves;
             if (moves)
-                facing = playerEntity.CharacterControl.MovementAbilityInputDirection;
+                life.Facing = playerEntity.CharacterControl.MovementAbilityInputDirection;
         });
         World.Ticks.PostTicked.Listen(this, clientDisposables, PostTick);
     }
 
     private void PostTick(double deltaTime)
     {
-        if (facesShotFor > 0)
-            facesShotFor--;
-        else if (smoothRotation)
-            facing = Object.Forward;
+        if (life.FacesShotFor > 0)
+            life.FacesShotFor--;
+        else if (!life.Moves)
+            life.Facing = Object.Forward;
     }
 
     private void ReadAnimator(float delta)
     {
         ReadUpperBody();
-        armsRestFor = currentUpperBodyAction.Value == CharacterUpperBodyAction.None ? armsRestFor + delta : 0;
-        if (armsRestFor > CalmBeforeExchange)
+        life.ArmsRestFor = currentUpperBodyAction.Value == CharacterUpperBodyAction.None ? life.ArmsRestFor + delta : 0;
+        if (life.ArmsRestFor > CalmBeforeExchange)
             ShowNewWeapon();
 
         ReadFullBodyInMatch();
@@ -137,23 +129,23 @@ public sealed partial class CharacterAnimator
             && currentFullBodyEndMatchAction.Value == CharacterFullBodyEndMatchAction.None;
 
         // Fast at first, and there within its time.
-        var duration = smoothRotation ? ROTATION_SMOOTH_DURATION : MOVEMENT_ROTATION_BLEND_DURATION;
-        shownRotation = Quaternion.Slerp(shownRotation, Rotations.Look(facing), 1 - MathF.Exp(-4 * delta / duration));
-        VisualRoot.Rotation = shownRotation;
+        var duration = life.Moves ? MOVEMENT_ROTATION_BLEND_DURATION : ROTATION_SMOOTH_DURATION;
+        life.ShownRotation = Quaternion.Slerp(life.ShownRotation, Rotations.Look(life.Facing), 1 - MathF.Exp(-4 * delta / duration));
+        VisualRoot.Rotation = life.ShownRotation;
     }
 
     private void ReadUpperBody()
     {
         if (animator.IsInTransition(UPPER_BODY))
         {
-            SubStateOf(prevUpperBodyAction).Value = AnimationSubState.None;
-            prevLoopTime = 0;
+            SubStateOf(life.PrevUpperBodyAction).Value = AnimationSubState.None;
+            life.PrevLoopTime = 0;
             return;
         }
 
         var state = animator.GetState(UPPER_BODY);
         var (action, subState) = CharacterAnimationInfo.ANIMATOR_UPPER_BODY_STATE_ACTION_MAP.GetValueOrDefault(state.Hash);
-        prevUpperBodyAction = currentUpperBodyAction.Value;
+        life.PrevUpperBodyAction = currentUpperBodyAction.Value;
         currentUpperBodyAction.Value = action;
         SubStateOf(action).Value = subState;
         shouldShowGadget.Value = action == CharacterUpperBodyAction.GadgetWindUp
@@ -164,10 +156,10 @@ public sealed partial class CharacterAnimator
             return;
 
         var time = state.Time - MathF.Floor(state.Time);
-        if (prevLoopTime > time)
+        if (life.PrevLoopTime > time)
             SubStateOf(action).SetValueAndForceNotify(AnimationSubState.Loop);
 
-        prevLoopTime = time;
+        life.PrevLoopTime = time;
     }
 
     private void ReadFullBodyInMatch()
@@ -179,7 +171,7 @@ public sealed partial class CharacterAnimator
             var next = CharacterAnimationInfo.ANIMATOR_FULL_BODY_IN_MATCH_STATE_ACTION_MAP
                 .GetValueOrDefault(animator.GetNextState(FULL_BODY_IN_MATCH).Hash).CharacterAction;
             if (next != CharacterFullBodyInMatchAction.None)
-                fullBodyInMatchAbilityData ??= abilityRepository?.GetMovementAbilityData(next);
+                life.FullBodyInMatchAbilityData ??= abilityRepository?.GetMovementAbilityData(next);
 
             fullBodyInMatchAnimationSubState.Value = action != CharacterFullBodyInMatchAction.None ? AnimationSubState.End : AnimationSubState.Start;
             return;
@@ -205,7 +197,7 @@ public sealed partial class CharacterAnimator
         CharacterUpperBodyAction.None => false,
         CharacterUpperBodyAction.WeaponPickUp => pickUp == AnimationSubState.End,
         CharacterUpperBodyAction.WeaponSwitch => change == AnimationSubState.End,
-        _ => prevUpperBodyAction is CharacterUpperBodyAction.WeaponPickUp or CharacterUpperBodyAction.WeaponSwitch,
+        _ => life.PrevUpperBodyAction is CharacterUpperBodyAction.WeaponPickUp or CharacterUpperBodyAction.WeaponSwitch,
     };
 
     private void ShowNewWeapon()
@@ -266,15 +258,10 @@ public sealed partial class CharacterAnimator
         weaponVisualAssetId = "";
         weaponProjectileData = null;
         gadgetProjectileData = null;
-        fullBodyInMatchAbilityData = null;
     }
 
     private void ResetView()
     {
-        prevUpperBodyAction = CharacterUpperBodyAction.None;
-        prevLoopTime = 0;
-        armsRestFor = 0;
-        smoothRotation = true;
         shouldHideWeapon.Value = shouldShowGadget.Value = false;
         currentUpperBodyAction.Value = CharacterUpperBodyAction.None;
         currentFullBodyInMatchAction.Value = CharacterFullBodyInMatchAction.None;

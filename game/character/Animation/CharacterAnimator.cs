@@ -26,6 +26,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
     private CharacterVisibility characterVisibility = null!;
     private IAbilityRepository? abilityRepository;
     private DodgeRollAbilityScriptableObject? dodgeRollAbility;
+    private Life life;
 
     /// <summary>What shows that somebody fell, won or lost.</summary>
     public static IReadOnlyCollection<int> Endings { get; } =
@@ -99,7 +100,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
 
     public void UpdateMoveSpeedMultiplier(float currentMoveSpeed)
     {
-        hasMoveSpeed = true;
+        life.HasMoveSpeed = true;
         animator.SetFloat(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER, currentMoveSpeed);
     }
 
@@ -183,7 +184,28 @@ public sealed partial class CharacterAnimator : NetworkComponent
 
     private void ResetFields()
     {
+        life = default;
         ResetDriver();
         ResetView();
+    }
+
+    /// <summary>What one life changes, but for what others listen to: the next one of the same body begins without it.</summary>
+    private struct Life
+    {
+        public float TargetVerticalMovement;
+        public float TargetHorizontalMovement;
+        public bool HasMoveSpeed;
+        public bool IsWeaponAbilityFullAuto;
+        public int UpperBodyState;
+        public CharacterUpperBodyAction PrevUpperBodyAction;
+        public float PrevLoopTime;
+        public float ArmsRestFor;
+        public MovementAbilityScriptableObject? FullBodyInMatchAbilityData;
+
+        /// <summary>In the middle of a movement ability, which also turns him.</summary>
+        public bool Moves;
+        public Vector3 Facing;
+        public int FacesShotFor;
+        public Quaternion ShownRotation;
     }
 }
