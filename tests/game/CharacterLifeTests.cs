@@ -41,7 +41,7 @@ public sealed class CharacterLifeTests
         }
     }
 
-    /// <summary>All that an earlier life could have left, but for what hangs on the weapon in hand.</summary>
+    /// <summary>All that an earlier life could have left, but for what hangs on the weapon in hand, or on whoever hits the newcomer.</summary>
     private static string Describe(World world, PlayerEntity character) => world.Run(() => string.Join(
         ", ",
         $"health {character.Health.Value / character.MaxHealth.Value}",
@@ -52,6 +52,6 @@ public sealed class CharacterLifeTests
         $"weapons {character.CharacterInventory.Inventory.Count}",
         $"effects {string.Join(' ', character.AbilitySystemCharacter.GrantedGameplayTags
             .Select(tag => tag.AssetName)
-            .Except(["Reloading", "SwitchingWeapon", "DisableWeaponSwap", "PickingUpWeapon"])
+            .Except(["Reloading", "SwitchingWeapon", "DisableWeaponSwap", "PickingUpWeapon", "KnockedBack"])
             .Order())}"));
 }

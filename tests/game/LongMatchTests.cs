@@ -59,7 +59,12 @@ public sealed class LongMatchTests
             match.Run(0.5);
         }
 
-        match.Server.Run(() => Array.ForEach(players, player => match.OnServer(player).ServerCmdKillSelf()));
+        match.Server.Run(() =>
+        {
+            // Whoever is left has won, and does not fall any more.
+            match.OnServer(players[0]).ServerCmdKillSelf();
+            NetworkManager.Instance!.Objects.Despawn(match.OnServer(players[1]).Object);
+        });
         match.RunUntil(() => !Array.Exists(players, player => player.IsSpawned));
         match.Server.Run(() =>
         {

@@ -90,5 +90,22 @@ public sealed class WholeMatchTests
         Assert.Empty(matches.Troubles);
     }
 
+    [Fact]
+    public void When_the_last_fall_in_one_tick_the_winner_stays_on_his_feet()
+    {
+        using var matches = new WholeMatches();
+        matches.AddClient();
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+        PlayerEntity[] players = [.. matches.Session.PlayersInMatch];
+        matches.Server.Run(() => Array.ForEach(players, player => player.ServerCmdKillSelf()));
+        matches.RunTo(ServerMatchState.EndGame);
+        matches.Run(0.5);
+
+        Assert.Equal(Enumerable.Range(1, players.Length), players.Select(player => matches.Session.PlayersResults[player]).Order());
+        Assert.Equal(1, matches.Session.PlayersResults[players.Single(player => player.IsAlive.Value)]);
+        Assert.Empty(matches.Troubles);
+    }
+
     private static MatchSessionModel Own(World client) => WholeMatches.SessionOf(client);
 }

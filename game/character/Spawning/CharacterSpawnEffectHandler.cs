@@ -44,6 +44,8 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             if (latestDamageEventContext is { Source: { } killer } blow && killer.ObjectId == blowFrom)
                 Credit(killer, blow);
 
+            // At once: of the last two who fall in one tick, the second has already won.
+            Ability.ForceRefreshTagEvents();
             World.After(settings.SpawnOutDelay).Listen(this, group, _ => SpawnOut());
         });
     }
