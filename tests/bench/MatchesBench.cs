@@ -67,7 +67,7 @@ public sealed class MatchesBench : Bench
 
         var begin = matches.Time;
         var session = matches.Session;
-        var places = new Dictionary<PlayerEntity, int>();
+        var places = new Dictionary<PlayerEntity, (int Best, int Worst)>();
         RunWhile(matches, clients, () => matches.State == ServerMatchState.InGame && NoteTheFallen(session, places), LongestMatch);
         if (matches.State != ServerMatchState.EndGame)
             return false;
@@ -94,12 +94,14 @@ public sealed class MatchesBench : Bench
         return true;
     }
 
-    private bool NoteTheFallen(MatchSessionModel session, Dictionary<PlayerEntity, int> places)
+    private bool NoteTheFallen(MatchSessionModel session, Dictionary<PlayerEntity, (int Best, int Worst)> places)
     {
-        var alive = session.PlayersInMatch.Count(player => player.IsAlive.Value);
+        // Of those who fall in the same frame any may have been first.
+        var best = session.PlayersInMatch.Count(player => player.IsAlive.Value) + 1;
+        var worst = best - 1 + session.PlayersInMatch.Count(player => !player.IsAlive.Value && !places.ContainsKey(player));
         foreach (var player in session.PlayersInMatch)
         {
-            if (player.IsAlive.Value || !places.TryAdd(player, alive + 1))
+            if (player.IsAlive.Value || !places.TryAdd(player, (best, worst)))
                 continue;
 
             deaths++;
@@ -110,12 +112,16 @@ public sealed class MatchesBench : Bench
     }
 
     /// <summary>A client must have heard the place that its player came to, counted here by the order of the deaths.</summary>
-    private static bool IsPlaceRight(World client, Dictionary<PlayerEntity, int> places, MatchSessionModel session)
+    private static bool IsPlaceRight(World client, Dictionary<PlayerEntity, (int Best, int Worst)> places, MatchSessionModel session)
     {
         var own = WholeMatches.SessionOf(client);
         var player = session.PlayersResults.Keys.FirstOrDefault(player => player.PlayerId.Value == own.PlayerId.Value);
         var told = own.ResultPosition.Value;
-        return player is null ? told > 1 && places.ContainsValue(told) : told == places.GetValueOrDefault(player, 1);
+        if (player is null)
+            return told > 1;
+
+        var (best, worst) = places.GetValueOrDefault(player, (1, 1));
+        return told >= best && told <= worst;
     }
 
     /// <summary>Steps all worlds as long as a condition holds; false when it held to the end of the time.</summary>
