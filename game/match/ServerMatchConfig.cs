@@ -57,6 +57,14 @@ public sealed class ServerMatchConfig : DataAsset
     [Stored]
     private int fakePlayerMaxSlotDuration;
 
+    /// <summary>From one look for humans who still play or watch to the next.</summary>
+    [Stored]
+    private float checkFrequency;
+
+    /// <summary>How long a match goes on without any.</summary>
+    [Stored]
+    private float matchServerTimeout;
+
     public int MatchmakingDurationSeconds => matchmakingDurationSeconds;
 
     public int BotAllocationDurationSeconds => botAllocationDurationSeconds;
@@ -86,4 +94,8 @@ public sealed class ServerMatchConfig : DataAsset
     public int FakePlayerMinSlotDuration => fakePlayerMinSlotDuration;
 
     public int FakePlayerMaxSlotDuration => fakePlayerMaxSlotDuration;
+
+    public float CheckFrequency => checkFrequency;
+
+    public float MatchServerTimeout => matchServerTimeout;
 }

@@ -1,3 +1,5 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Match.Choice;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -107,5 +109,102 @@ public sealed class WholeMatchTests
         Assert.Empty(matches.Troubles);
     }
 
+    [Fact]
+    public void Who_leaves_in_the_middle_counts_no_more_and_the_others_keep_their_places()
+    {
+        using var matches = new WholeMatches();
+        var stays = matches.AddClient();
+        var leaves = matches.AddClient();
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+        leaves.Run(WholeMatches.EntranceOf(leaves).Leave);
+        matches.Run(0.5);
+        Assert.Equal(9, Own(stays).PlayersAlive.Value);
+
+        matches.Server.Run(matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).ServerCmdKillSelf);
+        matches.Run(0.5);
+        Assert.Equal(9, Own(stays).ResultPosition.Value);
+        Assert.Equal(ServerMatchState.InGame, matches.State);
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void Nobody_learns_what_proves_who_another_is_and_a_name_alone_opens_no_seat()
+    {
+        using var matches = new WholeMatches();
+        var honest = matches.AddClient();
+        var liar = matches.AddClient(hero: null);
+        matches.RunUntil(() => matches.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions.Count) == 1);
+        liar.Run(() =>
+        {
+            StarterLoadOut.Choose(liar.Assets.All<CharacterItemData>()[0]);
+            WholeMatches.EntranceOf(liar).Enter();
+            Own(liar).PlayerId.Value = Own(honest).PlayerId.Value;
+        });
+        matches.RunUntil(() => liar.Run(() => liar.Scenes.FindComponent<RetryNotice>()!.Text) is not null);
+
+        var witness = matches.AddClient();
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+        var secret = honest.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
+        Assert.Single(matches.Session.PlayersInMatch, player => player.SessionId.Value == secret);
+        Assert.All(witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances), player =>
+            Assert.Equal(("", "", "", ""), (player.SessionId.Value, player.WalletId.Value, player.PlayerLoadOutData.Value!.SessionId, player.PlayerLoadOutData.Value.WalletId)));
+    }
+
+    [Fact]
+    public void Seats_that_cannot_be_read_and_heroes_that_nobody_knows_stop_no_match()
+    {
+        using var matches = new WholeMatches();
+        var plays = matches.AddClient();
+        var stranger = matches.AddClient();
+        matches.RunUntil(() => matches.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions.Count) == 2);
+        matches.Server.Run(() =>
+        {
+            var lobby = ServiceLocator.Resolve<MatchMakingModel>();
+            foreach (var data in (string?[])[null, "", "no base64", "AAAA"])
+                lobby.Expect(new PlayerSession { PlayerId = "somebody", PlayerData = data });
+
+            Assert.Equal(2, lobby.PlayerSessions.Count);
+            var id = Own(stranger).PlayerId.Value;
+            lobby.PlayerSessions.Single(session => session.PlayerId == id).LoadOut!.CharacterItemId = "id_item_hero_nobody";
+        });
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(1);
+
+        Assert.Single(matches.Session.PlayersInMatch, player => player.IsHumanPlayer);
+        Assert.Equal(9, Own(plays).PlayersAlive.Value);
+        Assert.False(stranger.Run(() => NetworkManager.Instance is { IsClient: true }));
+    }
+
+    [Fact]
+    public void Who_never_finishes_loading_holds_up_the_others_for_a_while_only()
+    {
+        using var matches = new WholeMatches();
+        var plays = matches.AddClient();
+        var loads = matches.AddClient();
+        matches.RunTo(ServerMatchState.AllocateBots);
+        loads.Run(() => NetworkManager.Instance!.Scenes.Processor = new EndlessLoad());
+        matches.RunTo(ServerMatchState.Starting);
+        matches.Run(10);
+        Assert.Equal(ServerMatchState.Starting, matches.State);
+
+        matches.RunTo(ServerMatchState.InGame, atMost: 10);
+        matches.Run(0.5);
+        Assert.Equal((9, 10), (Own(plays).PlayersAlive.Value, Own(plays).TotalPlayersInMatch.Value));
+        Assert.Empty(matches.Troubles);
+    }
+
     private static MatchSessionModel Own(World client) => WholeMatches.SessionOf(client);
+
+    private sealed class EndlessLoad : ISceneProcessor
+    {
+        public void Load(string scene, SceneLoadMode mode, Action loaded)
+        {
+        }
+
+        public void Unload(string scene)
+        {
+        }
+    }
 }

@@ -113,7 +113,7 @@ public sealed class MatchEntrance : Component
     private void Leave(string? why)
     {
         // One that still plays, or was lost, would let nobody in.
-        var isOver = ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value == ServerMatchState.EndGame;
+        var isOver = ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value is ServerMatchState.EndGame or ServerMatchState.Ended;
         Disconnect();
         if (!isOver)
             EndServer();

@@ -30,7 +30,7 @@ public static class MatchObjects
         rules.Add(new PlayerAliveTracker());
         rules.Add(new PlayerStateReporter());
         scene.Place("last one standing").Add(new RoyaleWinningCondition());
-        scene.Place("early end").Add(new EarlyMatchEndCondition { MatchServerTimeout = 2, CheckFrequency = 1 });
+        scene.Place("early end").Add(new EarlyMatchEndCondition { ServerMatchConfig = MatchScenes.FindConfig(scene.World) });
         var field = assets.Get<MapData>(scene.Name).Field;
         AddRing(scene, field);
         AddKillZone(scene, field);

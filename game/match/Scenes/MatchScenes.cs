@@ -21,6 +21,9 @@ public static class MatchScenes
     public static IReadOnlyList<SceneTemplate> ForServer { get; } =
         [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Empty, _ => { }), new(Map, BuildMap)];
 
+    /// <summary>A server that somebody started for himself waits for nobody else.</summary>
+    public static ServerMatchConfig FindConfig(World world) => world.Assets.Get<ServerMatchConfig>(LocalServer.IsAskedFor ? "match_alone" : "match");
+
     /// <summary>The start of every program; <paramref name="clientScene"/> is where a client goes from there.</summary>
     public static InitializationLoader AddStart(Scene scene, string clientScene, AssetObjectReference? pools = null)
     {
@@ -70,7 +73,7 @@ public static class MatchScenes
     {
         scene.Place(MatchNetwork.Make());
         var match = scene.Place("match");
-        match.Add(new ServerMatchStateBehaviour { ServerMatchConfig = scene.World.Assets.Get<ServerMatchConfig>(LocalServer.IsAskedFor ? "match_alone" : "match") });
+        match.Add(new ServerMatchStateBehaviour { ServerMatchConfig = FindConfig(scene.World) });
         match.Add(new LobbySeats());
     }
 }

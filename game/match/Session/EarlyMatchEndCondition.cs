@@ -10,11 +10,7 @@ public sealed class EarlyMatchEndCondition : Component
     private MatchStateMachine matchStateMachine = null!;
     private bool isPending;
 
-    /// <summary>Seconds in which somebody may still come back.</summary>
-    public required float MatchServerTimeout { get; init; }
-
-    /// <summary>Seconds from one look to the next.</summary>
-    public required float CheckFrequency { get; init; }
+    public required ServerMatchConfig ServerMatchConfig { get; init; }
 
     protected override void Started()
     {
@@ -22,7 +18,7 @@ public sealed class EarlyMatchEndCondition : Component
             return;
 
         matchStateMachine = machine;
-        World.Every(CheckFrequency).Listen(this, _ => Check());
+        World.Every(ServerMatchConfig.CheckFrequency).Listen(this, _ => Check());
     }
 
     protected override void Destroyed() => ending.Dispose();
@@ -42,8 +38,8 @@ public sealed class EarlyMatchEndCondition : Component
         }
         else if (humans == 0 && !isPending)
         {
-            Log.Info($"No human players detected, ending match early in {MatchServerTimeout}s");
-            ending.Disposable = World.After(MatchServerTimeout).Subscribe(this, _ => End());
+            Log.Info($"No human players detected, ending match early in {ServerMatchConfig.MatchServerTimeout}s");
+            ending.Disposable = World.After(ServerMatchConfig.MatchServerTimeout).Subscribe(this, _ => End());
         }
 
         isPending = humans == 0;

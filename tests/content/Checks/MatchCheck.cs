@@ -18,6 +18,9 @@ public sealed class MatchCheck : IContentCheck
             if (times.Min() < 1 || match.MatchmakingDurationSeconds <= match.BotAllocationDurationSeconds)
                 report.Error(match, "", "needs times of 1 second or more, and a lobby that is longer than its bot phase");
 
+            if (match.CheckFrequency <= 0 || match.MatchServerTimeout <= 0)
+                report.Error(match, "", "needs a checkFrequency and a matchServerTimeout above 0, or it never ends without humans");
+
             if (match.NoOfMaxPlayers is < 2 or > 255 || match.FakePlayerMinSlotDuration > match.FakePlayerMaxSlotDuration)
                 report.Error(match, "", "needs 2 to 255 players, and a fakePlayerMinSlotDuration no longer than the longest");
         }
