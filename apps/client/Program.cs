@@ -9,7 +9,6 @@ using CLI;
 try
 {
     var content = GameAssets.Read(typeof(ClientScenes).Assembly);
-    content.ThrowIfFaulty(ClientScenes.Templates);
     var dataFolder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Borvane");
     using var world = new World(new WorldOptions
@@ -23,6 +22,7 @@ try
         WallClock = TimeProvider.System,
         LogToConsole = true,
     });
+    ContentReport.ThrowIfFaulty(world);
     world.Log.AlsoTo(Path.Combine(dataFolder, "client.log"));
     world.Run(() =>
     {

@@ -5,7 +5,6 @@ using Borvane.Game.Match;
 try
 {
     var content = GameAssets.Read();
-    content.ThrowIfFaulty(MatchNetwork.Templates);
     using var world = MatchServerProgram.Begin(new WorldOptions
     {
         Arguments = Environment.GetCommandLineArgs(),

@@ -36,22 +36,15 @@ public sealed class AssetCatalogue
     internal IReadOnlyList<AssetEntry> Entries => entries;
 
     /// <summary>Makes every asset once, apart from all worlds, and gives what is wrong, file by file. Any thread may ask.</summary>
-    public IReadOnlyList<ContentFault> Check(IReadOnlyList<Template> templates)
+    public IReadOnlyList<ContentFault> Check(IReadOnlyList<Template> templates) => Check(new AssetFiller(this, templates));
+
+    internal IReadOnlyList<ContentFault> Check(AssetFiller filler)
     {
-        var filler = new AssetFiller(this, templates);
         foreach (var entry in entries)
             filler.Make(entry);
 
         filler.Finish();
         return [.. faults.Concat(filler.Faults).OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line)];
-    }
-
-    /// <summary>Stops a program that was given broken content: the exception tells all faults, a line for each.</summary>
-    public void ThrowIfFaulty(IReadOnlyList<Template> templates)
-    {
-        var found = Check(templates);
-        if (found.Count > 0)
-            throw new ContentException(found);
     }
 
     /// <summary>A text under content/texts/ by its path without extension: "Profile/profile".</summary>

@@ -66,6 +66,9 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
             }
             else if (field.Reader.Read(value, field.Get(target), this, out var read))
             {
+                if (field.Range is { } range && !range.Allows(read))
+                    Fault(value, $"must lie between {range.Lowest} and {range.Highest}");
+
                 try
                 {
                     field.Set(target, read);

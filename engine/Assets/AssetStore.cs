@@ -77,6 +77,9 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
 
     public bool HasTemplate(string name) => Filler.FindTemplate(name) is not null;
 
+    /// <summary>Makes every asset and gives what is wrong, file by file.</summary>
+    internal IReadOnlyList<ContentFault> Check() => catalogue.Check(Filler);
+
     internal IEnumerable<StoredValue> ValuesOf(DataAsset asset) => StoredValue.Of(asset, catalogue.Types);
 
     private AsyncOperation<T> Begin<T>(Func<T> load)

@@ -45,6 +45,12 @@ public sealed class AssetTypes
     internal IEnumerable<string> NamesOf(Type wanted) =>
         byName.Where(group => group.Any(wanted.IsAssignableFrom)).Select(group => group.Key);
 
+    /// <summary>The rules that the rooms of these classes set for content.</summary>
+    internal IEnumerable<IContentCheck> Checks() => byName
+        .SelectMany(group => group)
+        .Where(typeof(IContentCheck).IsAssignableFrom)
+        .Select(type => (IContentCheck)Activator.CreateInstance(type)!);
+
     internal StoredFields FieldsOf(Type type) => fields.GetOrAdd(type, static (type, types) => new StoredFields(type, types), this);
 
     internal ValueReader ReaderOf(Type type) => readers.GetOrAdd(type, ValueReader.For, this);

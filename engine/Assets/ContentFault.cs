@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>What is wrong in a file under content/, what to do about it, and where.</summary>
+/// <summary>What is wrong in a file under content/, what to do about it, and where; line 0 is the file as a whole.</summary>
 public readonly record struct ContentFault(string Text, string File, int Line)
 {
-    public override string ToString() => $"{Text} ({File}:{Line})";
+    public override string ToString() => Line == 0 ? $"{Text} ({File})" : $"{Text} ({File}:{Line})";
 }
 
 /// <summary>Content that can't be used: one line for each fault.</summary>

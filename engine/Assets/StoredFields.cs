@@ -46,6 +46,8 @@ internal sealed class StoredField(MemberInfo member, Type type, AssetTypes types
 
     public Type Type => type;
 
+    public RangeAttribute? Range { get; } = member.GetCustomAttribute<RangeAttribute>();
+
     // Made when a file first sets the field: a class may have public fields that no file can hold.
     public ValueReader Reader => reader ??= types.ReaderOf(type);
 

@@ -6,6 +6,8 @@ namespace WQZ.Utility.DropTable;
 public abstract class DropTableEntryBase<T>
 {
     public T Key = default!;
+
+    [Range(0, 1_000_000)]
     public float Weight;
 
     public override bool Equals(object? other) =>

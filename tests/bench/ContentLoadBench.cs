@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Bench;
 
-/// <summary>How long a program that has just started takes to read all content and to make every asset.</summary>
+/// <summary>How long a program that has just started takes to read all content and to make and check every asset.</summary>
 public sealed class ContentLoadBench : Bench
 {
     public override string Name => "content";
@@ -14,10 +14,10 @@ public sealed class ContentLoadBench : Bench
     {
         var start = Stopwatch.GetTimestamp();
         var content = GameAssets.Read(Assembly.Load("Borvane.Client"));
-        content.ThrowIfFaulty([]);
+        using var world = new World(new WorldOptions { Content = content });
+        ContentReport.ThrowIfFaulty(world);
         Print("content.load_ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, atMost: 250);
 
-        using var world = new World(new WorldOptions { Content = content });
         Print("content.assets", world.Assets.All<DataAsset>().Count);
     }
 }

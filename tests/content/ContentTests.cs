@@ -1,6 +1,9 @@
+using System.Text;
 using Borvane.Client.Flow;
 using Borvane.Engine;
+using Borvane.Game.Core;
 using Borvane.Game.Match;
+using WQZ;
 
 namespace Borvane.Tests.Content;
 
@@ -9,12 +12,30 @@ public sealed class ContentTests
     [Fact]
     public void All_content_keeps_all_rules()
     {
-        var faults = GameContent.All.Check(ClientScenes.Templates).Union(GameContent.Server.Check(MatchNetwork.Templates)).ToList();
-        if (faults.Count == 0)
-            faults = CheckRules();
+        var faults = FaultsOf(new() { Content = GameContent.All, Templates = ClientScenes.Templates, HasGraphics = true }, TextChecks())
+            .Union(FaultsOf(new() { Content = GameContent.Server, Templates = MatchNetwork.Templates }))
+            .ToList();
 
         if (faults.Count > 0)
             Assert.Fail($"{faults.Count} faults in content/:\n{string.Join('\n', faults)}");
+    }
+
+    [Theory]
+    [InlineData("characters/hero_stats.json", "5.56, 5.68", "5.56, 5,68", "hero_stats: statValues[2].Values has 11 values")]
+    [InlineData("characters/hero_stats.json", "[110,", "[0,", "hero_stats: statValues[0].Values must lie between 1 and 10000")]
+    [InlineData("characters/hero_stats.json", "\"Attribute\": \"MaxHealth\"", "\"Attribute\": \"KillCount\"", "characters: characterAttributes has 'Health' before")]
+    [InlineData("weapons/pistol_revolver.json", "\"Multiplier\": 34 ", "\"Multiplier\": -34 ", "Multiplier must lie between 0 and 10000")]
+    [InlineData("weapons/machinegun_light.json", "\"Multiplier\": 50 ", "\"Multiplier\": 0 ", "onEquipEffects must set MaxAmmo to 1 or more")]
+    [InlineData("rules/magnitudes.json", "\"id\": \"one\", \"magnitude\": 1 ", "\"id\": \"one\", \"magnitude\": 2 ", "DurationModifier must be 'one'")]
+    [InlineData("heroes/classes.json", "\"ItemData\": \"aircraft\"", "\"ItemData\": \"dash\"", "always yield an ability of their kind")]
+    [InlineData("texts/Profile/profile.txt", "offline", "ofline", "no text content/texts/Profile/ofline")]
+    public void No_program_starts_with_broken_content(string path, string sound, string broken, string fault)
+    {
+        var files = ContentFile.In(ContentFile.FindFolder(), "client").Select(file => file.Path == path ? Replace(file, sound, broken) : file);
+        var types = new AssetTypes(typeof(DataAsset).Assembly, typeof(ServiceLocator).Assembly, typeof(GameAssets).Assembly);
+        using var world = new World(new() { Content = new AssetCatalogue(types, files), Templates = MatchNetwork.Templates });
+
+        Assert.Contains(fault, Assert.Throws<ContentException>(() => ContentReport.ThrowIfFaulty(world)).Message);
     }
 
     [Fact]
@@ -25,17 +46,21 @@ public sealed class ContentTests
         Assert.All(names, name => Assert.DoesNotContain(names, other => other != name && other.Contains(name)));
     }
 
-    private static List<ContentFault> CheckRules()
+    private static ContentFile Replace(ContentFile file, string sound, string broken)
     {
-        using var world = new World(new WorldOptions { Content = GameContent.All, Templates = ClientScenes.Templates });
-        var report = new ContentReport(GameContent.All);
-        report.Run(world, Checks());
-        return [.. report.Faults];
+        var text = Encoding.UTF8.GetString(file.Read());
+        Assert.Contains(sound, text);
+        return new(file.Path, () => Encoding.UTF8.GetBytes(text.Replace(sound, broken)));
     }
 
-    private static IEnumerable<IContentCheck> Checks() => new[] { typeof(IContentCheck).Assembly, typeof(ContentTests).Assembly }
-        .SelectMany(assembly => assembly.GetTypes())
+    private static IReadOnlyList<ContentFault> FaultsOf(WorldOptions options, params IEnumerable<IContentCheck> more)
+    {
+        using var world = new World(options);
+        return ContentReport.FaultsOf(world, more);
+    }
+
+    /// <summary>Those that take too long for the start of a game.</summary>
+    private static IEnumerable<IContentCheck> TextChecks() => typeof(ContentTests).Assembly.GetTypes()
         .Where(type => type is { IsAbstract: false, IsNested: false } && type.IsAssignableTo(typeof(IContentCheck)))
-        .OrderBy(type => type.Name, StringComparer.Ordinal)
         .Select(type => (IContentCheck)Activator.CreateInstance(type)!);
 }

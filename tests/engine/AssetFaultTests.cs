@@ -91,7 +91,7 @@ public sealed class AssetFaultTests
               { "type": "Saw", "id": "saw" }
             ]
             """));
-        using var world = new World(new WorldOptions { Content = content, Templates = [new Template("arm", _ => { })] });
+        using var world = new World(new WorldOptions { Content = content, Templates = [new Template("arm", _ => { })], HasGraphics = true });
         var report = new ContentReport(content);
 
         report.Run(world, [new EmptyFieldCheck(), new TemplateReferenceCheck()]);

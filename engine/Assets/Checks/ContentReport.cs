@@ -7,6 +7,25 @@ public sealed class ContentReport(AssetCatalogue catalogue)
 
     public IReadOnlyList<ContentFault> Faults => faults;
 
+    /// <summary>What is wrong in a world's content by the rules of all its rooms and by further ones.</summary>
+    public static IReadOnlyList<ContentFault> FaultsOf(World world, params IEnumerable<IContentCheck> more)
+    {
+        var content = world.Options.Content;
+        if (world.Assets.Check() is { Count: > 0 } unreadable)
+            return unreadable;
+
+        var report = new ContentReport(content);
+        report.Run(world, content.Types.Checks().Concat(more));
+        return report.Faults;
+    }
+
+    /// <summary>Stops a program that was given broken content: the exception tells all faults, a line for each.</summary>
+    public static void ThrowIfFaulty(World world)
+    {
+        if (FaultsOf(world) is { Count: > 0 } faults)
+            throw new ContentException(faults);
+    }
+
     /// <summary>Runs checks in a world of this content. One that fails is a fault of its own; the others go on.</summary>
     public void Run(World world, IEnumerable<IContentCheck> checks) => world.Run(() =>
     {
@@ -16,12 +35,30 @@ public sealed class ContentReport(AssetCatalogue catalogue)
             {
                 check.Check(world.Assets, this);
             }
+            catch (ContentException error)
+            {
+                faults.AddRange(error.Faults);
+            }
+            catch (Exception error) when (error is KeyNotFoundException or FileNotFoundException)
+            {
+                faults.Add(new(error.Message, "content", 0));
+            }
             catch (Exception error)
             {
-                faults.Add(new($"{check.GetType().Name} failed: {error}", "content", 0));
+                // Most likely it fell over what is reported already.
+                if (faults.Count == 0)
+                    faults.Add(new($"{check.GetType().Name} failed: {error}", "content", 0));
             }
         }
     });
+
+    /// <summary>Reports an asset that the program asks for by its id, if it is missing.</summary>
+    public void Need<T>(AssetStore assets, string id)
+        where T : DataAsset
+    {
+        if (!assets.TryGet<T>(id, out _))
+            faults.Add(new($"the program asks for the {typeof(T).Name} '{id}', but no file defines it: add it", "content", 0));
+    }
 
     /// <summary>Reports a fault of an asset. The path leads to a field, "GameplayEffect.Modifiers[0].Multiplier"; none means all of it.</summary>
     public void Error(DataAsset asset, string path, string text)

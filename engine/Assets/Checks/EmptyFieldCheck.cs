@@ -6,6 +6,7 @@ namespace Borvane.Engine;
 public sealed class EmptyFieldCheck : IContentCheck
 {
     private readonly NullabilityInfoContext nullability = new();
+    private readonly Dictionary<MemberInfo, bool> mayBeEmpty = [];
 
     public void Check(AssetStore assets, ContentReport report)
     {
@@ -19,7 +20,16 @@ public sealed class EmptyFieldCheck : IContentCheck
         }
     }
 
-    private bool MayBeEmpty(MemberInfo member) => member switch
+    // Reading a declaration takes far longer than reading a field, and a few hundred fields are empty thousands of times.
+    private bool MayBeEmpty(MemberInfo member)
+    {
+        if (!mayBeEmpty.TryGetValue(member, out var may))
+            mayBeEmpty[member] = may = IsDeclaredOptional(member);
+
+        return may;
+    }
+
+    private bool IsDeclaredOptional(MemberInfo member) => member switch
     {
         FieldInfo field => nullability.Create(field).ReadState != NullabilityState.NotNull,
         PropertyInfo property => nullability.Create(property).ReadState != NullabilityState.NotNull,

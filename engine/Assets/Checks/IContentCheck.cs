@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>One rule that all content keeps. The tests run every class of this kind over content/.</summary>
+/// <summary>One rule that all content keeps. Programs run those of their rooms at the start, the tests all.</summary>
 public interface IContentCheck
 {
     void Check(AssetStore assets, ContentReport report);

@@ -5,6 +5,10 @@ public sealed class TemplateReferenceCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
     {
+        // Without pictures nobody loads what is only seen.
+        if (!World.Current.Options.HasGraphics)
+            return;
+
         foreach (var asset in assets.All<DataAsset>())
         {
             foreach (var (path, _, value) in assets.ValuesOf(asset))

@@ -60,6 +60,7 @@ public struct GameplayEffectDefinitionContainer()
     /// <summary>Seconds, times <see cref="DurationMultiplier"/>.</summary>
     public ModifierMagnitudeScriptableObject? DurationModifier;
 
+    [Range(0, 3600)]
     public float DurationMultiplier;
     public GameplayEffectModifier[] Modifiers = [];
     public GameplayCustomModifier CustomModifier;
@@ -94,6 +95,8 @@ public struct GameplayEffectModifier
     public AttributeScriptableObject? Attribute;
     public AttributeModifierType ModifierOperator;
     public ModifierMagnitudeScriptableObject? ModifierMagnitude;
+
+    [Range(-10_000, 10_000)]
     public float Multiplier;
 
     public readonly float? CalculateMagnitude(GameplayEffectSpec spec) => ModifierMagnitude?.CalculateMagnitude(spec);
@@ -108,6 +111,7 @@ public struct GameplayCustomModifier
     public ModifierMagnitudeScriptableObject? ModifierMagnitude;
 
     /// <summary>Counts for instant effects only.</summary>
+    [Range(0, 10_000)]
     public float Multiplier;
 
     public readonly float? CalculateMagnitude(GameplayEffectSpec spec) => ModifierMagnitude?.CalculateMagnitude(spec);

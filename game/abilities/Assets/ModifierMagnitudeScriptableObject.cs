@@ -19,6 +19,8 @@ public sealed class FlatModifierMagnitude : ModifierMagnitudeScriptableObject
     [Stored]
     private float magnitude;
 
+    public float Magnitude => magnitude;
+
     public override float? CalculateMagnitude(GameplayEffectSpec spec) => magnitude;
 }
 

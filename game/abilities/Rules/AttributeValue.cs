@@ -9,6 +9,7 @@ public record struct AttributeValue
     public AttributeModifier Modifier;
 
     /// <summary>What instant effects and direct writes change.</summary>
+    [Range(0, 10_000)]
     public float BaseValue;
 
     /// <summary>What gameplay reads: the base with the modifier applied.</summary>

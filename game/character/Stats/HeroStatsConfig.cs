@@ -10,6 +10,8 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
     [Stored]
     private AttributeValueDependency[] attributeValueDependencies = [];
 
+    public IReadOnlyList<AttributeValueDependency> AttributeValueDependencies => attributeValueDependencies;
+
     /// <summary>What a number of stat points is worth.</summary>
     public bool TryConvertToAttributeValue(int points, AttributeScriptableObject? attribute, out float value)
     {
@@ -74,5 +76,7 @@ public struct AttributeValueDependency
 {
     public AttributeScriptableObject Attribute;
     public AttributeScriptableObject DependentAttribute;
+
+    [Range(0.01, 1)]
     public float DependentAttributeMultiplier;
 }

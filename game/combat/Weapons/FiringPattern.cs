@@ -9,6 +9,7 @@ public enum SpreadPattern
 /// <summary>How many projectiles a volley has and how far they spread.</summary>
 public sealed class FiringPattern : DataAsset
 {
+    [Range(1, 50)]
     public int ProjectileCount;
 
     /// <summary>Degrees to either side.</summary>

@@ -19,9 +19,8 @@ public static class ProfileLoader
     {
         var world = World.Current;
         var name = targetProfile ?? LookupProfile();
-        var text = world.Assets.Text($"Profile/{name}");
+        var profile = Read(name);
         world.Log.Info($"Loading profile {name}");
-        var profile = JsonSerializer.Deserialize<Profile>(text)!;
         if (!MATCH_SERVER_OVERRIDES.Value.TryGetValue(name, out var server))
             return profile;
 
@@ -29,6 +28,20 @@ public static class ProfileLoader
         server.IsSecure = profile.MatchServer.IsSecure;
         profile.MatchServer = server;
         return profile;
+    }
+
+    /// <summary>A profile as its file has it.</summary>
+    public static Profile Read(string name)
+    {
+        var text = World.Current.Assets.Text($"Profile/{name}");
+        try
+        {
+            return JsonSerializer.Deserialize<Profile>(text) ?? throw new JsonException("A profile is an object, not null.");
+        }
+        catch (JsonException error)
+        {
+            throw new ContentException(new ContentFault(error.Message, $"content/texts/Profile/{name}.json", (int)(error.LineNumber ?? 0) + 1));
+        }
     }
 
     /// <summary>Whether the game plays without a backend.</summary>

@@ -12,6 +12,8 @@ public abstract class StatsConfigBase<TU, TV> : DataAsset
     public StatValuesPair<TU, TV>[] StatValues => statValues;
 
     public int MinPoints => pointsRange.Min;
+
+    public int MaxPoints => pointsRange.Max;
 }
 
 /// <summary>A stat, and its value for each number of points.</summary>

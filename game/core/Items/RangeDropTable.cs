@@ -25,6 +25,7 @@ public sealed class RangeDropTable : ItemData
 public sealed class RangeDropTableSlot
 {
     /// <summary>Above the sum of the weights it leaves room to draw nothing.</summary>
+    [Range(0, 1_000_000)]
     public float TotalWeightOverride;
 
     public RangeDropTableSlotItem[] RangeDropTableSlotItems = [];
@@ -47,6 +48,8 @@ public sealed class RangeDropTableSlotItem
 {
     public DropEntry[] DropEntries = [];
     public RangeEntry RangeEntry = new();
+
+    [Range(0, 1_000_000)]
     public float Weight;
 
     public ItemData? GetRandomItemData() => WeightedDraw.From(DropEntries, entry => entry.Weight, TotalWeight())?.ItemData;
@@ -67,6 +70,8 @@ public sealed class RangeDropTableSlotItem
 public sealed class DropEntry
 {
     public ItemData ItemData = null!;
+
+    [Range(0, 1_000_000)]
     public float Weight;
 }
 

@@ -6,12 +6,13 @@ namespace Borvane.Game.Match;
 /// <summary>The program that serves matches, whoever turns it: a process of its own, or a game that is debugged.</summary>
 public static class MatchServerProgram
 {
-    /// <summary>Its world, on the way to its first scene.</summary>
+    /// <summary>Its world, on the way to its first scene. Content that would break a match is refused.</summary>
     public static World Begin(WorldOptions options)
     {
         var world = new World(options with { Scenes = MatchScenes.ForServer });
         try
         {
+            ContentReport.ThrowIfFaulty(world);
             world.Run(() => Begin(world));
             return world;
         }

@@ -1,8 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Combat;
 using Stat = Borvane.Game.Combat.GadgetProjectileAbilityStatsConfig.Stat;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>The item screens know points for every value of every grenade.</summary>
 public sealed class GadgetPointsCheck : IContentCheck

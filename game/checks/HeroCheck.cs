@@ -1,9 +1,9 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Every hero comes with stats and two abilities that can be played, and its perk slots open.</summary>
 public sealed class HeroCheck : IContentCheck
@@ -16,16 +16,16 @@ public sealed class HeroCheck : IContentCheck
             if (hero.StatsDistributionTable is null)
                 report.Error(hero, "", "needs a statsDistributionTable");
 
-            if (!AlwaysYields(hero.HeroAbilityDropTable, wip) || !AlwaysYields(hero.SupportAbilityDropTable, wip))
-                report.Error(hero, "", "needs a heroAbilityDropTable and a supportAbilityDropTable that always yield an ability that is ready");
+            if (!AlwaysYields(hero.HeroAbilityDropTable, AbilityType.AbilityHero, wip) || !AlwaysYields(hero.SupportAbilityDropTable, AbilityType.AbilitySupport, wip))
+                report.Error(hero, "", "needs a heroAbilityDropTable and a supportAbilityDropTable that always yield an ability of their kind that is ready");
         }
 
         foreach (var slots in assets.All<PerkSlotsConfig>().Where(slots => slots.PerkData.Any(perk => perk.UnlockLevel > 1)))
             report.Error(slots, "perkData", "has a slot above level 1, and heroes never get there");
     }
 
-    private static bool AlwaysYields(RangeDropTable? table, HashSet<AbilityId> wip) =>
+    private static bool AlwaysYields(RangeDropTable? table, AbilityType kind, HashSet<AbilityId> wip) =>
         table?.RangeDropTableSlots is [var slot]
         && slot.RangeDropTableSlotItems.Sum(item => item.Weight) >= slot.TotalWeightOverride
-        && slot.RangeDropTableSlotItems.SelectMany(item => item.DropEntries).All(entry => entry.ItemData is AbilityItemData ability && !wip.Contains(ability.AbilityId));
+        && slot.RangeDropTableSlotItems.SelectMany(item => item.DropEntries).All(entry => entry.ItemData is AbilityItemData ability && ability.AbilityType == kind && !wip.Contains(ability.AbilityId));
 }

@@ -1,9 +1,8 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>
 /// A lasting effect changes only attributes that everybody has who may carry it; another one would stop that character's

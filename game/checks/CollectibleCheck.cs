@@ -1,9 +1,8 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Items;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Every weapon but the first can be dropped and picked up again, and bots see what a kit is good for.</summary>
 public sealed class CollectibleCheck : IContentCheck

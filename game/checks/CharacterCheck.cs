@@ -1,8 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Whoever watches a character's values sees those that last, and what it picks up it can take in hand.</summary>
 public sealed class CharacterCheck : IContentCheck

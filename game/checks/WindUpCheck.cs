@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>What winds up is held: with another kind of press the winding up never happens.</summary>
 public sealed class WindUpCheck : IContentCheck

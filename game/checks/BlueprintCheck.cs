@@ -1,9 +1,8 @@
-using Borvane.Engine;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Every recipe can be crafted, every crate opens once, every perk has one way up.</summary>
 public sealed class BlueprintCheck : IContentCheck

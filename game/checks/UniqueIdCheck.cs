@@ -1,8 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>What is stored with players or sent by text means one thing.</summary>
 public sealed class UniqueIdCheck : IContentCheck

@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Match.Maps;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>No house is a trap, and nobody is thought to be in two.</summary>
 public sealed class MapCheck : IContentCheck

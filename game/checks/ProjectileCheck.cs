@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Combat;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>A projectile arrives and hurts: bullets on contact, thrown things after their fuse.</summary>
 public sealed class ProjectileCheck : IContentCheck

@@ -1,9 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Items;
-using WQZ.Utility.DropTable;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Every map has places for all players and for its pick-ups, each with a table of the right things.</summary>
 public sealed class SpawnAreaCheck : IContentCheck

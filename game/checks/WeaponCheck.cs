@@ -1,8 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>A weapon fires, is seen and heard, and brings its clip along.</summary>
 public sealed class WeaponCheck : IContentCheck
@@ -14,9 +13,6 @@ public sealed class WeaponCheck : IContentCheck
             if (weapon.Cooldown is null)
                 report.Error(weapon, "Cooldown", "is missing: without it every tick fires");
 
-            if (weapon.WeaponVisualAsset is { } look && !assets.HasTemplate(look.AssetGUID))
-                report.Error(weapon, "weaponVisualAsset", $"names '{look.AssetGUID}', which client/match/Weapons/Guns.cs does not draw");
-
             if (weapon.FiringPattern.ProjectileCount < 1)
                 report.Error(weapon, "firingPattern", "fires nothing: ProjectileCount must be 1 or more");
 
@@ -27,11 +23,11 @@ public sealed class WeaponCheck : IContentCheck
                 report.Error(weapon.NoiseProfile, "NoiseLevelCurve", "needs a key: its last one says how long the noise shows");
 
             if (weapon.Cost is not null && !weapon.OnEquipEffects.Any(SetsClip))
-                report.Error(weapon, "onEquipEffects", "must set MaxAmmo at once, or the weapon keeps the clip of the one before");
+                report.Error(weapon, "onEquipEffects", "must set MaxAmmo to 1 or more at once, or the weapon keeps the clip of the one before");
         }
     }
 
     private static bool SetsClip(GameplayEffectScriptableObject effect) =>
         effect.GameplayEffect.DurationPolicy == DurationPolicy.Instant
-        && effect.GameplayEffect.Modifiers.Any(modifier => modifier is { Attribute.Name: "MaxAmmo", ModifierOperator: AttributeModifierType.Override });
+        && effect.GameplayEffect.Modifiers.Any(modifier => modifier is { Attribute.Name: "MaxAmmo", ModifierOperator: AttributeModifierType.Override, Multiplier: >= 1 });
 }

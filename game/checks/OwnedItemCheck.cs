@@ -1,8 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Owned items are told apart by collection and number, and what is paid or granted can be counted.</summary>
 public sealed class OwnedItemCheck : IContentCheck

@@ -1,8 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Every roll of a hero's stats gives values that the table has, and no character gets an attribute twice.</summary>
 public sealed class HeroStatsCheck : IContentCheck
@@ -15,10 +14,22 @@ public sealed class HeroStatsCheck : IContentCheck
         var begun = new List<object?>(stats);
         foreach (var value in characters.CharacterAttributes)
         {
+            if (config.AttributeValueDependencies.Any(each => each.DependentAttribute == value.Attribute && !begun.Contains(each.Attribute)))
+                report.Error(characters, "characterAttributes", $"has '{value.Attribute}' before the attribute of which it begins as a share: put that one first");
+
             if (begun.Contains(value.Attribute))
                 report.Error(characters, "characterAttributes", $"has '{value.Attribute}', which characters have already");
 
             begun.Add(value.Attribute);
+        }
+
+        var health = assets.Get<CharacterSettings>("character").MaxHealth;
+        for (var i = 0; i < config.StatValues.Length; i++)
+        {
+            var row = config.StatValues[i];
+            var least = row.Stat == health ? 1 : 0;
+            if (Array.Exists(row.Values, value => !(value >= least && value <= 10_000)))
+                report.Error(config, $"statValues[{i}].Values", $"must lie between {least} and 10000");
         }
 
         foreach (var table in assets.All<StatsDistributionTable>())

@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Core;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Every player has daily quests, more with more heroes, and there are enough to choose from.</summary>
 public sealed class QuestSettingsCheck : IContentCheck

@@ -1,10 +1,8 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
-using WQZ.Utility.DropTable;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>What lies on a map is drawn from one table of pick-ups or of heroes.</summary>
 public sealed class DropTableCheck : IContentCheck

@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>An attribute has one name: some messages carry the asset's, others its own.</summary>
 public sealed class AttributeNameCheck : IContentCheck

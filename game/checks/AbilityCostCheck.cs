@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>A cost takes something away, at once.</summary>
 public sealed class AbilityCostCheck : IContentCheck

@@ -1,9 +1,8 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>A move takes time, and shows as the state of whoever makes it.</summary>
 public sealed class MovementAbilityCheck : IContentCheck

@@ -1,8 +1,7 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>The cooldown of a slot is known by its tag, so no other effect grants that tag.</summary>
 public sealed class CooldownTagCheck : IContentCheck

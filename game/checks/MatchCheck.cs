@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Match;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>A match gets through all its phases, and the safe zone ends it.</summary>
 public sealed class MatchCheck : IContentCheck

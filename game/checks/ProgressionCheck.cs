@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Core;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>Levels rise, every reward can be reached, and there is always a season.</summary>
 public sealed class ProgressionCheck : IContentCheck

@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Core;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>A random reward can be drawn, and what it yields can be kept.</summary>
 public sealed class RangeDropTableCheck : IContentCheck

@@ -1,7 +1,6 @@
-using Borvane.Engine;
 using Borvane.Game.Abilities;
 
-namespace Borvane.Tests.Content;
+namespace Borvane.Game.Checks;
 
 /// <summary>An effect does what its author meant, and not nothing.</summary>
 public sealed class EffectCheck : IContentCheck
@@ -23,6 +22,10 @@ public sealed class EffectCheck : IContentCheck
         var definition = effect.GameplayEffect;
         if (definition.DurationPolicy == DurationPolicy.HasDuration && (definition.DurationModifier is null || definition.DurationMultiplier <= 0))
             report.Error(effect, "GameplayEffect", "lasts no time: it needs a DurationModifier and a DurationMultiplier above 0");
+
+        // A reload lasts as long as its weapon says; all others are read as seconds.
+        if (definition.DurationModifier is not (null or FlatModifierMagnitude { Magnitude: 1 } or AttributeBasedModifierMagnitude))
+            report.Error(effect, "GameplayEffect.DurationModifier", "must be 'one': the DurationMultiplier tells the seconds");
 
         if (effect.Period is { Period: <= 0, ExecuteOnApplication: true })
             report.Error(effect, "Period", "never executes: Period must be above 0");

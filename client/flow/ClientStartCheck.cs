@@ -1,0 +1,29 @@
+using Borvane.Client.Match.Texts;
+using Borvane.Client.Match.Weapons;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Flow;
+
+/// <summary>What only a client asks for by name is there: controls, words, and who says what.</summary>
+public sealed class ClientStartCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        report.Need<InputBindings>(assets, "controls");
+        report.Need<WeaponUiRepository>(assets, "weapon_texts");
+        report.Need<AbilityUiRepository>(assets, "ability_texts");
+        report.Need<HeroClassClientRepository>(assets, "hero_class_texts");
+        report.Need<DamageEvent>(assets, "damage_event");
+        report.Need<NoiseEvent>(assets, "noise_event");
+        report.Need<AttributeScriptableObject>(assets, "Zoom");
+        report.Need<AbilityItemData>(assets, "grenade_default");
+        foreach (var family in Guns.FamilyNames)
+            report.Need<WeaponFeel>(assets, family);
+
+        // A world does without a file of texts, and reads one that is there when it is first asked for a word.
+        assets.Text(World.Current.Translations.Language);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Borvane.Engine;
+
+/// <summary>The lowest and the highest number that a file may put into a field, or into each place of a list.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class RangeAttribute(double lowest, double highest) : Attribute
+{
+    public double Lowest => lowest;
+
+    public double Highest => highest;
+
+    internal bool Allows(object? value) => value switch
+    {
+        IEnumerable list => list.Cast<object?>().All(Allows),
+        IConvertible number => number.ToDouble(CultureInfo.InvariantCulture) is var plain && plain >= lowest && plain <= highest,
+        _ => true,
+    };
+}

@@ -1,0 +1,21 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Game.Checks;
+
+/// <summary>What every program of the game asks for by name is there.</summary>
+public sealed class StartCheck : IContentCheck
+{
+    public void Check(AssetStore assets, ContentReport report)
+    {
+        report.Need<CharacterSettings>(assets, "character");
+        report.Need<GameplayTag>(assets, "Evade");
+        report.Need<MapData>(assets, MapScene.Village.Name);
+        report.Need<ServerMatchConfig>(assets, "match");
+        report.Need<ServerMatchConfig>(assets, "match_alone");
+        ProfileLoader.Read(ProfileLoader.LookupProfile());
+    }
+}
