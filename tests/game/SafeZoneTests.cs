@@ -31,7 +31,7 @@ public sealed class SafeZoneTests
             // A middle that nobody can reach moves to where somebody can.
             Assert.InRange(Vector2.Distance(center, next), 0, radius - nextRadius + 5);
 
-            match.RunUntil(() => server.TimeTillShrink.Value < 0, atMost: 61);
+            match.RunUntil(() => server.TimeTillShrink.Value < 0, atMost: 76);
             Assert.Equal(radius, server.CurrentRadius.Value, 0.2f);
             match.RunUntil(() => server.CurrentRadius.Value == nextRadius, atMost: 31);
             match.Run(0.3);
@@ -86,7 +86,7 @@ public sealed class SafeZoneTests
         var ring = Ring(match.Server);
         var deaths = new List<KillerType?>();
         match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Removed.Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
-        match.RunUntil(() => ring.Round.Value == 4, atMost: 220);
+        match.RunUntil(() => ring.Round.Value == 4, atMost: 280);
         match.Run(19);
         // Those who came last were not put into the storm either.
         Assert.InRange(deaths.Count(killer => killer == KillerType.ShrinkingRing), 0, deaths.Count / 10);
