@@ -52,6 +52,6 @@ public sealed class CharacterLifeTests
         $"weapons {character.CharacterInventory.Inventory.Count}",
         $"effects {string.Join(' ', character.AbilitySystemCharacter.GrantedGameplayTags
             .Select(tag => tag.AssetName)
-            .Except(["Reloading", "SwitchingWeapon", "DisableWeaponSwap", "PickingUpWeapon", "KnockedBack"])
+            .Except(["Reloading", "SwitchingWeapon", "DisableWeaponSwap", "PickingUpWeapon", "KnockedBack", "Stunned"])
             .Order())}"));
 }
