@@ -295,17 +295,7 @@ public sealed class LiesTests : IDisposable
             record.AimHorizontal = 1;
             record.ReplicateTick += record.ReplicateTick > start ? 15u : 0;
         };
-        var farthest = 0f;
-        var last = Truth.Position;
-        for (var frame = 0; frame < 60; frame++)
-        {
-            match.Step();
-            farthest = MathF.Max(farthest, Vector3.Distance(last, Truth.Position));
-            last = Truth.Position;
-        }
-
-        Assert.True(last.X - Here.X > 3, $"{last}");
-        Assert.InRange(farthest, 0.5f, 1.5f);
+        Assert.InRange(FindLongestStep(), 0.5f, 1.5f);
     }
 
     [Fact]
@@ -325,17 +315,7 @@ public sealed class LiesTests : IDisposable
 
         var silent = liar.World.Ticks.Tick;
         lie += (ref InputData record, ref ViewTick _) => record.ReplicateTick += record.ReplicateTick > silent ? 27u : 0;
-        var farthest = 0f;
-        var last = Truth.Position;
-        for (var frame = 0; frame < 60; frame++)
-        {
-            match.Step();
-            farthest = MathF.Max(farthest, Vector3.Distance(last, Truth.Position));
-            last = Truth.Position;
-        }
-
-        Assert.True(last.X - Here.X > 3, $"{last}");
-        Assert.InRange(farthest, 0.5f, 1.6f);
+        Assert.InRange(FindLongestStep(), 0.5f, 1.6f);
     }
 
     [Fact]
@@ -387,6 +367,22 @@ public sealed class LiesTests : IDisposable
         Assert.Equal(ANIMATOR_FULL_BODY_END_MATCH_STATE_DEATH, End());
 
         int End() => match.On(1, liar).CharacterAnimator.NetworkAnimator.Animator.GetState(FULL_BODY_END_MATCH).Hash;
+    }
+
+    /// <summary>How far the liar gets in one frame of his leap, which must lead somewhere.</summary>
+    private float FindLongestStep()
+    {
+        var longest = 0f;
+        var last = Truth.Position;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            match.Step();
+            longest = MathF.Max(longest, Vector3.Distance(last, Truth.Position));
+            last = Truth.Position;
+        }
+
+        Assert.True(last.X - Here.X > 3, $"{last}");
+        return longest;
     }
 
     /// <summary>Tells the server what the liar's animator does.</summary>

@@ -20,6 +20,8 @@ public sealed class MatchEntrance : Component
 
     public bool IsAwaitingChoice => !IsUnderWay && Get<RetryNotice>()!.Text is null;
 
+    private static bool HasPlace => ServiceLocator.Resolve<MatchSessionModel>().ResultPosition.Value > 0;
+
     protected override void Started()
     {
         stateEvents = ServiceLocator.Resolve<IStateEvents>();
@@ -61,8 +63,6 @@ public sealed class MatchEntrance : Component
             Leave(error.Message);
         }
     }
-
-    private static bool HasPlace => ServiceLocator.Resolve<MatchSessionModel>().ResultPosition.Value > 0;
 
     private async Task<ServerAddress> StartServer()
     {

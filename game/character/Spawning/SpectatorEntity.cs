@@ -163,13 +163,9 @@ public sealed class SpectatorEntity : NetworkComponent
         if (trackedPlayerEntity.Value is { IsSpawned: true } present && present.PlayerId.Value == id)
             return;
 
-        PlayerEntity? found = null;
-        foreach (var other in string.IsNullOrEmpty(id) ? [] : ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
-        {
-            if (found is null && other.PlayerId.Value == id)
-                found = other;
-        }
-
+        var found = string.IsNullOrEmpty(id)
+            ? null
+            : ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.FirstOrDefault(other => other.PlayerId.Value == id);
         trackedPlayerEntity.Value = found;
         Log.Info($"[Spectator] Client tracked player id: {id} CountChanged {count} Assigned {found}", this);
     }
