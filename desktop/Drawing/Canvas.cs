@@ -19,28 +19,54 @@ internal sealed class Canvas : IDisposable
     private readonly List<(uint Picture, int First)> parts = [];
     private Scissors scissors = Scissors.None;
 
+    /// <summary>What marks a shape as something else than a box with a rim, in its last number; the shader knows them too.</summary>
+    private const float IsPicture = -1, IsSoft = -2;
+
     /// <param name="lowColor">The colour at the lower edge, if it is another.</param>
     public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0, Color? lowColor = null) =>
         AddShape(low, size, corner, color, lowColor ?? color, rim, rimWidth, turn);
 
-    public void Picture(Texture picture, Vector2 low, Vector2 size, float corner, Color tint, float turn)
-    {
-        var id = pictures.Get(picture).Id;
-        if (parts.Count == 0 || parts[^1].Picture != id)
-            parts.Add((id, quads.Count));
+    /// <summary>A box that fades away from its edges, half of the softness on either side.</summary>
+    public void SoftBox(Vector2 low, Vector2 size, float corner, Color color, Color lowColor, float softness, float turn) =>
+        AddShape(low, size, corner, color, lowColor, color with { A = 0 }, IsSoft - softness, turn, softness / 2);
 
-        const float isPicture = -1;
-        AddShape(low, size, corner, tint, tint, tint with { A = 0 }, isPicture, turn);
+    /// <param name="grey">0 shows it in colour, 1 in grey.</param>
+    public void Picture(uint picture, Vector2 low, Vector2 size, float corner, Color tint, float grey, float turn)
+    {
+        if (parts.Count == 0 || parts[^1].Picture != picture)
+            parts.Add((picture, quads.Count));
+
+        AddShape(low, size, corner, tint, tint, new((byte)(grey * 255), 0, 0, 0), IsPicture, turn);
     }
 
-    /// <summary>Places the text's line (where letters stand) at a point.</summary>
-    public void Text(FontStack font, ReadOnlySpan<char> text, Vector2 place, float size, Color color, TextAlign align, float rimWidth)
+    /// <inheritdoc cref="Picture(uint, Vector2, Vector2, float, Color, float, float)"/>
+    public void Picture(Texture picture, Vector2 low, Vector2 size, float corner, Color tint, float grey, float turn) =>
+        Picture(pictures.Get(picture).Id, low, size, corner, tint, grey, turn);
+
+    /// <summary>A part of a ring with round ends; one as thick as its radius is a part of a disc, with straight edges.</summary>
+    /// <param name="from">Degrees from the top, with the clock.</param>
+    public void Arc(Vector2 center, float radius, float thickness, float from, float sweep, Color color)
     {
+        var half = Math.Clamp(sweep, 0, 360) / 2;
+        var isDisc = thickness >= radius;
+        var shape = new Vector4(-2, isDisc ? radius : radius - thickness / 2, isDisc ? 0 : thickness / 2, float.DegreesToRadians(half));
+        AddQuad(center, new Vector2(radius + 1), -from - half, color, color, default, shape);
+    }
+
+    /// <summary>Places the text's line (where letters stand) at a point, about which it turns.</summary>
+    public void Text(FontStack font, ReadOnlySpan<char> text, Vector2 place, float size, Color color, TextAlign align, float rimWidth, float turn = 0)
+    {
+        // Whole pixels keep upright stems sharp.
+        var turned = Matrix3x2.Identity;
+        if (turn != 0)
+            turned = Matrix3x2.CreateRotation(float.DegreesToRadians(turn), place);
+
         if (align != TextAlign.Left)
             place.X -= font.Measure(text) * size * (align == TextAlign.Center ? 0.5f : 1);
 
-        // Whole pixels keep upright stems sharp.
-        place = new(MathF.Round(place.X), MathF.Round(place.Y));
+        if (turn == 0)
+            place = new(MathF.Round(place.X), MathF.Round(place.Y));
+
         var sharpness = size / GlyphAtlas.LetterPixels * GlyphAtlas.Reach * 2;
         var rim = MathF.Min(rimWidth / sharpness, 0.46f);
         var dark = new Color(10, 13, 24, (byte)(color.A * 0.9f));
@@ -49,7 +75,7 @@ internal sealed class Canvas : IDisposable
             var (face, index) = font.Find(letter);
             var glyph = letters.Get(face, index);
             if (glyph.High != glyph.Low)
-                AddLetter(place + glyph.Low * size, place + glyph.High * size, glyph.AtlasLow, glyph.AtlasHigh, color, dark, new(-1, rim, sharpness, 0));
+                AddLetter(place + glyph.Low * size, place + glyph.High * size, turned, glyph, color, dark, new(-1, rim, sharpness, 0));
 
             place.X += glyph.Width * size;
         }
@@ -99,23 +125,32 @@ internal sealed class Canvas : IDisposable
         Rlgl.DisableShader();
     }
 
-    private void AddShape(Vector2 low, Vector2 size, float corner, Color highColor, Color lowColor, Color rim, float rimWidth, float turn)
+    /// <param name="reach">Pixels beyond its edges in which something of it is seen.</param>
+    private void AddShape(Vector2 low, Vector2 size, float corner, Color highColor, Color lowColor, Color rim, float kind, float turn, float reach = 0)
     {
         var half = size / 2;
-        var center = low + half;
-        var shape = new Vector4(half, MathF.Min(corner, MathF.Min(half.X, half.Y)), rimWidth);
         // A pixel more on each side for soft edges.
-        var reach = half + Vector2.One;
+        AddQuad(low + half, half + new Vector2(reach + 1), turn, highColor, lowColor, rim, new(half, MathF.Min(corner, MathF.Min(half.X, half.Y)), kind));
+    }
+
+    private void AddQuad(Vector2 center, Vector2 reach, float turn, Color highColor, Color lowColor, Color rim, Vector4 shape)
+    {
         var turned = Matrix3x2.CreateRotation(float.DegreesToRadians(turn), center);
         QuadCorner At(float x, float y) =>
             new(new(Vector2.Transform(center + new Vector2(x, y), turned), 0), new(x, y), y < 0 ? lowColor : highColor, rim, shape);
         scissors.Add(quads, At(-reach.X, -reach.Y), At(reach.X, -reach.Y), At(reach.X, reach.Y), At(-reach.X, reach.Y));
     }
 
-    private void AddLetter(Vector2 low, Vector2 high, Vector2 atLow, Vector2 atHigh, Color color, Color rim, Vector4 shape) => scissors.Add(
-        quads,
-        new(new(low, 0), atLow, color, rim, shape),
-        new(new(high.X, low.Y, 0), new(atHigh.X, atLow.Y), color, rim, shape),
-        new(new(high, 0), atHigh, color, rim, shape),
-        new(new(low.X, high.Y, 0), new(atLow.X, atHigh.Y), color, rim, shape));
+    private void AddLetter(Vector2 low, Vector2 high, Matrix3x2 turned, in Glyph glyph, Color color, Color rim, Vector4 shape)
+    {
+        QuadCorner At(float x, float y, float atX, float atY) =>
+            new(new(Vector2.Transform(new(x, y), turned), 0), new(atX, atY), color, rim, shape);
+        var (atLow, atHigh) = (glyph.AtlasLow, glyph.AtlasHigh);
+        scissors.Add(
+            quads,
+            At(low.X, low.Y, atLow.X, atLow.Y),
+            At(high.X, low.Y, atHigh.X, atLow.Y),
+            At(high.X, high.Y, atHigh.X, atHigh.Y),
+            At(low.X, high.Y, atLow.X, atHigh.Y));
+    }
 }

@@ -27,14 +27,20 @@ internal static class Labels
         var low = item.Place * scale - size / 2;
         switch (item.Kind)
         {
+            case ScreenItemKind.Box when item.Soft > 0:
+                canvas.SoftBox(low, size, item.Corner * scale, item.Color, item.LowColor, item.Soft * scale, item.Turn);
+                break;
             case ScreenItemKind.Box:
                 canvas.Box(low, size, item.Corner * scale, item.Color, item.Rim, item.RimWidth * scale, item.Turn, item.LowColor);
                 break;
             case ScreenItemKind.Text:
-                canvas.Text(fonts.Of(item.Size.Y), item.Text, item.Place * scale, size.Y, item.Color, item.Align, 1.6f * scale);
+                canvas.Text(fonts.Of(item.Size.Y, item.Face), item.Text, item.Place * scale, size.Y, item.Color, item.Align, item.RimWidth * scale, item.Turn);
                 break;
             case ScreenItemKind.Picture:
-                canvas.Picture(item.Picture!, low, size, item.Corner * scale, item.Color, item.Turn);
+                canvas.Picture((Texture)item.Picture!, low, size, item.Corner * scale, item.Color, item.Grey, item.Turn);
+                break;
+            case ScreenItemKind.Arc:
+                canvas.Arc(item.Place * scale, size.X / 2, item.Thickness * scale, item.From - item.Turn, item.Sweep, item.Color);
                 break;
             case ScreenItemKind.Clip:
                 canvas.Clip(low, size);

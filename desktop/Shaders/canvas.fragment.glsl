@@ -1,17 +1,38 @@
-// Boxes and pictures with round corners, and letters from their distance field; all sharp at any size.
+// Boxes and pictures with round corners, parts of rings, and letters from their distance field; all sharp at any size.
 in vec2 at;
 in vec4 color;
 in vec4 rim;
-in vec4 shape; // box: half size, corner, rim width, or -1 for a picture; letter: -1, rim width in the field, pixels of the field to a pixel
+in vec4 shape; // box: half size, corner, rim width, or -1 for a picture, or -2 less its softness
+               // letter: -1, rim width in the field, pixels of the field to a pixel
+               // arc: -2, radius of its middle, half its thickness or 0 for a disc, half its angle
 out vec4 result;
 uniform sampler2D letters;
 uniform sampler2D picture;
+
+// How far a place is from a part of a ring that lies evenly about the top.
+float beyondArc(vec2 p)
+{
+    p.x = abs(p.x);
+    vec2 end = vec2(sin(shape.w), cos(shape.w));
+    if (shape.z > 0.0)
+        return (end.y * p.x > end.x * p.y ? length(p - end * shape.y) : abs(length(p) - shape.y)) - shape.z;
+
+    float beside = dot(p, vec2(end.y, -end.x));
+    if (dot(p, end) < 0.0)
+        beside = beside > 0.0 ? length(p) : -length(p);
+
+    return shape.w > 3.1415 ? length(p) - shape.y : max(length(p) - shape.y, beside);
+}
 
 void main()
 {
     float filled, covered;
     vec4 paint = color;
-    if (shape.x < 0.0)
+    if (shape.x < -1.5)
+    {
+        filled = covered = clamp(0.5 - beyondArc(at), 0.0, 1.0);
+    }
+    else if (shape.x < 0.0)
     {
         float field = texture(letters, at).r;
         filled = clamp((field - 0.5) * shape.z + 0.5, 0.0, 1.0);
@@ -21,10 +42,15 @@ void main()
     {
         vec2 off = abs(at) - shape.xy + shape.z;
         float beyond = length(max(off, 0.0)) + min(max(off.x, off.y), 0.0) - shape.z;
-        covered = clamp(0.5 - beyond, 0.0, 1.0);
+        float soft = max(1.0, -shape.w - 2.0);
+        covered = clamp(0.5 - beyond / soft, 0.0, 1.0);
+        covered = soft > 1.0 ? covered * covered * (3.0 - 2.0 * covered) : covered;
         filled = shape.w > 0.0 ? clamp(0.5 - beyond - shape.w, 0.0, 1.0) : covered;
-        if (shape.w < 0.0)
-            paint *= texture(picture, 0.5 + vec2(at.x, -at.y) / shape.xy * 0.5);
+        if (shape.w == -1.0)
+        {
+            vec4 seen = texture(picture, 0.5 + vec2(at.x, -at.y) / shape.xy * 0.5);
+            paint *= vec4(mix(seen.rgb, vec3(dot(seen.rgb, vec3(0.3, 0.59, 0.11))), rim.r), seen.a);
+        }
     }
 
     vec4 edge = vec4(rim.rgb, rim.a * covered);

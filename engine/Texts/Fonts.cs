@@ -25,10 +25,16 @@ public sealed class Fonts
     public FontStack Text { get; }
 
     /// <summary>The letters in which a text of this size is set.</summary>
-    public FontStack Of(float size) => size >= DisplayFrom ? Display : Text;
+    public FontStack Of(float size, TextFace face = TextFace.BySize) => Choose(size, face) == TextFace.Display ? Display : Text;
+
+    internal static TextFace Choose(float size, TextFace face) => face switch
+    {
+        TextFace.BySize => size >= DisplayFrom ? TextFace.Display : TextFace.Text,
+        _ => face,
+    };
 
     /// <summary>How wide a line is, in the pixels in which its size counts.</summary>
-    public float Measure(ReadOnlySpan<char> text, float size) => Of(size).Measure(text) * size;
+    public float Measure(ReadOnlySpan<char> text, float size, TextFace face = TextFace.BySize) => Of(size, face).Measure(text) * size;
 
     private static Typeface Load(string name)
     {

@@ -13,6 +13,8 @@ public sealed class ScreenText(World world)
 
     private readonly List<ScreenItem> items = [];
     private readonly Stack<(Vector2 Low, Vector2 High)> clips = [];
+    private readonly Stack<ScreenGroup> groups = [];
+    private ScreenGroup group = ScreenGroup.None;
     private int frame = -1;
     private float sharpTo;
 
@@ -32,10 +34,10 @@ public sealed class ScreenText(World world)
     public Vector2 Pointer => world.Input.Pointer.Position / Scale;
 
     /// <summary>How wide a line of text will be.</summary>
-    public float Measure(ReadOnlySpan<char> text, float size) => world.View.Fonts.Measure(text, size);
+    public float Measure(ReadOnlySpan<char> text, float size, TextFace face = TextFace.BySize) => world.View.Fonts.Measure(text, size, face);
 
     public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left) =>
-        Add(new(ScreenItemKind.Text, place, new(size)) { Text = text, Color = color ?? Color.White, Align = align });
+        Add(new(ScreenItemKind.Text, place, new(size)) { Text = text, Color = color ?? Color.White, Align = align, RimWidth = 1.6f });
 
     /// <param name="lowColor">Where the box's colour changes from top to bottom, the one at the bottom.</param>
     public void Box(Vector2 place, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0, Color? lowColor = null) =>
@@ -49,16 +51,45 @@ public sealed class ScreenText(World world)
             Turn = turn,
         });
 
-    public void Show(Texture picture, Vector2 place, Vector2 size, float corner = 0, Color? tint = null, float turn = 0) =>
+    public void Show(ScreenPicture picture, Vector2 place, Vector2 size, float corner = 0, Color? tint = null, float turn = 0) =>
         Add(new(ScreenItemKind.Picture, place, size) { Picture = picture, Corner = corner, Color = tint ?? Color.White, Turn = turn });
+
+    /// <summary>For all that has no call of its own: arcs, soft edges, grey pictures.</summary>
+    public void Add(in ScreenItem item)
+    {
+        Begin();
+        items.Add(groups.Count == 0 ? item : group.Apply(item));
+    }
+
+    /// <summary>
+    /// Shows what follows fainter, larger or turned as one, until <see cref="EndGroup"/>. Groups within it add to it. What was
+    /// clipped before stays so.
+    /// </summary>
+    /// <param name="about">The point that stays where it is.</param>
+    public void Group(Vector2 about, float opacity = 1, float scale = 1, float turn = 0, Vector2 shift = default)
+    {
+        Begin();
+        groups.Push(group);
+        group = group.Within(about, opacity, scale, turn, shift);
+    }
+
+    public void EndGroup()
+    {
+        if (frame != world.Clock.FrameCount || groups.Count == 0)
+            throw new InvalidOperationException("EndGroup was called without a Group before it in this frame.");
+
+        group = groups.Pop();
+    }
 
     /// <summary>Shows what follows only within a rectangle, and within those begun before, until <see cref="EndClip"/>.</summary>
     public void Clip(Vector2 place, Vector2 size)
     {
         Begin();
         var (low, high) = clips.Peek();
-        low = Vector2.Max(low, place - size / 2);
-        high = Vector2.Max(low, Vector2.Min(high, place + size / 2));
+        var half = size / 2 * group.Scale;
+        place = group.Apply(place);
+        low = Vector2.Max(low, place - half);
+        high = Vector2.Max(low, Vector2.Min(high, place + half));
         clips.Push((low, high));
         AddClip();
     }
@@ -85,12 +116,6 @@ public sealed class ScreenText(World world)
         items.Add(new(ScreenItemKind.Clip, (low + high) / 2, high - low));
     }
 
-    private void Add(in ScreenItem item)
-    {
-        Begin();
-        items.Add(item);
-    }
-
     private void Begin()
     {
         if (frame == world.Clock.FrameCount)
@@ -100,6 +125,8 @@ public sealed class ScreenText(World world)
         items.Clear();
         clips.Clear();
         clips.Push((Vector2.Zero, Size));
+        groups.Clear();
+        group = ScreenGroup.None;
         sharpTo = float.MaxValue;
     }
 }

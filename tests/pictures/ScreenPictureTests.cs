@@ -96,6 +96,34 @@ public sealed class ScreenPictureTests(TestWindow screen)
         Assert.InRange(end - written[^1], 1, 4 + size * 0.15f);
     });
 
+    [Fact]
+    public void Arcs_go_with_the_clock_and_groups_fade_and_turn_as_one() => Shoot("screen-arcs", shown =>
+    {
+        shown.Box(new(450, 360), new(900, 720), 0, Color.Black);
+        shown.Add(new(ScreenItemKind.Arc, new(150, 500), new(200)) { Color = Red, Sweep = 90, Thickness = 20 });
+        shown.Add(new(ScreenItemKind.Arc, new(400, 500), new(200)) { Color = Red, Sweep = 270, Thickness = 100 });
+        shown.Add(new(ScreenItemKind.Arc, new(650, 500), new(200)) { Color = Red, Sweep = 360, Thickness = 100 });
+        shown.Add(new(ScreenItemKind.Box, new(150, 200), new(100)) { Color = Green, LowColor = Green, Soft = 60 });
+        shown.Group(new(400, 200), opacity: 0.5f, scale: 2, turn: 90);
+        shown.Box(new(400, 220), new(10, 40), 0, Color.White);
+        shown.Write("left", new(400, 200), 20);
+        shown.EndGroup();
+        shown.Add(new(ScreenItemKind.Picture, new(650, 200), new(100)) { Color = Color.White, Picture = Flag(Green, Blue), Grey = 1 });
+    }, at =>
+    {
+        Assert.Equal(Red, at(new(150 + 64, 500 + 64)));
+        Assert.Equal(Color.Black, at(new(150 - 64, 500 + 64)));
+        Assert.Equal(Color.Black, at(new(360, 540)));
+        Assert.Equal(Red, at(new(440, 540)));
+        Assert.Equal(Red, at(new(650, 420)));
+        Assert.InRange(at(new(150, 250)).G, 80, 112);
+        Assert.InRange(at(new(150, 275)).G, 1, 40);
+        Assert.InRange(at(new(360, 200)).R, 120, 136);
+        Assert.Equal(Color.Black, at(new(400, 290)));
+        var grey = at(new(650, 230));
+        Assert.True(grey.R == grey.G && grey.G == grey.B, $"{grey} is not grey.");
+    });
+
     private static Texture Flag(Color high, Color low)
     {
         const int size = 64;
