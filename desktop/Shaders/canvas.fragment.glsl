@@ -44,7 +44,13 @@ void main()
         float beyond = length(max(off, 0.0)) + min(max(off.x, off.y), 0.0) - shape.z;
         float soft = max(1.0, -shape.w - 2.0);
         covered = clamp(0.5 - beyond / soft, 0.0, 1.0);
-        covered = soft > 1.0 ? covered * covered * (3.0 - 2.0 * covered) : covered;
+        if (soft > 1.0)
+        {
+            // Discs fade by their distance; boxes along each side, which leaves no creases in their corners.
+            vec2 sides = smoothstep(-0.5, 0.5, (shape.xy - abs(at)) / soft);
+            covered = shape.z < min(shape.x, shape.y) - 0.5 ? sides.x * sides.y : covered * covered * (3.0 - 2.0 * covered);
+        }
+
         filled = shape.w > 0.0 ? clamp(0.5 - beyond - shape.w, 0.0, 1.0) : covered;
         if (shape.w == -1.0)
         {
