@@ -5,7 +5,7 @@ namespace Borvane.Desktop.Drawing;
 /// <summary>Puts names and bars above what they belong to, and whatever lies over the picture.</summary>
 internal static class Labels
 {
-    public static void Draw(ViewList view, Canvas canvas)
+    public static void Draw(ViewList view, Canvas canvas, Portraits portraits)
     {
         var scale = view.Screen.Scale;
         if (view.MainCamera is { } camera)
@@ -18,10 +18,10 @@ internal static class Labels
         }
 
         foreach (ref readonly var item in view.Screen.Items)
-            Draw(item, view.Fonts, canvas, scale);
+            Draw(item, view.Fonts, canvas, portraits, scale);
     }
 
-    private static void Draw(in ScreenItem item, Fonts fonts, Canvas canvas, float scale)
+    private static void Draw(in ScreenItem item, Fonts fonts, Canvas canvas, Portraits portraits, float scale)
     {
         var size = item.Size * scale;
         var low = item.Place * scale - size / 2;
@@ -36,8 +36,11 @@ internal static class Labels
             case ScreenItemKind.Text:
                 canvas.Text(fonts.Of(item.Size.Y, item.Face), item.Text, item.Place * scale, size.Y, item.Color, item.Align, item.RimWidth * scale, item.Turn);
                 break;
-            case ScreenItemKind.Picture:
-                canvas.Picture((Texture)item.Picture!, low, size, item.Corner * scale, item.Color, item.Grey, item.Turn);
+            case ScreenItemKind.Picture when item.Picture is Texture picture:
+                canvas.Picture(picture, low, size, item.Corner * scale, item.Color, item.Grey, item.Turn);
+                break;
+            case ScreenItemKind.Picture when item.Picture is ModelPicture model && portraits.Find(model) is { } portrait:
+                canvas.Picture(portrait, low, size, item.Corner * scale, item.Color, item.Grey, item.Turn);
                 break;
             case ScreenItemKind.Arc:
                 canvas.Arc(item.Place * scale, size.X / 2, item.Thickness * scale, item.From - item.Turn, item.Sweep, item.Color);

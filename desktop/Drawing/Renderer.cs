@@ -14,11 +14,12 @@ internal sealed class Renderer : IDisposable
     private readonly ShaderProgram copy = new("screen.vertex", "copy.fragment");
     private readonly ShaderProgram smooth = new("screen.vertex", "smooth.fragment");
     private readonly Canvas canvas = new();
+    private readonly Portraits portraits;
     private readonly DrawList seen;
     private readonly DrawList shaded;
     private Picture? picture;
     private SceneShaders? shaders;
-    private SceneShaders? plainShaders;
+    private readonly Lazy<SceneShaders> plainShaders = new(() => new(0, isDirect: true));
     private EffectBatch? sparks;
     private LightEffects? effects;
 
@@ -27,6 +28,7 @@ internal sealed class Renderer : IDisposable
         seen = new(meshes);
         shaded = new(meshes);
         blur = new(screen);
+        portraits = new(meshes, plainShaders, screen, noise);
     }
 
     public PictureCost Cost => picture?.Shadows is null
@@ -48,20 +50,25 @@ internal sealed class Renderer : IDisposable
         for (var i = 1; i < view.Cameras.Count; i++)
             DrawOver(finished, view, view.Cameras[i], time);
 
+        portraits.Take(view.Screen.Items);
         meshes.EndFrame();
         Show(finished, view, windowSize);
-        Labels.Draw(view, canvas);
+        Labels.Draw(view, canvas, portraits);
         canvas.Draw(windowSize);
+        portraits.EndFrame();
     }
 
     public void Dispose()
     {
         picture?.Dispose();
         DropShaders();
-        plainShaders?.Dispose();
+        if (plainShaders.IsValueCreated)
+            plainShaders.Value.Dispose();
+
         seen.Dispose();
         shaded.Dispose();
         canvas.Dispose();
+        portraits.Dispose();
         blur.Dispose();
         copy.Dispose();
         smooth.Dispose();
@@ -146,7 +153,7 @@ internal sealed class Renderer : IDisposable
 
         seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, level.HasDetails, false);
         Clear(picture.Scene, new(150, 176, 200));
-        shaders!.DrawColors(seen, eye, view, time, picture.Shadows, noise.Texture);
+        shaders!.DrawColors(seen, eye, day, view.Storm, time, picture.Shadows, noise.Texture);
         ScreenSpace.EndFaces();
         sparks!.Draw(view, camera, eye);
         Rlgl.DisableVertexArray();
@@ -157,7 +164,6 @@ internal sealed class Renderer : IDisposable
     /// <summary>Further cameras draw over the finished picture, in even light: figures in menus, things held up to be seen.</summary>
     private void DrawOver(RenderTarget target, ViewList view, Camera camera, float time)
     {
-        plainShaders ??= new SceneShaders(0, isDirect: true);
         var viewProjection = camera.ViewProjection;
         seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, false, false);
         target.Begin();
@@ -165,18 +171,23 @@ internal sealed class Renderer : IDisposable
         Rlgl.ColorMask(false, false, false, false);
         Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
-        plainShaders.DrawColors(seen, new EyeView(camera.Position, ScreenSpace.From(viewProjection), default), view, time, null, noise.Texture);
-        ScreenSpace.EndFaces();
-        Rlgl.DisableVertexArray();
-        Rlgl.EnableColorBlend();
+        plainShaders.Value.DrawColors(seen, new EyeView(camera.Position, ScreenSpace.From(viewProjection), default), view.Daylight, view.Storm, time, null, noise.Texture);
+        EndSolids();
     }
 
-    private static void BeginSolids()
+    public static void BeginSolids()
     {
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
         Rlgl.DisableColorBlend();
         ScreenSpace.BeginFaces();
+    }
+
+    public static void EndSolids()
+    {
+        ScreenSpace.EndFaces();
+        Rlgl.DisableVertexArray();
+        Rlgl.EnableColorBlend();
     }
 }

@@ -14,9 +14,8 @@ internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
         [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "depth.fragment", ["DEPTH", .. Defines(kind, quality, isDirect)]))];
 
     /// <summary>Draws all of a list in colour, lit by the day.</summary>
-    public void DrawColors(DrawList list, in EyeView eye, ViewList view, float time, RenderTarget? shadows, uint noise)
+    public void DrawColors(DrawList list, in EyeView eye, Daylight day, StormRing storm, float time, RenderTarget? shadows, uint noise)
     {
-        var day = view.Daylight;
         for (var i = 0; i < Kinds.Length; i++)
         {
             var program = colors[i];
@@ -32,7 +31,7 @@ internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
             program.Set("times", new Vector3(time, 1 / day.HazeLength, 1f / Math.Max(1, shadows?.Width ?? 1)));
             program.SetTexture("noiseMap", 1, noise);
             if (isDirect)
-                LightEffects.SetStorm(program, view.Storm, time);
+                LightEffects.SetStorm(program, storm, time);
 
             if (shadows is not null)
             {

@@ -14,12 +14,17 @@ internal sealed unsafe class GpuTexture : IDisposable
 
         int copies;
         Rlgl.GenTextureMipmaps(Id, picture.Width, picture.Height, format, &copies);
-        const int minFilter = 0x2801, betweenCopies = 0x2703;
-        RenderTarget.SetFilter(Id, smooth: true);
-        Rlgl.TextureParameters(Id, minFilter, betweenCopies);
+        ShowSmallerCopies(Id);
     }
 
     public uint Id { get; }
+
+    public static void ShowSmallerCopies(uint texture)
+    {
+        const int minFilter = 0x2801, betweenCopies = 0x2703;
+        RenderTarget.SetFilter(texture, smooth: true);
+        Rlgl.TextureParameters(texture, minFilter, betweenCopies);
+    }
 
     public void Dispose() => Rlgl.UnloadTexture(Id);
 }

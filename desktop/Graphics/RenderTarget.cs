@@ -57,6 +57,14 @@ internal sealed unsafe class RenderTarget : IDisposable
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
+    /// <summary>Lets its picture be shown at any size, for one that is drawn once.</summary>
+    public void MakeSmallerCopies()
+    {
+        int copies;
+        Rlgl.GenTextureMipmaps(Color, Width, Height, PixelFormat.UncompressedR8G8B8A8, &copies);
+        GpuTexture.ShowSmallerCopies(Color);
+    }
+
     /// <summary>Unloads its depth too; the library does so with the framebuffer.</summary>
     public void Dispose()
     {

@@ -1,0 +1,109 @@
+using Borvane.Game.Core;
+using static Borvane.Client.Ui.Pictures.ToyPaint;
+
+namespace Borvane.Client.Ui.Pictures;
+
+/// <summary>
+/// What every item looks like on a screen: a small toy about one metre wide, photographed by the game itself. A new item needs
+/// a line here, unless one that begins like it has one.
+/// </summary>
+public static class ItemPictures
+{
+    /// <summary>By the beginning of an item's id; the longest that fits holds.</summary>
+    private static readonly (string Id, Action<MeshBuilder, Color> Build)[] Toys = Sort(
+    [
+        ("currency_soft", (mesh, _) => CurrencyToys.Bolts(mesh)),
+        ("currency_bundle_soft", (mesh, _) => CurrencyToys.Bolts(mesh)),
+        ("currency_hard", (mesh, _) => CurrencyToys.Prisms(mesh)),
+        ("currency_bundle_hard", (mesh, _) => CurrencyToys.Prisms(mesh)),
+        ("currency_account", (mesh, _) => CurrencyToys.Star(mesh, Color.Hex(0x59C6FF))),
+        ("currency_season", (mesh, _) => CurrencyToys.Star(mesh, Color.Hex(0x2FC8A8))),
+        ("part_fragments", (mesh, _) => CurrencyToys.Fragments(mesh)),
+        ("part_shells", (mesh, _) => CurrencyToys.Shell(mesh, Steel)),
+        ("part_coolant", MaterialToys.Coolant),
+        ("part_blastdust", MaterialToys.Blastdust),
+        ("blueprint", MaterialToys.Blueprint),
+        ("supply_crate", CrateToys.Crate),
+        ("supply_crate_perk", CrateToys.PerkCrate),
+        ("supply_crate_hero", CrateToys.HeroCrate),
+        ("supply_crate_coolant", (mesh, _) => CrateToys.CoolantCrate(mesh)),
+        ("season_pass_ticket", (mesh, _) => SignToys.Ticket(mesh)),
+        ("daily_gift", (mesh, _) => CrateToys.Gift(mesh)),
+        ("perk", (mesh, _) => SignToys.Medal(mesh)),
+        ("hero_abilit", (mesh, _) => SignToys.Medal(mesh)),
+        ("support_abilit", (mesh, _) => SignToys.Medal(mesh)),
+        ("stats", (mesh, _) => SignToys.Medal(mesh)),
+        Grenade("default", GrenadeToys.Pineapple, 0x6E8F46, 0.35f),
+        Grenade("name1_uncommon", GrenadeToys.Hammer, 0xC8703A, 0.33f),
+        Grenade("name1_rare", GrenadeToys.Hammer, 0xB2433A, 0.33f),
+        Grenade("name1_epic", GrenadeToys.Hammer, 0x6B4BB0, 0.33f),
+        Grenade("name2_uncommon", GrenadeToys.Dart, 0xE0A93A, 0.34f),
+        Grenade("name2_rare", GrenadeToys.Dart, 0x3F8FD8, 0.34f),
+        Grenade("name2_epic", GrenadeToys.Dart, 0xE56BA0, 0.34f),
+        Grenade("name3_uncommon", GrenadeToys.Flask, 0x4FB7A8, 0.33f),
+        Grenade("name3_rare", GrenadeToys.Flask, 0x3A7FE0, 0.33f),
+        Grenade("name3_epic", GrenadeToys.Flask, 0x3451C8, 0.33f),
+        Grenade("goldendragon", GrenadeToys.Dragon, 0xF0B43A, 0.35f),
+        Grenade("rainbow", GrenadeToys.Rainbow, 0xFFF1D6, 0.35f),
+        Grenade("skullandbones", GrenadeToys.Skull, 0xFFF1D6, 0.35f),
+    ]);
+
+    /// <summary>What stands for a screen or a section, by name.</summary>
+    private static readonly Dictionary<string, Action<MeshBuilder>> Signs = new()
+    {
+        ["inventory"] = SignToys.Backpack,
+        ["shop"] = SignToys.Stall,
+        ["quests"] = SignToys.Board,
+        ["heroes"] = SignToys.Helmet,
+        ["trophy"] = SignToys.Trophy,
+        ["open crate"] = mesh => mesh.At(new(0, -0.14f, 0), default, () => CrateToys.OpenCrate(mesh, ColorOf(Rarity.Legendary)), 0.84f),
+    };
+
+    private static readonly PictureStore<(int Toy, Rarity Rarity)> Items = new(key => Take(mesh => Toys[key.Toy].Build(mesh, ColorOf(key.Rarity))));
+    private static readonly PictureStore<string> Others = new(name => Take(Signs[name]));
+
+    /// <summary>None for an item that nobody has drawn.</summary>
+    public static ModelPicture? Find(ItemData item)
+    {
+        if (item is CharacterItemData hero)
+            return FighterPictures.FindBust(hero.CharacterId.Id);
+
+        const string start = "id_item_";
+        var id = item.Id.AsSpan(item.Id.StartsWith(start, StringComparison.Ordinal) ? start.Length : 0);
+        for (var i = 0; i < Toys.Length; i++)
+        {
+            if (id.StartsWith(Toys[i].Id, StringComparison.Ordinal))
+                return Items.Get((i, item.Rarity));
+        }
+
+        return null;
+    }
+
+    /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "trophy", "open crate".</summary>
+    public static ModelPicture Sign(string name) => Others.Get(name);
+
+    internal static Color ColorOf(Rarity rarity) => Color.Hex(rarity switch
+    {
+        Rarity.Uncommon => 0x5CBF45,
+        Rarity.Rare => 0x3A97F5,
+        Rarity.Epic => 0xA35CF5,
+        Rarity.Legendary => 0xFFAA1E,
+        Rarity.Zarvik => 0xF0473F,
+        _ => 0xB9C2D0,
+    });
+
+    private static (string, Action<MeshBuilder, Color>) Grenade(string id, Action<MeshBuilder, Color> body, uint color, float top) =>
+        ($"gadget_grenade_{id}", (mesh, _) => GrenadeToys.WithPin(mesh, body, Color.Hex(color), top));
+
+    private static (string Id, Action<MeshBuilder, Color> Build)[] Sort((string Id, Action<MeshBuilder, Color>)[] toys) =>
+        [.. toys.OrderByDescending(toy => toy.Id.Length)];
+
+    private static ModelPicture Take(Action<MeshBuilder> build)
+    {
+        var mesh = new MeshBuilder();
+        build(mesh);
+        var toy = new SceneObject("toy");
+        toy.Add(new ModelView { Model = new Model("toy", mesh.Build()) });
+        return new(toy) { Pitch = 24 };
+    }
+}

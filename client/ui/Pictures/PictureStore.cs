@@ -1,0 +1,12 @@
+using System.Collections.Concurrent;
+
+namespace Borvane.Client.Ui.Pictures;
+
+/// <summary>Pictures that were asked for once. They never change, so all worlds share them.</summary>
+internal sealed class PictureStore<TKey>(Func<TKey, ModelPicture> make)
+    where TKey : notnull
+{
+    private readonly ConcurrentDictionary<TKey, ModelPicture> pictures = new();
+
+    public ModelPicture Get(TKey key) => pictures.GetOrAdd(key, make);
+}
