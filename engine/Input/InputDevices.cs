@@ -26,6 +26,9 @@ public sealed class Pointer(World world)
 
     public void Turn(Vector2 notches) => nextWheel += notches;
 
+    /// <summary>Keeps this frame's turn of the wheel from everybody else.</summary>
+    public void TakeWheel() => Wheel = Vector2.Zero;
+
     internal void Advance(float seconds)
     {
         Buttons.Advance(seconds);

@@ -31,6 +31,7 @@ public sealed partial class World : IDisposable
         Shapes = new ShapeSpace(Log);
         Ticks.Triggering.Add(_ => Shapes.EvaluateTriggers(), Shapes);
         Assets = new AssetStore(Options.Content, Options.Templates, Post);
+        Screens = new ScreenList(this);
     }
 
     /// <summary>The world being stepped on this thread.</summary>
@@ -83,6 +84,8 @@ public sealed partial class World : IDisposable
 
     internal ObjectLife Objects { get; }
 
+    internal ScreenList Screens { get; }
+
     /// <summary>Runs one frame.</summary>
     public void Step(double seconds)
     {
@@ -104,6 +107,7 @@ public sealed partial class World : IDisposable
             Objects.RunLateUpdates();
             LateUpdates.Raise(delta);
             ViewUpdates.Raise(delta);
+            Screens.Show();
             Drawing.Raise(delta);
             Objects.DestroyMarked();
         }

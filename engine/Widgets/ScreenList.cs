@@ -1,0 +1,54 @@
+namespace Borvane.Engine;
+
+/// <summary>All screens that are on, in the order in which they lie over each other.</summary>
+internal sealed class ScreenList
+{
+    private readonly World world;
+    private readonly List<ScreenRoot> roots = [];
+
+    public ScreenList(World world)
+    {
+        this.world = world;
+        Pointer = new(world);
+    }
+
+    public IReadOnlyList<ScreenRoot> Roots => roots;
+
+    public WidgetPointer Pointer { get; }
+
+    public void Add(ScreenRoot root)
+    {
+        var place = roots.FindIndex(other => other.Order > root.Order);
+        roots.Insert(place < 0 ? roots.Count : place, root);
+    }
+
+    public void Remove(ScreenRoot root) => roots.Remove(root);
+
+    /// <summary>Lays them out and draws them, once everything else of the frame is done.</summary>
+    public void Show()
+    {
+        for (var i = 0; i < roots.Count; i++)
+        {
+            try
+            {
+                roots[i].Show(world.View.Screen);
+            }
+            catch (Exception error)
+            {
+                world.Log.Exception(error, roots[i]);
+            }
+        }
+    }
+
+    /// <summary>The topmost widget at a place that catches the pointer.</summary>
+    public Widget? Find(Vector2 place)
+    {
+        for (var i = roots.Count - 1; i >= 0; i--)
+        {
+            if (roots[i].Find(place) is { } found)
+                return found;
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Borvane.Engine;
+
+/// <summary>The one thing that keys and gamepad mean.</summary>
+public sealed class Selection(World world)
+{
+    private SceneObject? wanted;
+
+    public SceneObject? Selected { get; private set; }
+
+    /// <summary>While those concerned hear of a change. What is selected meanwhile follows it.</summary>
+    public bool IsChanging { get; private set; }
+
+    /// <summary>What moves it.</summary>
+    public ISelectionKeys? Keys { get; set; }
+
+    public void Select(SceneObject? next)
+    {
+        wanted = next;
+        if (IsChanging)
+            return;
+
+        IsChanging = true;
+        try
+        {
+            while (Selected != wanted)
+            {
+                var last = Selected;
+                Selected = wanted;
+                Tell(last, false);
+                Tell(Selected, true);
+            }
+        }
+        finally
+        {
+            IsChanging = false;
+        }
+    }
+
+    private void Tell(SceneObject? concerned, bool isSelected)
+    {
+        if (concerned?.Get<Control>() is { } control)
+            world.Log.Guard(() => control.Mark(isSelected), control);
+    }
+}
+
+/// <summary>The keys, buttons and sticks that move the selection.</summary>
+public interface ISelectionKeys
+{
+    /// <summary>-1 to 1 each way; right and up are positive.</summary>
+    Vector2 Direction { get; }
+
+    bool IsSubmitPressed { get; }
+
+    bool IsCancelPressed { get; }
+
+    void TakeDirection();
+
+    void TakeSubmit();
+
+    void TakeCancel();
+}
+
+public sealed partial class World
+{
+    /// <summary>What is selected on its screens.</summary>
+    public Selection Selection => field ??= new Selection(this);
+}

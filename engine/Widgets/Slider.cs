@@ -1,0 +1,39 @@
+namespace Borvane.Engine;
+
+/// <summary>A value that is pulled along a bar.</summary>
+public sealed class Slider : Control
+{
+    private readonly ReactiveProperty<float> current = new();
+
+    public float Least { get; init; }
+
+    public float Most { get; init; } = 1;
+
+    /// <summary>How far a key moves it.</summary>
+    public float Step { get; init; } = 0.05f;
+
+    /// <summary>At once, then whenever it changes.</summary>
+    public IReadOnlyReactiveProperty<float> Values => current;
+
+    public float Value
+    {
+        get => current.Value;
+        set => current.Value = Math.Clamp(value, Least, Most);
+    }
+
+    /// <summary>0 at its start to 1 at its end.</summary>
+    public float Part => Most > Least ? (Value - Least) / (Most - Least) : 0;
+
+    protected override void OnPressed(Vector2 place)
+    {
+        base.OnPressed(place);
+        OnDragged(place);
+    }
+
+    protected override void OnDragged(Vector2 place)
+    {
+        var (low, room) = Room(0);
+        if (IsPressed && room > 0)
+            Value = Least + (Most - Least) * (place.X - low) / room;
+    }
+}

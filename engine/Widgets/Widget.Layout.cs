@@ -1,0 +1,124 @@
+namespace Borvane.Engine;
+
+/// <content>
+/// Layout runs anew in each frame, first all widths, then all heights: wants from the leaves to the root, places from the root
+/// to the leaves. So a text knows its width when it is asked how high it is.
+/// </content>
+public abstract partial class Widget
+{
+    private Vector2 wanted;
+    private float groupOpacity = 1;
+
+    internal Vector2 Wanted => wanted;
+
+    /// <summary>How much room what stands in it wants along an axis, 0 for x and 1 for y, with padding.</summary>
+    protected virtual float Want(int axis)
+    {
+        var most = 0f;
+        foreach (var widget in inside)
+            most = MathF.Max(most, widget.wanted[axis]);
+
+        return most + Padding.Sum[axis];
+    }
+
+    /// <summary>Places what stands in it along an axis.</summary>
+    protected virtual void Spread(int axis)
+    {
+        var (low, room) = Room(axis);
+        foreach (var widget in inside)
+            widget.Hold(axis, low, room, widget.LengthIn(axis, room));
+    }
+
+    internal Length LengthOf(int axis) => axis == 0 ? Width : Height;
+
+    /// <summary>What padding leaves along an axis.</summary>
+    internal (float Low, float Size) Room(int axis) =>
+        (Area.Low[axis] + Padding.Low[axis], MathF.Max(0, Area.Size[axis] - Padding.Sum[axis]));
+
+    /// <summary>How long it becomes where it has the whole room.</summary>
+    internal float LengthIn(int axis, float room)
+    {
+        var length = LengthOf(axis);
+        return length.IsShare ? length.Bound(room * MathF.Min(1, length.Weight)) : length.Pixels ?? MathF.Min(wanted[axis], room);
+    }
+
+    /// <summary>Places it at its anchor in a room.</summary>
+    internal void Hold(int axis, float low, float room, float size) =>
+        Arrange(axis, low + room * Anchor[axis] - size * (Pivot ?? Anchor)[axis] + Offset[axis], size);
+
+    internal void Arrange(int axis, float low, float size)
+    {
+        // Edges lie on whole pixels of the window, or they blur.
+        var pixels = World.View.Screen.Scale;
+        var high = MathF.Round((low + size) * pixels) / pixels;
+        low = MathF.Round(low * pixels) / pixels;
+        Area = axis == 0
+            ? new(new(low, Area.Low.Y), new(high - low, Area.Size.Y))
+            : new(new(Area.Low.X, low), new(Area.Size.X, high - low));
+        Spread(axis);
+    }
+
+    /// <summary>Lays out the whole tree below it in a rectangle.</summary>
+    internal void LayOut(in Area into)
+    {
+        Gather(Outside, groupOpacity);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            Measure(axis);
+            Arrange(axis, into.Low[axis], into.Size[axis]);
+        }
+    }
+
+    private void Measure(int axis)
+    {
+        foreach (var widget in inside)
+            widget.Measure(axis);
+
+        var length = LengthOf(axis);
+        wanted[axis] = length.Pixels ?? length.Bound(Want(axis));
+    }
+
+    /// <summary>Finds what stands in it now.</summary>
+    private void Gather(Widget? outside, float opacity)
+    {
+        Outside = outside;
+        groupOpacity = opacity;
+        inside.Clear();
+        Gather(Object, 1);
+    }
+
+    private void Gather(SceneObject below, float opacity)
+    {
+        var children = below.Children;
+        for (var i = 0; i < children.Count; i++)
+        {
+            var child = children[i];
+            if (!child.IsActive)
+                continue;
+
+            Widget? widget = null;
+            var childOpacity = opacity;
+            var components = child.Components;
+            for (var j = 0; j < components.Count; j++)
+            {
+                if (components[j] is Widget { IsDestroyed: false } found)
+                    widget ??= found;
+                else if (components[j] is WidgetGroup { IsEnabled: true } group)
+                    childOpacity *= group.Opacity;
+            }
+
+            switch (widget)
+            {
+                case null:
+                    Gather(child, childOpacity);
+                    break;
+                case ScreenRoot:
+                    break;
+                default:
+                    inside.Add(widget);
+                    widget.Gather(this, childOpacity);
+                    break;
+            }
+        }
+    }
+}
