@@ -1,0 +1,33 @@
+namespace Borvane.Client.Ui;
+
+/// <summary>A screen that can be left by going back.</summary>
+public abstract class PanelViewModel : IActivatableViewModel
+{
+    protected PanelViewModel(Navigator navigator) => this.WhenActivated((CompositeDisposable group) =>
+    {
+        Close = new ReactiveCommand().AddTo(group);
+        Close.Subscribe(_ => navigator.NavigateBack()).AddTo(group);
+    });
+
+    public ViewModelActivator Activator { get; } = new();
+
+    /// <summary>A new one each time the screen is shown.</summary>
+    public ReactiveCommand? Close { get; private set; }
+}
+
+/// <summary>Shows a panel, with a button that closes it.</summary>
+public abstract class PanelView<T> : SelectableView<T, ReactiveViewModelProvider<T>>
+    where T : PanelViewModel
+{
+    public IButton? CloseButton { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated(group =>
+        {
+            if (CloseButton is not null)
+                ViewModel!.Close!.BindTo(CloseButton).AddTo(group);
+        });
+    }
+}

@@ -1,0 +1,65 @@
+using System.Reactive.Subjects;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>
+/// Runs one stream after the other. A stream says first that it is over and tidies up after that, in the same call: only then
+/// does the next one begin.
+/// </summary>
+internal sealed class StreamQueue : IDisposable
+{
+    private readonly Queue<(IObservable<Unit> Stream, AsyncSubject<Unit> Outcome)> waiting = new();
+    private SingleAssignmentDisposable? running;
+
+    /// <summary>Gives one value when the stream has ended, or fails as it does.</summary>
+    public IObservable<Unit> Add(IObservable<Unit> stream)
+    {
+        var outcome = new AsyncSubject<Unit>();
+        waiting.Enqueue((stream, outcome));
+        RunNext();
+        return outcome;
+    }
+
+    /// <summary>Ends what runs and forgets what waits; nobody hears of it.</summary>
+    public void Dispose()
+    {
+        waiting.Clear();
+        running?.Dispose();
+    }
+
+    private void RunNext()
+    {
+        while (running is null && waiting.TryDequeue(out var next))
+        {
+            var turn = running = new SingleAssignmentDisposable();
+            var isStarting = true;
+            var isOver = false;
+            turn.Disposable = next.Stream.IgnoreElements().Materialize().Subscribe(end =>
+            {
+                isOver = true;
+                World.Current.Log.Guard(() => Tell(next.Outcome, end.Exception), this);
+                if (isStarting)
+                    return;
+
+                turn.Dispose();
+                running = null;
+                RunNext();
+            });
+            isStarting = false;
+            if (isOver)
+                running = null;
+        }
+    }
+
+    private static void Tell(AsyncSubject<Unit> outcome, Exception? error)
+    {
+        if (error is not null)
+        {
+            outcome.OnError(error);
+            return;
+        }
+
+        outcome.OnNext(Unit.Default);
+        outcome.OnCompleted();
+    }
+}

@@ -1,0 +1,94 @@
+using System.Reactive.Concurrency;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>
+/// A question that a view model asks whichever views are there. The one that registered last is asked first; who gives no answer
+/// leaves it to the one before.
+/// </summary>
+public class Interaction<TInput, TOutput>(IScheduler? handlerScheduler = null)
+{
+    private readonly List<Func<InteractionContext<TInput, TOutput>, IObservable<Unit>>> handlers = [];
+    private readonly Lock sync = new();
+    private readonly IScheduler handlerScheduler = handlerScheduler ?? CurrentThreadScheduler.Instance;
+
+    /// <summary>Disposing the result removes the handler.</summary>
+    public IDisposable RegisterHandler(Action<InteractionContext<TInput, TOutput>> handler)
+    {
+        ArgumentNullException.ThrowIfNull(handler);
+        return Register(context => ObservableUtility.FromAction(() => handler(context)));
+    }
+
+    /// <inheritdoc cref="RegisterHandler(Action{InteractionContext{TInput, TOutput}})"/>
+    public IDisposable RegisterHandler(Func<InteractionContext<TInput, TOutput>, Task> handler)
+    {
+        ArgumentNullException.ThrowIfNull(handler);
+        return Register(context => handler(context).AsStream().ObserveOn(handlerScheduler));
+    }
+
+    /// <summary>The handler has answered once its stream gives a value. Disposing the result removes it.</summary>
+    public IDisposable RegisterHandler<T>(Func<InteractionContext<TInput, TOutput>, IObservable<T>> handler)
+    {
+        ArgumentNullException.ThrowIfNull(handler);
+        return Register(context => handler(context).AsUnit());
+    }
+
+    /// <summary>Asks those who are registered now, once somebody subscribes. Gives the answer, or fails when nobody has one.</summary>
+    public virtual IObservable<TOutput> Handle(TInput input)
+    {
+        var context = new InteractionContext<TInput, TOutput>(input);
+        return GetHandlers()
+            .Reverse()
+            .ToObservable(handlerScheduler)
+            .Select(handler => Observable.Defer(() => handler(context)))
+            .Concat()
+            .TakeUntil(_ => context.IsHandled)
+            .Select(_ => default(TOutput)!)
+            .IgnoreElements()
+            .Concat(Observable.Defer(() => context.IsHandled
+                ? Observable.Return(context.GetOutput())
+                : Observable.Throw<TOutput>(new UnhandledInteractionException<TInput, TOutput>(this, input))));
+    }
+
+    protected Func<InteractionContext<TInput, TOutput>, IObservable<Unit>>[] GetHandlers()
+    {
+        lock (sync)
+            return [.. handlers];
+    }
+
+    private IDisposable Register(Func<InteractionContext<TInput, TOutput>, IObservable<Unit>> handler)
+    {
+        lock (sync)
+            handlers.Add(handler);
+
+        return Disposable.Create(() =>
+        {
+            lock (sync)
+                handlers.Remove(handler);
+        });
+    }
+}
+
+/// <summary>One question on its way to an answer.</summary>
+public sealed class InteractionContext<TInput, TOutput>
+{
+    private TOutput output = default!;
+    private int outputSet;
+
+    internal InteractionContext(TInput input) => Input = input;
+
+    public TInput Input { get; }
+
+    public bool IsHandled => outputSet == 1;
+
+    /// <summary>Answers; a second answer is an error.</summary>
+    public void SetOutput(TOutput answer)
+    {
+        if (Interlocked.CompareExchange(ref outputSet, 1, 0) != 0)
+            throw new InvalidOperationException("Output has already been set.");
+
+        output = answer;
+    }
+
+    public TOutput GetOutput() => IsHandled ? output : throw new InvalidOperationException("Output has not been set.");
+}

@@ -1,0 +1,67 @@
+namespace Borvane.Client.Ui;
+
+/// <summary>Selects one of its controls for keys and gamepad whenever it can be used: the one where the player was, if it is still there.</summary>
+public abstract class DynamicSelectableView<T> : ReactiveView<T>
+    where T : class
+{
+    private SceneObject? lastSelectable;
+
+    /// <summary>Always begin at the default control.</summary>
+    public bool RestoreToDefaultSelectable { get; set; }
+
+    protected abstract SceneObject? DefaultSelectable { get; }
+
+    protected SceneObject? InitialSelectable =>
+        !RestoreToDefaultSelectable && lastSelectable is { IsActiveInHierarchy: true } ? lastSelectable : DefaultSelectable;
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenInteractable(group =>
+        {
+            group.Add(Disposable.Create(Remember));
+            SetSelectedObject();
+        });
+    }
+
+    protected void SetSelectedObject() => SetSelectedObject(InitialSelectable);
+
+    /// <summary>Selects something else, or nothing.</summary>
+    protected void SetSelectedObject(SceneObject? select)
+    {
+        Remember();
+        World.Selection.Select(select);
+    }
+
+    private void Remember()
+    {
+        if (ServiceLocator.TryResolve<SelectionService>(out var selection))
+            lastSelectable = selection.LastValidSelectedObject;
+    }
+}
+
+/// <summary>A selectable view whose default control is given.</summary>
+public abstract class StaticSelectableView<T> : DynamicSelectableView<T>
+    where T : class
+{
+    public required Control DefaultControl { get; init; }
+
+    protected override SceneObject DefaultSelectable => DefaultControl.Object;
+}
+
+/// <summary>A selectable view whose provider is of a known kind, or given.</summary>
+public abstract class SelectableView<T, TR> : StaticSelectableView<T>
+    where T : class
+    where TR : ReactiveViewModelProvider<T>
+{
+    /// <inheritdoc cref="ReactiveView{T, TR}.ViewModelProvider"/>
+    public TR? ViewModelProvider { get; set; }
+
+    protected override T? ResolveViewModel()
+    {
+        if (ViewModelProvider is null or { IsDestroyed: true })
+            ViewModelProvider = FindProvider<TR>();
+
+        return ViewModelProvider?.ViewModel;
+    }
+}
