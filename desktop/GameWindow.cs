@@ -38,6 +38,7 @@ public sealed class GameWindow : IDisposable
         this.world = world;
         Open(options ?? new WindowOptions());
         devices = new WindowDevices(world.Input);
+        world.Clipboard = new WindowClipboard();
         renderer = new Renderer();
         drawing = world.Drawing.Add(_ => Draw(), this);
     }

@@ -32,5 +32,7 @@ public static class ClientModelServiceBootStrap
         model.IsMouseFiringEnabled.Subscribe(isEnabled => controls.ReadsMouse = isEnabled);
         ServiceLocator.Register(model);
         ServiceLocator.Register(controls);
+        world.Selection.Keys = new SelectionKeys<InputAction>(
+            controls, InputAction.UIHorizontal, InputAction.UIVertical, InputAction.UISubmit, InputAction.UICancel);
     }
 }

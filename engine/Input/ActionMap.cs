@@ -41,6 +41,16 @@ public sealed class ActionMap<TAction>
     /// <summary>Every action as an axis, -1 to 1, as its controls give it.</summary>
     public float this[TAction action] => Math.Clamp(axes[Index(action)], -1, 1);
 
+    /// <summary>The axis as the devices give it, with what was taken: for whoever took it.</summary>
+    public float WithTaken(TAction action)
+    {
+        var sum = this[action] + Taken(bindings.Keyboard, devices.Keyboard, action) + Taken(bindings.OnScreenButtons, devices.OnScreen.Buttons, action);
+        for (var i = 0; i < devices.Gamepads.Count; i++)
+            sum += Taken(bindings.Gamepad, devices.Gamepads[i].Buttons, action);
+
+        return Math.Clamp(sum, -1, 1);
+    }
+
     /// <summary>Takes the buttons that hold an action now, whatever else they would do.</summary>
     public void Take(TAction action)
     {
@@ -64,6 +74,19 @@ public sealed class ActionMap<TAction>
             if (IsFor(control, action))
                 buttons.Take(control.Control);
         }
+    }
+
+    private static float Taken<TControl>(ActionBindings<TAction>.Binding<TControl>[] controls, ButtonSet<TControl> buttons, TAction action)
+        where TControl : unmanaged, Enum
+    {
+        var sum = 0f;
+        foreach (var control in controls)
+        {
+            if (IsFor(control, action) && buttons.IsTaken(control.Control))
+                sum += control.Scale;
+        }
+
+        return sum;
     }
 
     private static bool IsFor<TControl>(ActionBindings<TAction>.Binding<TControl> binding, TAction action)

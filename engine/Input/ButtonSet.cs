@@ -34,6 +34,13 @@ public sealed class ButtonSet<TButton>(int count)
     /// <summary>Keeps a held button from everybody else until the player lets go of it: for them it isn't pressed at all.</summary>
     public void Take(TButton button) => isTaken[Index(button)] |= states[Index(button)].IsHeld;
 
+    /// <summary>Takes whatever is held.</summary>
+    public void TakeAll()
+    {
+        for (var i = 0; i < isTaken.Length; i++)
+            isTaken[i] |= states[i].IsHeld;
+    }
+
     /// <summary>Whoever took a button sees here how long it is held.</summary>
     public bool IsTaken(TButton button) => isTaken[Index(button)];
 

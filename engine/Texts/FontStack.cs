@@ -5,6 +5,9 @@ namespace Borvane.Engine;
 /// <summary>A typeface and those that step in, letter by letter, for what it lacks.</summary>
 public sealed class FontStack(params Typeface[] faces)
 {
+    /// <summary>How high its capitals are, in parts of the letter height.</summary>
+    public float CapHeight => faces[0].CapHeight;
+
     /// <summary>How wide the text is, in parts of the letter height.</summary>
     public float Measure(ReadOnlySpan<char> text)
     {

@@ -28,12 +28,15 @@ public sealed class Typeface
         Descent = -Signed(tables["hhea"] + 6) * unit;
         widthCount = Short(tables["hhea"] + 34);
         ReadLetters();
+        CapHeight = HeightOf(GlyphOf(new('H')));
     }
 
     /// <summary>How far letters reach above the line that they stand on.</summary>
     public float Ascent { get; }
 
     public float Descent { get; }
+
+    public float CapHeight { get; }
 
     /// <summary>The glyph of a letter; 0, an empty box, for letters that the font lacks.</summary>
     public int GlyphOf(Rune letter) => glyphs.GetValueOrDefault(letter.Value);
@@ -47,6 +50,14 @@ public sealed class Typeface
             width += WidthOf(GlyphOf(letter));
 
         return width;
+    }
+
+    /// <summary>How far a glyph reaches above its line.</summary>
+    private float HeightOf(int glyph)
+    {
+        var places = tables["loca"];
+        var from = hasLongPlaces ? Int(places + glyph * 4) : Short(places + glyph * 2) * 2;
+        return Signed(tables["glyf"] + from + 8) * unit;
     }
 
     /// <summary>The outline of a glyph in short straight lines, each with the inside on the same hand.</summary>

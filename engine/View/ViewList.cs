@@ -29,6 +29,9 @@ public sealed class ViewList(World world)
 
     public Fonts Fonts => Fonts.Shared;
 
+    /// <summary>Finds the pictures that texts name.</summary>
+    public Func<string, ScreenPicture?> FindPicture { get; set; } = static _ => null;
+
     public Jolt Jolt { get; } = new();
 
     public Daylight Daylight { get; set; } = new();

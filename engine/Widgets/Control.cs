@@ -44,17 +44,38 @@ public abstract class Control : Widget
         : IsHovered ? InteractionState.Highlighted
         : InteractionState.Normal;
 
+    /// <summary>When it was last let go or used, on the world's clock, for what its look does then.</summary>
+    public double UsedAt { get; private set; } = double.NegativeInfinity;
+
     protected bool IsPressed { get; private set; }
 
     /// <summary>Does what a click on it does.</summary>
     public void Use()
     {
-        if (Reacts)
-            Used();
+        if (!Reacts)
+            return;
+
+        UsedAt = World.Clock.Time;
+        Used();
     }
 
     /// <summary>It was clicked, or chosen by key or gamepad.</summary>
     protected virtual void Used()
+    {
+    }
+
+    /// <summary>It is selected, and the player steers one step. Whether that was meant for it; else the selection moves on.</summary>
+    protected virtual bool OnDirection(Vector2 step) => false;
+
+    /// <summary>It is selected, and the player wants back. Whether that ended something in it.</summary>
+    protected virtual bool OnCancel() => false;
+
+    /// <summary>Each frame while it is selected, before anybody else reads the keys.</summary>
+    protected virtual void OnKeys(float seconds)
+    {
+    }
+
+    protected virtual void OnDeselected()
     {
     }
 
@@ -82,5 +103,31 @@ public abstract class Control : Widget
             Use();
     }
 
-    internal void Mark(bool isSelected) => (isSelected ? selected : deselected).Tell(Unit.Default);
+    internal void Mark(bool isSelected)
+    {
+        if (!isSelected)
+            OnDeselected();
+
+        (isSelected ? selected : deselected).Tell(Unit.Default);
+    }
+
+    internal bool Direct(Vector2 step) => Reacts && OnDirection(step);
+
+    internal bool Cancel() => Reacts && OnCancel();
+
+    internal void Read(float seconds)
+    {
+        if (Reacts)
+            OnKeys(seconds);
+    }
+
+    /// <summary>Scrolls it into sight.</summary>
+    internal void Reveal()
+    {
+        for (var widget = Outside; widget is not null; widget = widget.Outside)
+        {
+            if (widget is Scroll scroll)
+                scroll.Reveal(Area);
+        }
+    }
 }

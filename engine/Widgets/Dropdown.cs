@@ -1,12 +1,37 @@
 namespace Borvane.Engine;
 
-/// <summary>One of several options, which open below it.</summary>
+/// <summary>One of several options, which open in a list over everything else.</summary>
 public sealed class Dropdown : Control
 {
     private readonly ReactiveProperty<int> chosen = new(-1);
+    private readonly List<Button> buttons = [];
+    private SceneObject? opened;
 
-    /// <summary>What it offers.</summary>
-    public IReadOnlyList<string> Options { get; set; } = [];
+    /// <summary>What it offers; texts, or terms if <see cref="AreTerms"/>. None of the new ones is chosen yet.</summary>
+    public IReadOnlyList<string> Options
+    {
+        get;
+        set
+        {
+            Close();
+            field = value;
+            Chosen = -1;
+        }
+    }
+    = [];
+
+    public bool AreTerms { get; init; }
+
+    /// <summary>Makes the button of an option, with a label in it.</summary>
+    public required Func<Widget, Button> MakeOption { get; init; }
+
+    /// <summary>What lies behind the options.</summary>
+    public Skin? ListSkin { get; init; }
+
+    public Edges ListPadding { get; init; } = 8;
+
+    /// <summary>Says what is chosen.</summary>
+    public Label? Caption { get; set; }
 
     /// <summary>The index of the chosen option, or -1: at once, then whenever it changes.</summary>
     public IReadOnlyReactiveProperty<int> Values => chosen;
@@ -15,6 +40,95 @@ public sealed class Dropdown : Control
     public int Chosen
     {
         get => chosen.Value;
-        set => chosen.Value = value >= 0 && value < Options.Count ? value : -1;
+        set
+        {
+            chosen.Value = value >= 0 && value < Options.Count ? value : -1;
+            Say(Caption, chosen.Value);
+        }
+    }
+
+    public bool IsOpen => opened is not null;
+
+    protected override void Used()
+    {
+        if (Options.Count == 0)
+            return;
+
+        // A screen of its own, so that nothing cuts it and a press beside it ends it.
+        opened = Object.AddChild("options");
+        var screen = opened.Add(new ScreenRoot { Order = Object.GetInParents<ScreenRoot>()?.Order ?? 0 });
+        screen.CatchesPointer = true;
+        screen.PointerClicked.Listen(screen, _ => Close());
+        var scroll = screen.Add(new Scroll { Skin = ListSkin, Padding = ListPadding, Anchor = At.BottomLeft });
+        var list = scroll.Add(new Column { Gap = 4, Width = Length.Fill });
+        buttons.Clear();
+        for (var i = 0; i < Options.Count; i++)
+            AddOption(list, i);
+
+        Place(scroll);
+        World.LateUpdates.Listen(screen, _ => Place(scroll));
+        World.Selection.Select(buttons[Math.Max(0, Chosen)].Object);
+    }
+
+    protected override bool OnCancel()
+    {
+        var wasOpen = IsOpen;
+        Close();
+        return wasOpen;
+    }
+
+    protected override void Disabled()
+    {
+        Close();
+        base.Disabled();
+    }
+
+    private void AddOption(Column into, int index)
+    {
+        var button = MakeOption(into);
+        button.Width = Length.Fill;
+        Say(button.Object.GetInChildren<Label>(), index);
+        button.Clicked.Listen(button, _ =>
+        {
+            Chosen = index;
+            Close();
+        });
+        buttons.Add(button);
+    }
+
+    private void Say(Label? label, int index)
+    {
+        if (label is null)
+            return;
+
+        label.Text = index < 0 || AreTerms ? "" : Options[index];
+        if (index >= 0 && AreTerms)
+            label.Term = Options[index];
+    }
+
+    /// <summary>Below it where there is more room than above.</summary>
+    private void Place(Scroll scroll)
+    {
+        const float gap = 6;
+        var below = Area.Low.Y - gap * 2;
+        var above = World.View.Screen.Size.Y - Area.High.Y - gap * 2;
+        var goesDown = below >= MathF.Min(scroll.Area.Size.Y, above);
+        scroll.Width = Area.Size.X;
+        scroll.Height = Length.Content with { AtMost = goesDown ? below : above };
+        scroll.Pivot = goesDown ? At.TopLeft : At.BottomLeft;
+        scroll.Offset = new(Area.Low.X, goesDown ? Area.Low.Y - gap : Area.High.Y + gap);
+    }
+
+    private void Close()
+    {
+        if (opened is null)
+            return;
+
+        var closing = opened;
+        opened = null;
+        closing.IsActive = false;
+        closing.Destroy();
+        if (Object.IsActiveInHierarchy)
+            World.Selection.Select(Object);
     }
 }

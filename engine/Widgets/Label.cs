@@ -1,19 +1,26 @@
 namespace Borvane.Engine;
 
-/// <summary>A text, as it stands or by its term.</summary>
+/// <summary>A text, as it stands or by its term. See <see cref="MarkedText"/> for colours and pictures in it.</summary>
 public sealed class Label : Widget
 {
+    private readonly List<(string Name, string Value, bool IsTerm)> parts = [];
+    private TextLayout? whole;
+    private TextLayout? broken;
+    private TextLayout? squeezed;
+    private string literal = "";
+    private string filled = "";
+    private string? unfilled;
+
     /// <summary>What it says. Setting it drops the term.</summary>
     public string Text
     {
-        get => Term is null ? field : World.Translations[Term];
+        get => Term is null ? literal : Fill(World.Translations[Term]);
         set
         {
-            field = value;
+            literal = value;
             Term = null;
         }
     }
-    = "";
 
     /// <summary>The term whose text it shows, in whatever language the game speaks.</summary>
     public string? Term { get; set; }
@@ -27,20 +34,108 @@ public sealed class Label : Widget
 
     public TextAlign Align { get; set; }
 
+    public TextFit Fit { get; set; }
+
     /// <summary>The dark edge round its letters.</summary>
     public float RimWidth { get; set; }
 
+    /// <summary>Whether it begins at the right, also where its first letter is none that says so.</summary>
     public bool IsRightToLeft { get; set; }
 
-    protected override float Want(int axis) => axis == 0 ? World.View.Screen.Measure(Text, Size, Face) : Size * 1.3f;
+    /// <summary>Where its letters are since it was last drawn.</summary>
+    public Area Written { get; private set; }
 
-    protected override void Draw(ScreenText screen) => screen.Add(
-        new(ScreenItemKind.Text, new(Area.Low.X + Area.Size.X * (int)Align / 2, Area.Middle.Y - Size * 0.35f), new(Size))
+    /// <summary>Puts a value where the term's text says {[NAME]}.</summary>
+    public void Set(string name, string value) => Set(name, value, false);
+
+    /// <summary>Puts the text of another term there.</summary>
+    public void SetTerm(string name, string term) => Set(name, term, true);
+
+    protected override float Want(int axis)
+    {
+        whole ??= new(World);
+        if (axis == 0)
         {
-            Text = Text,
-            Color = Color,
-            Align = Align,
-            Face = Face,
-            RimWidth = RimWidth,
-        });
+            whole.Update(Look, new(float.MaxValue));
+            return MathF.Ceiling(whole.Width) + Padding.Sum.X;
+        }
+
+        var (_, room) = Room(0);
+        return (Fit == TextFit.Wrap ? FitInto(new(room, float.MaxValue)).Height : whole.Height) + Padding.Sum.Y;
+    }
+
+    protected override void Draw(ScreenText screen)
+    {
+        var (left, width) = Room(0);
+        var (low, height) = Room(1);
+        var layout = FitInto(new(width, height));
+        var align = Align == TextAlign.Left && BeginsAtRight ? TextAlign.Right : Align;
+        var top = low + (height + layout.Height) / 2;
+        var lineHeight = layout.Size * TextLook.LineHeight;
+        Written = new(new(left + (width - layout.Width) * (int)align / 2f, top - layout.Height), new(layout.Width, layout.Height));
+        for (var i = 0; i < layout.Pieces.Count; i++)
+        {
+            var piece = layout.Pieces[i];
+            var start = left + (width - layout.WidthOf(piece.Line)) * (int)align / 2f + piece.Left;
+            var middle = top - (piece.Line + 0.5f) * lineHeight;
+            if (piece.Picture is not null)
+                screen.Show(piece.Picture, new(start + layout.Size * TextLayout.PictureWidth / 2, middle), new(layout.Size * TextLayout.PictureWidth));
+            else if (piece.Text.Length > 0)
+                screen.Add(new(ScreenItemKind.Text, new(start, middle - World.View.Fonts.Of(layout.Size, layout.Face).CapHeight * layout.Size / 2), new(layout.Size))
+                {
+                    Text = piece.Text,
+                    Color = piece.Color ?? Color,
+                    Face = layout.Face,
+                    RimWidth = RimWidth,
+                });
+        }
+    }
+
+    private bool BeginsAtRight => IsRightToLeft || ReadingOrder.IsNeeded(Text) && ReadingOrder.BeginsAtRight(Text);
+
+    private TextLook Look => new(Text, Size, Face, Fit, IsRightToLeft);
+
+    /// <summary>The text as it is, where there is room for it, else one made to fit.</summary>
+    private TextLayout FitInto(Vector2 room)
+    {
+        whole ??= new(World);
+        whole.Update(Look, new(float.MaxValue));
+        if (whole.Width <= room.X + 0.5f && whole.Height <= room.Y + 0.5f)
+            return whole;
+
+        broken ??= new(World);
+        broken.Update(Look, new(room.X, float.MaxValue));
+        if (broken.Height <= room.Y + 0.5f || Fit != TextFit.Wrap)
+            return broken;
+
+        squeezed ??= new(World);
+        squeezed.Update(Look, room);
+        return squeezed;
+    }
+
+    private void Set(string name, string value, bool isTerm)
+    {
+        var place = parts.FindIndex(part => part.Name == name);
+        if (place >= 0 && parts[place] == (name, value, isTerm))
+            return;
+
+        if (place >= 0)
+            parts[place] = (name, value, isTerm);
+        else
+            parts.Add((name, value, isTerm));
+
+        unfilled = null;
+    }
+
+    private string Fill(string text)
+    {
+        if (parts.Count == 0 || ReferenceEquals(text, unfilled))
+            return parts.Count == 0 ? text : filled;
+
+        unfilled = filled = text;
+        foreach (var (name, value, isTerm) in parts)
+            filled = filled.Replace($"{{[{name}]}}", isTerm ? World.Translations[value] : value);
+
+        return filled;
+    }
 }

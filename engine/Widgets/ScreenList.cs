@@ -9,12 +9,16 @@ internal sealed class ScreenList
     public ScreenList(World world)
     {
         this.world = world;
-        Pointer = new(world);
+        var pointer = new WidgetPointer(world);
+        var mover = new SelectionMover(world);
+        world.Input.Offered.Add(seconds =>
+        {
+            pointer.Follow();
+            mover.Follow(seconds);
+        }, this);
     }
 
     public IReadOnlyList<ScreenRoot> Roots => roots;
-
-    public WidgetPointer Pointer { get; }
 
     public void Add(ScreenRoot root)
     {
@@ -41,9 +45,14 @@ internal sealed class ScreenList
     }
 
     /// <summary>The topmost widget at a place that catches the pointer.</summary>
-    public Widget? Find(Vector2 place)
+    public Widget? Find(Vector2 place) => Find(place, 0);
+
+    /// <summary>Whether a screen above another one catches the pointer at a place.</summary>
+    public bool IsCovered(Vector2 place, int root) => Find(place, root + 1) is not null;
+
+    private Widget? Find(Vector2 place, int lowest)
     {
-        for (var i = roots.Count - 1; i >= 0; i--)
+        for (var i = roots.Count - 1; i >= lowest; i--)
         {
             if (roots[i].Find(place) is { } found)
                 return found;

@@ -43,23 +43,6 @@ public sealed class Selection(World world)
     }
 }
 
-/// <summary>The keys, buttons and sticks that move the selection.</summary>
-public interface ISelectionKeys
-{
-    /// <summary>-1 to 1 each way; right and up are positive.</summary>
-    Vector2 Direction { get; }
-
-    bool IsSubmitPressed { get; }
-
-    bool IsCancelPressed { get; }
-
-    void TakeDirection();
-
-    void TakeSubmit();
-
-    void TakeCancel();
-}
-
 public sealed partial class World
 {
     /// <summary>What is selected on its screens.</summary>

@@ -24,6 +24,17 @@ public sealed class Slider : Control
     /// <summary>0 at its start to 1 at its end.</summary>
     public float Part => Most > Least ? (Value - Least) / (Most - Least) : 0;
 
+    internal override bool KeepsPull => true;
+
+    protected override bool OnDirection(Vector2 step)
+    {
+        if (step.X == 0)
+            return false;
+
+        Value += step.X * Step;
+        return true;
+    }
+
     protected override void OnPressed(Vector2 place)
     {
         base.OnPressed(place);

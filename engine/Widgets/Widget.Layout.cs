@@ -58,15 +58,24 @@ public abstract partial class Widget
         Spread(axis);
     }
 
+    /// <summary>Whether it places what stands in it by itself, with <see cref="LayOutInside"/>.</summary>
+    internal virtual bool LaysOutInside => false;
+
     /// <summary>Lays out the whole tree below it in a rectangle.</summary>
-    internal void LayOut(in Area into)
+    internal void LayOut(in Area into, Widget? outside, float opacity)
     {
-        Gather(Outside, groupOpacity);
+        Gather(outside, opacity);
         for (var axis = 0; axis < 2; axis++)
         {
             Measure(axis);
             Arrange(axis, into.Low[axis], into.Size[axis]);
         }
+    }
+
+    private protected void LayOutInside(Widget widget, in Area into)
+    {
+        inside.Add(widget);
+        widget.LayOut(into, this, 1);
     }
 
     private void Measure(int axis)
@@ -84,7 +93,8 @@ public abstract partial class Widget
         Outside = outside;
         groupOpacity = opacity;
         inside.Clear();
-        Gather(Object, 1);
+        if (!LaysOutInside)
+            Gather(Object, 1);
     }
 
     private void Gather(SceneObject below, float opacity)

@@ -37,8 +37,8 @@ public abstract partial class Widget
     {
     }
 
-    /// <summary>Whether it has used the turn of the wheel.</summary>
-    protected virtual bool OnWheel(Vector2 notches) => false;
+    /// <summary>Whether a finger that is pulled along on it means the widget itself, not what it scrolls in.</summary>
+    internal virtual bool KeepsPull => false;
 
     /// <summary>A place on the screen as it lies without the motion of this widget and those around it.</summary>
     public Vector2 ToLayout(Vector2 place) => Unmove(Outside?.ToLayout(place) ?? place);
@@ -76,8 +76,6 @@ public abstract partial class Widget
 
         OnReleased(isClick);
     }
-
-    internal bool Wheel(Vector2 notches) => OnWheel(notches);
 
     private Vector2 Unmove(Vector2 place)
     {

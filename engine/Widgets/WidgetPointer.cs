@@ -1,19 +1,17 @@
 namespace Borvane.Engine;
 
 /// <summary>Tells widgets what the pointer does on them, and keeps from the match what was meant for them.</summary>
-internal sealed class WidgetPointer
+internal sealed class WidgetPointer(World world)
 {
-    private readonly World world;
+    /// <summary>A finger that went this far pulls what it lies on, and presses nothing.</summary>
+    private const float PullFrom = 12;
+
     private Widget? hovered;
     private Widget? pressed;
+    private Scroll? pulled;
+    private Vector2 pressedAt;
 
-    public WidgetPointer(World world)
-    {
-        this.world = world;
-        world.Input.Offered.Add(_ => Follow(), this);
-    }
-
-    private void Follow()
+    public void Follow()
     {
         var pointer = world.Input.Pointer;
         var place = world.View.Screen.Pointer;
@@ -21,7 +19,7 @@ internal sealed class WidgetPointer
         Hover(found);
         if (pointer.Buttons.IsPressed(MouseButton.Left))
             Press(found, place);
-        else if (pressed is not null)
+        else if (pressed is not null || pulled is not null)
             Hold(found, place);
 
         if (pointer.Wheel == Vector2.Zero)
@@ -29,7 +27,7 @@ internal sealed class WidgetPointer
 
         for (var widget = found; widget is not null; widget = widget.Outside)
         {
-            if (!widget.Wheel(pointer.Wheel))
+            if (widget is not Scroll scroll || !scroll.Roll(pointer.Wheel))
                 continue;
 
             pointer.TakeWheel();
@@ -58,20 +56,45 @@ internal sealed class WidgetPointer
         }
 
         pressed = found;
+        pressedAt = place;
         world.Input.Pointer.Buttons.Take(MouseButton.Left);
         found.Press(place);
     }
 
     private void Hold(Widget? found, Vector2 place)
     {
-        if (world.Input.Pointer.Motion != Vector2.Zero)
-            pressed!.Drag(place);
+        var motion = world.Input.Pointer.Motion / world.View.Screen.Scale;
+        if (pressed is { KeepsPull: false } && FindPulled(place) is { } scroll)
+        {
+            var left = pressed;
+            pressed = null;
+            pulled = scroll;
+            left.Release(false);
+        }
+
+        pulled?.Pull(motion);
+        if (motion != Vector2.Zero)
+            pressed?.Drag(place);
 
         if (world.Input.Pointer.Buttons.IsTaken(MouseButton.Left))
             return;
 
-        var released = pressed!;
+        var released = pressed;
         pressed = null;
-        released.Release(released == found);
+        pulled?.LetGo();
+        pulled = null;
+        released?.Release(released == found);
+    }
+
+    private Scroll? FindPulled(Vector2 place)
+    {
+        var way = place - pressedAt;
+        for (var widget = pressed; widget is not null; widget = widget.Outside)
+        {
+            if (widget is Scroll { CanScroll: true } scroll && MathF.Abs(way[scroll.Along]) > PullFrom)
+                return scroll;
+        }
+
+        return null;
     }
 }

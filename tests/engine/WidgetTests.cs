@@ -5,6 +5,13 @@ namespace Borvane.Tests.Engine;
 public sealed class WidgetTests : IDisposable
 {
     private readonly World world = new();
+    private readonly TestKeys keys;
+
+    public WidgetTests()
+    {
+        keys = new(world);
+        world.Selection.Keys = keys;
+    }
 
     public void Dispose() => world.Dispose();
 
@@ -18,9 +25,22 @@ public sealed class WidgetTests : IDisposable
         world.Step(0.1);
 
         Assert.Equal(new Area(new(20, 50), new(100, 30)), narrow.Area);
-        Assert.Equal(new Area(new(130, 20), new(340f / 3, 60)), one.Area, (a, b) => Vector2.Distance(a.Low, b.Low) < 1 && Vector2.Distance(a.Size, b.Size) < 1);
-        Assert.Equal(480, two.Area.High.X, 1f);
-        Assert.Equal(50, two.Area.Middle.Y, 1f);
+        Assert.Equal(new Area(new(130, 20), new(113, 60)), one.Area);
+        Assert.Equal(new Area(new(253, 45), new(227, 10)), two.Area);
+    }
+
+    [Fact]
+    public void What_is_as_long_as_its_content_gives_way_where_a_row_is_too_short()
+    {
+        var row = Open(new Row { Width = 200, Gap = 10 });
+        var button = row.Add(new Stack { Width = 60, Height = 40 });
+        var text = row.Add(new Label { Text = "Words that are far too long for a row as short as this one", Fit = TextFit.Wrap });
+        world.Step(0.1);
+
+        Assert.Equal(60, button.Area.Size.X);
+        Assert.Equal(130, text.Area.Size.X, 1f);
+        Assert.True(text.Area.Size.Y > text.Size * 3, $"{text.Area} is too low for several lines.");
+        Assert.True(row.Area.Grow(0.5f).Contains(text.Written.Low) && row.Area.Grow(0.5f).Contains(text.Written.High));
     }
 
     [Fact]
@@ -34,8 +54,7 @@ public sealed class WidgetTests : IDisposable
         Assert.False(world.Input.Pointer.Buttons.IsHeld(MouseButton.Left));
         Assert.Equal(InteractionState.Pressed, button.State);
         Assert.Equal(0, heard);
-        world.Input.Pointer.Buttons.Release(MouseButton.Left);
-        world.Step(0.1);
+        LetGo();
         Assert.Equal(1, heard);
 
         Press(new(5, 5));
@@ -53,11 +72,206 @@ public sealed class WidgetTests : IDisposable
         below.Clicked.Subscribe(_ => heard++);
         above.Clicked.Subscribe(_ => heard++);
         Press(above.Area.Middle);
-        world.Input.Pointer.Buttons.Release(MouseButton.Left);
-        world.Step(0.1);
+        LetGo();
 
         Assert.Equal(0, heard);
         Assert.Equal(InteractionState.Disabled, above.State);
+    }
+
+    [Fact]
+    public void A_click_finds_what_moves_where_it_is_seen()
+    {
+        var button = Open(new Button { Width = 100, Height = 50 });
+        var heard = 0;
+        button.Clicked.Subscribe(_ => heard++);
+        (button.Shift, button.Scale, button.Turn) = (new(200, 0), 2, 90);
+        world.Step(0.1);
+        Press(button.Area.Middle + new Vector2(200, 90));
+        LetGo();
+        Press(button.Area.Middle);
+        LetGo();
+
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void Keys_go_to_the_nearest_control_that_way_and_never_below_another_screen()
+    {
+        var names = new[] { "a", "b", "c", "d" };
+        var grid = Open(new Column { Gap = 20, Anchor = At.TopLeft });
+        var buttons = new Dictionary<string, Button>();
+        for (var i = 0; i < names.Length; i += 2)
+        {
+            var row = grid.Add(new Row { Gap = 20 });
+            foreach (var name in names[i..(i + 2)])
+                buttons[name] = row.Add(new Button { Width = 100, Height = 50 }, name);
+        }
+
+        world.Step(0.1);
+        var way = new List<string?>();
+        foreach (var step in new Vector2[] { new(1, 0), new(1, 0), new(0, -1), new(0, -1), new(-1, 0), new(0, 1) })
+            way.Add(Steer(step));
+
+        Assert.Equal(["a", "b", "d", "d", "c", "a"], way);
+
+        var over = Open(new Button { Width = 100, Height = 50 }, order: 1);
+        over.Outside!.CatchesPointer = true;
+        world.Step(0.1);
+        world.Selection.Select(null);
+        Assert.Equal(over.Object.Name, Steer(new(0, 1)));
+        Assert.Equal(over.Object.Name, Steer(new(0, 1)));
+
+        var heard = 0;
+        over.Clicked.Subscribe(_ => heard++);
+        keys.IsSubmitPressed = true;
+        world.Step(0.1);
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void A_long_list_makes_cells_only_for_what_is_seen_and_scrolls_to_where_the_selection_goes()
+    {
+        var made = 0;
+        var list = Open(new ItemList<Button>
+        {
+            Width = 320,
+            Height = 300,
+            Cell = new(100, 100),
+            Gap = 10,
+            Make = into =>
+            {
+                made++;
+                return into.Add(new Button());
+            },
+            Show = (cell, item) => cell.Object.Name = $"{item}",
+        });
+        list.Reset(1000);
+        world.Step(0.1);
+        Assert.Equal(new Area(list.Area.Low + new Vector2(110, 200), new(100, 100)), list.Find(1)!.Area);
+
+        world.Selection.Select(list.Find(1)!.Object);
+        for (var i = 0; i < 20; i++)
+            Steer(new(0, -1));
+
+        world.Step(1);
+        Assert.Equal("61", world.Selection.Selected!.Name);
+        Assert.True(list.Area.Contains(list.Find(61)!.Area.Middle));
+        Assert.InRange(made, 9, 24);
+
+        list.ScrollTo(500, 0.5f);
+        world.Step(0.1);
+        Assert.Equal(list.Area.Middle.Y, list.Find(500)!.Area.High.Y, 1f);
+        Assert.Null(list.Find(61));
+
+        list.Reset(2);
+        world.Step(0.1);
+        Assert.Equal(1, list.Fraction);
+        Assert.Null(list.Find(500));
+        Assert.Equal(2, list.Inside.Count);
+    }
+
+    [Fact]
+    public void A_finger_that_pulls_a_list_presses_nothing_in_it()
+    {
+        var scroll = Open(new Scroll { Width = 200, Height = 200 });
+        var column = scroll.Add(new Column());
+        var button = column.Add(new Button { Width = 200, Height = 1000 });
+        var heard = 0;
+        button.Clicked.Subscribe(_ => heard++);
+        world.Step(0.1);
+        Press(scroll.Area.Middle);
+        world.Input.Pointer.MoveTo(world.Input.Pointer.Position + new Vector2(0, 80));
+        world.Step(0.1);
+        LetGo();
+
+        Assert.Equal(0, heard);
+        Assert.InRange(scroll.Place, 79, 200);
+    }
+
+    [Fact]
+    public void Only_one_toggle_of_a_group_is_on_and_it_stays_on()
+    {
+        var row = Open(new Row());
+        var group = row.Object.Add(new ToggleGroup());
+        var (one, two) = (row.Add(new Toggle { Group = group }), row.Add(new Toggle { Group = group }));
+        world.Run(() =>
+        {
+            one.IsOn = true;
+            two.IsOn = true;
+            Assert.False(one.IsOn);
+            two.Use();
+            Assert.True(two.IsOn);
+            group.MayAllBeOff = true;
+            two.Use();
+            Assert.False(two.IsOn);
+        });
+    }
+
+    [Fact]
+    public void Whoever_writes_moves_nobody_and_a_gamepad_writes_too()
+    {
+        var input = Open(new TextInput { Width = 200, Height = 40, Letters = "0123456789", MostLetters = 4 });
+        world.Selection.Select(input.Object);
+        foreach (var letter in "1x2")
+            world.Input.Type(letter);
+
+        world.Input.Keyboard.Press(Key.W);
+        world.Step(0.1);
+        Assert.Equal("12", input.Text);
+        Assert.False(world.Input.Keyboard.IsHeld(Key.W));
+        world.Input.Keyboard.Release(Key.W);
+
+        Steer(new(0, 1));
+        Steer(new(0, 1));
+        Assert.Equal("129", input.Text);
+        Steer(new(-1, 0));
+        Steer(new(0, -1));
+        Assert.Equal("139", input.Text);
+
+        world.Input.Keyboard.Press(Key.Backspace);
+        world.Step(0.1);
+        Assert.Equal("39", input.Text);
+        world.Input.Keyboard.Release(Key.Backspace);
+
+        world.Clipboard.Text = "7-7 7";
+        world.Input.Keyboard.Press(Key.LeftControl);
+        world.Input.Keyboard.Press(Key.V);
+        world.Step(0.1);
+        Assert.Equal("7739", input.Text);
+    }
+
+    [Fact]
+    public void A_dropdown_opens_over_everything_and_a_choice_or_a_press_beside_it_closes_it()
+    {
+        var dropdown = Open(new Dropdown
+        {
+            Width = 200,
+            Height = 40,
+            Options = ["Low", "High"],
+            MakeOption = into =>
+            {
+                var button = into.Add(new Button { Height = 40 });
+                button.Add(new Label());
+                return button;
+            },
+        });
+        var values = new List<int>();
+        dropdown.Values.Subscribe(values.Add);
+        world.Run(dropdown.Use);
+        world.Step(0.1);
+        Steer(new(0, -1));
+        keys.IsSubmitPressed = true;
+        world.Step(0.1);
+        Assert.Equal([-1, 1], values);
+        Assert.False(dropdown.IsOpen);
+        Assert.True(dropdown.IsSelected);
+
+        world.Run(dropdown.Use);
+        world.Step(0.1);
+        Press(new(5, 5));
+        LetGo();
+        Assert.False(dropdown.IsOpen);
+        Assert.Equal([-1, 1], values);
     }
 
     private T Open<T>(T widget, int order = 0)
@@ -69,10 +283,48 @@ public sealed class WidgetTests : IDisposable
         return widget;
     }
 
+    private string? Steer(Vector2 way)
+    {
+        keys.Direction = way;
+        world.Step(0.1);
+        keys.Direction = default;
+        world.Step(0.1);
+        return world.Selection.Selected?.Name;
+    }
+
     private void Press(Vector2 place)
     {
         world.Input.Pointer.MoveTo(place * world.View.Screen.Scale);
         world.Input.Pointer.Buttons.Press(MouseButton.Left);
         world.Step(0.1);
+    }
+
+    private void LetGo()
+    {
+        world.Input.Pointer.Buttons.Release(MouseButton.Left);
+        world.Step(0.1);
+    }
+
+    private sealed class TestKeys : ISelectionKeys
+    {
+        public TestKeys(World world) => world.LateUpdates.Add(_ => IsSubmitPressed = IsCancelPressed = false);
+
+        public Vector2 Direction { get; set; }
+
+        public bool IsSubmitPressed { get; set; }
+
+        public bool IsCancelPressed { get; set; }
+
+        public void TakeDirection()
+        {
+        }
+
+        public void TakeSubmit()
+        {
+        }
+
+        public void TakeCancel()
+        {
+        }
     }
 }

@@ -1,0 +1,25 @@
+namespace Borvane.Engine;
+
+/// <summary>What is held for a while counts again and again.</summary>
+internal struct KeyRepeat
+{
+    private const float First = 0.4f;
+    private const float Next = 0.08f;
+
+    private float wait;
+    private bool wasHeld;
+
+    /// <summary>Whether it counts now.</summary>
+    /// <param name="isNew">Something else is held than before.</param>
+    public bool IsDue(bool isHeld, float seconds, bool isNew = false)
+    {
+        wait -= seconds;
+        var isFirst = isHeld && (!wasHeld || isNew);
+        wasHeld = isHeld;
+        if (!isHeld || !isFirst && wait > 0)
+            return false;
+
+        wait = isFirst ? First : Next;
+        return true;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+
+namespace Borvane.Engine;
+
+/// <summary>
+/// Puts the letters of a line in the order in which they are seen from left to right, where some of them are read from right
+/// to left (a short form of the Unicode bidirectional algorithm, without explicit marks).
+/// </summary>
+public static class ReadingOrder
+{
+    private enum Direction : byte
+    {
+        Neutral,
+        Right,
+        Left,
+        Number,
+    }
+
+    /// <summary>Whether anything in it is read from right to left.</summary>
+    public static bool IsNeeded(ReadOnlySpan<char> text) => text.ContainsAnyInRange('\u0590', '\u08FF') || text.ContainsAnyInRange('\uFB1D', '\uFEFC');
+
+    /// <summary>Whether it begins at the right: its first letter does.</summary>
+    public static bool BeginsAtRight(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+        {
+            var direction = Of(letter);
+            if (direction is Direction.Left or Direction.Right)
+                return direction == Direction.Left;
+        }
+
+        return false;
+    }
+
+    /// <summary>Fills in which letter is seen at each place.</summary>
+    public static void Arrange(ReadOnlySpan<char> line, bool beginsAtRight, Span<int> seen)
+    {
+        Span<byte> levels = line.Length <= 512 ? stackalloc byte[line.Length] : new byte[line.Length];
+        SetLevels(line, beginsAtRight, levels);
+        for (var i = 0; i < seen.Length; i++)
+            seen[i] = i;
+
+        for (byte level = 2; level >= 1; level--)
+        {
+            for (var from = 0; from < levels.Length; from++)
+            {
+                var to = from;
+                while (to < levels.Length && levels[to] >= level)
+                    to++;
+
+                seen[from..to].Reverse();
+                from = Math.Max(from, to - 1);
+            }
+        }
+    }
+
+    /// <summary>The letter as it looks where one reads from right to left: brackets open the other way.</summary>
+    public static char Mirror(char letter) => letter switch
+    {
+        '(' => ')',
+        ')' => '(',
+        '[' => ']',
+        ']' => '[',
+        '<' => '>',
+        '>' => '<',
+        '«' => '»',
+        '»' => '«',
+        _ => letter,
+    };
+
+    /// <summary>0 and 2 are read from left to right, 1 from right to left; 2 lies within 1.</summary>
+    private static void SetLevels(ReadOnlySpan<char> line, bool beginsAtRight, Span<byte> levels)
+    {
+        var outer = beginsAtRight ? Direction.Left : Direction.Right;
+        var last = outer;
+        for (var i = 0; i < line.Length; i++)
+        {
+            var direction = Of(line[i]);
+            if (direction == Direction.Neutral)
+            {
+                // Between two letters of one direction it goes with them, else with the whole text.
+                var next = i + 1;
+                while (next < line.Length && Of(line[next]) == Direction.Neutral)
+                    next++;
+
+                var after = next < line.Length ? Of(line[next]) : outer;
+                if (after == Direction.Number)
+                    after = last;
+
+                var filling = after == last ? last : outer;
+                levels[i..next].Fill(Level(filling));
+                i = next - 1;
+                continue;
+            }
+
+            // Numbers keep their order within words read from right to left.
+            levels[i] = direction == Direction.Number && last == Direction.Left ? (byte)2 : Level(direction);
+            if (direction != Direction.Number)
+                last = direction;
+        }
+
+        byte Level(Direction direction) => direction == Direction.Left ? (byte)1 : beginsAtRight ? (byte)2 : (byte)0;
+    }
+
+    private static Direction Of(char letter) => letter switch
+    {
+        >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' => Direction.Left,
+        >= '0' and <= '9' => Direction.Number,
+        _ when char.IsLetter(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.Surrogate => Direction.Right,
+        _ => Direction.Neutral,
+    };
+}

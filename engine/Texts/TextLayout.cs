@@ -1,0 +1,247 @@
+using System.Text;
+
+namespace Borvane.Engine;
+
+/// <summary>Breaks a text into lines that fit into a room. It works only when something has changed.</summary>
+internal sealed class TextLayout(World world)
+{
+    /// <summary>How wide a picture among letters is, in parts of their height.</summary>
+    public const float PictureWidth = 1.2f;
+
+    private const string Ellipsis = "…";
+
+    private readonly MarkedText text = new();
+    private readonly List<TextPiece> pieces = [];
+    private readonly List<float> widths = [];
+    private readonly List<(int From, int To, bool IsCut)> lines = [];
+
+    /// <summary>Where each letter ends, in parts of the letters' height.</summary>
+    private float[] edges = [];
+
+    private TextLook look;
+    private Vector2 room;
+
+    /// <summary>The letters' height after shrinking.</summary>
+    public float Size { get; private set; }
+
+    public TextFace Face { get; private set; }
+
+    public float Width { get; private set; }
+
+    public float Height => lines.Count * Size * TextLook.LineHeight;
+
+    public int LineCount => lines.Count;
+
+    public IReadOnlyList<TextPiece> Pieces => pieces;
+
+    public float WidthOf(int line) => widths[line];
+
+    public void Update(in TextLook next, Vector2 into)
+    {
+        if (next == look && into == room)
+            return;
+
+        look = next;
+        room = into;
+        text.Read(look.Text);
+        Face = Fonts.Choose(look.Size, look.Face);
+        Measure();
+        Break();
+        Write();
+    }
+
+    private void Measure()
+    {
+        var font = world.View.Fonts.Of(look.Size, Face);
+        if (edges.Length <= text.Letters.Length)
+            edges = new float[text.Letters.Length + 1];
+
+        var at = 0;
+        var edge = 0f;
+        foreach (var letter in text.Letters.EnumerateRunes())
+        {
+            if (letter.Value == MarkedText.PictureSign)
+            {
+                edge += PictureWidth;
+            }
+            else if (letter.Value != '\n')
+            {
+                var (face, glyph) = font.Find(letter);
+                edge += face.WidthOf(glyph);
+            }
+
+            for (var i = 0; i < letter.Utf16SequenceLength; i++)
+                edges[++at] = edge;
+        }
+    }
+
+    private void Break()
+    {
+        Size = look.Size;
+        if (look.Fit != TextFit.Wrap)
+        {
+            BreakAtMarks();
+            var widest = 0f;
+            foreach (var (from, to, _) in lines)
+                widest = MathF.Max(widest, edges[to] - edges[from]);
+
+            if (look.Fit == TextFit.Shrink && widest * Size > room.X)
+                Size = MathF.Max(look.Least, room.X / widest);
+
+            CutLines();
+            return;
+        }
+
+        for (BreakAtWords(); Height > room.Y && Size > look.Least; BreakAtWords())
+            Size = MathF.Max(look.Least, Size * 0.94f);
+
+        var most = Math.Max(1, (int)(room.Y / (Size * TextLook.LineHeight)));
+        if (lines.Count > most)
+        {
+            lines[most - 1] = (lines[most - 1].From, lines[^1].To, true);
+            lines.RemoveRange(most, lines.Count - most);
+        }
+
+        CutLines();
+    }
+
+    private void BreakAtMarks()
+    {
+        lines.Clear();
+        var from = 0;
+        for (int next; (next = text.Letters.IndexOf('\n', from)) >= 0; from = next + 1)
+            lines.Add((from, next, false));
+
+        lines.Add((from, text.Letters.Length, false));
+    }
+
+    private void BreakAtWords()
+    {
+        lines.Clear();
+        var letters = text.Letters;
+        var from = 0;
+        var gap = -1;
+        for (var i = 0; i < letters.Length; i++)
+        {
+            if (letters[i] == '\n')
+            {
+                lines.Add((from, i, false));
+                from = i + 1;
+                gap = -1;
+                continue;
+            }
+
+            if (letters[i] == ' ')
+                gap = i;
+            else if ((edges[i + 1] - edges[from]) * Size > room.X && i > from)
+            {
+                // A word longer than the line breaks wherever it must, but not within a letter.
+                var end = gap >= from ? gap : char.IsLowSurrogate(letters[i]) ? i - 1 : i;
+                if (end <= from)
+                    continue;
+
+                lines.Add((from, end, false));
+                from = gap >= from ? gap + 1 : end;
+                gap = -1;
+            }
+        }
+
+        lines.Add((from, letters.Length, false));
+    }
+
+    /// <summary>Takes letters from the end of lines that are too long, until an ellipsis fits behind them.</summary>
+    private void CutLines()
+    {
+        var ellipsis = world.View.Fonts.Of(look.Size, Face).Measure(Ellipsis);
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var (from, to, isCut) = lines[i];
+            if (!isCut && (edges[to] - edges[from]) * Size <= room.X + 0.01f)
+                continue;
+
+            while (to > from && (edges[to] - edges[from] + ellipsis) * Size > room.X || to > from && text.Letters[to - 1] == ' ')
+                to--;
+
+            if (to > from && char.IsHighSurrogate(text.Letters[to - 1]))
+                to--;
+
+            lines[i] = (from, to, true);
+        }
+    }
+
+    private void Write()
+    {
+        pieces.Clear();
+        widths.Clear();
+        Width = 0;
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var (from, to, isCut) = lines[i];
+            var width = Write(i, from, to, isCut);
+            widths.Add(width);
+            Width = MathF.Max(Width, width);
+        }
+    }
+
+    private float Write(int line, int from, int to, bool isCut)
+    {
+        var letters = text.Letters.AsSpan(from..to);
+        var isMixed = ReadingOrder.IsNeeded(letters);
+        var beginsAtRight = look.BeginsAtRight || isMixed && ReadingOrder.BeginsAtRight(text.Letters);
+        Span<int> seen = letters.Length <= 256 ? stackalloc int[letters.Length] : new int[letters.Length];
+        if (isMixed || beginsAtRight)
+            ReadingOrder.Arrange(letters, beginsAtRight, seen);
+
+        var left = 0f;
+        if (isCut && beginsAtRight)
+            left = Add(line, left, Ellipsis, null);
+
+        for (var i = 0; i < letters.Length;)
+        {
+            var first = from + (isMixed ? seen[i] : i);
+            if (text.PictureAt(first) is { } name)
+            {
+                pieces.Add(new(line, left, Size, name, null, world.View.FindPicture(name)));
+                left += PictureWidth * Size;
+                i++;
+                continue;
+            }
+
+            var color = text.ColorAt(first);
+            var end = i + 1;
+            while (end < letters.Length && from + (isMixed ? seen[end] : end) is var next && text.ColorAt(next) == color && text.PictureAt(next) is null)
+                end++;
+
+            left = Add(line, left, isMixed ? Read(letters, seen[i..end]) : Take(from + i, from + end), color);
+            i = end;
+        }
+
+        return isCut && !beginsAtRight ? Add(line, left, Ellipsis, null) : left;
+    }
+
+    /// <summary>The whole text needs no copy.</summary>
+    private string Take(int from, int to) => from == 0 && to == text.Letters.Length ? text.Letters : text.Letters[from..to];
+
+    private static string Read(ReadOnlySpan<char> letters, ReadOnlySpan<int> seen)
+    {
+        var read = new StringBuilder(seen.Length);
+        for (var i = 0; i < seen.Length; i++)
+        {
+            // Two letters seen against their order are read from right to left; so are the brackets between them.
+            var isBackwards = i > 0 ? seen[i] < seen[i - 1] : seen.Length > 1 && seen[1] < seen[0];
+            read.Append(isBackwards ? ReadingOrder.Mirror(letters[seen[i]]) : letters[seen[i]]);
+        }
+
+        return read.ToString();
+    }
+
+    private float Add(int line, float left, string letters, Color? color)
+    {
+        if (letters.Length == 0)
+            return left;
+
+        var width = world.View.Fonts.Measure(letters, Size, Face);
+        pieces.Add(new(line, left, width, letters, color, null));
+        return left + width;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Borvane.Engine;
+
+/// <summary>What becomes of a text that is longer than its place.</summary>
+public enum TextFit
+{
+    /// <summary>It stays on one line and gets smaller, as far as it can be read; then it ends with an ellipsis.</summary>
+    Shrink,
+
+    /// <summary>It goes on in the next line.</summary>
+    Wrap,
+
+    /// <summary>It ends with an ellipsis.</summary>
+    Cut,
+}
+
+/// <summary>A text and how it is set.</summary>
+internal readonly record struct TextLook(string Text, float Size, TextFace Face, TextFit Fit, bool BeginsAtRight)
+{
+    /// <summary>Smaller letters can't be read from where one plays.</summary>
+    private const float LeastSize = 14;
+
+    /// <summary>From one line to the next, in parts of the letters' height.</summary>
+    public const float LineHeight = 1.25f;
+
+    public float Least => MathF.Min(Size, LeastSize);
+}
+
+/// <summary>Letters of one colour on one line, or a picture among them.</summary>
+/// <param name="Left">From the line's start.</param>
+internal readonly record struct TextPiece(int Line, float Left, float Width, string Text, Color? Color, ScreenPicture? Picture);

@@ -1,0 +1,162 @@
+using System.Globalization;
+
+namespace Borvane.Engine;
+
+/// <summary>Values over time. One without a time stands in the middle.</summary>
+public sealed record ChartSeries(string Name, IReadOnlyList<DateTime> Times, IReadOnlyList<float> Values);
+
+/// <summary>A line that shows how a value went over time. It draws what it held when it was last asked to.</summary>
+public sealed class Chart : Widget
+{
+    private const float LetterSize = 14;
+    private const float LeftRoom = 46;
+    private const float LowRoom = 30;
+
+    private readonly List<(float Part, string Text)> valueMarks = [];
+    private readonly List<(float Part, string Text)> timeMarks = [];
+    private readonly List<Vector2> line = [];
+
+    public List<ChartSeries> Series { get; set; } = [];
+
+    /// <summary>Into how many parts the time is divided, and how many of them go by from one label to the next.</summary>
+    public int Divisions { get; set; } = 12;
+
+    /// <inheritdoc cref="Divisions"/>
+    public int Interval { get; set; } = 2;
+
+    public string LabelFormat { get; set; } = "g";
+
+    public Color LineColor { get; set; } = Color.White;
+
+    /// <summary>Round the line, so that it stands out.</summary>
+    public Color EdgeColor { get; set; } = Color.Black;
+
+    public Color LetterColor { get; set; } = Color.White;
+
+    public void Clear()
+    {
+        Series.Clear();
+        Redraw();
+    }
+
+    /// <summary>Draws what it holds now.</summary>
+    public void Redraw()
+    {
+        valueMarks.Clear();
+        timeMarks.Clear();
+        line.Clear();
+        if (Series.Count == 0 || Series[0].Values.Count == 0)
+            return;
+
+        var (times, values) = (Series[0].Times, Series[0].Values);
+        var (low, high) = MarkValues(values.Min(), values.Max());
+        if (times.Count > 0)
+            MarkTimes(times[0], times[^1]);
+
+        for (var i = 0; i < values.Count; i++)
+            line.Add(new(PartOf(times, i), (values[i] - low) / (high - low)));
+    }
+
+    protected override void Draw(ScreenText screen)
+    {
+        var plot = new Area(Area.Low + Padding.Low + new Vector2(LeftRoom, LowRoom), Area.Size - Padding.Sum - new Vector2(LeftRoom, LowRoom));
+        if (plot.Size.X <= 0 || plot.Size.Y <= 0)
+            return;
+
+        foreach (var (part, text) in valueMarks)
+        {
+            var y = plot.Low.Y + plot.Size.Y * part;
+            screen.Box(new(plot.Middle.X, y), new(plot.Size.X, 1.5f), 0, LetterColor.WithOpacity(0.4f));
+            Write(screen, text, new(plot.Low.X - 12, y), TextAlign.Right);
+        }
+
+        var free = float.NegativeInfinity;
+        foreach (var (part, text) in timeMarks)
+        {
+            var half = screen.Measure(text, LetterSize) / 2;
+            var x = Math.Clamp(plot.Low.X + plot.Size.X * part, Area.Low.X + half, Area.High.X - half);
+            if (x - half < free)
+                continue;
+
+            free = x + half + LetterSize;
+            Write(screen, text, new(x, plot.Low.Y - LowRoom * 0.7f), TextAlign.Center);
+        }
+
+        Fill(screen, plot);
+        Trace(screen, plot, 8, EdgeColor);
+        Trace(screen, plot, 4, LineColor);
+        if (line.Count > 0)
+            screen.Box(Place(plot, line.Count - 1), new(20), 10, Color.White, EdgeColor, 4);
+    }
+
+    private static float PartOf(IReadOnlyList<DateTime> times, int index)
+    {
+        if (index >= times.Count || times[^1] <= times[0])
+            return 0.5f;
+
+        return (float)((times[index] - times[0]) / (times[^1] - times[0]));
+    }
+
+    /// <summary>Lines at round numbers, with some room above and below what is shown.</summary>
+    private (float Low, float High) MarkValues(float least, float most)
+    {
+        const int lines = 4;
+        var step = MathF.Max(most - least, 1) / (lines - 1);
+        var unit = MathF.Pow(10, MathF.Floor(MathF.Log10(step)));
+        step = unit * (step / unit) switch
+        {
+            <= 1 => 1,
+            <= 2 => 2,
+            <= 5 => 5,
+            _ => 10,
+        };
+        var low = MathF.Max(MathF.Min(0, least), MathF.Floor(least / step - 0.5f) * step);
+        var high = MathF.Max(low + step, MathF.Ceiling(most / step + 0.01f) * step);
+        for (var value = low; value <= high + step / 2; value += step)
+            valueMarks.Add(((value - low) / (high - low), value.ToString("0.##", CultureInfo.InvariantCulture)));
+
+        return (low, high);
+    }
+
+    private void MarkTimes(DateTime from, DateTime to)
+    {
+        for (var i = 0; i <= Divisions; i += Math.Max(1, Interval))
+        {
+            var part = i / (float)Math.Max(1, Divisions);
+            timeMarks.Add((part, (from + (to - from) * part).ToString(LabelFormat, CultureInfo.InvariantCulture)));
+        }
+    }
+
+    private Vector2 Place(in Area plot, int index) => plot.Low + plot.Size * line[index];
+
+    private void Write(ScreenText screen, string text, Vector2 place, TextAlign align) => screen.Add(
+        new(ScreenItemKind.Text, place - new Vector2(0, LetterSize * 0.35f), new(LetterSize)) { Text = text, Color = LetterColor, Align = align });
+
+    private void Trace(ScreenText screen, in Area plot, float width, Color color)
+    {
+        for (var i = 1; i < line.Count; i++)
+        {
+            var (from, to) = (Place(plot, i - 1), Place(plot, i));
+            var way = to - from;
+            screen.Box((from + to) / 2, new(way.Length() + width, width), width / 2, color, turn: float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+        }
+    }
+
+    /// <summary>What lies below the line, in strips.</summary>
+    private void Fill(ScreenText screen, in Area plot)
+    {
+        const float strip = 3;
+        for (var i = 1; i < line.Count; i++)
+        {
+            var (from, to) = (Place(plot, i - 1), Place(plot, i));
+            var count = Math.Max(1, (int)((to.X - from.X) / strip));
+            for (var j = 0; j < count; j++)
+            {
+                var top = Vector2.Lerp(from, to, (j + 0.5f) / count);
+                var height = top.Y - plot.Low.Y;
+                if (height > 0)
+                    screen.Box(new(top.X, plot.Low.Y + height / 2), new((to.X - from.X) / count, height), 0, LineColor.WithOpacity(0.4f), lowColor: LineColor.WithOpacity(0.05f));
+            }
+        }
+    }
+}

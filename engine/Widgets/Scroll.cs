@@ -1,0 +1,162 @@
+namespace Borvane.Engine;
+
+/// <summary>Shows a part of what stands in it, which the wheel, a finger or the selection moves.</summary>
+public class Scroll : Widget
+{
+    /// <summary>Pixels for a notch of the wheel.</summary>
+    private const float Notch = 90;
+
+    /// <summary>How much of the way to its aim it goes in a second, as a rate.</summary>
+    private const float Speed = 16;
+
+    private const float Friction = 4;
+    private const float Still = 0.3f;
+
+    /// <summary>Frames and badges reach this far out of what they belong to.</summary>
+    private const float Slack = 24;
+
+    private float content;
+    private float place;
+    private float aim;
+    private float pull;
+    private bool isPulled;
+
+    public Scroll() => CatchesPointer = true;
+
+    public bool IsHorizontal { get; init; }
+
+    /// <summary>Pixels from the start of what stands in it to what is seen first.</summary>
+    public float Place
+    {
+        get => place;
+        set
+        {
+            Stop();
+            place = aim = Math.Clamp(value, 0, Hidden);
+        }
+    }
+
+    /// <summary>Which part of the way it has gone. Upright 1 is the top and 0 the end; sideways 0 is the start.</summary>
+    public float Fraction
+    {
+        get => Hidden <= 0 ? IsHorizontal ? 0 : 1 : IsHorizontal ? place / Hidden : 1 - place / Hidden;
+        set => Place = Hidden * (IsHorizontal ? value : 1 - value);
+    }
+
+    /// <summary>How much of what stands in it is seen at once.</summary>
+    public float SeenPart => content > 0 ? MathF.Min(1, Seen / content) : 1;
+
+    public bool CanScroll => Hidden > 0.5f;
+
+    internal int Along => IsHorizontal ? 0 : 1;
+
+    private protected float Seen => Room(Along).Size;
+
+    private float Hidden => MathF.Max(0, content - Seen);
+
+    /// <summary>Ends all motion.</summary>
+    public void Stop()
+    {
+        pull = 0;
+        aim = place;
+    }
+
+    /// <summary>Moves just as far as it must for an area in it to be seen.</summary>
+    internal void Reveal(in Area area)
+    {
+        const float margin = 24;
+        var (low, size) = Room(Along);
+        var (start, end) = IsHorizontal
+            ? (area.Low.X - low, area.High.X - low)
+            : (low + size - area.High.Y, low + size - area.Low.Y);
+        var hiddenBefore = margin - start;
+        var hiddenBehind = end + margin - size;
+        pull = 0;
+        if (hiddenBefore > 0)
+            aim = Math.Clamp(place - hiddenBefore, 0, Hidden);
+        else if (hiddenBehind > 0)
+            aim = Math.Clamp(place + MathF.Min(hiddenBehind, -hiddenBefore), 0, Hidden);
+    }
+
+    /// <summary>Whether a turn of the wheel moves it.</summary>
+    internal bool Roll(Vector2 notches)
+    {
+        var way = IsHorizontal && notches.X != 0 ? notches.X : -notches.Y;
+        if (!CanScroll || way == 0)
+            return false;
+
+        pull = 0;
+        aim = Math.Clamp(aim + way * Notch, 0, Hidden);
+        return true;
+    }
+
+    internal void Pull(Vector2 motion)
+    {
+        isPulled = true;
+        var way = IsHorizontal ? -motion.X : motion.Y;
+        place = aim = Math.Clamp(place + way, 0, Hidden);
+        pull = float.Lerp(pull, way / MathF.Max(World.Clock.Delta, 0.001f), 0.5f);
+    }
+
+    internal void LetGo() => isPulled = false;
+
+    protected override void Update()
+    {
+        var seconds = World.Clock.Delta;
+        if (!isPulled && pull != 0)
+        {
+            place = aim = Math.Clamp(place + pull * seconds, 0, Hidden);
+            pull = MathF.Abs(pull) < Notch / 4 ? 0 : pull * MathF.Exp(-Friction * seconds);
+        }
+
+        if (place == aim)
+            return;
+
+        place = float.Lerp(place, aim, 1 - MathF.Exp(-Speed * seconds));
+        if (MathF.Abs(place - aim) < Still)
+            place = aim;
+    }
+
+    protected override void Spread(int axis)
+    {
+        if (axis != Along)
+        {
+            base.Spread(axis);
+            return;
+        }
+
+        var (low, room) = Room(axis);
+        var longest = 0f;
+        foreach (var widget in Inside)
+            longest = MathF.Max(longest, widget.Wanted[axis]);
+
+        SetContent(longest);
+        foreach (var widget in Inside)
+        {
+            var size = MathF.Max(widget.Wanted[axis], widget.LengthOf(axis).IsShare ? room : 0);
+            widget.Arrange(axis, IsHorizontal ? low - place : low + room + place - size, size);
+        }
+    }
+
+    private protected void SetContent(float length)
+    {
+        content = length;
+        place = Math.Clamp(place, 0, Hidden);
+        aim = Math.Clamp(aim, 0, Hidden);
+    }
+
+    private protected override bool ShowsInsideAt(Vector2 point) => Area.Contains(point);
+
+    protected override void DrawInside(ScreenText screen)
+    {
+        if (!CanScroll)
+        {
+            base.DrawInside(screen);
+            return;
+        }
+
+        screen.Clip(Area.Middle, Area.Size + (IsHorizontal ? new Vector2(0, Slack) : new Vector2(Slack, 0)));
+        base.DrawInside(screen);
+        screen.EndClip();
+    }
+}
