@@ -98,6 +98,13 @@ public abstract class Route : Component, IRoute
         var turn = delay > 0
             ? World.After(delay).AsUnit().Merge(outgoingForce.WhereTrue().AsUnit()).Take(1)
             : Observable.Return(Unit.Default);
-        return BuildOut(leaving, outgoingForce).CombineLatest(turn.SelectMany(_ => buildIn), static (_, _) => Unit.Default);
+        return BuildOut(leaving, outgoingForce).Finally(HideCovered).CombineLatest(turn.SelectMany(_ => buildIn), static (_, _) => Unit.Default);
+
+        // With a popup goes what stood below it.
+        void HideCovered()
+        {
+            if (leaving is PopUpRoute { Covered: { } covered } && covered != this)
+                covered.DeactivateView();
+        }
     }
 }

@@ -1,0 +1,74 @@
+namespace Borvane.Engine;
+
+/// <summary>
+/// Some seconds of motion below an object: what moves when, and how it looks at each part of its way. It may be shown forwards,
+/// backwards or at any moment, and many directors can play the same one.
+/// </summary>
+public sealed class Timeline(float length)
+{
+    private readonly List<Func<SceneObject, Action<float>>> moves = [];
+    private readonly List<(float Moment, Action<SceneObject> Act)> cues = [];
+
+    /// <summary>In seconds.</summary>
+    public float Length { get; } = length;
+
+    /// <summary>
+    /// Moves the object at a path below the director's, such as "Header/Title", or that itself: it stands at part 0 until
+    /// <paramref name="from"/> and at part 1 from <paramref name="to"/> on.
+    /// </summary>
+    public Timeline Move(string path, float from, float to, Action<SceneObject, float> show, Func<float, float>? ease = null) =>
+        Add(from, to, ease, root =>
+        {
+            var moved = Find(root, path);
+            return part => show(moved, part);
+        });
+
+    /// <summary>The same for a component of that object, such as a widget.</summary>
+    public Timeline Move<T>(string path, float from, float to, Action<T, float> show, Func<float, float>? ease = null)
+        where T : class => Add(from, to, ease, root =>
+        {
+            var moved = Find(root, path).Get<T>()
+                ?? throw new InvalidOperationException($"A timeline moves a {typeof(T).Name} at '{path}' below '{root.Name}', which has none there.");
+            return part => show(moved, part);
+        });
+
+    /// <summary>Does something when playing comes past a moment, such as starting a sound. A jump in time leaves it out.</summary>
+    public Timeline Cue(float moment, Action<SceneObject> act)
+    {
+        cues.Add((moment, act));
+        return this;
+    }
+
+    /// <summary>Finds what it moves below an object.</summary>
+    internal Action<float>[] Bind(SceneObject root) => [.. moves.Select(move => move(root))];
+
+    /// <summary>Does what is due after one moment and up to another.</summary>
+    internal void Pass(SceneObject root, float after, float until)
+    {
+        foreach (var (moment, act) in cues)
+        {
+            if (moment > after && moment <= until)
+                act(root);
+        }
+    }
+
+    private Timeline Add(float from, float to, Func<float, float>? ease, Func<SceneObject, Action<float>> bind)
+    {
+        if (from > to || to > Length)
+            throw new ArgumentException($"A move from {from} to {to} has no place in a timeline of {Length} seconds.");
+
+        var way = ease ?? Ease.Out;
+        moves.Add(root =>
+        {
+            var show = bind(root);
+            return time => show(way(Part(time, from, to)));
+        });
+        return this;
+    }
+
+    private static float Part(float time, float from, float to) => time >= to ? 1 : time <= from ? 0 : (time - from) / (to - from);
+
+    private static SceneObject Find(SceneObject root, string path) => path.Length == 0
+        ? root
+        : root.Find(path) ?? throw new InvalidOperationException($"A timeline moves '{path}' below '{root.Name}', where no such object stands.");
+}

@@ -1,0 +1,198 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Borvane.Client.Ui;
+
+namespace Borvane.Tests.Client;
+
+public sealed class NavigatorTests : IDisposable
+{
+    private readonly TestScreens screens = new();
+    private readonly List<string> heard = [];
+
+    public void Dispose() => screens.Dispose();
+
+    [Theory]
+    [InlineData(0, "A|A|A|A|A B|B|B|B|B*")]
+    [InlineData(0.5f, "A|A|A B|A B|A B|B|B*|B*|B*")]
+    [InlineData(1, "A B|A B|A B|A B|A B|B*|B*|B*|B*")]
+    public void A_panel_comes_as_early_as_its_blend_says(float blend, string frames)
+    {
+        var a = screens.Panel("A");
+        var b = screens.Panel("B", blend);
+        screens.Do(navigator => navigator.NavigateTo(a));
+        screens.Settle();
+        Assert.Equal("A*", screens.Seen);
+
+        var seen = new List<string>();
+        screens.Do(navigator => navigator.NavigateTo(b));
+        for (var frame = 0; frame < 9; frame++)
+        {
+            seen.Add(screens.Seen);
+            screens.Step();
+        }
+
+        Assert.Equal(frames, string.Join('|', seen));
+    }
+
+    [Fact]
+    public void Navigations_change_the_stack_at_once_and_run_one_after_the_other()
+    {
+        var (a, b, c) = (screens.Panel("A"), screens.Panel("B"), screens.PopUp("C"));
+        screens.Navigator.LastCompletedRoute.Subscribe(route => heard.Add($"last {route}"));
+        screens.Do(navigator =>
+        {
+            Hear("a", navigator.NavigateTo(a));
+            Hear("b", navigator.NavigateTo(b));
+            Hear("c", navigator.NavigateTo(c));
+            Hear("c again", navigator.NavigateTo(c));
+        });
+
+        Assert.Equal((c, 3), (screens.Navigator.CurrentRoute.Value, screens.Navigator.NavigationStackCount));
+        Assert.Equal(["c again completes"], heard);
+        screens.Settle();
+        Assert.Equal("B C*", screens.Seen);
+        Assert.Equal(
+            ["c again completes", "last A.PanelRoute", "a", "a completes", "last B.PanelRoute", "b", "b completes", "last C.PopUpRoute", "c", "c completes"],
+            heard);
+    }
+
+    [Fact]
+    public void A_panel_below_a_popup_is_seen_but_of_several_popups_only_the_last()
+    {
+        var (home, question, error) = (screens.Panel("Home"), screens.PopUp("Question"), screens.PopUp("Error"));
+
+        Assert.Equal("Home*", After(navigator => navigator.NavigateTo(home)));
+        Assert.Equal("Home Question*", After(navigator => navigator.NavigateTo(question)));
+        Assert.Equal("Home Error*", After(navigator => navigator.NavigateTo(error)));
+        Assert.Equal("Home Question*", After(navigator => navigator.NavigateBack()));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateBack()));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateBack()));
+    }
+
+    [Fact]
+    public void What_is_asked_for_together_ends_as_if_asked_for_one_by_one()
+    {
+        var (a, b, c) = (screens.Panel("A", blend: 1, leaves: 2), screens.Panel("B", blend: 1), screens.PopUp("C"));
+
+        Assert.Equal("A C*", After(navigator =>
+        {
+            navigator.NavigateTo(a);
+            navigator.NavigateTo(c);
+        }));
+        Assert.Equal("A*", After(navigator =>
+        {
+            navigator.NavigateBack();
+            navigator.NavigateTo(b);
+            navigator.NavigateBack();
+        }));
+        Assert.Equal("B*", After(navigator =>
+        {
+            navigator.NavigateTo(c);
+            navigator.NavigateToAndReplace(b);
+        }));
+    }
+
+    [Fact]
+    public void A_replaced_screen_is_not_gone_back_to_but_the_lowest_one_stays()
+    {
+        var (home, shop, level) = (screens.Panel("Home"), screens.Panel("Shop"), screens.PopUp("Level"));
+
+        Assert.Equal("Home*", After(navigator => navigator.NavigateToAndReplace(home)));
+        Assert.Equal("Home Level*", After(navigator => navigator.NavigateToAndReplace(level)));
+        Assert.Equal("Shop*", After(navigator => navigator.NavigateToAndReplace(shop)));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateBack()));
+        Assert.Equal(1, screens.Navigator.NavigationStackCount);
+    }
+
+    [Fact]
+    public void A_reset_takes_all_away_and_what_comes_meanwhile_waits_for_it()
+    {
+        var (home, shop, login, error) = (screens.Panel("Home"), screens.Panel("Shop"), screens.Panel("Login"), screens.PopUp("Error"));
+        After(navigator =>
+        {
+            navigator.NavigateTo(home);
+            navigator.NavigateTo(shop);
+        });
+
+        screens.Do(navigator => Hear("login", navigator.NavigateAndReset(login)));
+        screens.Step();
+        screens.Do(navigator => Hear("error", navigator.NavigateTo(error)));
+        Assert.Equal(shop, screens.Navigator.CurrentRoute.Value);
+        screens.Settle();
+
+        Assert.Equal(("Login Error*", 2), (screens.Seen, screens.Navigator.NavigationStackCount));
+        Assert.Equal(["login", "login completes", "error", "error completes"], heard);
+        Assert.Equal("", After(navigator => navigator.NavigateAndReset()));
+        Assert.Equal("Shop*", After(navigator => navigator.NavigateTo(shop)));
+        Assert.Equal("Shop*", After(navigator =>
+        {
+            navigator.Reset();
+            navigator.NavigateTo(shop);
+        }));
+        Assert.Empty(screens.Troubles);
+    }
+
+    [Fact]
+    public void A_screen_that_fails_is_reported_and_the_next_one_comes()
+    {
+        var (home, broken, shop) = (screens.Panel("Home"), screens.Panel("Broken", moves: "Title"), screens.Panel("Shop"));
+        After(navigator => navigator.NavigateTo(home));
+
+        screens.Do(navigator =>
+        {
+            navigator.NavigateTo(broken).Subscribe(_ => heard.Add("came"), error => heard.Add(error.Message));
+            Hear("shop", navigator.NavigateTo(shop));
+        });
+        screens.Settle();
+
+        Assert.Equal(["A timeline moves 'Title' below 'View', where no such object stands.", "shop", "shop completes"], heard);
+        Assert.Equal("Shop*", screens.Seen);
+        Assert.Contains("'Title'", Assert.Single(screens.Troubles));
+    }
+
+    [Theory]
+    [InlineData(true, "Shop")]
+    [InlineData(false, "Home")]
+    public void A_hurried_navigation_cuts_the_last_one_short(bool isWhole, string seen)
+    {
+        var (home, shop, quests) = (screens.Panel("Home"), screens.Panel("Shop"), screens.Panel("Quests"));
+        After(navigator => navigator.NavigateTo(home));
+        screens.Do(navigator => navigator.NavigateTo(shop));
+        screens.Step();
+        Assert.Equal("Home", screens.Seen);
+
+        screens.Do(navigator => _ = isWhole ? navigator.NavigateInterruptTo(quests) : navigator.NavigateInterruptIncomingTo(quests));
+
+        Assert.Equal(seen, screens.Seen);
+        screens.Settle();
+        Assert.Equal("Quests*", screens.Seen);
+    }
+
+    [Fact]
+    public void A_navigator_that_ends_tells_nobody()
+    {
+        var (home, shop) = (screens.Panel("Home"), screens.Panel("Shop"));
+        screens.Do(navigator =>
+        {
+            Hear("home", navigator.NavigateTo(home));
+            Hear("shop", navigator.NavigateTo(shop));
+        });
+        screens.Step();
+        screens.Provider.Object.Destroy();
+        screens.Settle();
+        screens.Do(navigator => navigator.NavigateBack());
+
+        Assert.Empty(heard);
+        Assert.Empty(screens.Troubles);
+    }
+
+    private string After(Action<Navigator> navigation)
+    {
+        screens.Do(navigation);
+        screens.Settle();
+        return screens.Seen;
+    }
+
+    private void Hear(string name, IObservable<Unit> navigation) =>
+        navigation.Subscribe(_ => heard.Add(name), () => heard.Add($"{name} completes"));
+}
