@@ -1,0 +1,87 @@
+using Borvane.Client.Services;
+using Borvane.Game.Core;
+using Borvane.Protocol.Inventory;
+using Borvane.Protocol.Progression;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>
+/// The rules of the account's level. Level and experience are counted in the bag, as two currencies, and the experience begins
+/// anew with each level.
+/// </summary>
+public sealed class PlayerProgressionHandler(
+    IPlayerProgressionData playerProgressionData, IInventoryRepository inventoryRepository, IItemRepository itemRepository)
+{
+    private readonly ReactiveProperty<PlayerProgressionResponse?> playerProgressionResponse = new();
+    private readonly ReactiveProperty<IReadOnlyList<uint>> claimRewardsIndexes = new([]);
+
+    public IReadOnlyReactiveProperty<PlayerProgressionResponse?> PlayerProgressionResponse => playerProgressionResponse;
+
+    /// <summary>Which rewards of the path have been claimed.</summary>
+    public IReadOnlyReactiveProperty<IReadOnlyList<uint>> ClaimRewardsIndexes => claimRewardsIndexes;
+
+    private List<uint> Table => playerProgressionData.PathRewardsCurrencyRequirement.CurrencyRequirements;
+
+    public int GetLevel() => CountOf(playerProgressionData.LevelCurrency);
+
+    public int GetCurrentXp() => CountOf(playerProgressionData.PathRewardsCurrencyRequirement.CurrencyItemData);
+
+    public void GetLevelAndTotalXp(out int level, out int totalXp)
+    {
+        level = GetLevel();
+        totalXp = (int)Table[Math.Clamp(level - 1, 0, Table.Count - 1)] + GetCurrentXp();
+    }
+
+    /// <summary>Whether the experience is enough for a higher level; it may be enough for several.</summary>
+    public bool CanLevelUp(out int fromLevel, out int toLevel)
+    {
+        GetLevelAndTotalXp(out fromLevel, out var total);
+        toLevel = fromLevel;
+        while (toLevel < Table.Count && Table[toLevel] <= total)
+            toLevel++;
+
+        return toLevel > fromLevel;
+    }
+
+    public void UpdateXpAndLevel(uint xp, uint level) => inventoryRepository.UpdateUnequippedItems(
+    [
+        playerProgressionData.PathRewardsCurrencyRequirement.CurrencyItemData.ToInventoryItem(itemRepository, xp),
+        playerProgressionData.LevelCurrency.ToInventoryItem(itemRepository, level),
+    ]);
+
+    public void HandlePlayerProgressionResponse(PlayerProgressionResponse response)
+    {
+        claimRewardsIndexes.Value = [.. response.ClaimedIndexes];
+        UpdateXpAndLevel(response.Experience, response.Level);
+        playerProgressionResponse.Value = response;
+    }
+
+    public void HandleLevelUpResponse(LevelUpResponse response)
+    {
+        if (response.Status == LevelUpStatus.LevelSuccess)
+            UpdateXpAndLevel(response.Experience, response.ToLevel);
+    }
+
+    public void HandleClaimRewardResponse(ClaimRewardResponse response)
+    {
+        if (response.Status != ClaimRewardStatus.Success)
+            return;
+
+        inventoryRepository.AddItems(response.RewardItems.ToInventoryItems(itemRepository), notify: true);
+        claimRewardsIndexes.Value = [.. response.ClaimedIndexes];
+    }
+
+    public void HandleUnclaimRewardResponse(ClaimAllRewardsResponse response)
+    {
+        if (response.Status == ClaimRewardStatus.Success)
+            inventoryRepository.AddItems(response.RewardItems.ToInventoryItems(itemRepository), notify: true);
+    }
+
+    public void HandleInventoryResponse(InventoryResponse response)
+    {
+        if (response is { Status: Status.Success, PlayerInventory: { } owned })
+            inventoryRepository.UpdateUnequippedItems(owned.Assets.ToInventoryItems(itemRepository));
+    }
+
+    private int CountOf(ItemData currency) => inventoryRepository.FindByItemId(currency.Id)?.Quantity ?? 0;
+}

@@ -1,0 +1,284 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Borvane.Client.Services;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.DataTypes;
+using Borvane.Protocol.PlayerData;
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>What is known of the player on this machine alone: hints seen, items looked at, what the heroes wear, seasons.</summary>
+public interface IPlayerSessionModel
+{
+    /// <summary>A hero's gadgets changed by equipping. It carries what all heroes wear, as the others do.</summary>
+    ReactiveCommand<AllCharactersEquipment> GadgetEquippedCommand { get; }
+
+    ReactiveCommand<AllCharactersEquipment> GadgetUnequippedCommand { get; }
+
+    ReactiveCommand<AllCharactersEquipment> PerksEquippedCommand { get; }
+
+    ReactiveCommand<AllCharactersEquipment> PerksUnequippedCommand { get; }
+
+    void SetFtueVersion(int version);
+
+    int GetFtueVersion();
+
+    void SetFtueData(uint value);
+
+    uint GetFtueData();
+
+    /// <summary>Remembers that an item was looked at.</summary>
+    void SetItemViewed(string key, string itemId);
+
+    void SetItemRemoved(string key, string itemId);
+
+    bool GetItemViewed(string key, string itemId);
+
+    /// <summary>Reads anew from the inventory what a hero wears, and announces it.</summary>
+    void UpdateCharacterEquippedGadget(string characterAssetId, bool isEquipping);
+
+    /// <inheritdoc cref="UpdateCharacterEquippedGadget"/>
+    void UpdateCharacterEquippedPerks(string characterAssetId, bool isEquipping);
+
+    /// <param name="save">Without it nothing is stored and nobody is told.</param>
+    void RemoveAllPerksForCharacter(string characterAssetId, bool save);
+
+    /// <inheritdoc cref="RemoveAllPerksForCharacter"/>
+    void RemoveAllPerksForAllCharacters(bool save);
+
+    void RemoveAllGadgetsForAllCharacters();
+
+    AllCharactersEquipment? GetAllCharactersEquipment();
+
+    CharacterEquipment? GetCharacterEquipment(string characterAssetId);
+
+    void SetCurrentActiveSeasonEndTime(int epochTime);
+
+    bool TryGetCurrentActiveSeasonEndTime(out int epochTime);
+
+    /// <summary>A season has ended since the player last saw it.</summary>
+    void SetPreviousSeasonExpired();
+
+    void ClearPreviousSeasonExpired();
+
+    bool HasPreviousSeasonExpired();
+
+    void CleanUp();
+}
+
+/// <summary>Under which names the player's progress is kept.</summary>
+public static class PlayerProgressConstants
+{
+    public const string FTUE_VERSION = "ftue_version";
+    public const string FTUE_PROGRESSION = "ftue_progression";
+    public const string VIEWED_INVENTORY_ITEMS = "viewed_inventory_items";
+    public const string ALL_EQUIPMENT = "all_equipment";
+
+    /// <summary>What older versions stored: one gadget for each hero.</summary>
+    public const string EQUIPPED_GADGETS = "equipped_gadgets";
+
+    public const string PREVIOUS_SEASON_EXPIRED = "previous_season_expired";
+    public const string CURRENT_ACTIVE_SEASON_END_TIME = "current_active_season_end_time";
+}
+
+/// <summary>Messages among the player's progress.</summary>
+public static class PlayerProgressionExtensions
+{
+    public static T? GetStat<T>(this PlayerProgress progress, string key)
+        where T : class, IMessage, new() => progress.AnyStats.AnyMap.TryGetValue(key, out var packed) ? packed.Unpack<T>() : null;
+
+    public static void SetStat(this PlayerProgress progress, string key, IMessage value) => progress.AnyStats.AnyMap[key] = Any.Pack(value);
+}
+
+/// <inheritdoc cref="IPlayerSessionModel"/>
+public sealed class PlayerSessionModel : IPlayerSessionModel
+{
+    private readonly CompositeDisposable disposables = [];
+    private readonly ReactiveProperty<PlayerProgress> playerProgress;
+
+    public PlayerSessionModel()
+    {
+        var storage = ServiceLocator.Resolve<ISaveService>();
+        playerProgress = new(storage.GetPlayerProgress() ?? new() { AnyStats = new(), StringListStats = new(), BoolStats = new(), IntStats = new() });
+        disposables.Add(playerProgress.Subscribe(storage.SavePlayerProgress));
+    }
+
+    public ReactiveCommand<AllCharactersEquipment> GadgetEquippedCommand { get; } = new();
+
+    public ReactiveCommand<AllCharactersEquipment> GadgetUnequippedCommand { get; } = new();
+
+    public ReactiveCommand<AllCharactersEquipment> PerksEquippedCommand { get; } = new();
+
+    public ReactiveCommand<AllCharactersEquipment> PerksUnequippedCommand { get; } = new();
+
+    private PlayerProgress Progress => playerProgress.Value;
+
+    public void SetFtueVersion(int version) => SetNumber(PlayerProgressConstants.FTUE_VERSION, version);
+
+    public int GetFtueVersion() => GetNumber(PlayerProgressConstants.FTUE_VERSION);
+
+    public void SetFtueData(uint value) => SetNumber(PlayerProgressConstants.FTUE_PROGRESSION, (int)value);
+
+    public uint GetFtueData() => (uint)GetNumber(PlayerProgressConstants.FTUE_PROGRESSION);
+
+    public void SetItemViewed(string key, string itemId)
+    {
+        var viewed = ListOf(key);
+        if (viewed.Value.Contains(itemId))
+            return;
+
+        viewed.Value.Add(itemId);
+        Save();
+    }
+
+    public void SetItemRemoved(string key, string itemId)
+    {
+        if (Progress.StringListStats.StringListMap.TryGetValue(key, out var viewed))
+            viewed.Value.Remove(itemId);
+    }
+
+    public bool GetItemViewed(string key, string itemId) =>
+        Progress.StringListStats.StringListMap.TryGetValue(key, out var viewed) && viewed.Value.Contains(itemId);
+
+    public void UpdateCharacterEquippedGadget(string characterAssetId, bool isEquipping) => Rebuild(
+        characterAssetId, CollectionType.Gadget, hero => hero.Gadgets, isEquipping ? GadgetEquippedCommand : GadgetUnequippedCommand);
+
+    public void UpdateCharacterEquippedPerks(string characterAssetId, bool isEquipping) => Rebuild(
+        characterAssetId, CollectionType.Perk, hero => hero.Perks, isEquipping ? PerksEquippedCommand : PerksUnequippedCommand);
+
+    public void RemoveAllPerksForCharacter(string characterAssetId, bool save)
+    {
+        if (GetAllCharactersEquipment() is not { } all || !all.Entries.TryGetValue(characterAssetId, out var hero))
+            return;
+
+        hero.Perks.Clear();
+        Keep(all, save ? PerksUnequippedCommand : null);
+    }
+
+    public void RemoveAllPerksForAllCharacters(bool save)
+    {
+        if (GetAllCharactersEquipment() is not { } all)
+            return;
+
+        foreach (var hero in all.Entries.Values)
+            hero.Perks.Clear();
+
+        Keep(all, save ? PerksUnequippedCommand : null);
+    }
+
+    public void RemoveAllGadgetsForAllCharacters()
+    {
+        if (GetAllCharactersEquipment() is not { } all)
+            return;
+
+        foreach (var hero in all.Entries.Values)
+            hero.Gadgets.Clear();
+
+        Keep(all, GadgetUnequippedCommand);
+    }
+
+    public AllCharactersEquipment? GetAllCharactersEquipment()
+    {
+        if (Progress.GetStat<AllCharactersEquipment>(PlayerProgressConstants.ALL_EQUIPMENT) is { } all)
+            return all;
+
+        var older = Progress.GetStat<CharacterEquippedGadget>(PlayerProgressConstants.EQUIPPED_GADGETS)?.EquippedGadget?.StringMap;
+        if (older is not { Count: > 0 })
+            return null;
+
+        all = new();
+        foreach (var (hero, gadget) in older)
+            all.Entries[hero] = new CharacterEquipment { CharacterAssetId = hero, Gadgets = { gadget } };
+
+        return all;
+    }
+
+    public CharacterEquipment? GetCharacterEquipment(string characterAssetId) =>
+        GetAllCharactersEquipment()?.Entries.TryGetValue(characterAssetId, out var hero) == true ? hero : null;
+
+    public void SetCurrentActiveSeasonEndTime(int epochTime)
+    {
+        var end = ListOf(PlayerProgressConstants.CURRENT_ACTIVE_SEASON_END_TIME);
+        end.Value.Clear();
+        end.Value.Add(epochTime.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public bool TryGetCurrentActiveSeasonEndTime(out int epochTime)
+    {
+        epochTime = 0;
+        return Progress.StringListStats.StringListMap.TryGetValue(PlayerProgressConstants.CURRENT_ACTIVE_SEASON_END_TIME, out var end)
+            && end.Value is [var text, ..]
+            && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out epochTime);
+    }
+
+    public void SetPreviousSeasonExpired() => SetExpired(true);
+
+    public void ClearPreviousSeasonExpired() => SetExpired(false);
+
+    public bool HasPreviousSeasonExpired() =>
+        Progress.BoolStats.BoolMap.TryGetValue(PlayerProgressConstants.PREVIOUS_SEASON_EXPIRED, out var hasExpired) && hasExpired;
+
+    public void CleanUp() => disposables.Dispose();
+
+    private void Save() => playerProgress.SetValueAndForceNotify(Progress);
+
+    private int GetNumber(string key) => Progress.IntStats.IntMap.TryGetValue(key, out var value) ? value : 0;
+
+    private void SetNumber(string key, int value)
+    {
+        Progress.IntStats.IntMap[key] = value;
+        Save();
+    }
+
+    private void SetExpired(bool hasExpired)
+    {
+        Progress.BoolStats.BoolMap[PlayerProgressConstants.PREVIOUS_SEASON_EXPIRED] = hasExpired;
+        Save();
+    }
+
+    private StringList ListOf(string key)
+    {
+        if (!Progress.StringListStats.StringListMap.TryGetValue(key, out var list))
+            Progress.StringListStats.StringListMap[key] = list = new();
+
+        return list;
+    }
+
+    private void Rebuild(
+        string heroId,
+        CollectionType kind,
+        Func<CharacterEquipment, IList<string>> listOf,
+        ReactiveCommand<AllCharactersEquipment> command)
+    {
+        var all = GetAllCharactersEquipment() ?? new();
+        if (!all.Entries.TryGetValue(heroId, out var hero))
+            all.Entries[heroId] = hero = new() { CharacterAssetId = heroId };
+
+        var list = listOf(hero);
+        list.Clear();
+        if (ServiceLocator.Resolve<IInventoryRepository>().EquippedInventoryItemMap.TryGetValue(heroId, out var worn))
+        {
+            foreach (var item in worn.Values.Where(item => item.ItemData?.ItemCollection.CollectionType == kind))
+            {
+                for (var unit = 0; unit < item.Quantity; unit++)
+                    list.Add(item.InventoryItemId!.Id);
+            }
+        }
+
+        Keep(all, command);
+    }
+
+    /// <param name="command">Announces the change once it is stored; without one it is stored with the next.</param>
+    private void Keep(AllCharactersEquipment all, ReactiveCommand<AllCharactersEquipment>? command)
+    {
+        Progress.SetStat(PlayerProgressConstants.ALL_EQUIPMENT, all);
+        if (command is null)
+            return;
+
+        Save();
+        command.Execute(all);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Borvane.Client.Services;
+
+/// <summary>Why a request to the backend failed, as players are told.</summary>
+public enum ApiErrorCode
+{
+    Unknown = 0,
+    RequestTimeout = 1,
+    NotLoggedIn = 2,
+    NoInternetConnection = 3,
+    Unauthorized = 4,
+    BadRequest = 5,
+}
+
+/// <summary>A request to the backend that failed.</summary>
+public sealed class ApiException(WebRequestException error, int httpStatusCode) : Exception("ApiException", error)
+{
+    private const int NoReply = 0;
+
+    public ApiErrorCode ApiErrorCode { get; } = GetErrorCode(httpStatusCode);
+
+    public static ApiErrorCode GetErrorCode(int statusCode)
+    {
+        switch (statusCode)
+        {
+            case NoReply or 408:
+                return ApiErrorCode.RequestTimeout;
+            case 400:
+                return ApiErrorCode.BadRequest;
+            case 401:
+                return ApiErrorCode.Unauthorized;
+            default:
+                World.Current.Log.Warning($"ApiException httpStatusCode {(System.Net.HttpStatusCode)statusCode}");
+                return ApiErrorCode.Unknown;
+        }
+    }
+}
+
+/// <summary>A reply that came, and says no or lacks what it promises.</summary>
+public sealed class RefusedReplyException(string message) : Exception(message);

@@ -1,0 +1,35 @@
+using Borvane.Protocol.Crafting;
+using Mixed;
+
+namespace Borvane.Client.Services;
+
+/// <summary>Crafts, and asks what shells cost. It stores nothing: that is for whoever crafts.</summary>
+public interface ICraftingService
+{
+    IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest);
+
+    /// <summary>Prices over a time.</summary>
+    IObservable<BondingCurveResponse> RequestBondingCurve(BondingCurveRequest request);
+
+    IObservable<BondingCurvePriceResponse> RequestBondingCurvePrice(BondingCurvePriceRequest request);
+}
+
+/// <inheritdoc cref="ICraftingService"/>
+public sealed class CraftingService(IWebService webService, Profile profile) : ICraftingService
+{
+    private readonly ServerRoad server = new(webService, profile.MetaServer);
+
+    public IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest) => server
+        .Post<CraftingResponse>("/api/v1/inventory/craft", craftingRequest)
+        .Do(reply =>
+        {
+            if (reply is { Status: CraftingStatus.CraftSuccess, Results.Count: 0 })
+                reply.Status = CraftingStatus.RequestFailure;
+        });
+
+    public IObservable<BondingCurveResponse> RequestBondingCurve(BondingCurveRequest request) =>
+        server.Post<BondingCurveResponse>("/api/v1/bondingcurve/token/get-batch-price", request);
+
+    public IObservable<BondingCurvePriceResponse> RequestBondingCurvePrice(BondingCurvePriceRequest request) =>
+        server.Post<BondingCurvePriceResponse>("/api/v1/bondingcurve/token/get-price-detail", request);
+}

@@ -1,0 +1,47 @@
+using Borvane.Protocol.Quests;
+using Mixed;
+
+namespace Borvane.Client.Services;
+
+/// <summary>The day's quests.</summary>
+public interface IQuestService
+{
+    IReadOnlyReactiveProperty<QuestProgressionData?> QuestProgressionData { get; }
+
+    IObservable<QuestProgressionData?> GetDailyQuests();
+
+    /// <summary>The rewards come with the reply; whoever claims puts them into the bag.</summary>
+    IObservable<ClaimQuestResponse> ClaimQuests(IReadOnlyList<string> questIds, bool rewardedAdCompleted);
+
+    IObservable<RefreshQuestResponse> RefreshQuests();
+}
+
+/// <inheritdoc cref="IQuestService"/>
+public sealed class QuestService(IWebService webService, Profile profile) : IQuestService
+{
+    private readonly ServerRoad server = new(webService, profile.MetaServer, "/api/v1/quest");
+    private readonly ReactiveProperty<QuestProgressionData?> questProgressionData = new();
+
+    public IReadOnlyReactiveProperty<QuestProgressionData?> QuestProgressionData => questProgressionData;
+
+    private static uint HeroCount => (uint)ServiceLocator.Resolve<IInventoryRepository>().HeroCount.Value;
+
+    public IObservable<QuestProgressionData?> GetDailyQuests() => server
+        .Post<GetDailyQuestResponse>("/get_daily", new GetDailyQuestRequest { HeroCount = HeroCount })
+        .Select(reply => reply.ProgressionData)
+        .Do(questProgressionData.SetValueAndForceNotify);
+
+    public IObservable<ClaimQuestResponse> ClaimQuests(IReadOnlyList<string> questIds, bool rewardedAdCompleted) => server
+        .Post<ClaimQuestResponse>("/claim", new ClaimQuestRequest { QuestId = { questIds }, RewardedAdCompleted = rewardedAdCompleted })
+        .Do(reply => Take(reply.ProgressionData));
+
+    public IObservable<RefreshQuestResponse> RefreshQuests() => server
+        .Post<RefreshQuestResponse>("/refresh", new RefreshQuestRequest { HeroCount = HeroCount })
+        .Do(reply => Take(reply.ProgressionData));
+
+    private void Take(QuestProgressionData? data)
+    {
+        if (data is not null)
+            questProgressionData.SetValueAndForceNotify(data);
+    }
+}

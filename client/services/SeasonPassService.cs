@@ -1,0 +1,136 @@
+using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
+using Mixed;
+
+namespace Borvane.Client.Services;
+
+/// <summary>The season that runs: prices, how far the player is, and his rewards.</summary>
+public interface ISeasonPassService
+{
+    IReadOnlyReactiveProperty<bool> HasActiveSeasonPass { get; }
+
+    IReadOnlyReactiveProperty<SeasonPassProgressResponse?> SeasonPassProgress { get; }
+
+    IReadOnlyReactiveProperty<SeasonPassConfigResponse?> SeasonPassConfig { get; }
+
+    IObservable<Unit> FetchSeasonPassConfig();
+
+    /// <summary>Only after the configuration, which names the season.</summary>
+    IObservable<Unit> FetchSeasonPassProgress();
+
+    IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request);
+
+    IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassPremium(SeasonPassPremiumPurchaseRequest request);
+
+    IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassCatchUp(SeasonPassCatchUpPurchaseRequest request);
+
+    /// <summary>What was reached in seasons that have ended.</summary>
+    IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards();
+}
+
+/// <inheritdoc cref="ISeasonPassService"/>
+public sealed class SeasonPassService : ISeasonPassService
+{
+    private readonly ISeasonPassRepository seasonPassRepository;
+    private readonly IInventoryRepository inventoryRepository;
+    private readonly IItemRepository itemRepository;
+    private readonly ServerRoad server;
+    private readonly SeasonEnd end;
+    private readonly ReactiveProperty<SeasonPassConfigResponse?> seasonPassConfig = new();
+    private readonly ReactiveProperty<SeasonPassProgressResponse?> seasonPassProgress = new();
+
+    public SeasonPassService(
+        ISeasonPassRepository seasonPassRepository,
+        IWebService webService,
+        Profile profile,
+        CompositeDisposable disposables,
+        IInventoryRepository inventoryRepository,
+        IItemRepository itemRepository)
+    {
+        this.seasonPassRepository = seasonPassRepository;
+        this.inventoryRepository = inventoryRepository;
+        this.itemRepository = itemRepository;
+        server = new(webService, profile.MetaServer, "/api/v1/season-pass");
+        end = new(seasonPassProgress, disposables);
+    }
+
+    public IReadOnlyReactiveProperty<bool> HasActiveSeasonPass => end.IsAhead;
+
+    public IReadOnlyReactiveProperty<SeasonPassProgressResponse?> SeasonPassProgress => seasonPassProgress;
+
+    public IReadOnlyReactiveProperty<SeasonPassConfigResponse?> SeasonPassConfig => seasonPassConfig;
+
+    public IObservable<Unit> FetchSeasonPassConfig() =>
+        server.Get<SeasonPassConfigResponse>("/config").Do(seasonPassConfig.SetValueAndForceNotify).AsUnit();
+
+    public IObservable<Unit> FetchSeasonPassProgress()
+    {
+        if (seasonPassConfig.Value is not { } config)
+            throw new InvalidOperationException("Season pass config is not fetched yet");
+
+        return server.Get<SeasonPassProgressResponse>($"/progress/{Uri.EscapeDataString(config.SeasonPassId)}").Do(Take).AsUnit();
+    }
+
+    public IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request) => server
+        .Post<ClaimRewardResponse>("/claim-reward", request)
+        .Select(Promised.Rewards)
+        .Do(reply => inventoryRepository.AddItems(reply.RewardItems.ToInventoryItems(itemRepository), notify: true));
+
+    public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassPremium(SeasonPassPremiumPurchaseRequest request) =>
+        server.Post<SeasonPassPurchaseResponse>("/purchase/premium", request).Select(Promised.Purchase);
+
+    public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassCatchUp(SeasonPassCatchUpPurchaseRequest request) =>
+        server.Post<SeasonPassPurchaseResponse>("/purchase/catch-up", request).Select(Promised.Purchase);
+
+    public IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards() => server.Get<ClaimAllRewardsResponse>("/claim-old-rewards");
+
+    /// <summary>Level and experience are counted in the bag, as all currencies are.</summary>
+    private void Take(SeasonPassProgressResponse progress)
+    {
+        if (seasonPassRepository.TryGetValue(progress.SeasonPassId, out var season))
+        {
+            inventoryRepository.UpdateUnequippedItems(
+            [
+                season.LevelCurrencyItemData.ToInventoryItem(itemRepository, progress.SeasonPassLevel),
+                season.CurrencyRequirementData.CurrencyItemData.ToInventoryItem(itemRepository, progress.SeasonPassProgress),
+            ]);
+        }
+
+        seasonPassProgress.SetValueAndForceNotify(progress);
+    }
+}
+
+/// <summary>Watches a season's end, once a second.</summary>
+internal sealed class SeasonEnd
+{
+    private readonly ReactiveProperty<bool> isAhead = new();
+
+    public SeasonEnd(IObservable<SeasonPassProgressResponse?> progress, CompositeDisposable disposables) => disposables.Add(progress
+        .WhereNotNull()
+        .Select(season => World.Current.Every(1).Select(_ => season.EndTime?.Seconds ?? 0))
+        .Switch()
+        .Subscribe(end => isAhead.Value = end - new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds() > 0));
+
+    /// <summary>False until it was first looked at.</summary>
+    public IReadOnlyReactiveProperty<bool> IsAhead => isAhead;
+}
+
+/// <summary>Replies whose success would be an empty one: they are failures.</summary>
+internal static class Promised
+{
+    public static ClaimRewardResponse Rewards(ClaimRewardResponse reply)
+    {
+        if (reply is { Status: ClaimRewardStatus.Success, RewardItems.Count: 0 })
+            reply.Status = ClaimRewardStatus.UnknownError;
+
+        return reply;
+    }
+
+    public static SeasonPassPurchaseResponse Purchase(SeasonPassPurchaseResponse reply)
+    {
+        if (reply is { Status: SeasonPassPurchaseStatus.PurchaseSuccess, PlayerInventory: null })
+            reply.Status = SeasonPassPurchaseStatus.PurchaseUnknownError;
+
+        return reply;
+    }
+}

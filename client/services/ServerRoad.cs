@@ -1,0 +1,25 @@
+using Google.Protobuf;
+using Mixed;
+
+namespace Borvane.Client.Services;
+
+/// <summary>
+/// The way to one part of the backend and back. Each stream gives one reply, or fails; nothing is sent before somebody listens,
+/// and whoever listens again asks again.
+/// </summary>
+internal sealed class ServerRoad(IWebService webService, Endpoint server, string folder = "")
+{
+    private readonly string address = $"{server.Scheme}://{server.Hostname}:{server.Port}{folder}";
+
+    public IObservable<T> Get<T>(string path, IReadOnlyDictionary<string, string>? headers = null)
+        where T : IMessage<T>, new() =>
+        webService.GetBytesAsObservable(address + path, headers ?? ServerApiHelper.AuthorizedRequestHeaders).ConvertProtoResponse<T>();
+
+    public IObservable<T> Post<T>(string path, IMessage request, IReadOnlyDictionary<string, string>? headers = null)
+        where T : IMessage<T>, new() => webService
+        .PostBytesAsObservable(address + path, request.ToByteArray(), headers ?? ServerApiHelper.AuthorizedRequestHeaders)
+        .ConvertProtoResponse<T>();
+
+    /// <summary>Whether anybody answers at all.</summary>
+    public IObservable<bool> Ping(string path) => webService.GetBytesAsObservable(address + path).Select(_ => true).Catch(Observable.Return(false));
+}

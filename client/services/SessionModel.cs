@@ -1,0 +1,43 @@
+using System.Reflection;
+
+namespace Borvane.Client.Services;
+
+/// <summary>As whom the player is signed in, and what the backend has granted.</summary>
+public sealed class SessionModel
+{
+    private readonly ReactiveProperty<bool> hasFetchedPlayerData = new();
+    private readonly ReactiveProperty<bool> hasFetchedDailyReward = new();
+
+    /// <summary>The platform account's wallet address; empty for nobody.</summary>
+    public ReactiveProperty<string> ConnectedAccount { get; } = new("");
+
+    public ReactiveProperty<string> SessionId { get; } = new("");
+
+    /// <summary>The player's id with the backend.</summary>
+    public ReactiveProperty<string> SaveGameId { get; } = new("");
+
+    /// <summary>Authorises every request to the backend.</summary>
+    public ReactiveProperty<string> AuthorizationId { get; } = new("");
+
+    public IReadOnlyReactiveProperty<bool> HasFetchedPlayerData => hasFetchedPlayerData;
+
+    public IReadOnlyReactiveProperty<bool> HasFetchedDailyReward => hasFetchedDailyReward;
+
+    /// <summary>The program's version, without what marks a preview.</summary>
+    public static string GetCurrentClientVersion() =>
+        typeof(SessionModel).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion.Split('-')[0];
+
+    public void SetConnectedAccount(string account) => ConnectedAccount.Value = account;
+
+    public void SetSessionId(string sessionId) => SessionId.Value = sessionId;
+
+    public void SetSaveGameId(string playerId)
+    {
+        SaveGameId.Value = playerId;
+        World.Current.Log.Info($"Player ID set to: {playerId}");
+    }
+
+    public void SetHasFetchedPlayerData(bool value) => hasFetchedPlayerData.Value = value;
+
+    public void SetHasFetchedDailyReward(bool value) => hasFetchedDailyReward.Value = value;
+}

@@ -1,0 +1,57 @@
+using Borvane.Protocol.Platform.Shop;
+using Mixed;
+
+namespace Borvane.Client.Services;
+
+/// <summary>The shop within the game, wherever it gets its goods.</summary>
+public interface IBorvaneShopService
+{
+    /// <summary>What is for sale; none before the first answer.</summary>
+    IReadOnlyReactiveProperty<ShopItemsResponse?> ShopItemsDetails { get; }
+
+    IObservable<Unit> FetchShopItems();
+
+    /// <summary>Whoever buys puts the goods into the bag.</summary>
+    IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request);
+}
+
+/// <summary>The shop as the screens know it.</summary>
+public interface IShopService
+{
+    /// <inheritdoc cref="IBorvaneShopService.ShopItemsDetails"/>
+    IReadOnlyReactiveProperty<ShopItemsResponse?> ShopItemsDetails { get; }
+
+    IObservable<Unit> FetchShopItems();
+
+    /// <inheritdoc cref="IBorvaneShopService.PurchaseShopItems"/>
+    IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request);
+}
+
+/// <inheritdoc cref="IShopService"/>
+public sealed class ShopService(IBorvaneShopService borvaneShopService) : IShopService
+{
+    public IReadOnlyReactiveProperty<ShopItemsResponse?> ShopItemsDetails => borvaneShopService.ShopItemsDetails;
+
+    public IObservable<Unit> FetchShopItems() => borvaneShopService.FetchShopItems();
+
+    public IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request) => borvaneShopService.PurchaseShopItems(request);
+}
+
+/// <summary>The shop of the backend.</summary>
+public sealed class BorvaneShopService(IWebService webService, Profile profile) : IBorvaneShopService
+{
+    private readonly ServerRoad server = new(webService, profile.MetaServer, "/api/v1/shop");
+    private readonly ReactiveProperty<ShopItemsResponse?> shopItemsDetails = new();
+
+    public IReadOnlyReactiveProperty<ShopItemsResponse?> ShopItemsDetails => shopItemsDetails;
+
+    public IObservable<Unit> FetchShopItems() => server.Get<ShopItemsResponse>("/").Do(reply => shopItemsDetails.Value = reply).AsUnit();
+
+    public IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request) => server
+        .Post<ShopItemPurchaseResponse>("/purchase", request)
+        .Do(reply =>
+        {
+            if (reply is { Status: ShopItemPurchaseStatus.ShopItemPurchaseSuccess, PurchasedItems.Count: 0 })
+                reply.Status = ShopItemPurchaseStatus.ShopItemPurchaseUnknownError;
+        });
+}

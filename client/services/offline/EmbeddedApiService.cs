@@ -1,0 +1,35 @@
+using Borvane.Game.Core;
+using Borvane.Protocol.Authentication;
+using Borvane.Protocol.PlayerData;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Borvane.Client.Services.Offline;
+
+/// <summary>Answers where there is no backend: everybody is welcome, and somebody new at each start.</summary>
+public sealed class EmbeddedApiService : IApiService
+{
+    private readonly ApiServiceHandler apiServiceHandler = new();
+    private readonly FeatureFlags featureFlags = new();
+
+    public IReadOnlyReactiveProperty<FeatureFlags?> FeatureFlags => apiServiceHandler.FeatureFlags;
+
+    public IObservable<string> CheckGameAccess(string accountAddress) => Observable.Return("Editor");
+
+    public IObservable<AuthResponse> NexaportLogin(NexaportAccessToken nexaportAccessToken) => Observable.Return(new AuthResponse
+    {
+        Authorization = new Authorization { PlayerId = $"{Guid.NewGuid()}", AuthorizationId = $"{Guid.NewGuid()}" },
+    });
+
+    /// <summary>No picture: the screens have one for those who have none.</summary>
+    public IObservable<ProfileData> FetchPlayerProfile(string playerId) => Observable.Return(new ProfileData
+    {
+        PlayerName = NameRepository.HasInstance ? NameRepository.Instance.GetRandomPlayerName() : "",
+        LastUpdated = Timestamp.FromDateTime(World.Current.Clock.UtcNow),
+    });
+
+    public IObservable<bool> CanReachServer() => Observable.Return(true);
+
+    public IObservable<FeatureFlags> GetFeatureFlags() => Observable.Return(featureFlags).Do(apiServiceHandler.HandleGetFeatureFlagsResponse);
+
+    public IObservable<Unit> Disconnect(string account) => Observable.Return(Unit.Default);
+}

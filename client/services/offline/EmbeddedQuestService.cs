@@ -1,0 +1,182 @@
+using Borvane.Client.Progression;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.Quests;
+using Google.Protobuf.WellKnownTypes;
+using QuestsConfig = Borvane.Game.Core.QuestsConfig;
+
+namespace Borvane.Client.Services.Offline;
+
+/// <summary>Daily quests without a backend: new ones each day, one of them for the season, or at once for a rising price.</summary>
+public sealed class EmbeddedQuestService : IQuestService
+{
+    private const double NETWORK_DELAY = 0.2;
+
+    /// <summary>When the day's quests are drawn, by the clock on the wall.</summary>
+    private const int QUEST_ROLL_HOUR_OF_DAY = 0;
+    private const int QUEST_ROLL_MINUTE_OF_HOUR = 0;
+
+    private readonly List<QuestProgress> currentProgress = [];
+    private readonly ReactiveProperty<QuestProgressionData?> questProgressionData = new();
+    private double lastRefreshEpochTime = RollTime();
+    private int refreshCost = -1;
+
+    public IReadOnlyReactiveProperty<QuestProgressionData?> QuestProgressionData => questProgressionData;
+
+    private static IQuestRepository Quests => ServiceLocator.Resolve<IQuestRepository>();
+
+    private static QuestsConfig Config => ServiceLocator.Resolve<QuestsConfig>();
+
+    private static IInventoryService Inventory => ServiceLocator.Resolve<IInventoryService>();
+
+    public IObservable<QuestProgressionData?> GetDailyQuests() => Observable.Defer(() => ServiceLocator.Resolve<ISeasonPassService>()
+        .SeasonPassProgress
+        .WhereNotNull()
+        .Take(1)
+        .Select(_ =>
+        {
+            if (refreshCost < 0)
+                refreshCost = Config.RefreshBaseCost;
+
+            if (ShouldRefresh())
+                RollQuests();
+
+            return UpdateQuestProgressionData();
+        }));
+
+    public IObservable<ClaimQuestResponse> ClaimQuests(IReadOnlyList<string> questIds, bool rewardedAdCompleted) => Observable.Defer(() =>
+    {
+        var season = SeasonCurrency();
+        var rewards = new List<Asset>();
+        foreach (var progress in questIds.Select(id => currentProgress.Find(quest => quest.QuestId == id)).WhereThere())
+        {
+            if (progress.QuestState == QuestState.Claimed
+                || !Quests.TryGetValue(progress.QuestItemId, out var quest)
+                || progress.CurrentProgress < quest.Progress)
+                continue;
+
+            progress.QuestState = QuestState.Claimed;
+            foreach (var reward in quest.Rewards)
+                Grant(rewards, reward.ItemData, reward.Quantity, rewardedAdCompleted);
+
+            if (quest.SeasonCurrencyQty > 0 && season is not null)
+                Grant(rewards, season, (uint)quest.SeasonCurrencyQty, rewardedAdCompleted);
+        }
+
+        if (ShouldRefresh())
+            RollQuests();
+
+        var data = UpdateQuestProgressionData();
+        return World.Current.After(NETWORK_DELAY)
+            .Select(_ => new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimSuccess, ProgressionData = data, Rewards = { rewards } });
+    });
+
+    public IObservable<RefreshQuestResponse> RefreshQuests() => Observable.Defer(() =>
+    {
+        var purse = Inventory.Inventory.Value.FirstOrDefault(item => item.ItemData?.Id == Config.RefreshCurrencyId.Id);
+        if (purse is null || purse.Quantity < refreshCost)
+            return Answer(RefreshQuestStatus.NotEnoughCurrency);
+
+        return Inventory.RemoveItems([purse with { Quantity = refreshCost }]).SelectMany(_ =>
+        {
+            RollQuests();
+            refreshCost += Config.RefreshCostIncrement;
+            UpdateQuestProgressionData();
+            return Answer(RefreshQuestStatus.RefreshSuccess);
+        });
+    });
+
+    private static double RollTime() =>
+        World.Current.Clock.LocalNow.Date.AddHours(QUEST_ROLL_HOUR_OF_DAY).AddMinutes(QUEST_ROLL_MINUTE_OF_HOUR).Subtract(DateTime.UnixEpoch).TotalSeconds;
+
+    private static ItemData? SeasonCurrency() =>
+        ServiceLocator.Resolve<ISeasonPassService>().SeasonPassProgress.Value is { } progress
+        && ServiceLocator.Resolve<ISeasonPassRepository>().TryGetValue(progress.SeasonPassId, out var season)
+            ? season.CurrencyRequirementData.CurrencyItemData
+            : null;
+
+    private static void Grant(List<Asset> rewards, ItemData item, uint quantity, bool isBoosted)
+    {
+        var boost = isBoosted ? ServiceLocator.Resolve<IQuestClientRepository>().GetRandomEmbeddedQuestRewardBoost() : 0;
+        DropTableUtility.AddItemToResults(rewards, item, quantity + (uint)(boost / 100 * quantity));
+    }
+
+    private static QuestProgress Begin(AbstractQuestScriptableObject quest) => new()
+    {
+        QuestId = $"{Guid.NewGuid()}",
+        QuestItemId = quest.Id,
+        IsSeason = quest.SeasonCurrencyQty > 0,
+        RewardsWithRange = { GetRewardsWithRange(quest) },
+    };
+
+    private static IEnumerable<RewardWithRange> GetRewardsWithRange(AbstractQuestScriptableObject quest)
+    {
+        var boosts = ServiceLocator.Resolve<IQuestClientRepository>();
+        var (least, most) = (boosts.GetMinEmbeddedQuestRewardBoost() / 100f, boosts.GetMaxEmbeddedQuestRewardBoost() / 100f);
+        RewardWithRange Range(ItemData item, int quantity) =>
+            new() { ItemId = item.Id, Min = quantity + (int)(least * quantity), Max = quantity + (int)(most * quantity) };
+
+        foreach (var reward in quest.Rewards)
+            yield return Range(reward.ItemData, (int)reward.Quantity);
+
+        if (SeasonCurrency() is { } season)
+            yield return Range(season, quest.SeasonCurrencyQty);
+    }
+
+    private IObservable<RefreshQuestResponse> Answer(RefreshQuestStatus status) => World.Current.After(NETWORK_DELAY)
+        .Select(_ => new RefreshQuestResponse { Status = status, ProgressionData = questProgressionData.Value });
+
+    /// <summary>What is done and not yet claimed holds the day's quests.</summary>
+    private bool ShouldRefresh()
+    {
+        if (currentProgress.Count == 0)
+            return true;
+
+        if (currentProgress.Exists(quest => quest.QuestState == QuestState.Completed))
+            return false;
+
+        var now = World.Current.Clock.LocalNow.Subtract(DateTime.UnixEpoch).TotalSeconds;
+        return now - lastRefreshEpochTime > Config.AutoRefreshInterval;
+    }
+
+    private void RollQuests()
+    {
+        currentProgress.Clear();
+        var candidates = Quests.Values.ToList();
+        if (candidates.Count == 0)
+            return;
+
+        var heroes = ServiceLocator.Resolve<IInventoryRepository>().HeroCount.Value;
+        var count = Math.Min(candidates.Count, Config.GetHeroCountConfig(heroes).QuestNum);
+        for (var i = 1; i < count; i++)
+            Draw(candidates);
+
+        // One of them always counts for the season.
+        if (!currentProgress.Exists(quest => quest.IsSeason) && candidates.FindAll(quest => quest.SeasonCurrencyQty > 0) is { Count: > 0 } ofSeason)
+            candidates = ofSeason;
+
+        Draw(candidates);
+        lastRefreshEpochTime = RollTime();
+    }
+
+    private void Draw(List<AbstractQuestScriptableObject> candidates)
+    {
+        var drawn = World.Current.Random.Range(0, candidates.Count);
+        currentProgress.Add(Begin(candidates[drawn]));
+        candidates.RemoveAt(drawn);
+    }
+
+    private QuestProgressionData UpdateQuestProgressionData()
+    {
+        var last = DateTime.UnixEpoch.AddSeconds(lastRefreshEpochTime);
+        var data = new QuestProgressionData
+        {
+            LastRefresh = Timestamp.FromDateTime(last),
+            NextRefresh = Timestamp.FromDateTime(last.AddSeconds(Config.AutoRefreshInterval)),
+            QuestProgress = { currentProgress },
+            RefreshCost = (uint)refreshCost,
+        };
+        questProgressionData.SetValueAndForceNotify(data);
+        return data;
+    }
+}

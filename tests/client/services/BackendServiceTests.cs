@@ -1,0 +1,205 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Borvane.Client.Services;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Ads;
+using Borvane.Protocol.Authentication;
+using Borvane.Protocol.Crafting;
+using Borvane.Protocol.Inventory;
+using Borvane.Protocol.Platform.Inventory;
+using Borvane.Protocol.Platform.Shop;
+using Borvane.Protocol.Progression;
+using Borvane.Protocol.Quests;
+using WQZ;
+
+namespace Borvane.Tests.Client.Services;
+
+public sealed class BackendServiceTests : IDisposable
+{
+    private const string Coins = "id_item_currency_soft";
+    private const string Hero = "id_item_hero_bao";
+    private const string Grenade = "id_item_gadget_grenade_default";
+
+    private readonly Account account = new(isOffline: false);
+
+    public void Dispose() => account.Dispose();
+
+    /// <summary>Every way to the backend: who asks, where it goes, and whether it goes out in the player's name.</summary>
+    public static TheoryData<string, string, bool> Requests => new()
+    {
+        { "ping", "GET /api/v1/ping", false },
+        { "flags", "GET /api/v1/player/flags", true },
+        { "profile", "GET /api/v1/player/profile?wallet=a%20%26b", true },
+        { "connect", "POST /api/v1/auth/connect", true },
+        { "season config", "GET /api/v1/season-pass/config", true },
+        { "season premium", "POST /api/v1/season-pass/purchase/premium", true },
+        { "season catch-up", "POST /api/v1/season-pass/purchase/catch-up", true },
+        { "season reward", "POST /api/v1/season-pass/claim-reward", true },
+        { "old rewards", "GET /api/v1/season-pass/claim-old-rewards", true },
+        { "quests", "POST /api/v1/quest/get_daily", true },
+        { "claim quests", "POST /api/v1/quest/claim", true },
+        { "refresh quests", "POST /api/v1/quest/refresh", true },
+        { "craft", "POST /api/v1/inventory/craft", true },
+        { "prices", "POST /api/v1/bondingcurve/token/get-batch-price", true },
+        { "price", "POST /api/v1/bondingcurve/token/get-price-detail", true },
+        { "gift", "POST /api/v1/rewards/daily/info", true },
+        { "claim gift", "POST /api/v1/rewards/daily/claim", true },
+        { "shop", "GET /api/v1/shop/", true },
+        { "buy", "POST /api/v1/shop/purchase", true },
+        { "level", "GET /api/v1/playerprogression/progress", true },
+        { "level up", "POST /api/v1/playerprogression/levelup", true },
+        { "level reward", "POST /api/v1/playerprogression/claim", true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Requests))]
+    public void Each_request_goes_where_the_backend_expects_it(string asked, string request, bool isAuthorised)
+    {
+        account.World.Run(() => account.Session.AuthorizationId.Value = "key");
+        account.World.Run(() => ServerApiHelper.AuthorizedRequestHeaders);
+        account.Await(() => Ask(asked));
+        Assert.Equal((request, isAuthorised ? "key" : null), (account.Web.Sent[^1].Request, account.Web.Sent[^1].Key));
+    }
+
+    [Fact]
+    public void A_login_opens_the_way_and_a_refused_one_does_not()
+    {
+        var token = new NexaportAccessToken { AccessToken = "jwt" };
+        var api = account.Get<IApiService>();
+        account.Web.Answer("/api/v1/auth/login", new AuthResponse { Status = AuthResponse.Types.Status.ClientUpdateRequired });
+        Assert.Equal(AuthResponse.Types.Status.ClientUpdateRequired, account.Await(() => api.NexaportLogin(token)).Status);
+        Assert.Equal("", account.Web.Sent[^1].Key);
+
+        account.Web.Answer("/api/v1/auth/login", new AuthResponse { Authorization = new() { AuthorizationId = "granted" } });
+        account.Await(() => api.NexaportLogin(token));
+        account.Await(() => api.FetchPlayerProfile("somebody"));
+        Assert.Equal("granted", account.Web.Sent[^1].Key);
+        Assert.Equal(SessionModel.GetCurrentClientVersion(), VersionOf(AuthRequest.Parser.ParseFrom(account.Web.Sent[^2].Body)));
+
+        account.Web.Answer("/api/v1/auth/login", new AuthResponse());
+        Assert.Throws<RefusedReplyException>(() => account.Await(() => api.NexaportLogin(token)));
+    }
+
+    [Theory]
+    [InlineData(0, ApiErrorCode.RequestTimeout)]
+    [InlineData(408, ApiErrorCode.RequestTimeout)]
+    [InlineData(400, ApiErrorCode.BadRequest)]
+    [InlineData(401, ApiErrorCode.Unauthorized)]
+    [InlineData(500, ApiErrorCode.Unknown)]
+    public void A_failure_says_what_to_tell_the_player(int status, ApiErrorCode code)
+    {
+        account.Web.Fail("/api/v1/shop/", status);
+        account.Web.Fail("/api/v1/ping", status);
+        var error = Assert.Throws<WebRequestException>(() => account.Await(account.Get<IShopService>().FetchShopItems));
+        Assert.Equal(code, account.World.Run(() => new ApiException(error, error.Status)).ApiErrorCode);
+        Assert.False(account.Await(account.Get<IApiService>().CanReachServer));
+    }
+
+    [Fact]
+    public void The_inventory_comes_with_what_the_heroes_wear()
+    {
+        var hero = account.Own(Hero);
+        var grenade = account.Own(Grenade, 3);
+        var heroId = hero.InventoryItemId!.Id;
+        account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse
+        {
+            PlayerInventory = new() { Assets = { account.Describe(hero), account.Describe(grenade), account.Describe(account.Own(Coins), 0) } },
+        });
+        account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse
+        {
+            AllPlayerEquipment = new() { EquippedItems = { new PlayerEquippedItem { EquippedAsset = account.Describe(grenade, 1), HostAssetId = heroId } } },
+        });
+        account.Await(account.Get<IInventoryService>().FetchInventory);
+        Assert.Equal((1, 0, 0), (account.Count(Hero), account.Count(Grenade), account.Count(Coins)));
+        Assert.Equal([grenade.InventoryItemId!.Id], account.Progress.GetCharacterEquipment(heroId)!.Gadgets);
+        Assert.Contains(account.Bag.UnequippedItems, item => item.ItemData is BlueprintData && item.ItemData.Id.Contains("perk", StringComparison.Ordinal));
+    }
+
+    /// <summary>An empty reply reads like a success: it must neither empty the bag nor count as a purchase.</summary>
+    [Fact]
+    public void A_reply_without_its_lists_is_no_success()
+    {
+        var hero = account.Own(Hero);
+        var grenade = account.Own(Grenade);
+        var inventory = account.Get<IInventoryService>();
+        account.World.Run(() => account.Bag.UpdateEquippedItems([grenade with { IsEquipped = true, HostId = "hero/1" }]));
+        account.World.Run(() => account.Progress.UpdateCharacterEquippedGadget("hero/1", true));
+
+        Assert.Throws<RefusedReplyException>(() => account.Await(inventory.FetchInventory));
+        Assert.Equal(1, account.Count(Hero));
+        Assert.Equal(EquipmentStatus.Failure, account.Await(() => inventory.EquipItems([grenade], "", hero.InventoryItemId!.Id, "", 1)).Status);
+        Assert.Equal(ClaimRewardStatus.UnknownError, account.Await(() => account.Get<ISeasonPassService>().ClaimSeasonPassPathReward(new())).Status);
+        Assert.Equal(SeasonPassPurchaseStatus.PurchaseUnknownError, account.Await(() => account.Get<ISeasonPassService>().PurchaseSeasonPassPremium(new())).Status);
+        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseUnknownError, account.Await(() => account.Get<IShopService>().PurchaseShopItems(new())).Status);
+        Assert.Equal(LevelUpStatus.LevelUnknownError, account.Await(() => account.Get<IPlayerProgressionService>().LevelUp(new())).Status);
+        Assert.Equal(CraftingStatus.RequestFailure, account.Await(() => account.Get<ICraftingService>().Craft(new())).Status);
+
+        account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(hero) } } });
+        account.Web.Fail("/api/v1/inventory/get-full-equipment", 500);
+        Assert.Throws<WebRequestException>(() => account.Await(inventory.FetchInventory));
+        Assert.Single(account.Progress.GetCharacterEquipment("hero/1")!.Gadgets);
+    }
+
+    [Fact]
+    public void What_is_removed_goes_out_as_what_remains()
+    {
+        var coins = account.Own(Coins, 2);
+        account.Web.Answer("/api/v1/inventory/item/add", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(coins, 0) } } });
+        account.Await(() => account.Get<IInventoryService>().RemoveItems([coins with { Quantity = 3 }]));
+        Assert.Equal(0u, AddAssetsRequest.Parser.ParseFrom(account.Web.Sent[^1].Body).Assets.Single().Quantity);
+        Assert.Contains(account.Lines, line => line.StartsWith("Insufficient quantity", StringComparison.Ordinal) && line.EndsWith('3'));
+        Assert.Equal(0, account.Count(Coins));
+
+        account.Await(() => account.Get<IInventoryService>().RemoveItems([coins]));
+        Assert.Single(account.Web.Sent);
+    }
+
+    [Fact]
+    public void The_lobby_asks_for_quests_once_it_knows_the_heroes()
+    {
+        var hero = account.Own(Hero);
+        account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(hero) } } });
+        account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse { AllPlayerEquipment = new() });
+        account.Web.Answer("/api/v1/season-pass/config", new SeasonPassConfigResponse { SeasonPassId = "id_season_01" });
+        account.Await(ServerApiSequenceHandler.FetchPlayerData);
+        var quests = account.Web.Sent.Single(sent => sent.Request.EndsWith("get_daily", StringComparison.Ordinal));
+        Assert.Equal(1u, GetDailyQuestRequest.Parser.ParseFrom(quests.Body).HeroCount);
+        Assert.Contains(account.Web.Sent, sent => sent.Request == "GET /api/v1/season-pass/progress/id_season_01");
+        Assert.True(account.Session.HasFetchedPlayerData.Value && account.Session.HasFetchedDailyReward.Value);
+
+        account.Web.Fail("/api/v1/rewards/daily/info", 500);
+        Assert.Throws<WebRequestException>(() => account.Await(ServerApiSequenceHandler.FetchPlayerData));
+        Assert.True(account.Session.HasFetchedPlayerData.Value && !account.Session.HasFetchedDailyReward.Value);
+    }
+
+    private static string VersionOf(AuthRequest request) => $"{request.ClientVersion.Major}.{request.ClientVersion.Minor}.{request.ClientVersion.Patch}";
+
+    private static IObservable<Unit> Ask(string what) => what switch
+    {
+        "ping" => Get<IApiService>().CanReachServer().AsUnit(),
+        "flags" => Get<IApiService>().GetFeatureFlags().AsUnit(),
+        "profile" => Get<IApiService>().FetchPlayerProfile("a &b").AsUnit(),
+        "connect" => Get<IApiService>().CheckGameAccess("wallet").AsUnit(),
+        "season config" => Get<ISeasonPassService>().FetchSeasonPassConfig(),
+        "season premium" => Get<ISeasonPassService>().PurchaseSeasonPassPremium(new()).AsUnit(),
+        "season catch-up" => Get<ISeasonPassService>().PurchaseSeasonPassCatchUp(new()).AsUnit(),
+        "season reward" => Get<ISeasonPassService>().ClaimSeasonPassPathReward(new()).AsUnit(),
+        "old rewards" => Get<IPlayerProgressionService>().ClaimUnclaimedRewards().AsUnit(),
+        "quests" => Get<IQuestService>().GetDailyQuests().AsUnit(),
+        "claim quests" => Get<IQuestService>().ClaimQuests(["a", "b"], false).AsUnit(),
+        "refresh quests" => Get<IQuestService>().RefreshQuests().AsUnit(),
+        "craft" => Get<ICraftingService>().Craft(new()).AsUnit(),
+        "prices" => Get<ICraftingService>().RequestBondingCurve(new()).AsUnit(),
+        "price" => Get<ICraftingService>().RequestBondingCurvePrice(new()).AsUnit(),
+        "gift" => Get<IDailyRewardService>().FetchDailyRewardData().AsUnit(),
+        "claim gift" => Get<IDailyRewardService>().ClaimDailyReward().AsUnit(),
+        "shop" => Get<IShopService>().FetchShopItems(),
+        "buy" => Get<IShopService>().PurchaseShopItems(new()).AsUnit(),
+        "level" => Get<IPlayerProgressionService>().FetchPlayerProgression().AsUnit(),
+        "level up" => Get<IPlayerProgressionService>().LevelUp(new()).AsUnit(),
+        _ => Get<IPlayerProgressionService>().ClaimPlayerProgressionReward(new()).AsUnit(),
+    };
+
+    private static T Get<T>() => ServiceLocator.Resolve<T>();
+}

@@ -1,0 +1,226 @@
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Ads;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.Crafting;
+using Borvane.Protocol.Platform.Inventory;
+using Borvane.Protocol.Platform.Shop;
+using Borvane.Protocol.Progression;
+using Borvane.Protocol.Quests;
+using QuestsConfig = Borvane.Game.Core.QuestsConfig;
+
+namespace Borvane.Tests.Client.Services;
+
+public sealed class OfflineAccountTests : IDisposable
+{
+    private const string Coins = "id_item_currency_soft";
+    private const string Experience = "id_item_currency_account_xp";
+    private const string Level = "id_item_currency_account_level";
+    private const string Hero = "id_item_hero_bao";
+    private const string OtherHero = "id_item_hero_denim";
+    private const string Grenade = "id_item_gadget_grenade_default";
+    private const string Dragon = "id_item_gadget_grenade_goldendragon_legendary";
+    private const string Perk = "id_item_perk_ace_thick_skin_01";
+
+    private readonly Account account = new(isOffline: true);
+
+    public void Dispose() => account.Dispose();
+
+    [Fact]
+    public void A_hero_wears_one_gadget_and_the_old_one_comes_back()
+    {
+        var hero = account.Own(Hero).InventoryItemId!.Id;
+        var (grenade, dragon) = (account.Own(Grenade, 3), account.Own(Dragon));
+        Assert.Equal(EquipmentStatus.Success, Equip(grenade, hero));
+        Assert.Equal(2, account.Count(Grenade));
+        Assert.Equal(EquipmentStatus.InsufficientSlot, Equip(grenade, hero));
+        Assert.Equal(EquipmentStatus.Success, Equip(dragon, hero));
+        Assert.Equal((3, 0), (account.Count(Grenade), account.Count(Dragon)));
+        Assert.Equal([dragon.InventoryItemId], account.Bag.EquippedInventoryItemMap[hero].Keys);
+
+        var other = account.Own(OtherHero).InventoryItemId!.Id;
+        Assert.Equal(EquipmentStatus.EquipFailed, Equip(dragon, other));
+        Assert.Equal(EquipmentStatus.Success, Equip(dragon, other, hero));
+        Assert.Empty(account.Bag.EquippedInventoryItemMap[hero]);
+        Assert.Equal(EquipmentStatus.Failure, account.Await(() => Inventory.UnEquipItems([dragon], hero, "", 1)).Status);
+        Assert.Equal(EquipmentStatus.Success, account.Await(() => Inventory.UnEquipItems([dragon], other, "", 1)).Status);
+        Assert.Equal(1, account.Count(Dragon));
+        Assert.Equal(EquipmentStatus.Failure, Equip(grenade, "hero/404"));
+    }
+
+    [Fact]
+    public void Perks_cost_and_fill_slots()
+    {
+        var hero = account.Own(Hero);
+        var slots = ((CharacterItemData)hero.ItemData!).PerkSlotsConfig.PerkData.Count;
+        var perk = account.Own(Perk, slots + 1);
+        var cost = ((AbilityItemData)perk.ItemData!).EquipCost.Single(each => each.ItemData.Id == Coins).Quantity;
+        account.Own(Coins, (int)cost * slots);
+        Assert.Equal(EquipmentStatus.InsufficientCurrency, Equip(perk, hero.InventoryItemId!.Id, currency: Hero));
+        for (var slot = 0; slot < slots; slot++)
+            Assert.Equal(EquipmentStatus.Success, Equip(perk, hero.InventoryItemId.Id, currency: Coins));
+
+        Assert.Equal((0, 1), (account.Count(Coins), account.Count(Perk)));
+        Assert.Equal(EquipmentStatus.InsufficientCurrency, Equip(perk, hero.InventoryItemId.Id, currency: Coins));
+        account.Own(Coins, 100_000);
+        Assert.Equal(EquipmentStatus.InsufficientSlot, Equip(perk, hero.InventoryItemId.Id, currency: Coins));
+        Assert.Equal(100_000, account.Count(Coins));
+    }
+
+    [Fact]
+    public void Whoever_levels_up_keeps_what_is_left_over()
+    {
+        var progression = account.Get<IPlayerProgressionService>();
+        account.Own(Level, 2);
+        account.Own(Experience, 550);
+        Assert.True(progression.CanLevelUp(out var from, out var to));
+        Assert.Equal((2, 4), (from, to));
+        Assert.Equal(LevelUpStatus.LevelInsufficientRequirement, LevelUp(2, 5));
+        Assert.Equal(LevelUpStatus.LevelUnknownError, LevelUp(3, 4));
+        Assert.Equal(LevelUpStatus.LevelSuccess, LevelUp(2, 4));
+        Assert.Equal((4, 50), (account.Count(Level), account.Count(Experience)));
+
+        Assert.Equal(ClaimRewardStatus.InsufficientRequirements, Claim(4));
+        var coins = account.Count(Coins);
+        Assert.Equal(ClaimRewardStatus.Success, Claim(0));
+        Assert.True(account.Count(Coins) > coins);
+        Assert.Equal(ClaimRewardStatus.AlreadyClaimed, Claim(0));
+        Assert.Equal(ClaimRewardStatus.InvalidRewardIndex, Claim(400));
+        Assert.Equal([0u], progression.ClaimRewardsIndexes.Value);
+
+        LevelUpStatus LevelUp(uint low, uint high) => account.Await(() => progression.LevelUp(new() { FromLevel = low, ToLevel = high })).Status;
+        ClaimRewardStatus Claim(uint reward) => account.Await(() => progression.ClaimPlayerProgressionReward(new() { RewardIndex = reward })).Status;
+    }
+
+    [Fact]
+    public void Four_gifts_a_day()
+    {
+        var gifts = account.Get<IDailyRewardService>();
+        for (var left = 3u; left < 4; left--)
+            Assert.Equal((RewardedAdState.RewardSuccess, left), Claim());
+
+        Assert.Equal((RewardedAdState.RewardFailure, 0u), Claim());
+        account.World.Step(10 * 3600);
+        Assert.Equal((RewardedAdState.RewardSuccess, 3u), Claim());
+
+        (RewardedAdState, uint) Claim()
+        {
+            var reply = account.Await(gifts.ClaimDailyReward);
+            return (reply.RewardedAdStatus, reply.RewardedAdInfo.RemainingAdAllowance);
+        }
+    }
+
+    [Fact]
+    public void Crafting_takes_the_materials_and_gives_what_comes_out()
+    {
+        var recipe = account.Items.Values.OfType<BlueprintData>().First(item =>
+            item.ItemCollection.CollectionType == CollectionType.Blueprint && item.Requirements.Count > 1 && item.Results.Count > 0);
+        var owned = recipe.Requirements.Select(each => account.Own(each.ItemData.Id, (int)each.Quantity * 2)).ToArray();
+        var request = new CraftingRequest
+        {
+            Recipe = account.Describe(account.Own(recipe.Id)).AssetId,
+            CraftQuantity = 2,
+            CraftingMaterials = { owned.Select(item => account.Describe(item, item.Quantity)) },
+        };
+        var crafting = account.Get<ICraftingService>();
+        var reply = account.Await(() => crafting.Craft(request));
+        Assert.Equal(CraftingStatus.CraftSuccess, reply.Status);
+        Assert.NotEmpty(reply.Results);
+        Assert.All(recipe.Requirements, each => Assert.Equal(0, account.Count(each.ItemData.Id)));
+        Assert.Equal(CraftingStatus.InsufficientMaterials, account.Await(() => crafting.Craft(request)).Status);
+
+        Assert.Equal(0, account.Await(() => crafting.RequestBondingCurvePrice(new())).PriceChangePercentage);
+        var day = account.Await(() => crafting.RequestBondingCurve(new() { IntervalType = BondingCurveIntervalType.Day1 }));
+        Assert.Equal((25, 14), (day.Points.Count, day.Points[^1].Timestamp.ToDateTime().Hour));
+    }
+
+    [Fact]
+    public void The_shop_sells_while_there_is_some()
+    {
+        var shop = account.Get<IShopService>();
+        account.Await(shop.FetchShopItems);
+        var coin = account.Items.Values.Single(item => item is { TokenId: 233, ItemCollection.CollectionType: CollectionType.Currency });
+        account.Own(coin.Id, 150);
+        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseInsufficientCurrency, Buy("perk_uncommon", 3));
+        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseSuccess, Buy("perk_uncommon", 2));
+        Assert.Equal(298u, shop.ShopItemsDetails.Value!.ShopItems.Single(item => item.ShopItemId.EndsWith("crate_perk_uncommon", StringComparison.Ordinal)).Supply);
+        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseInsufficientSupply, Buy("hero_perk_legendary", 1));
+        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseUnknownError, Buy("perk_uncommon", 0));
+        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseInvalidItemId, Buy("perk_uncommon", 1, "Other"));
+        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseInvalidCurrency, Buy("perk_uncommon", 1, currency: "CURRENCY/233"));
+
+        ShopItemPurchaseStatus Buy(string crate, uint quantity, string set = "Embedded", string currency = "currency/233") => account.Await(() =>
+            shop.PurchaseShopItems(new() { ShopSetId = set, ShopItemId = $"id_item_supply_crate_{crate}", Quantity = quantity, CurrencyId = currency })).Status;
+    }
+
+    [Fact]
+    public void A_season_sells_levels_and_keeps_what_was_not_claimed()
+    {
+        var season = account.Get<ISeasonPassService>();
+        account.Await(season.FetchSeasonPassConfig);
+        account.Await(season.FetchSeasonPassProgress);
+        account.World.Step(1.1);
+        Assert.True(season.HasActiveSeasonPass.Value);
+        var (progress, prices) = (season.SeasonPassProgress.Value!, season.SeasonPassConfig.Value!.Config);
+        Assert.Equal(ClaimRewardStatus.PathLocked, Claim(0, SeasonPassPath.Premium));
+        account.Own(prices.PremiumPriceCurrencyId, (int)prices.PremiumPrice - 1);
+        Assert.Equal(SeasonPassPurchaseStatus.PurchaseNotEnoughCurrency, BuyPremium(progress.SeasonPassId).Status);
+        account.Own(prices.PremiumPriceCurrencyId, (int)prices.PremiumPrice + 7);
+        Assert.Equal(SeasonPassPurchaseStatus.PurchaseInvalidSeasonPassId, BuyPremium("other").Status);
+        Assert.Equal(7u, BuyPremium(progress.SeasonPassId).PlayerInventory.Assets.Single().Quantity);
+        Assert.Equal(ClaimRewardStatus.Success, Claim(0, SeasonPassPath.Premium));
+
+        account.Own(prices.CatchUpPriceCurrencyId, (int)prices.CatchUpPrice);
+        account.Await(() => season.PurchaseSeasonPassCatchUp(new()));
+        Assert.Equal(2u, progress.SeasonPassLevel);
+        Assert.Equal(ClaimRewardStatus.Success, Claim(0, SeasonPassPath.Free));
+
+        account.World.Step(progress.EndTime.Seconds - new DateTimeOffset(account.World.Clock.UtcNow).ToUnixTimeSeconds());
+        account.World.Step(2);
+        Assert.False(season.HasActiveSeasonPass.Value);
+        account.Await(season.FetchSeasonPassProgress);
+        var pass = account.Get<ISeasonPassRepository>()[progress.SeasonPassId];
+        var second = new[] { pass.FreePathRewards, pass.PremiumPathRewards }.Sum(path => path.PathRewardList[1].Quantity);
+        Assert.Equal(second, season.SeasonPassProgress.Value!.OldPathRewardsToClaim.Sum(reward => reward.Quantity));
+        Assert.Equal(second, account.Await(account.Get<IPlayerProgressionService>().ClaimUnclaimedRewards).RewardItems.Sum(item => (long)item.Quantity));
+        Assert.Empty(season.SeasonPassProgress.Value!.OldPathRewardsToClaim);
+
+        ClaimRewardStatus Claim(uint reward, SeasonPassPath path) =>
+            account.Await(() => season.ClaimSeasonPassPathReward(new() { RewardIndex = reward, Path = path })).Status;
+        SeasonPassPurchaseResponse BuyPremium(string id) => account.Await(() => season.PurchaseSeasonPassPremium(new() { SeasonPassId = id }));
+    }
+
+    [Fact]
+    public void Quests_are_drawn_for_the_day_paid_once_and_renewed_for_a_rising_price()
+    {
+        var quests = account.Get<IQuestService>();
+        var config = account.World.Run(() => account.World.Assets.Get<QuestsConfig>("quests"));
+        account.Await(account.Get<ISeasonPassService>().FetchSeasonPassProgress);
+        var drawn = account.Await(quests.GetDailyQuests)!;
+        Assert.Equal(config.GetHeroCountConfig(account.Bag.HeroCount.Value).QuestNum, drawn.QuestProgress.Count);
+        Assert.Contains(drawn.QuestProgress, quest => quest.IsSeason);
+
+        var first = drawn.QuestProgress[0];
+        Assert.Empty(account.Await(() => quests.ClaimQuests([first.QuestId], false)).Rewards);
+        first.CurrentProgress = 1000;
+        first.QuestState = QuestState.Completed;
+        account.World.Step(48 * 3600);
+        Assert.Equal(first.QuestId, account.Await(quests.GetDailyQuests)!.QuestProgress[0].QuestId);
+        Assert.NotEmpty(account.Await(() => quests.ClaimQuests([first.QuestId], false)).Rewards);
+        Assert.Empty(account.Await(() => quests.ClaimQuests([first.QuestId], false)).Rewards);
+
+        account.Own(config.RefreshCurrencyId.Id, config.RefreshBaseCost);
+        var before = quests.QuestProgressionData.Value!.QuestProgress[0].QuestId;
+        Assert.Equal(RefreshQuestStatus.RefreshSuccess, account.Await(quests.RefreshQuests).Status);
+        Assert.NotEqual(before, quests.QuestProgressionData.Value!.QuestProgress[0].QuestId);
+        Assert.Equal((uint)(config.RefreshBaseCost + config.RefreshCostIncrement), quests.QuestProgressionData.Value.RefreshCost);
+        Assert.Equal(RefreshQuestStatus.NotEnoughCurrency, account.Await(quests.RefreshQuests).Status);
+    }
+
+    private IInventoryService Inventory => account.Get<IInventoryService>();
+
+    private EquipmentStatus Equip(InventoryItem item, string hero, string from = "", string currency = "") =>
+        account.Await(() => Inventory.EquipItems([item], from, hero, currency, 1)).Status;
+}

@@ -1,0 +1,55 @@
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Engine;
+using Borvane.Protocol.PlayerData;
+using Google.Protobuf;
+using WQZ;
+
+namespace Borvane.Tests.Client.Services;
+
+public sealed class PlayerProgressTests : IDisposable
+{
+    private readonly Account account = new(isOffline: false);
+
+    public void Dispose() => account.Dispose();
+
+    [Fact]
+    public void What_the_player_has_seen_is_there_at_the_next_start()
+    {
+        account.World.Run(() =>
+        {
+            account.Progress.SetFtueData(0x80000001);
+            account.Progress.SetItemViewed("seen", "a");
+            account.Progress.SetItemRemoved("seen", "a");
+            account.Progress.SetItemViewed("seen", "b");
+            account.Progress.SetCurrentActiveSeasonEndTime(77);
+            account.Progress.SetPreviousSeasonExpired();
+        });
+        var next = account.World.Run(() => new PlayerSessionModel());
+        Assert.Equal((0x80000001, false, true, true), (next.GetFtueData(), next.GetItemViewed("seen", "a"), next.GetItemViewed("seen", "b"), next.HasPreviousSeasonExpired()));
+        Assert.True(next.TryGetCurrentActiveSeasonEndTime(out var end) && end == 77);
+    }
+
+    [Fact]
+    public void A_progress_that_cannot_be_read_is_kept_aside()
+    {
+        account.World.Settings.Set(SaveService.PLAYER_PROGRESS_KEY, "no base64!");
+        var fresh = account.World.Run(() => new PlayerSessionModel());
+        Assert.Equal(0, fresh.GetFtueVersion());
+        Assert.Equal("no base64!", account.World.Settings.GetText(SaveService.DamagedProgressKey));
+        Assert.NotEqual("no base64!", account.World.Settings.GetText(SaveService.PLAYER_PROGRESS_KEY));
+    }
+
+    [Fact]
+    public void Equipment_of_older_versions_is_taken_over()
+    {
+        var older = new PlayerProgress { AnyStats = new() };
+        older.SetStat(PlayerProgressConstants.EQUIPPED_GADGETS, new CharacterEquippedGadget { EquippedGadget = new() { StringMap = { ["hero/1"] = "gadget/2" } } });
+        account.World.Settings.Set(SaveService.PLAYER_PROGRESS_KEY, Convert.ToBase64String(older.ToByteArray()));
+        var next = account.World.Run(() => new PlayerSessionModel());
+        Assert.Equal(["gadget/2"], next.GetCharacterEquipment("hero/1")!.Gadgets);
+
+        account.World.Run(() => next.UpdateCharacterEquippedPerks("hero/3", true));
+        Assert.Equal(["hero/1", "hero/3"], next.GetAllCharactersEquipment()!.Entries.Keys.Order());
+    }
+}

@@ -1,0 +1,45 @@
+using System.Reactive.Linq;
+using Borvane.Engine;
+using Google.Protobuf;
+using Web;
+
+namespace Borvane.Tests;
+
+/// <summary>What went out to a backend.</summary>
+/// <param name="Key">What authorised it; none for a request without headers.</param>
+public sealed record Sent(string Request, string? Key, byte[] Body);
+
+/// <summary>Stands for a backend that speaks in messages: answers at once what the test has laid down for a path.</summary>
+public sealed class ScriptedWeb : IWebService
+{
+    private readonly Dictionary<string, Func<byte[]>> answers = [];
+
+    public List<Sent> Sent { get; } = [];
+
+    /// <summary>An address that nobody has laid anything down for answers with an empty message.</summary>
+    public void Answer(string path, IMessage reply) => answers[path] = reply.ToByteArray;
+
+    public void Fail(string path, int status) =>
+        answers[path] = () => throw new WebRequestException($"{status}", status == 0 ? null : new(status, [], new Dictionary<string, string>()));
+
+    public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        throw new NotSupportedException();
+
+    public IObservable<byte[]> GetBytesAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        Send("GET", url, [], requestHeaders);
+
+    public IObservable<string> PostAsObservable(
+        string url, string requestBody, string contentType, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        throw new NotSupportedException();
+
+    public IObservable<byte[]> PostBytesAsObservable(
+        string url, byte[] requestBody, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        Send("POST", url, requestBody, requestHeaders);
+
+    private IObservable<byte[]> Send(string method, string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => Observable.Defer(() =>
+    {
+        var path = new Uri(url).PathAndQuery;
+        Sent.Add(new($"{method} {path}", headers?.GetValueOrDefault("Authorization", ""), body));
+        return Observable.Return(answers.TryGetValue(path, out var answer) ? answer() : []);
+    });
+}
