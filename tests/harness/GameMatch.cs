@@ -6,6 +6,7 @@ using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Network;
+using Borvane.Protocol.Matchmaking;
 using WQZ;
 
 namespace Borvane.Tests;
@@ -81,10 +82,13 @@ public sealed class GameMatch : LinkedWorlds
     }
 
     /// <summary>Gives a client its character and waits until it has it.</summary>
-    public PlayerEntity Play(int client, string hero = "")
+    public PlayerEntity Play(int client, string hero = "") => Play(client, Server.Run(() => OpenMatch.NewLoadOut(hero)));
+
+    /// <inheritdoc cref="Play(int, string)"/>
+    public PlayerEntity Play(int client, PlayerLoadOutData loadOut)
     {
         var world = clients[client];
-        RunUntil(() => world.Run(() => NetworkManager.Instance?.Client.ClientId) is { } id && Server.Run(() => OpenMatch.TrySpawnPlayer(id, hero)));
+        RunUntil(() => world.Run(() => NetworkManager.Instance?.Client.ClientId) is { } id && Server.Run(() => OpenMatch.TrySpawnPlayer(id, loadOut)));
         RunUntil(() => world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is not null);
         return world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
     }

@@ -30,26 +30,33 @@ public sealed class OpenMatch : Component
         }),
     ];
 
+    /// <summary>Everybody carries the grenade that a new player owns.</summary>
+    public static PlayerLoadOutData NewLoadOut(string hero = "", params string[] perks) => new()
+    {
+        CharacterItemId = hero,
+        GadgetItemId = World.Current.Assets.Get<AbilityItemData>("grenade_default").ItemId.Id,
+        PerksSlotData = { perks.Select((perk, i) => new PerksSlotData { Slot = (uint)i + 1, ItemId = $"id_item_{perk}" }) },
+    };
+
     /// <summary>Gives a client its character. Who watched watches no longer.</summary>
-    public static void SpawnPlayer(Connection client, string hero = "")
+    public static void SpawnPlayer(Connection client, PlayerLoadOutData? loadOut = null)
     {
         foreach (var spectator in ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch.Where(spectator => spectator.Owner == client).ToArray())
             NetworkManager.Instance!.Objects.Despawn(spectator.Object);
 
-        var loadOut = NewLoadOut();
-        loadOut.CharacterItemId = hero;
+        loadOut ??= NewLoadOut();
         loadOut.PlayerName = $"Player {client.ClientId + 1}";
         ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, client, $"player-{client.ClientId}");
     }
 
     /// <summary>The same for a client that may still be on its way.</summary>
-    public static bool TrySpawnPlayer(int clientId, string hero = "")
+    public static bool TrySpawnPlayer(int clientId, PlayerLoadOutData? loadOut = null)
     {
         var client = NetworkManager.Instance?.Server.Clients.GetValueOrDefault(clientId);
         if (client is null || !ServiceLocator.Resolve<MatchSessionModel>().ConnectionsInMatch.Contains(client))
             return false;
 
-        SpawnPlayer(client, hero);
+        SpawnPlayer(client, loadOut);
         return true;
     }
 
@@ -60,9 +67,6 @@ public sealed class OpenMatch : Component
         network.Objects.Spawn(network.Objects.Make(MatchMakingSystem.Template));
         ServiceLocator.Resolve<ISceneService>().LoadGlobalSceneObservable(MatchScenes.Map, ReplaceScenes.Online).Listen(this, _ => Begin());
     }
-
-    /// <summary>Everybody carries the grenade that a new player owns.</summary>
-    private static PlayerLoadOutData NewLoadOut() => new() { GadgetItemId = World.Current.Assets.Get<AbilityItemData>("grenade_default").ItemId.Id };
 
     private void Begin()
     {

@@ -5,6 +5,9 @@ public class AttributeScriptableObject : DataAsset
 {
     public string Name = "";
 
+    /// <summary>Counts things that nobody has by halves. What an effect gives or takes is rounded, but to one at least.</summary>
+    public bool IsWhole;
+
     public virtual AttributeValue CalculateInitialValue(
         AttributeValue attributeValue,
         IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> otherAttributeValues) => attributeValue;

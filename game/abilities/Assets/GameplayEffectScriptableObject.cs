@@ -101,7 +101,13 @@ public struct GameplayEffectModifier
 
     public readonly float? CalculateMagnitude(GameplayEffectSpec spec) => ModifierMagnitude?.CalculateMagnitude(spec);
 
-    public readonly float AmountFor(GameplayEffectSpec spec) => Multiplier * (CalculateMagnitude(spec) ?? 0);
+    public readonly float AmountFor(GameplayEffectSpec spec)
+    {
+        var amount = Multiplier * (CalculateMagnitude(spec) ?? 0);
+        return Attribute is { IsWhole: true } && ModifierOperator != AttributeModifierType.Multiply && amount != 0
+            ? MathF.CopySign(MathF.Max(1, MathF.Round(MathF.Abs(amount), MidpointRounding.AwayFromZero)), amount)
+            : amount;
+    }
 }
 
 /// <summary>A change that code works out: damage, regeneration.</summary>

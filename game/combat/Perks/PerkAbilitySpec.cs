@@ -20,13 +20,21 @@ public sealed class PerkAbilitySpec(AbstractAbilityScriptableObject ability, Abi
 
     public override bool SupportsClientPrediction => false;
 
-    /// <summary>On the server, once: clients only look at perks.</summary>
+    /// <summary>
+    /// On the server, once. Clients only look at perks, and whoever serves and plays in one program reads a second copy of each,
+    /// which would do everything twice.
+    /// </summary>
     public override void InitializeAbility()
     {
         base.InitializeAbility();
         foreach (var pattern in perksAbility.OnTriggerEffects)
         {
-            var trigger = pattern.Clone();
+            if (pattern?.Clone() is not { } trigger)
+            {
+                Owner.Log.Warning($"Unimplemented trigger container type {pattern}");
+                continue;
+            }
+
             trigger.RegisterEvent(Owner);
             onTriggerEffects.Add(trigger);
         }
