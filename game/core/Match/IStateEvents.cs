@@ -30,4 +30,39 @@ public interface IStateEvents
 
     /// <summary>The connection to the match server stands.</summary>
     ReactiveProperty<bool> HasLoggedInToMatch { get; }
+
+    /// <summary>The first from now on: true for another match, false for the lobby.</summary>
+    IObservable<bool> CompletePostMatchEvent { get; }
+
+    IObservable<Unit> StartMatchmakingEvent { get; }
+
+    IObservable<Unit> StartReconnectingEvent { get; }
+
+    IObservable<Unit> MatchIntroCompleted { get; }
+
+    IObservable<Unit> SpectatingIntroCompleted { get; }
+
+    IObservable<Unit> EndSpectatingEvent { get; }
+
+    /// <summary>The first from now on: the player has read what went wrong.</summary>
+    IObservable<Unit> CompleteFailMatchMakingEvent { get; }
+
+    /// <summary>The first from now on: nobody gave the player a match.</summary>
+    IObservable<Unit> MatchRequestFailEvent { get; }
+
+    void CompletePostMatch(bool restart);
+
+    void StartMatchmaking();
+
+    void StartReconnecting();
+
+    void CompleteMatchIntro();
+
+    void CompleteFailMatchMaking();
+
+    void MatchRequestFail();
+
+    void CompleteSpectatingIntro();
+
+    void EndSpectate();
 }

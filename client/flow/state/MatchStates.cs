@@ -1,0 +1,97 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Flow.State;
+
+public sealed class MatchIntroState(IStateEvents stateEvents) : IClientState
+{
+    public ClientState GetStateType() => ClientState.Intro;
+
+    public IObservable<ClientState> OnEnter() => Ways.First(
+        stateEvents.MatchIntroCompleted.Then(ClientState.WaitingToStart),
+        stateEvents.WhenDisconnected(ClientState.Disconnected));
+}
+
+public sealed class WaitingForMatchStartState(IStateEvents stateEvents) : IClientState
+{
+    public ClientState GetStateType() => ClientState.WaitingToStart;
+
+    public IObservable<ClientState> OnEnter() => Ways.First(
+        Ways.WhenUnreachable(),
+        stateEvents.ServerMatchState.Where(state => state == ServerMatchState.InGame).Take(1).SelectMany(_ => stateEvents.WhenSpawned()),
+        stateEvents.ServerMatchState.When(ClientState.FailedConnection, ServerMatchState.Ended),
+        stateEvents.WhenDisconnected());
+}
+
+public sealed class InGameState(IStateEvents stateEvents) : IClientState
+{
+    public ClientState GetStateType() => ClientState.InGame;
+
+    public IObservable<ClientState> OnEnter() => Ways.First(
+        Ways.WhenUnreachable(),
+        stateEvents.WhenDisconnected(),
+        ServiceLocator.Resolve<MatchSessionModel>().ResultPosition
+            .Where(place => place > 0)
+            .Select(place => place == 1 ? ClientState.PostMatch : ClientState.WaitingToSpectate));
+}
+
+public sealed class EndGameState(IStateEvents stateEvents) : IClientState
+{
+    public ClientState GetStateType() => ClientState.EndGame;
+
+    public IObservable<ClientState> OnEnter() => Ways.First(
+        stateEvents.ServerMatchState.When(ClientState.Ended, ServerMatchState.Ended),
+        stateEvents.WhenDisconnected(ClientState.Disconnected));
+}
+
+/// <summary>The player fell, and reads how.</summary>
+public sealed class WaitingToSpectateMatchState(IStateEvents stateEvents) : IClientState
+{
+    public ClientState GetStateType() => ClientState.WaitingToSpectate;
+
+    public IObservable<ClientState> OnEnter() => Ways.First(
+        Ways.WhenUnreachable(),
+        stateEvents.WhenDisconnected(),
+        stateEvents.SpectatingIntroCompleted.Then(ClientState.Spectating),
+        stateEvents.EndSpectatingEvent.Then(ClientState.PostMatch),
+        MatchWays.WhenDecided());
+}
+
+public sealed class SpectatingMatchState(IStateEvents stateEvents) : IClientState
+{
+    public ClientState GetStateType() => ClientState.Spectating;
+
+    public IObservable<ClientState> OnEnter() => Ways.First(
+        Ways.WhenUnreachable(),
+        stateEvents.WhenDisconnected(),
+        stateEvents.EndSpectatingEvent.Then(ClientState.PostMatch),
+        MatchWays.WhenDecided());
+}
+
+/// <summary>The results, until the player has seen enough of them.</summary>
+public sealed class PostMatchState(IStateEvents stateEvents, IActionFactory actionFactory) : IClientState
+{
+    public ClientState GetStateType() => ClientState.PostMatch;
+
+    public IObservable<ClientState> OnEnter()
+    {
+        var isHost = ServiceLocator.Resolve<PlayModeModel>().PlayMode == PlayMode.ClientServer;
+        return Ways.First(
+            stateEvents.CompletePostMatchEvent.Where(restart => !restart).SelectMany(_ => actionFactory.DoCleanUpMatch()).Then(ClientState.Start),
+            stateEvents.CompletePostMatchEvent.When(ClientState.Restart, true),
+            isHost ? stateEvents.ServerMatchState.When(ClientState.Start, ServerMatchState.WaitingForPlayers) : Observable.Never<ClientState>());
+    }
+}
+
+file static class MatchWays
+{
+    /// <summary>Open when nobody is left to watch.</summary>
+    public static IObservable<ClientState> WhenDecided() =>
+        ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count < 2).Select(_ => ClientState.PostMatch);
+}
+
+internal static class SpawnWays
+{
+    /// <summary>Open when the player has a body, or an eye.</summary>
+    public static IObservable<ClientState> WhenSpawned(this IStateEvents events) =>
+        events.HasPlayerSpawned.WhereTrue().Select(_ => events.JoinAsSpectator.Value ? ClientState.Spectating : ClientState.InGame);
+}

@@ -1,0 +1,60 @@
+using Borvane.Client.Services;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Flow.State;
+
+/// <summary>The ways that lead out of states.</summary>
+internal static class Ways
+{
+    /// <summary>The first way that opens is taken. Of several that are open already it is the one named first.</summary>
+    public static IObservable<ClientState> First(params IObservable<ClientState>[] ways) => Observable.Create<ClientState>(observer =>
+    {
+        var waiting = new CompositeDisposable();
+        foreach (var way in ways)
+        {
+            if (waiting.IsDisposed)
+                break;
+
+            waiting.Add(way.Subscribe(Take, observer.OnError));
+        }
+
+        return waiting;
+
+        void Take(ClientState next)
+        {
+            if (waiting.IsDisposed)
+                return;
+
+            waiting.Dispose();
+            observer.OnNext(next);
+            observer.OnCompleted();
+        }
+    });
+
+    /// <summary>Open while the value is one of some, now or later.</summary>
+    public static IObservable<ClientState> When<T>(this IObservable<T> value, ClientState next, params T[] any) =>
+        value.Where(present => any.Contains(present)).Select(_ => next);
+
+    public static IObservable<ClientState> Then(this IObservable<Unit> something, ClientState next) => something.Select(_ => next);
+
+    public static IObservable<ClientState> WhenDisconnected(this IStateEvents events, ClientState next = ClientState.FailedConnection) =>
+        events.NetworkState.When(next, NetworkConnectionState.Disconnected);
+
+    /// <summary>Open once the backend stays silent: it is asked again and again while a match is sought or played.</summary>
+    public static IObservable<ClientState> WhenUnreachable()
+    {
+        var api = ServiceLocator.Resolve<IApiService>();
+        return World.Current.Every(ApiService.NETWORK_CHECK_FREQ.TotalSeconds)
+            .SelectMany(_ => api.CanReachServer())
+            .When(ClientState.FailedConnection, false);
+    }
+
+    /// <summary>Forgets the last match.</summary>
+    public static void Reset(this IStateEvents events)
+    {
+        events.NetworkState.Value = NetworkConnectionState.Start;
+        events.HasPlayerSpawned.Value = false;
+        events.JoinAsSpectator.Value = false;
+        events.ServerMatchState.Value = ServerMatchState.None;
+    }
+}

@@ -1,0 +1,179 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Borvane.Client.Flow;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Services;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using WQZ;
+using static Borvane.Client.Flow.State.ClientState;
+using MatchState = Borvane.Game.Core.ServerMatchState;
+
+namespace Borvane.Tests.Client;
+
+public sealed class ClientStateTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly ScriptedWeb web = new();
+    private readonly Actions actions = new();
+    private readonly MatchSessionModel match = new();
+    private readonly List<ClientState> visited = [];
+    private readonly StateEvents events;
+    private readonly ClientStateMachine machine;
+
+    public ClientStateTests()
+    {
+        (events, machine) = world.Run(() =>
+        {
+            ServiceLocator.Register(match);
+            ServiceLocator.Register(new PlayModeModel());
+            ServiceLocator.Register<IApiService>(new ApiService(web, new() { MetaServer = new() { Hostname = "backend", Port = 1 } }));
+            var made = new StateEvents();
+            actions.Events = made;
+            return (made, new ClientStateMachine(new StateFactory(made, actions)));
+        });
+        machine.State.Subscribe(visited.Add);
+        world.Run(machine.Start);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_match_is_sought_played_watched_and_left()
+    {
+        Do(events.StartMatchmaking);
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Do(() => events.HasLoggedInToMatch.Value = true);
+        Server(MatchState.WaitingForPlayers, MatchState.MatchMaking, MatchState.AllocateBots, MatchState.Loading, MatchState.MatchFound, MatchState.Starting);
+        Do(events.CompleteMatchIntro);
+        Server(MatchState.InGame);
+        Do(() => match.UpdatePlayersAlive(9));
+        Do(() => events.HasPlayerSpawned.Value = true);
+        Do(() => match.ResultPosition.Value = 4);
+        Do(events.CompleteSpectatingIntro);
+        Do(() => match.UpdatePlayersAlive(1));
+        Do(() => events.CompletePostMatch(restart: false));
+        Assert.Equal([Start, Matchmaking, Connecting, Connected, WaitingForPlayers, Loading, MatchFound, Intro, WaitingToStart, InGame, WaitingToSpectate, Spectating, PostMatch, Start], visited);
+    }
+
+    [Fact]
+    public void Whoever_comes_late_runs_through_to_the_intro()
+    {
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Server(MatchState.InGame);
+        visited.Clear();
+        Do(() => events.HasLoggedInToMatch.Value = true);
+        Assert.Equal([Connected, Loading, MatchFound, Intro], visited);
+    }
+
+    [Fact]
+    public void Another_match_is_entered_from_the_results()
+    {
+        ReachGame();
+        Do(() => match.ResultPosition.Value = 1);
+        visited.Clear();
+        Do(() => events.CompletePostMatch(restart: true));
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Server(MatchState.MatchFound, MatchState.Starting);
+        Assert.Equal([Restart, MatchFound, Intro], visited);
+    }
+
+    [Fact]
+    public void A_second_connection_that_is_lost_is_a_failure()
+    {
+        ReachGame();
+        Do(() => match.ResultPosition.Value = 1);
+        Do(() => events.CompletePostMatch(restart: true));
+        Assert.Equal(Restart, machine.State.Value);
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Disconnected);
+        Assert.Equal(FailedConnectionWaitingForResponse, machine.State.Value);
+        Do(events.CompleteFailMatchMaking);
+        Assert.Equal(Start, machine.State.Value);
+    }
+
+    [Fact]
+    public void A_backend_that_falls_silent_ends_the_match()
+    {
+        ReachGame();
+        world.Step(5.9);
+        Assert.Empty(web.Sent);
+        world.Step(0.2);
+        Assert.Equal(InGame, machine.State.Value);
+        web.Fail("/api/v1/ping", 0);
+        world.Step(6);
+        Assert.Equal(FailedConnectionWaitingForResponse, machine.State.Value);
+        Assert.Equal(NetworkConnectionState.AwaitingResponse, events.NetworkState.Value);
+    }
+
+    [Fact]
+    public void A_connection_lost_in_the_intro_and_a_match_that_is_over_both_lead_back()
+    {
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Server(MatchState.Ended);
+        Do(() => events.HasLoggedInToMatch.Value = true);
+        Assert.Equal((Start, "clean up"), (machine.State.Value, actions.Done[^1]));
+
+        Do(() => events.HasLoggedInToMatch.Value = false);
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Server(MatchState.Starting);
+        Do(() => events.HasLoggedInToMatch.Value = true);
+        Assert.Equal(Intro, machine.State.Value);
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Disconnected);
+        Assert.Equal(FailedConnectionWaitingForResponse, machine.State.Value);
+    }
+
+    private void Do(Action action) => world.Run(action);
+
+    private void Server(params MatchState[] states)
+    {
+        foreach (var state in states)
+            Do(() => events.ServerMatchState.Value = state);
+    }
+
+    private void ReachGame()
+    {
+        Do(() => match.UpdatePlayersAlive(9));
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Do(() => events.HasLoggedInToMatch.Value = true);
+        Server(MatchState.InGame);
+        Do(events.CompleteMatchIntro);
+        Do(() => events.HasPlayerSpawned.Value = true);
+        Assert.Equal(InGame, machine.State.Value);
+    }
+
+    /// <summary>Does what the real ones do to the events, and nothing to scenes.</summary>
+    private sealed class Actions : IActionFactory
+    {
+        public IStateEvents Events { get; set; } = null!;
+
+        public List<string> Done { get; } = [];
+
+        public IObservable<Unit> DoCleanUpMatch() => Do("clean up", () => { });
+
+        public IObservable<Unit> DoRestartMatch() => Do("restart", Destroy);
+
+        public IObservable<Unit> DoDestroyWorld() => Do("destroy", Destroy);
+
+        public IObservable<bool> DoReconnect() => Observable.Return(true);
+
+        public IObservable<Unit> UnloadMatchMaking() => Do("unload", () => { });
+
+        public IObservable<Unit> DoNavigateBackOnMatchFail() => Do("back", () => { });
+
+        private void Destroy()
+        {
+            Events.NetworkState.Value = NetworkConnectionState.Disconnected;
+            Events.ServerMatchState.Value = MatchState.None;
+            Events.HasLoggedInToMatch.Value = false;
+            Events.HasPlayerSpawned.Value = false;
+        }
+
+        private IObservable<Unit> Do(string what, Action action) => Observable.Defer(() =>
+        {
+            Done.Add(what);
+            action();
+            return Observable.Return(Unit.Default);
+        });
+    }
+}
