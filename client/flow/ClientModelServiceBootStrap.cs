@@ -1,4 +1,5 @@
 using Borvane.Client.Match.Entrance;
+using Borvane.Client.Ui;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using WQZ.Audio;
@@ -20,6 +21,7 @@ public static class ClientModelServiceBootStrap
         // Without a backend a player proves who he is by a secret of this start.
         ServiceLocator.Register(new PlayerLoadOutSelectionModel(new ReactiveProperty<string>(""), new ReactiveProperty<string>($"{Guid.NewGuid()}")));
         ServiceLocator.Register(new AudioPositionModel());
+        ServiceLocator.Register(new MenuCameraModel());
         ServiceLocator.Register<IGameServerManager>(new GameServerManager(stateEvents));
         RegisterControls(World.Current);
     }

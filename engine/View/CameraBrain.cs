@@ -15,7 +15,10 @@ public sealed class CameraBrain : Component
     /// <summary>The shot that it takes or glides to.</summary>
     public VirtualCamera? Live { get; private set; }
 
-    public bool IsBlending => blended < BlendDuration;
+    public bool IsBlending => Live is not null && blended < BlendDuration;
+
+    /// <summary>How much of the live shot is in the picture, from 0 to 1.</summary>
+    public float BlendWeight => IsBlending ? Numbers.Soft(blended / BlendDuration) : 1;
 
     protected override void Created()
     {
@@ -37,8 +40,7 @@ public sealed class CameraBrain : Component
         }
 
         blended = MathF.Min(blended + delta, BlendDuration);
-        var part = IsBlending ? blended / BlendDuration : 1;
-        var shot = CameraShot.Lerp(left, chosen.Shot, Numbers.Soft(part));
+        var shot = CameraShot.Lerp(left, chosen.Shot, BlendWeight);
         Position = shot.Position + World.View.Jolt.Offset;
         Rotation = shot.Rotation;
         camera.FieldOfView = shot.FieldOfView;

@@ -3,7 +3,7 @@ using System.Reactive;
 namespace Borvane.Engine;
 
 /// <summary>A widget that can be selected and used, by pointer, keys and gamepad alike.</summary>
-public abstract class Control : Widget
+public abstract class Control : Widget, ICancellable
 {
     private readonly Subscribers<Unit> selected = new();
     private readonly Subscribers<Unit> deselected = new();
@@ -113,7 +113,7 @@ public abstract class Control : Widget
 
     internal bool Direct(Vector2 step) => Reacts && OnDirection(step);
 
-    internal bool Cancel() => Reacts && OnCancel();
+    public bool Cancel() => Reacts && OnCancel();
 
     internal void Read(float seconds)
     {

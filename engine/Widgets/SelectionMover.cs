@@ -41,12 +41,12 @@ internal sealed class SelectionMover(World world)
             keys.TakeDirection();
     }
 
-    /// <summary>What stands in an open control ends with it.</summary>
+    /// <summary>Asks from the selected thing upwards; who has pressed beside everything is still where he was.</summary>
     private bool IsCancelled()
     {
-        for (var place = world.Selection.Selected; place is not null; place = place.Parent)
+        for (var place = world.Selection.Selected ?? last; place is not null; place = place.Parent)
         {
-            if (place.Get<Control>()?.Cancel() == true)
+            if (place.IsActiveInHierarchy && place.Get<ICancellable>()?.Cancel() == true)
                 return true;
         }
 

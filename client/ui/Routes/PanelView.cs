@@ -15,11 +15,13 @@ public abstract class PanelViewModel : IActivatableViewModel
     public ReactiveCommand? Close { get; private set; }
 }
 
-/// <summary>Shows a panel, with a button that closes it.</summary>
-public abstract class PanelView<T> : SelectableView<T, ReactiveViewModelProvider<T>>
+/// <summary>Shows a panel, with a button that closes it. The keys that cancel do the same.</summary>
+public abstract class PanelView<T> : SelectableView<T, ReactiveViewModelProvider<T>>, ICancellable
     where T : PanelViewModel
 {
     public IButton? CloseButton { get; init; }
+
+    public bool Cancel() => IsInteractable && CloseButton is { IsInteractable: true } && ViewModel?.Close?.Execute() == true;
 
     protected override void Created()
     {

@@ -1,0 +1,71 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Client;
+
+public sealed class InteractionTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly Interaction<int, string> question = new();
+    private readonly List<string> heard = [];
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void The_last_who_came_is_asked_first_and_may_leave_it_to_the_others()
+    {
+        question.RegisterHandler(Note("oldest", answers: true));
+        question.RegisterHandler(Note("older", answers: true));
+        var newest = question.RegisterHandler(Note("newest", answers: false));
+
+        var asked = question.Handle(7);
+        newest.Dispose();
+        newest.Dispose();
+        Assert.Empty(heard);
+        Ask(asked);
+        Ask(question.Handle(8));
+
+        Assert.Equal(["newest 7", "older 7", "= older", "end", "older 8", "= older", "end"], heard);
+    }
+
+    [Fact]
+    public void A_handler_may_take_its_time()
+    {
+        var answer = new TaskCompletionSource<string>();
+        question.RegisterHandler(_ => heard.Add("too old"));
+        question.RegisterHandler(async context => context.SetOutput(await answer.Task));
+        question.RegisterHandler(_ => world.After(1));
+
+        world.Run(() => Ask(question.Handle(1)));
+        world.Step(2);
+        Assert.Empty(heard);
+        answer.SetResult("yes");
+        world.Step(0.1);
+        world.Step(0.1);
+
+        Assert.Equal(["= yes", "end"], heard);
+    }
+
+    [Fact]
+    public void A_question_that_nobody_answers_fails()
+    {
+        question.RegisterHandler(Note("shy", answers: false));
+        question.Handle(5).Subscribe(
+            _ => { },
+            error => heard.Add(error is UnhandledInteractionException<int, string> unhandled ? $"{unhandled.Input} {unhandled.Interaction == question}" : "?"));
+
+        Assert.Equal(["shy 5", "5 True"], heard);
+    }
+
+    private Action<InteractionContext<int, string>> Note(string name, bool answers) => context =>
+    {
+        heard.Add($"{name} {context.Input}");
+        if (answers)
+            context.SetOutput(name);
+    };
+
+    private void Ask(IObservable<string> asked) =>
+        asked.Subscribe(answer => heard.Add($"= {answer}"), error => heard.Add(error.Message), () => heard.Add("end"));
+}
