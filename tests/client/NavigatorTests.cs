@@ -169,6 +169,40 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
+    public void A_transition_that_still_waits_can_be_cut_short_too()
+    {
+        var (home, shop, quests) = (screens.Panel("Home"), screens.Panel("Shop"), screens.Panel("Quests"));
+        screens.Do(navigator =>
+        {
+            navigator.NavigateTo(home);
+            navigator.NavigateTo(shop);
+            navigator.NavigateInterruptTo(quests);
+        });
+        screens.Step(4);
+        Assert.Equal("Home", screens.Seen);
+        screens.Step();
+        Assert.Equal("Shop", screens.Seen);
+        screens.Settle();
+        Assert.Equal("Quests*", screens.Seen);
+    }
+
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 8)]
+    public void A_panel_below_a_popup_can_come_in_anew(bool comesAgain, int frames)
+    {
+        var (home, question) = (screens.Panel("Home", comesAgain: comesAgain), screens.PopUp("Question"));
+        After(navigator => navigator.NavigateTo(home));
+        After(navigator => navigator.NavigateTo(question));
+        screens.Do(navigator => navigator.NavigateBack());
+
+        screens.Step(frames - 1);
+        Assert.False(home.View.IsInteractable);
+        screens.Step();
+        Assert.Equal("Home*", screens.Seen);
+    }
+
+    [Fact]
     public void A_navigator_that_ends_tells_nobody()
     {
         var (home, shop) = (screens.Panel("Home"), screens.Panel("Shop"));

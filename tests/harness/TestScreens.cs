@@ -30,8 +30,9 @@ public sealed class TestScreens : IDisposable
         .Where(route => route.View.IsActivated)
         .Select(route => route.Object.Name + (route.View.IsInteractable ? "*" : "")));
 
-    public PanelRoute Panel(string name, float blend = 0, float leaves = Quarter, string moves = "") => Add(name, leaves, moves, (view, transition) =>
-        new PanelRoute { View = view, Transition = transition, Blend = blend });
+    public PanelRoute Panel(string name, float blend = 0, float leaves = Quarter, string moves = "", bool comesAgain = false) =>
+        Add(name, leaves, moves, (view, transition) =>
+            new PanelRoute { View = view, Transition = transition, Blend = blend, PlayBuildInFromPopupRoute = comesAgain });
 
     public PopUpRoute PopUp(string name) => Add(name, Quarter, "", (view, transition) => new PopUpRoute { View = view, Transition = transition });
 

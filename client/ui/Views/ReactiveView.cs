@@ -55,6 +55,8 @@ public abstract class ReactiveView<T> : ReactiveView
         isInteractable = true;
         interactableDisposables.Clear();
         Run(interactionBlocks, interactableDisposables);
+        if (AutoRecoverSelection)
+            RecoverSelection();
     }
 
     public override void DisableInteraction()
@@ -82,12 +84,7 @@ public abstract class ReactiveView<T> : ReactiveView
     protected void WhenActivated(Action<CompositeDisposable> block) => activationBlocks.Add(block);
 
     /// <summary>Runs a block each time the view can be used, from the next time on; what it adds to the group ends when it can't.</summary>
-    protected void WhenInteractable(Action<CompositeDisposable> block) => interactionBlocks.Add(group =>
-    {
-        block(group);
-        if (AutoRecoverSelection)
-            RecoverSelection(group);
-    });
+    protected void WhenInteractable(Action<CompositeDisposable> block) => interactionBlocks.Add(block);
 
     protected virtual T? ResolveViewModel() => FindProvider<ReactiveViewModelProvider<T>>()?.ViewModel;
 
@@ -140,13 +137,13 @@ public abstract class ReactiveView<T> : ReactiveView
         disposables.Dispose();
     }
 
-    private static void RecoverSelection(CompositeDisposable group)
+    private void RecoverSelection()
     {
         if (!ServiceLocator.TryResolve<SelectionService>(out var selection))
             return;
 
         selection.EnableReselection();
-        group.Add(Disposable.Create(selection.DisableSelection));
+        interactableDisposables.Add(Disposable.Create(selection.DisableSelection));
     }
 
     private void Run(List<Action<CompositeDisposable>> blocks, CompositeDisposable group)

@@ -1,0 +1,94 @@
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+public sealed class MenuCameraTests : IDisposable
+{
+    private const double Frame = 1 / 16.0;
+    private readonly World world = new();
+    private readonly MenuCameraModel model = new();
+    private readonly CameraBrain brain;
+    private readonly Navigator navigator = new();
+
+    public MenuCameraTests()
+    {
+        world.Run(() => ServiceLocator.Register(model));
+        var eye = new SceneObject("Eye");
+        eye.Add(new Camera());
+        brain = eye.Add(new CameraBrain { BlendDuration = 1 });
+        eye.Add(new MenuCameraNotifier());
+        world.Run(() => world.Place(eye));
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_screen_comes_in_when_its_camera_is_nearly_there()
+    {
+        var (home, shop) = (Screen("Home", 0), Screen("Shop", 10));
+        Go(home);
+        Step(3);
+        Assert.True(home.View.IsInteractable);
+
+        Go(shop);
+        do
+        {
+            Step();
+            Assert.Equal(model.BlendProgress.Value >= 80, shop.View.IsActivated);
+        }
+        while (!shop.View.IsActivated);
+
+        Assert.True(brain.IsBlending);
+        Assert.Equal((shop.VirtualCamera, 11, 10), (brain.Live, shop.VirtualCamera!.Priority, home.VirtualCamera!.Priority));
+    }
+
+    [Fact]
+    public void The_way_is_told_in_percent_once_to_its_end()
+    {
+        var told = new List<int>();
+        Go(Screen("Home", 0));
+        Step(3);
+        model.BlendProgress.Subscribe(told.Add);
+        Go(Screen("Shop", 10));
+        Step(30);
+
+        Assert.Equal((-1, 100, -1), (told[0], told[^2], told[^1]));
+        Assert.Equal(told[1..^1].Order(), told[1..^1]);
+        Assert.True(told.Count > 12, string.Join(' ', told));
+    }
+
+    [Fact]
+    public void A_camera_that_cuts_holds_nobody_up()
+    {
+        var (home, far) = (Screen("Home", 0), Screen("Far", 1000));
+        Go(home);
+        Go(far);
+        Step(8);
+
+        Assert.True(far.View.IsInteractable);
+        Assert.False(home.View.IsActivated);
+    }
+
+    private VirtualCameraRoute Screen(string name, float x)
+    {
+        var place = new SceneObject(name);
+        var camera = new SceneObject("Camera") { LocalPosition = new(x, 0, 0) }.Add(new VirtualCamera { Priority = 10 });
+        var route = place.Add(new VirtualCameraRoute { View = place.AddChild("View").Add(new EmptyReactiveView()), VirtualCamera = camera });
+        world.Run(() =>
+        {
+            world.Place(camera.Object);
+            world.Place(place);
+        });
+        return route;
+    }
+
+    private void Go(Route route) => world.Run(() => navigator.NavigateTo(route));
+
+    private void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+            world.Step(Frame);
+    }
+}

@@ -1,0 +1,130 @@
+using Borvane.Engine;
+
+namespace Borvane.Tests.Engine;
+
+public sealed class MotionTests : IDisposable
+{
+    private const float Frame = 0.125f;
+    private readonly World world = new();
+    private readonly List<string> heard = [];
+    private readonly Director director;
+    private readonly SceneObject title;
+
+    public MotionTests()
+    {
+        var root = new SceneObject("Panel");
+        title = root.AddChild("Header").AddChild("Title");
+        director = root.Add(new Director());
+        world.Place(root);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(TimelineEnd.None, "0 0.5 1 1 1 1", false, 0)]
+    [InlineData(TimelineEnd.Hold, "0 0.5 1 1 1 1", false, 0.5f)]
+    [InlineData(TimelineEnd.Loop, "0 0.5 1 1 0 0.5", true, 0.25f)]
+    public void A_timeline_moves_what_it_names_and_ends_as_told(TimelineEnd end, string way, bool isPlaying, float time)
+    {
+        var places = new List<float>();
+        world.Run(() => director.Play(Slide(), end));
+        for (var frame = 0; frame < 6; frame++)
+        {
+            places.Add(title.LocalPosition.X);
+            world.Step(Frame);
+        }
+
+        Assert.Equal(way, string.Join(' ', places));
+        Assert.Equal(isPlaying, director.IsPlaying);
+        Assert.Equal(time, director.Time);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_director_goes_on_whatever_becomes_of_it()
+    {
+        Wait("never played");
+        world.Step(Frame);
+
+        Play("played");
+        Step(4);
+        Assert.Equal(["never played"], heard);
+        world.Step(Frame);
+        Assert.Equal("played", heard[^1]);
+
+        Play("hurried");
+        world.Step(Frame);
+        director.Time = director.Duration;
+        world.Step(Frame);
+        Assert.Equal("hurried", heard[^1]);
+
+        Play("hidden");
+        world.Step(Frame);
+        director.Object.IsActive = false;
+        world.Step(Frame);
+        Assert.Equal("hidden", heard[^1]);
+
+        Play("played while hidden");
+        world.Step(Frame);
+        Assert.Equal("played while hidden", heard[^1]);
+    }
+
+    [Fact]
+    public void Cues_are_heard_when_playing_passes_them_and_not_when_it_jumps()
+    {
+        var timeline = Slide().Cue(0, _ => heard.Add("begin")).Cue(0.3f, _ => heard.Add("late"));
+        world.Run(() => director.Play(timeline));
+        Step(2);
+        Assert.Equal(["begin"], heard);
+        world.Step(Frame);
+        Assert.Equal(["begin", "late"], heard);
+
+        world.Run(() => director.Play(timeline));
+        director.Time = director.Duration;
+        director.Evaluate();
+        Step(2);
+        Assert.Equal(["begin", "late", "begin"], heard);
+    }
+
+    [Fact]
+    public void A_tween_goes_there_and_back_and_ends_with_its_owner()
+    {
+        var shown = 0f;
+        var tween = new Tween(director, 0.5f, part => shown = part, Ease.Linear) { Delay = 0.25f, Arrived = () => heard.Add($"{shown}") };
+        tween.Restart();
+        Step(2);
+        Assert.Equal(0, shown);
+        Step(2);
+        Assert.Equal(0.5f, shown);
+        tween.PlayBackwards();
+        Step(1);
+        Assert.Equal(0.25f, shown);
+        tween.PlayForwards();
+        Step(4);
+        tween.PlayBackwards();
+        Step(5);
+        Assert.Equal(["1", "0"], heard);
+        Assert.False(tween.IsPlaying);
+
+        tween.PlayForwards();
+        director.Object.Destroy();
+        Step(9);
+        Assert.Equal((0.25f, 2), (shown, heard.Count));
+    }
+
+    private static Timeline Slide() => new Timeline(0.5f)
+        .Move("Header/Title", 0, 0.25f, (moved, part) => moved.LocalPosition = new(part, 0, 0), Ease.Linear);
+
+    private void Play(string name)
+    {
+        world.Run(() => director.Play(Slide()));
+        Wait(name);
+    }
+
+    private void Wait(string name) => world.Run(() => director.HasCompletedAsync().Subscribe(_ => heard.Add(name)));
+
+    private void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+            world.Step(Frame);
+    }
+}
