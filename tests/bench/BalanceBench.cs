@@ -1,4 +1,5 @@
 using Borvane.Engine;
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
@@ -9,11 +10,12 @@ using WQZ;
 
 namespace Borvane.Bench;
 
-/// <summary>Lets bots fight for hours and tells which weapons and heroes win, for whoever tunes them.</summary>
+/// <summary>Lets bots with the best perks fight for hours and tells which weapons, heroes and perks win, for whoever tunes them.</summary>
 public sealed class BalanceBench : Bench
 {
     private readonly Dictionary<WeaponAbilityScriptableObject, Record> weapons = [];
     private readonly Dictionary<HeroClass, Record> heroes = [];
+    private readonly Dictionary<AbstractAbilityScriptableObject, Record> perks = [];
 
     public override string Name => "balance";
 
@@ -34,11 +36,22 @@ public sealed class BalanceBench : Bench
 
         Print("weapons.best_by_worst", plain[^1].Value.KillsPerMinute / plain[0].Value.KillsPerMinute, atMost: 2);
         foreach (var (heroClass, record) in heroes)
-            Print($"{heroClass}.kills_per_death".ToLowerInvariant(), (double)record.Kills / record.Deaths, atLeast: 0.8, atMost: 1.25);
+            Print($"{heroClass}.kills_per_death".ToLowerInvariant(), record.KillsPerDeath, atLeast: 0.8, atMost: 1.25);
+
+        foreach (var (perk, record) in perks.OrderBy(pair => pair.Value.KillsPerDeath))
+            Print($"{perk}.kills_per_death", record.KillsPerDeath, atLeast: 0.8, atMost: 1.25);
     }
 
     private void Watch(World server)
     {
+        var best = server.Assets.All<AbilityItemData>()
+            .Where(item => item is { ItemCollection.CollectionType: CollectionType.Perk, AbilityLevel: Constants.MAX_PERK_LEVEL })
+            .ToArray();
+        server.Scenes.FindComponent<OpenMatch>()!.BotLoadOut = () =>
+        {
+            best.Shuffle();
+            return OpenMatch.NewLoadOut("", [.. best.Take(3).Select(perk => perk.AssetName)]);
+        };
         var plain = server.Assets.All<WeaponAbilityScriptableObject>()
             .Where(weapon => weapon is { WeaponRarity: WeaponRarity.Normal, Cost: not null })
             .ToArray();
@@ -52,6 +65,11 @@ public sealed class BalanceBench : Bench
             Of(weapons, WeaponOf(winner)).Kills++;
             Of(heroes, ClassOf(winner)).Kills++;
             Of(heroes, ClassOf(loser)).Deaths++;
+            foreach (var perk in winner.AbilityManager.PerksAbilitySpecs)
+                Of(perks, perk!.Ability).Kills++;
+
+            foreach (var perk in loser.AbilityManager.PerksAbilitySpecs)
+                Of(perks, perk!.Ability).Deaths++;
         };
     }
 
@@ -84,6 +102,8 @@ public sealed class BalanceBench : Bench
         public int Kills { get; set; }
 
         public int Deaths { get; set; }
+
+        public double KillsPerDeath => (double)Kills / Deaths;
 
         public double KillsPerMinute => 60.0 * Kills / Seconds;
     }

@@ -5,6 +5,7 @@ using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Network;
+using Borvane.Protocol.PlayerData;
 using WQZ;
 
 namespace Borvane.Tests.Game;
@@ -150,6 +151,28 @@ public sealed class WholeMatchTests
         Assert.Single(matches.Session.PlayersInMatch, player => player.SessionId.Value == secret);
         Assert.All(witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances), player =>
             Assert.Equal(("", "", "", ""), (player.SessionId.Value, player.WalletId.Value, player.PlayerLoadOutData.Value!.SessionId, player.PlayerLoadOutData.Value.WalletId)));
+    }
+
+    [Fact]
+    public void A_hero_brings_his_perks_along_but_none_beyond_his_slots()
+    {
+        using var matches = new WholeMatches();
+        matches.AddClient();
+        var liar = matches.AddClient();
+        liar.Run(() =>
+        {
+            var selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
+            var perks = new CharacterEquipment { Perks = { Enumerable.Repeat(selection.SelectedPerksAssetIds[0], 100) } };
+            selection.UpdateSelectedPerksAssetIds(new() { Entries = { [selection.SelectedHeroAssetId.Value!] = perks } });
+        });
+        matches.RunTo(ServerMatchState.InGame);
+
+        Assert.Equal(
+            ["perk_covert_assassin_03 perk_covert_last_ditch_03 perk_gunner_low_blow_03", "perk_covert_last_ditch_03 perk_covert_last_ditch_03 perk_covert_last_ditch_03"],
+            matches.Session.PlayersInMatch
+                .Where(player => player.IsHumanPlayer)
+                .Select(player => string.Join(' ', player.AbilityManager.PerksAbilitySpecs.Select(perk => perk!.Ability.AssetName).Order()))
+                .Order());
     }
 
     [Fact]

@@ -19,6 +19,9 @@ public sealed class OpenMatch : Component
 
     public required int Bots { get; init; }
 
+    /// <summary>What each bot brings along.</summary>
+    public Func<PlayerLoadOutData> BotLoadOut { get; set; } = () => NewLoadOut();
+
     /// <summary>What a match server goes through, with this in place of the lobby.</summary>
     public static IReadOnlyList<SceneTemplate> ScenesFor(int bots) =>
     [
@@ -84,7 +87,7 @@ public sealed class OpenMatch : Component
 
     private void SpawnBot(Vector3? place = null)
     {
-        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, NewLoadOut());
+        ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(botsSoFar++, BotLoadOut());
         var bot = ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[^1];
         bot.Position = place ?? bot.Position;
     }

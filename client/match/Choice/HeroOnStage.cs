@@ -28,12 +28,15 @@ public sealed class HeroOnStage : Component
 
     public bool IsMarked { get; set; }
 
+    /// <summary>What the perks do that he brings along.</summary>
+    public string Perks { get; private set; } = "";
+
     private Vector2 Plate
     {
         get
         {
             var seen = World.View.MainCamera!.WorldToViewport(Object.Parent!.ToWorld(Object.LocalPosition with { Z = 0 }));
-            return new(seen.X * World.View.Screen.Size.X, 84);
+            return new(seen.X * World.View.Screen.Size.X, 104);
         }
     }
 
@@ -44,6 +47,9 @@ public sealed class HeroOnStage : Component
     {
         key = $"{Key - Key.D0}";
         heroClass = World.Assets.Get<HeroClassClientRepository>("hero_class_texts")[Hero.HeroClass];
+        var abilities = World.Assets.Get<AbilityUiRepository>("ability_texts");
+        Perks = string.Join(" · ", StarterLoadOut.PerksOf(Hero)
+            .Select(perk => World.Translations[((PerkUiData)abilities[perk.AbilityId.Id]).BeforeUpgradeLocalizationKey]));
         Object.Layer = Layer.Character;
         Object.LocalRotation = Rotations.Look(-Vector3.UnitZ);
         Object.Add(new ModelView { Model = Heroes.FindCloseUp(Hero.CharacterId.Id)!, IsOutlined = true });

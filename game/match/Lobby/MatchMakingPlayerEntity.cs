@@ -156,8 +156,18 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         }
 
         loadOut.CharacterDynamicData = null;
+        KeepToSlots(loadOut);
         broughtSession = read;
         matchMakingModel.Seat(read);
+    }
+
+    /// <summary>A hundred perks would make a hero invincible.</summary>
+    private static void KeepToSlots(PlayerLoadOutData loadOut)
+    {
+        var hero = ServiceLocator.Resolve<IItemRepository>().GetValueOrDefault(loadOut.CharacterItemId) as CharacterItemData;
+        var slots = hero?.PerkSlotsConfig.PerkData.Count ?? 0;
+        while (loadOut.PerksSlotData.Count > slots)
+            loadOut.PerksSlotData.RemoveAt(slots);
     }
 
     private bool IsReady() => MatchMakingInitializationData is { CharacterAssetId.Length: > 0 }
