@@ -22,6 +22,9 @@ internal sealed class Canvas : IDisposable
     /// <summary>What marks a shape as something else than a box with a rim, in its last number; the shader knows them too.</summary>
     private const float IsPicture = -1, IsSoft = -2;
 
+    /// <summary>Round light letters, whatever lies behind them.</summary>
+    private static readonly Color Ink = Color.Hex(0x161C31);
+
     /// <param name="lowColor">The colour at the lower edge, if it is another.</param>
     public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0, Color? lowColor = null) =>
         AddShape(low, size, corner, color, lowColor ?? color, rim, rimWidth, turn);
@@ -68,17 +71,14 @@ internal sealed class Canvas : IDisposable
             place = new(MathF.Round(place.X), MathF.Round(place.Y));
 
         var sharpness = size / GlyphAtlas.LetterPixels * GlyphAtlas.Reach * 2;
-        var rim = MathF.Min(rimWidth / sharpness, 0.46f);
-        var dark = new Color(10, 13, 24, (byte)(color.A * 0.9f));
-        foreach (var letter in text.EnumerateRunes())
-        {
-            var (face, index) = font.Find(letter);
-            var glyph = letters.Get(face, index);
-            if (glyph.High != glyph.Low)
-                AddLetter(place + glyph.Low * size, place + glyph.High * size, turned, glyph, color, dark, new(-1, rim, sharpness, 0));
+        // The field ends where the rim must have faded out.
+        var rim = Math.Clamp(rimWidth / sharpness, 0, MathF.Max(0, 0.5f - 0.6f / sharpness));
+        var dark = Ink with { A = color.A };
+        AddLetters(font, text, place, size, turned, color, dark, new(-1, rim, sharpness, 0));
 
-            place.X += glyph.Width * size;
-        }
+        // Else the rim of each letter lies over the one before it. Letters that fade stay as they are: twice is more than once.
+        if (rim > 0 && color.A == byte.MaxValue)
+            AddLetters(font, text, place, size, turned, color, color, new(-1, 0, sharpness, 0));
     }
 
     /// <summary>Only what lies within is drawn from now on, until the next call or the end of the frame.</summary>
@@ -139,6 +139,19 @@ internal sealed class Canvas : IDisposable
         QuadCorner At(float x, float y) =>
             new(new(Vector2.Transform(center + new Vector2(x, y), turned), 0), new(x, y), y < 0 ? lowColor : highColor, rim, shape);
         scissors.Add(quads, At(-reach.X, -reach.Y), At(reach.X, -reach.Y), At(reach.X, reach.Y), At(-reach.X, reach.Y));
+    }
+
+    private void AddLetters(FontStack font, ReadOnlySpan<char> text, Vector2 place, float size, Matrix3x2 turned, Color color, Color rim, Vector4 shape)
+    {
+        foreach (var letter in text.EnumerateRunes())
+        {
+            var (face, index) = font.Find(letter);
+            var glyph = letters.Get(face, index);
+            if (glyph.High != glyph.Low)
+                AddLetter(place + glyph.Low * size, place + glyph.High * size, turned, glyph, color, rim, shape);
+
+            place.X += glyph.Width * size;
+        }
     }
 
     private void AddLetter(Vector2 low, Vector2 high, Matrix3x2 turned, in Glyph glyph, Color color, Color rim, Vector4 shape)

@@ -14,7 +14,7 @@ internal readonly record struct Glyph(Vector2 AtlasLow, Vector2 AtlasHigh, Vecto
 internal sealed unsafe class GlyphAtlas : IDisposable
 {
     public const int LetterPixels = 44;
-    public const int Reach = 6;
+    public const int Reach = 8;
     private const int Size = 2048;
 
     private readonly Dictionary<(Typeface, int), Glyph> glyphs = [];

@@ -33,6 +33,9 @@ public sealed class ScreenText(World world)
     /// <summary>Where the pointer is.</summary>
     public Vector2 Pointer => world.Input.Pointer.Position / Scale;
 
+    /// <summary>Seconds, for what moves by itself.</summary>
+    public double Time => world.Clock.Time;
+
     /// <summary>How wide a line of text will be.</summary>
     public float Measure(ReadOnlySpan<char> text, float size, TextFace face = TextFace.BySize) => world.View.Fonts.Measure(text, size, face);
 

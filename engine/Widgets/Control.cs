@@ -18,7 +18,7 @@ public abstract class Control : Widget, ICancellable
 
     public IObservable<Unit> GotDeselected => deselected;
 
-    public bool IsSelected => World.Selection.Selected == Object;
+    public virtual bool IsSelected => World.Selection.Selected == Object;
 
     /// <summary>Whether it can be used now.</summary>
     public bool Reacts
@@ -39,7 +39,7 @@ public abstract class Control : Widget, ICancellable
     }
 
     /// <summary>How it is shown.</summary>
-    public InteractionState State => !Reacts ? InteractionState.Disabled
+    public virtual InteractionState State => !Reacts ? InteractionState.Disabled
         : IsPressed ? InteractionState.Pressed
         : IsHovered ? InteractionState.Highlighted
         : InteractionState.Normal;

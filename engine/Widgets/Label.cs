@@ -27,6 +27,9 @@ public sealed class Label : Widget
 
     public Color Color { get; set; } = Color.White;
 
+    /// <summary>Its colour while the control in which it stands doesn't react, if it is another.</summary>
+    public Color? OffColor { get; set; }
+
     /// <summary>The letters' height.</summary>
     public float Size { get; set; } = 17;
 
@@ -73,6 +76,7 @@ public sealed class Label : Widget
         var top = low + (height + layout.Height) / 2;
         var lineHeight = layout.Size * TextLook.LineHeight;
         Written = new(new(left + (width - layout.Width) * (int)align / 2f, top - layout.Height), new(layout.Width, layout.Height));
+        var color = OffColor is { } off && IsOff ? off : Color;
         for (var i = 0; i < layout.Pieces.Count; i++)
         {
             var piece = layout.Pieces[i];
@@ -84,7 +88,7 @@ public sealed class Label : Widget
                 screen.Add(new(ScreenItemKind.Text, new(start, middle - World.View.Fonts.Of(layout.Size, layout.Face).CapHeight * layout.Size / 2), new(layout.Size))
                 {
                     Text = piece.Text,
-                    Color = piece.Color ?? Color,
+                    Color = piece.Color ?? color,
                     Face = layout.Face,
                     RimWidth = RimWidth,
                 });
@@ -92,6 +96,18 @@ public sealed class Label : Widget
     }
 
     private bool BeginsAtRight => IsRightToLeft || ReadingOrder.IsNeeded(Text) && ReadingOrder.BeginsAtRight(Text);
+
+    private bool IsOff
+    {
+        get
+        {
+            var around = Outside;
+            while (around is not null and not Control)
+                around = around.Outside;
+
+            return around is Control { Reacts: false };
+        }
+    }
 
     private TextLook Look => new(Text, Size, Face, Fit, IsRightToLeft);
 

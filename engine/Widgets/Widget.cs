@@ -70,9 +70,10 @@ public abstract partial class Widget : Component
         if (opacity <= 0 || Scale == 0)
             return;
 
-        var isMoved = opacity != 1 || Scale != 1 || Turn != 0 || Shift != Vector2.Zero;
+        var shift = Skin is null ? Shift : Shift + Skin.Move(this);
+        var isMoved = opacity != 1 || Scale != 1 || Turn != 0 || shift != Vector2.Zero;
         if (isMoved)
-            screen.Group(Area.Middle, opacity, Scale, Turn, Shift);
+            screen.Group(Area.Middle, opacity, Scale, Turn, shift);
 
         if (IsEnabled)
         {

@@ -1,0 +1,175 @@
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Ui.Look;
+
+/// <summary>The colours behind an item say how rare it is.</summary>
+public sealed class CellSkin : ControlSkin
+{
+    private static readonly CellSkin[] All = [.. Enum.GetValues<Rarity>().Select(rarity => new CellSkin(RarityColors.Of(rarity)))];
+
+    private readonly RarityColors colors;
+
+    private CellSkin(RarityColors colors)
+    {
+        this.colors = colors;
+        Corner = 16;
+    }
+
+    public static CellSkin Of(Rarity rarity) => All[(int)rarity];
+
+    public override void Draw(Widget widget, ScreenText screen)
+    {
+        const float rim = 3, edge = 2;
+        var area = widget.Area;
+        var light = ((Control)widget).State == InteractionState.Highlighted ? 1.12f : 1;
+        screen.Shade(area, Corner, 4);
+        screen.Box(area.Middle, area.Size, Corner, colors.Edge.Shade(light), Palette.Ink, rim);
+        var inner = area.Grow(-rim - edge);
+        var corner = Corner - rim - edge;
+        screen.Box(inner.Middle, inner.Size, corner, colors.Middle.Shade(light), lowColor: colors.Dark.Shade(light));
+
+        // The light comes from above, and falls on the middle.
+        var glow = inner.Size * 0.62f;
+        screen.Add(new(ScreenItemKind.Box, inner.Middle + new Vector2(0, inner.Size.Y * 0.14f), glow)
+        {
+            Corner = glow.Y / 2,
+            Color = colors.Light.Shade(light),
+            LowColor = colors.Light.Shade(light),
+            Soft = inner.Size.Y * 0.42f,
+        });
+    }
+}
+
+/// <summary>What stands at a cell's upper right corner; one at most.</summary>
+public enum CellBadge
+{
+    None,
+
+    /// <summary>Not yet looked at.</summary>
+    New,
+
+    /// <summary>Equipped, or claimed.</summary>
+    Done,
+    Locked,
+    Upgrade,
+}
+
+/// <summary>An item in its colours, with what is to be said about it.</summary>
+public sealed class ItemCell
+{
+    private readonly Picture picture;
+    private readonly Label amount;
+    private readonly Stack level;
+    private readonly Label levelNumber;
+    private readonly Badge badge;
+
+    internal ItemCell(Widget into, float size)
+    {
+        Button = into.Add(new Button { Width = size, Height = size, Skin = CellSkin.Of(Rarity.Na) });
+        picture = Button.Add(new Picture { Width = Length.Share(0.78f), Height = Length.Share(0.78f) });
+        amount = Button.AddLabel(Letters.Small);
+        amount.Anchor = At.BottomRight;
+        amount.Offset = new(-7, 3);
+        level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(7, 0), Height = 20, Skin = LevelBack });
+        levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
+        badge = Button.Add(new Badge { Anchor = At.TopRight, Offset = new(9, 9) });
+        Level = "";
+    }
+
+    private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 8 };
+
+    public Button Button { get; }
+
+    public ScreenPicture? Picture
+    {
+        set => picture.Shown = value;
+    }
+
+    public Rarity Rarity
+    {
+        set => Button.Skin = CellSkin.Of(value);
+    }
+
+    /// <summary>How many, or how likely.</summary>
+    public string Amount
+    {
+        set => amount.Text = value;
+    }
+
+    /// <summary>Of a perk; none if empty.</summary>
+    public string Level
+    {
+        set
+        {
+            levelNumber.Text = value;
+            level.Object.IsActive = value.Length > 0;
+        }
+    }
+
+    public CellBadge Badge
+    {
+        set => badge.Shown = value;
+    }
+}
+
+/// <summary>The sign at a cell's corner.</summary>
+public sealed class Badge : Widget
+{
+    private const float Size = 28;
+    private const float DotSize = 20;
+
+    public Badge() => Width = Height = Size;
+
+    public CellBadge Shown { get; set; }
+
+    protected override void Draw(ScreenText screen)
+    {
+        switch (Shown)
+        {
+            case CellBadge.New:
+                Dot.Draw(screen, Area.Middle, DotSize);
+                break;
+            case CellBadge.Done:
+                Draw(screen, Icons.Check, Palette.Leaf);
+                break;
+            case CellBadge.Locked:
+                Draw(screen, Icons.Lock, Color.Hex(0x4A5A80));
+                break;
+            case CellBadge.Upgrade:
+                Draw(screen, Icons.ArrowUpward, Palette.Honey);
+                break;
+        }
+    }
+
+    private void Draw(ScreenText screen, string icon, Color color)
+    {
+        const float letters = 18;
+        screen.Disc(Area.Middle, Size, color, Palette.Ink, 3);
+        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, letters * 0.5f), new(letters)) { Text = icon, Color = Color.White, Align = TextAlign.Center });
+    }
+}
+
+/// <summary>Something new waits here.</summary>
+public sealed class Dot : Widget
+{
+    private const float Normal = 20;
+
+    /// <summary>It hangs on the upper right corner of what it stands in.</summary>
+    public Dot()
+    {
+        Width = Height = Normal;
+        Anchor = At.TopRight;
+        Offset = new(7, 7);
+    }
+
+    protected override void Draw(ScreenText screen) => Draw(screen, Area.Middle, Area.Size.X);
+
+    internal static void Draw(ScreenText screen, Vector2 place, float size) =>
+        screen.Disc(place, size, Color.Hex(0xFF9D86), Palette.Ink, 3, lowColor: Palette.Tile);
+}
+
+/// <summary>Adds item cells.</summary>
+public static class CellParts
+{
+    public static ItemCell AddCell(this Widget into, float size = 96) => new(into, size);
+}

@@ -1,0 +1,185 @@
+namespace Borvane.Client.Ui.Look;
+
+/// <summary>A bar with a knob that is pulled.</summary>
+public sealed class SliderSkin : ControlSkin
+{
+    public static readonly SliderSkin Honey = new();
+
+    private static readonly Vector2 Knob = new(38, 44);
+
+    public override Vector2 Move(Widget widget) => Vector2.Zero;
+
+    public override void Draw(Widget widget, ScreenText screen)
+    {
+        var slider = (Slider)widget;
+        var area = slider.Area;
+        var track = new Area(new(area.Low.X, area.Middle.Y - 13), new(area.Size.X, 26));
+        BarSkin.Honey.Draw(screen, track, slider.Part);
+        var knob = KnobOf(slider);
+        var light = slider.State is InteractionState.Highlighted or InteractionState.Pressed ? 1.08f : 1;
+        screen.Shade(knob, 11, 3);
+        screen.Box(knob.Middle, knob.Size, 11, Color.Hex(0xEEF2FC).Shade(light), Palette.Ink, 3, lowColor: Color.Hex(0xC3CDE6).Shade(light));
+        screen.Box(knob.Middle + new Vector2(0, 5), new(14, 2.5f), 1, Color.Hex(0x8797C3));
+        screen.Box(knob.Middle - new Vector2(0, 5), new(14, 2.5f), 1, Color.Hex(0x8797C3));
+    }
+
+    public override void DrawOver(Widget widget, ScreenText screen)
+    {
+        if (((Control)widget).IsSelected)
+            screen.Frame(KnobOf((Slider)widget), 11, FrameColor);
+    }
+
+    private static Area KnobOf(Slider slider)
+    {
+        var area = slider.Area;
+        var x = area.Low.X + Knob.X / 2 + (area.Size.X - Knob.X) * slider.Part;
+        return new(new Vector2(x, area.Middle.Y) - Knob / 2, Knob);
+    }
+}
+
+/// <summary>How far a scrolled thing has gone, at its edge. It is there only where there is more to see.</summary>
+public sealed class ScrollSkin : Skin
+{
+    public static readonly ScrollSkin Plain = new(null);
+
+    /// <summary>On a plate.</summary>
+    public static readonly ScrollSkin Glass = new(Plate.Glass);
+
+    private readonly Plate? back;
+
+    private ScrollSkin(Plate? back) => this.back = back;
+
+    public override void Draw(Widget widget, ScreenText screen) => back?.Draw(widget, screen);
+
+    public override void DrawOver(Widget widget, ScreenText screen)
+    {
+        const float width = 6, margin = 6, shortest = 30;
+        var scroll = (Scroll)widget;
+        if (!scroll.CanScroll)
+            return;
+
+        var along = scroll.IsHorizontal ? 0 : 1;
+        var room = scroll.Area.Size[along] - margin * 4;
+        var length = MathF.Max(shortest, room * scroll.SeenPart);
+        var size = new Vector2(width);
+        size[along] = length;
+        var middle = scroll.IsHorizontal
+            ? new Vector2(scroll.Area.Low.X + margin * 2 + length / 2 + (room - length) * scroll.Fraction, scroll.Area.Low.Y + margin)
+            : new Vector2(scroll.Area.High.X - margin, scroll.Area.Low.Y + margin * 2 + length / 2 + (room - length) * scroll.Fraction);
+        screen.Box(middle, size, width / 2, Palette.Soft.WithOpacity(0.6f));
+    }
+}
+
+/// <summary>A hollow to write in, with a mark where the next letter goes.</summary>
+public sealed class InputSkin : ControlSkin
+{
+    public static readonly InputSkin Line = new() { Corner = 12 };
+
+    private const float Sides = 14;
+
+    public override Vector2 Move(Widget widget) => Vector2.Zero;
+
+    public override void Draw(Widget widget, ScreenText screen)
+    {
+        var input = (TextInput)widget;
+        var area = input.Area;
+        screen.Box(area.Middle, area.Size, Corner, Color.Hex(0x0D1224), input.IsWriting ? Palette.Honey : Palette.PlateRim, input.IsWriting ? 3 : 2);
+        var letters = Letters.Row;
+        var room = area.Size.X - Sides * 2;
+        var before = screen.Measure(input.Text.AsSpan(0, input.Caret), letters.Size, TextFace.Text);
+
+        // What doesn't fit goes out at the left, so that the mark is always seen.
+        var start = area.Low.X + Sides - MathF.Max(0, before - room);
+        var line = area.Middle.Y - letters.Size * 0.35f;
+        screen.Clip(area.Middle, new(room + 4, area.Size.Y));
+        var isEmpty = input.Text.Length == 0;
+        screen.Add(new(ScreenItemKind.Text, new(start, line), new(letters.Size))
+        {
+            Text = isEmpty ? input.Hint : input.Text, Color = isEmpty ? Palette.OffLetters : Color.White, Face = TextFace.Text,
+        });
+        if (input.IsWriting && screen.Time % 1 < 0.6)
+            screen.Box(new(start + before + 1, area.Middle.Y), new(2, letters.Size * 1.2f), 1, Palette.Honey);
+
+        screen.EndClip();
+    }
+}
+
+/// <summary>Each letter on a card of its own, as a code is written.</summary>
+public sealed class CodeSkin : ControlSkin
+{
+    public static readonly CodeSkin Cards = new();
+
+    private const float Gap = 22;
+
+    public override Vector2 Move(Widget widget) => Vector2.Zero;
+
+    public override void Draw(Widget widget, ScreenText screen)
+    {
+        var input = (TextInput)widget;
+        for (var i = 0; i < input.MostLetters; i++)
+        {
+            var card = CardOf(input, i);
+            var isNext = input.IsWriting && i == Math.Min(input.Caret, input.MostLetters - 1);
+            screen.Shade(card, 12, 4);
+            screen.Box(card.Middle - new Vector2(0, 6), card.Size, 12, Color.Hex(0xC9A972));
+            screen.Box(card.Middle, card.Size, 12, Color.Hex(0xFFF6E4), isNext ? Palette.Honey : default, isNext ? 4 : 0, lowColor: Color.Hex(0xF2DFB8));
+            if (i >= input.Text.Length)
+                continue;
+
+            var size = card.Size.Y * 0.62f;
+            screen.Add(new(ScreenItemKind.Text, card.Middle - new Vector2(0, size * 0.32f), new(size))
+            {
+                Text = Signs[Math.Clamp(input.Text[i] - FirstSign, 0, Signs.Length - 1)], Color = Palette.Ink, Align = TextAlign.Center, Face = TextFace.Display,
+            });
+        }
+    }
+
+    private const char FirstSign = ' ';
+
+    /// <summary>Each letter as a text, so that showing one makes none.</summary>
+    private static readonly string[] Signs = [.. Enumerable.Range(FirstSign, 95).Select(sign => $"{(char)sign}")];
+
+    private static Area CardOf(TextInput input, int index)
+    {
+        var width = (input.Area.Size.X + Gap) / input.MostLetters - Gap;
+        return new(input.Area.Low + new Vector2(index * (width + Gap), 6), new(width, input.Area.Size.Y - 6));
+    }
+}
+
+/// <summary>Adds what is written, pulled or chosen from a list.</summary>
+public static class FieldParts
+{
+    public static Slider AddSlider(this Widget into, float least = 0, float most = 1, float step = 0.05f) =>
+        into.Add(new Slider { Least = least, Most = most, Step = step, Width = Length.Fill, Height = 44, Skin = SliderSkin.Honey });
+
+    public static TextInput AddInput(this Widget into, string hint = "", int mostLetters = 100) =>
+        into.Add(new TextInput { Hint = hint, MostLetters = mostLetters, Width = Length.Fill, Height = 48, Skin = InputSkin.Line });
+
+    /// <summary>For a code of so many letters.</summary>
+    public static TextInput AddCode(this Widget into, int letters, string allowed) =>
+        into.Add(new TextInput { MostLetters = letters, Letters = allowed, Width = Length.Fill, Height = 104, Skin = CodeSkin.Cards });
+
+    /// <summary>A button that says what is chosen and opens the list of what there is.</summary>
+    /// <param name="areTerms">Whether its options are terms.</param>
+    public static Dropdown AddDropdown(this Widget into, bool areTerms = false)
+    {
+        var size = ButtonSize.Small;
+        var dropdown = into.Add(new Dropdown
+        {
+            AreTerms = areTerms,
+            Width = Length.Content with { AtLeast = 116 },
+            Height = size.Height,
+            Padding = new(size.Sides, size.Sides / 2, 0, size.Edge / 2),
+            Skin = new BlockSkin(Paint.Slate) { Corner = size.Corner, Edge = size.Edge },
+            ListSkin = ScrollSkin.Glass,
+            MakeOption = MakeOption,
+        });
+        var row = dropdown.Add(new Row { Gap = 4, Width = Length.Fill });
+        dropdown.Caption = row.AddLabel(Letters.Small);
+        dropdown.Caption.Width = Length.Fill;
+        row.AddIcon(Icons.ArrowDropDown, 26);
+        return dropdown;
+    }
+
+    private static Button MakeOption(Widget into) => into.AddButton(Paint.Dark, size: ButtonSize.Small);
+}

@@ -1,0 +1,109 @@
+namespace Borvane.Client.Ui.Look;
+
+/// <summary>
+/// A full screen: its canvas on top, below that the way back, its name and what the player owns, and the rest of the window for
+/// what it shows.
+/// </summary>
+public sealed class Page : Widget
+{
+    private const float Top = 46;
+    private const float HeadHeight = 60;
+    private const float Gap = 18;
+
+    /// <summary>Where lines get too long to be read.</summary>
+    private const float Widest = 1440;
+
+    /// <summary>A narrow window keeps less room at its edges.</summary>
+    private const float Narrow = 1100;
+
+    private readonly Row head;
+
+    private Page(Widget into, Color canvas, string? term, string text, ScreenPicture? sign)
+    {
+        Width = Height = Length.Fill;
+        into.Add(this, "page");
+        Add(new Awning(canvas) { Width = Length.Fill, Height = Awning.PageHeight, Anchor = At.Top });
+        head = Add(new Row { Gap = 16, Width = Length.Fill, Height = HeadHeight, Anchor = At.Top, Offset = new(0, -Top) });
+        Back = head.AddIconButton(Icons.ArrowBack);
+        if (sign is not null)
+            head.Add(new Picture { Shown = sign, Width = 66, Height = 66 });
+
+        Title = head.AddLabel(Letters.Title, term, text);
+        Beside = head.Add(new Row { Gap = 10 });
+        head.Add(new Stack { Width = Length.Fill });
+        Purse = head.Add(new Row { Gap = 14 });
+        Body = Add(new Stack { Width = Length.Fill with { AtMost = Widest }, Height = Length.Fill });
+    }
+
+    public Button Back { get; }
+
+    public Label Title { get; }
+
+    /// <summary>For small buttons beside the title.</summary>
+    public Row Beside { get; }
+
+    /// <summary>What the player owns, at the right: see <see cref="KeyParts.AddPurse"/>.</summary>
+    public Row Purse { get; }
+
+    /// <summary>For what the screen shows.</summary>
+    public Stack Body { get; }
+
+    /// <param name="canvas">One of the colours of <see cref="Awning"/>.</param>
+    /// <param name="term">The title's; or its text as it stands.</param>
+    public static Page Open(Widget into, Color canvas, string? term = null, string text = "", ScreenPicture? sign = null) =>
+        new(into, canvas, term, text, sign);
+
+    protected override void Spread(int axis)
+    {
+        var margin = World.View.Screen.Size.X < Narrow ? 20 : 32;
+        head.Padding = new(margin, 0);
+        Body.Padding = new(margin, margin, Top + HeadHeight + Gap, margin);
+        base.Spread(axis);
+    }
+
+    /// <summary>The village below goes out of focus and dark, so that what matters stands out.</summary>
+    protected override void Draw(ScreenText screen)
+    {
+        screen.Blur();
+        screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x22305C).WithOpacity(0.45f), lowColor: Color.Hex(0x151C3A).WithOpacity(0.75f));
+    }
+}
+
+/// <summary>
+/// A box over a screen, which stays below it under a veil: a question, an error, a gift. It is as high as what stands in it, and
+/// hangs from a canvas in the colour of that screen.
+/// </summary>
+public sealed class Box : Widget
+{
+    private const float Overhang = 12;
+
+    private Box(Widget into, Color canvas, float width, bool canClose)
+    {
+        Width = Height = Length.Fill;
+        CatchesPointer = true;
+        into.Add(this, "box");
+        Frame = Add(new Stack { Width = width + Overhang * 2, Padding = new(Overhang, Overhang, 14, 0) });
+        Content = Frame.Add(new Column { Gap = 20, Width = Length.Fill, Padding = new(34, 34, 46, 36), Skin = Plate.Box });
+        Canvas = Frame.Add(new Awning(canvas) { Width = Length.Fill, Height = Awning.PageHeight, Anchor = At.Top, Offset = new(0, 14) });
+        if (!canClose)
+            return;
+
+        Close = Frame.Add(new Button { Width = 50, Height = 50, Skin = RoundSkin.Close, Anchor = At.TopRight, Offset = new(14, 26) });
+        Close.AddIcon(Icons.Close, 28);
+    }
+
+    /// <summary>All of it but the veil: for what moves it.</summary>
+    public Stack Frame { get; }
+
+    /// <summary>For what it says, from top to bottom.</summary>
+    public Column Content { get; }
+
+    public Awning Canvas { get; }
+
+    public Button? Close { get; }
+
+    /// <param name="canvas">One of the colours of <see cref="Awning"/>.</param>
+    public static Box Open(Widget into, Color canvas, float width = 636, bool canClose = false) => new(into, canvas, width, canClose);
+
+    protected override void Draw(ScreenText screen) => screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x10152A).WithOpacity(0.6f));
+}

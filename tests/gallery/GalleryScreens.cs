@@ -1,0 +1,13 @@
+namespace Borvane.Tests.Gallery;
+
+/// <summary>
+/// All that can be looked at alone. ./test draws each of them into artifacts/pictures/ and checks that it fits into every
+/// window, with longer texts too; dotnet run --project tests/gallery NAME opens one to be used.
+/// </summary>
+public static class GalleryScreens
+{
+    public static readonly GalleryScreen[] All =
+    [
+        new("parts", PartsScreen.Build),
+    ];
+}
