@@ -5,8 +5,14 @@ namespace Borvane.Engine;
 /// <summary>A typeface and those that step in, letter by letter, for what it lacks.</summary>
 public sealed class FontStack(params Typeface[] faces)
 {
-    /// <summary>How high its capitals are, in parts of the letter height.</summary>
-    public float CapHeight => faces[0].CapHeight;
+    /// <summary>How high a text's capitals are, or its signs, in parts of the letter height.</summary>
+    public float HeightOf(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text.EnumerateRunes())
+            return Find(letter).Face.CapHeight;
+
+        return faces[0].CapHeight;
+    }
 
     /// <summary>How wide the text is, in parts of the letter height.</summary>
     public float Measure(ReadOnlySpan<char> text)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Borvane.Engine;
@@ -208,8 +209,10 @@ internal sealed class TextLayout(World world)
             }
 
             var color = text.ColorAt(first);
+            var isSign = IsSign(text.Letters[first]);
             var end = i + 1;
-            while (end < letters.Length && from + (isMixed ? seen[end] : end) is var next && text.ColorAt(next) == color && text.PictureAt(next) is null)
+            while (end < letters.Length && from + (isMixed ? seen[end] : end) is var next
+                && text.ColorAt(next) == color && text.PictureAt(next) is null && IsSign(text.Letters[next]) == isSign)
                 end++;
 
             left = Add(line, left, isMixed ? Read(letters, seen[i..end]) : Take(from + i, from + end), color);
@@ -218,6 +221,9 @@ internal sealed class TextLayout(World world)
 
         return isCut && !beginsAtRight ? Add(line, left, Ellipsis, null) : left;
     }
+
+    /// <summary>Signs stand higher on their line than letters.</summary>
+    private static bool IsSign(char letter) => char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse;
 
     /// <summary>The whole text needs no copy.</summary>
     private string Take(int from, int to) => from == 0 && to == text.Letters.Length ? text.Letters : text.Letters[from..to];

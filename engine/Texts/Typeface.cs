@@ -28,7 +28,7 @@ public sealed class Typeface
         Descent = -Signed(tables["hhea"] + 6) * unit;
         widthCount = Short(tables["hhea"] + 34);
         ReadLetters();
-        CapHeight = HeightOf(GlyphOf(new('H')));
+        CapHeight = GlyphOf(new('H')) is var capital and not 0 ? HeightOf(capital) : 1;
     }
 
     /// <summary>How far letters reach above the line that they stand on.</summary>
@@ -36,6 +36,7 @@ public sealed class Typeface
 
     public float Descent { get; }
 
+    /// <summary>How high its capitals are; signs fill the whole height.</summary>
     public float CapHeight { get; }
 
     /// <summary>The glyph of a letter; 0, an empty box, for letters that the font lacks.</summary>

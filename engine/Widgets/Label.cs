@@ -75,6 +75,7 @@ public sealed class Label : Widget
         var align = Align == TextAlign.Left && BeginsAtRight ? TextAlign.Right : Align;
         var top = low + (height + layout.Height) / 2;
         var lineHeight = layout.Size * TextLook.LineHeight;
+        var font = World.View.Fonts.Of(layout.Size, layout.Face);
         Written = new(new(left + (width - layout.Width) * (int)align / 2f, top - layout.Height), new(layout.Width, layout.Height));
         var color = OffColor is { } off && IsOff ? off : Color;
         for (var i = 0; i < layout.Pieces.Count; i++)
@@ -85,7 +86,7 @@ public sealed class Label : Widget
             if (piece.Picture is not null)
                 screen.Show(piece.Picture, new(start + layout.Size * TextLayout.PictureWidth / 2, middle), new(layout.Size * TextLayout.PictureWidth));
             else if (piece.Text.Length > 0)
-                screen.Add(new(ScreenItemKind.Text, new(start, middle - World.View.Fonts.Of(layout.Size, layout.Face).CapHeight * layout.Size / 2), new(layout.Size))
+                screen.Add(new(ScreenItemKind.Text, new(start, middle - font.HeightOf(piece.Text) * layout.Size / 2), new(layout.Size))
                 {
                     Text = piece.Text,
                     Color = piece.Color ?? color,
