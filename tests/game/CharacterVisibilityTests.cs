@@ -1,6 +1,9 @@
+using System.Text;
 using Borvane.Client.Match.Characters;
 using Borvane.Engine;
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Match.Maps;
 using WQZ;
@@ -73,6 +76,50 @@ public sealed class CharacterVisibilityTests : IDisposable
 
         Assert.True(seen.IsRegenerating.Value);
         Assert.Equal(0, SparksOnFigure());
+    }
+
+    [Fact]
+    public void An_effect_may_count_only_for_who_hides()
+    {
+        const string Magnitude = """{ "type": "VisibilityBasedModifierMagnitude", "magnitude": 7, """;
+        var types = new AssetTypes(typeof(DataAsset).Assembly, typeof(GameAssets).Assembly);
+        using var rules = new World(new WorldOptions
+        {
+            Content = new AssetCatalogue(types, new ContentFile("magnitudes.json", () => Encoding.UTF8.GetBytes($$"""
+            [
+              {{Magnitude}} "id": "never" },
+              {{Magnitude}} "id": "hidden", "visibilityStates": ["HiddenInCover"] },
+              {{Magnitude}} "id": "hidden_or_firing", "visibilityStates": ["HiddenInCover", "Attack"] },
+              {{Magnitude}} "id": "inside", "checkInBuilding": true },
+            ]
+            """))),
+        });
+        var bush = MiddleOf<Bush>();
+        Assert.Equal("", WhereCounting());
+
+        match.Place(own, bush);
+        match.Run(0.5);
+        Assert.Equal("hidden hidden_or_firing", WhereCounting());
+
+        match.Pull(own, Here);
+        match.Run(0.5);
+        Assert.Equal("hidden_or_firing", WhereCounting());
+
+        match.Place(own, MiddleOf<House>());
+        match.Run(3);
+        Assert.Equal("inside", WhereCounting());
+        Assert.Equal("", Counting(null));
+
+        string WhereCounting() => Counting(match.OnServer(own).ServerAbilitySystemCharacter);
+
+        string Counting(AbilitySystemCharacter? source) => match.Server.Run(() =>
+        {
+            var effect = match.Server.Assets.Get<GameplayEffectScriptableObject>("damage");
+            var spec = match.OnServer(own).ServerAbilitySystemCharacter.MakeOutgoingSpec(effect).SetSource(source);
+            return string.Join(' ', rules.Assets.All<VisibilityBasedModifierMagnitude>()
+                .Where(magnitude => magnitude.CalculateMagnitude(spec) == 7)
+                .Select(magnitude => magnitude.AssetName));
+        });
     }
 
     /// <summary>How many the other player sees.</summary>

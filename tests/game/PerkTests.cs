@@ -83,6 +83,19 @@ public sealed class PerkTests : IDisposable
         Assert.Equal(0, ForKill(hero => hero.CurrentAmmo.Value));
     }
 
+    [Fact]
+    public void Everybody_sees_what_perks_somebody_has_until_he_is_gone()
+    {
+        Begin(["perk_gunner_vampire_02", "perk_aid_quick_fix_01"]);
+        var seen = match.On(1, hero).AbilityManager.PerksAbilitySpecs;
+        Assert.Equal(["perk_gunner_vampire_02", "perk_aid_quick_fix_01"], seen.Select(perk => perk!.Ability.AssetName));
+        Assert.All(seen, perk => Assert.Equal(hero.ObjectId, perk!.Owner.ObjectId));
+
+        Begin([]);
+        Assert.Empty(match.On(1, hero).AbilityManager.PerksAbilitySpecs);
+        Assert.Empty(match.OnServer(hero).AbilityManager.PerksSlotData);
+    }
+
     private static double More(double without, double told) => without + told;
 
     private static double MorePercent(double without, double told) => without * (1 + told / 100);
