@@ -5,7 +5,7 @@ using Borvane.Engine;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>What one eye sees in this frame, gathered by mesh so that equal things are drawn at once.</summary>
-internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes) : IDisposable
+internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes, Sights? sights = null) : IDisposable
 {
     private readonly Dictionary<MeshData, Batch> batches = [];
     private readonly List<Batch> used = [];
@@ -43,8 +43,9 @@ internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes) : IDisposabl
             {
                 // A pose may reach a little beyond the model at rest.
                 var radius = mesh.Radius * size * (mesh.Kind == MeshKind.Skinned ? 1.5f : 1);
-                if (frustum.Shows(sceneObject.ToWorld(mesh.Center), radius))
-                    Add(mesh, new Instance(sceneObject.WorldMatrix, view), view);
+                var center = sceneObject.ToWorld(mesh.Center);
+                if (frustum.Shows(center, radius))
+                    Add(mesh, new Instance(sceneObject.WorldMatrix, view, view.GivesWay && sights?.MayBeHidden(center, radius) == true), view);
             }
         }
 

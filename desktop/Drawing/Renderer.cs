@@ -15,6 +15,7 @@ internal sealed class Renderer : IDisposable
     private readonly ShaderProgram smooth = new("screen.vertex", "smooth.fragment");
     private readonly Canvas canvas = new();
     private readonly Portraits portraits;
+    private readonly Sights sights = new();
     private readonly DrawList seen;
     private readonly DrawList shaded;
     private Picture? picture;
@@ -25,8 +26,8 @@ internal sealed class Renderer : IDisposable
 
     public Renderer()
     {
-        seen = new(meshes);
-        shaded = new(meshes);
+        seen = new(meshes, sights);
+        shaded = new(meshes, sights);
         blur = new(screen);
         portraits = new(meshes, plainShaders, screen, noise);
     }
@@ -117,7 +118,7 @@ internal sealed class Renderer : IDisposable
         picture?.Dispose();
         picture = null;
         var level = QualityLevel.Of(quality);
-        shaders ??= new SceneShaders(quality, isDirect: !level.HasEffects);
+        shaders ??= new SceneShaders(quality, isDirect: !level.HasEffects, sights);
         sparks ??= new EffectBatch(isDirect: !level.HasEffects);
         if (level.HasEffects)
             effects ??= new LightEffects(screen, blur, level);
@@ -143,6 +144,7 @@ internal sealed class Renderer : IDisposable
         var sun = SunEye.ViewProjection(camera, day.SunDirection, Math.Max(1, level.ShadowSize));
         var eye = new EyeView(camera.Position, ScreenSpace.From(viewProjection), ScreenSpace.From(sun));
 
+        sights.Gather(view, camera);
         BeginSolids();
         if (picture.Shadows is { } shadows)
         {

@@ -4,7 +4,7 @@ using Borvane.Engine;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>The shaders that draw things, for one quality. Direct ones give the finished colours: no effects follow.</summary>
-internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
+internal sealed class SceneShaders(int quality, bool isDirect, Sights? sights = null) : IDisposable
 {
     private static readonly MeshKind[] Kinds = [MeshKind.Solid, MeshKind.Skinned, MeshKind.Ground, MeshKind.Water];
 
@@ -30,6 +30,9 @@ internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
             program.Set("haze", new Vector4(day.Haze, day.HazeStart));
             program.Set("times", new Vector3(time, 1 / day.HazeLength, 1f / Math.Max(1, shadows?.Width ?? 1)));
             program.SetTexture("noiseMap", 1, noise);
+            if (Kinds[i] == MeshKind.Solid)
+                sights?.Set(program);
+
             if (isDirect)
                 LightEffects.SetStorm(program, storm, time);
 
@@ -66,7 +69,7 @@ internal sealed class SceneShaders(int quality, bool isDirect) : IDisposable
 
     private static string[] Defines(MeshKind kind, int quality, bool isDirect)
     {
-        var defines = new List<string> { $"QUALITY {quality}" };
+        var defines = new List<string> { $"QUALITY {quality}", $"SIGHTS {Sights.Most}" };
         if (isDirect)
             defines.Add("DIRECT");
 

@@ -16,16 +16,35 @@ in vec3 normal;
 in vec3 paint;
 in vec4 surface;
 in vec4 overlay;
-in vec2 traits;
+in vec4 traits;
 out vec4 result;
+
+#if !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
+uniform vec4 sights[SIGHTS]; // the way to each, and how far along it, seen from above, things are before it
+uniform float foot;
+#endif
 
 void main()
 {
+    float solid = traits.x;
+#if !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
+    if (place.y > foot)
+    {
+        solid = min(solid, traits.w);
+        for (int i = 0; traits.z > 0.0 && i < SIGHTS; i++)
+        {
+            vec3 aside = cross(place - eye, sights[i].xyz);
+            if (dot(place.xz, sights[i].xz) < sights[i].w)
+                solid = min(solid, smoothstep(1.2, 1.9, dot(aside, aside)));
+        }
+    }
+#endif
+
     // Thin things leave out pixels in a fine pattern: no sorting, and shadows stay right.
-    if (traits.x < 0.99)
+    if (solid < 0.99)
     {
         float pattern = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
-        if (pattern >= traits.x)
+        if (pattern >= solid)
             discard;
     }
 
@@ -83,6 +102,6 @@ void main()
     result = vec4(grade(storm(c, place.xz) * 0.88), 1);
 #else
     // Outlines would fill the gaps of thin things.
-    result = vec4(c, traits.y * step(0.99, traits.x));
+    result = vec4(c, traits.y * step(0.99, solid));
 #endif
 }

@@ -25,7 +25,7 @@ out vec3 normal;
 out vec3 paint;
 out vec4 surface;
 out vec4 overlay;
-out vec2 traits; // opacity, outline
+out vec4 traits; // opacity, outline, hides somebody, opacity above its foot
 #endif
 
 vec3 apply(vec4 x, vec4 y, vec4 z, vec4 v)
@@ -66,6 +66,6 @@ void main()
     paint = own * mix(vec3(1), instanceTint.rgb * instanceTint.rgb, vertexSurface.x);
     surface = vertexSurface;
     overlay = vec4(instanceOverlay.rgb * instanceOverlay.rgb, instanceOverlay.a);
-    traits = vec2(instanceTint.a, instanceTraits.x);
+    traits = vec4(instanceTint.a, instanceTraits.xyz);
 #endif
 }

@@ -17,6 +17,12 @@ public sealed class ModelView : Component
     /// <summary>1 is solid; below it the model thins out.</summary>
     public float Opacity { get; set; } = 1;
 
+    /// <summary>It thins out where it would hide somebody who is kept in sight.</summary>
+    public bool GivesWay { get; set; }
+
+    /// <summary>From 0, as it stands, to 1: only the foot of what gives way remains.</summary>
+    public float Lowered { get; set; }
+
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>Drawn with a line around it, so that it stands out from above.</summary>

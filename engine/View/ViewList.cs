@@ -21,6 +21,8 @@ public sealed class ViewList(World world)
 
     public List<WorldBar> Bars { get; } = [];
 
+    public List<KeptInSight> KeptInSight { get; } = [];
+
     /// <summary>Sparks, smoke and flashes that live for a moment.</summary>
     public SparkList Sparks { get; } = new();
 

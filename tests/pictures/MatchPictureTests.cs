@@ -55,6 +55,33 @@ public sealed class MatchPictureTests(TestWindow screen)
         });
     });
 
+    [Theory]
+    [InlineData("inside at the front wall", -9.5f, 13.6f, -7, 14)]
+    [InlineData("behind the house of somebody", -3.6f, 16, -7, 20.1f)]
+    [InlineData("both behind a tower", 1.4f, 52, 2.6f, 52)]
+    public void Walls_and_roofs_hide_nobody(string places, float ownEast, float ownNorth, float otherEast, float otherNorth) => screen.Run((_, _) =>
+    {
+        using var match = new GameMatch(clients: 2, isSeen: true);
+        var client = match.Clients[0];
+        var own = match.Play(0, "id_item_hero_outlaw");
+        var other = match.Play(1, "id_item_hero_bao");
+        match.Place(own, new(ownEast, 0, ownNorth));
+        match.Place(other, new(otherEast, 0, otherNorth));
+        match.Run(2.5);
+        screen.Lend(client, window =>
+        {
+            PlayerEntity[] both = [own, match.On(0, other)];
+            var chests = both.Select(player => client.View.MainCamera!.WorldToScreen(player.GraphicalObject.Position + new Vector3(0, 1.1f, 0))).ToArray();
+            var seen = TestWindow.Shoot(window, "hidden " + places);
+            foreach (var player in both)
+                player.Get<CharacterVisual>()!.Visual!.Get<ModelView>()!.IsEnabled = false;
+
+            var without = TestWindow.Shoot(window, "nobody there");
+            foreach (var chest in chests)
+                Assert.NotEqual(seen(new(chest.X, chest.Y)), without(new(chest.X, chest.Y)));
+        });
+    });
+
     [Fact]
     public void A_throw_shows_its_arc_and_its_blast() => screen.Run((_, _) =>
     {

@@ -26,6 +26,9 @@ public sealed class OpenRoof : Component
         var eye = World.View.MainCamera;
         var above = followed?.Get<UnderRoof>()?.Roof;
         foreach (var roof in roofs)
-            roof.IsOpen = followed is not null && (roof == above || (eye is not null && roof.Hides(followed.Position + Vector3.UnitY * ChestHeight, eye.Position)));
+        {
+            roof.IsEntered = roof == above;
+            roof.IsOpen = followed is not null && (roof.IsEntered || (eye is not null && roof.Hides(followed.Position + Vector3.UnitY * ChestHeight, eye.Position)));
+        }
     }
 }

@@ -37,6 +37,7 @@ public static class FigureTemplates
         view.PlaceAt(Body.RightWeaponPivot);
         view.PlaceAt(Body.LeftWeaponPivot);
         figure.Add(new Animator { Controller = CharacterAnimations.OneHanded });
+        figure.Add(new KeptInSight());
     }
 
     private static void BuildWeapon(SceneObject weapon, string family, WeaponRarity rarity)

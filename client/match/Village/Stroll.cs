@@ -41,6 +41,7 @@ public static class Stroll
         view.PlaceAt(Body.RightWeaponPivot).Add(new ModelView { Model = Guns.Find("assaultrifle_fullauto", WeaponRarity.Normal)! });
         figure.Add(new Animator { Controller = CharacterAnimations.TwoHanded });
         figure.Add(new WandererLegs());
+        figure.Add(new KeptInSight());
         return figure;
     }
 }

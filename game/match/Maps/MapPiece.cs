@@ -35,8 +35,14 @@ public abstract class MapPiece
             LocalScale = new(Scale),
         };
         AddShapes(built);
-        if (isSeen)
-            AddViews(built);
+        if (!isSeen)
+            return built;
+
+        AddViews(built);
+        var views = new List<ModelView>();
+        built.CollectInChildren(views);
+        foreach (var view in views)
+            view.GivesWay = true;
 
         return built;
     }

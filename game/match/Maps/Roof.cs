@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A roof that goes out of the way of whoever looks into the house.</summary>
+/// <summary>A roof that goes out of the way of whoever looks into the house, and takes the walls before him along.</summary>
 public sealed class Roof : Component
 {
     private const float Seconds = 0.25f;
@@ -9,9 +9,18 @@ public sealed class Roof : Component
     /// <summary>Metres to the middle of somebody who is still half hidden.</summary>
     private const float Shoulder = 0.4f;
 
+    /// <summary>How squarely a wall faces the eye that hides what is behind it.</summary>
+    private const float Facing = 0.35f;
+
     private ModelView view = null!;
 
     public bool IsOpen { get; set; }
+
+    /// <summary>Somebody looks at what is in the house, not at what is behind it.</summary>
+    public bool IsEntered { get; set; }
+
+    /// <summary>South, west, north and east, as if the house were not turned.</summary>
+    public required ModelView[] Walls { get; init; }
 
     /// <summary>Half its width, its height from eaves to ridge, and half its depth.</summary>
     public required Vector3 Extent { get; init; }
@@ -38,8 +47,16 @@ public sealed class Roof : Component
 
     protected override void Update()
     {
-        var goal = IsOpen ? 0 : 1;
-        if (view.Opacity != goal)
-            view.Opacity = Math.Clamp(view.Opacity + (IsOpen ? -1 : 1) * World.Clock.Delta / Seconds, 0, 1);
+        view.Opacity = Glide(view.Opacity, !IsOpen);
+        for (var side = 0; side < Walls.Length; side++)
+            Walls[side].Lowered = Glide(Walls[side].Lowered, IsEntered && FacesEye(side));
+    }
+
+    private float Glide(float from, bool isOn) => Math.Clamp(from + (isOn ? 1 : -1) * World.Clock.Delta / Seconds, 0, 1);
+
+    private bool FacesEye(int side)
+    {
+        var outwards = Vector3.Transform(-Vector3.UnitZ, Rotations.FromEuler(new(0, side * 90, 0)) * Rotation);
+        return World.View.MainCamera is { } eye && Vector3.Dot(outwards, -eye.Object.Forward.Flat().Unit()) > Facing;
     }
 }

@@ -52,7 +52,10 @@ public class House : MapPiece
 
     private Model RoofModel => ModelOf((GetType(), nameof(Roof), Size, Variant), DrawRoof, DrawRoofShade);
 
-    public override void Prepare() => _ = (Model, RoofModel);
+    private IEnumerable<Model> WallModels => Enumerable.Range(0, 4)
+        .Select(side => ModelOf((GetType(), nameof(Sides), side, Size, Doors, Variant), mesh => DrawWall(mesh, side)));
+
+    public override void Prepare() => _ = (Model, RoofModel, WallModels.Count());
 
     // Around a house the earth is trodden.
     internal override void AddGround(GroundBuilder ground) =>
@@ -86,7 +89,12 @@ public class House : MapPiece
         var roof = place.AddChild("Roof");
         roof.Add(new ModelView { Model = RoofModel });
         var depth = Size.Y / 2 + Eaves;
-        roof.Add(new Roof { Foot = Height - Eaves * Slope, Extent = new(Size.X / 2 + 0.5f, depth * Slope, depth) });
+        roof.Add(new Roof
+        {
+            Foot = Height - Eaves * Slope,
+            Extent = new(Size.X / 2 + 0.5f, depth * Slope, depth),
+            Walls = [.. WallModels.Select(model => place.AddChild("Wall").Add(new ModelView { Model = model }))],
+        });
     }
 
     protected override void Draw(MeshBuilder mesh)
@@ -98,13 +106,6 @@ public class House : MapPiece
             mesh.Color = Color.Hex(0xB58A5C).Shade(0.88f + 0.2f * MeshBuilder.Noise(31, (uint)board));
             mesh.Box(new(0, 0.015f, (board + 0.5f) * depth - (Size.Y - 0.3f) / 2), new(Size.X - 0.3f, 0.05f, depth - 0.02f), 0.01f);
         }
-
-        for (var side = 0; side < 4; side++)
-        {
-            var (length, depth) = Measure(side);
-            mesh.Transform = Matrix4x4.CreateTranslation(0, 0, -depth / 2 + Thickness / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2);
-            DrawWall(mesh, length, HasDoor(side));
-        }
     }
 
     private void DrawWallShade(MeshBuilder mesh)
@@ -112,8 +113,7 @@ public class House : MapPiece
         mesh.Kind = MeshKind.Shade;
         for (var side = 0; side < 4; side++)
         {
-            var (length, depth) = Measure(side);
-            mesh.Transform = Matrix4x4.CreateTranslation(0, 0, -depth / 2 + Thickness / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2);
+            var length = TurnTo(mesh, side);
             foreach (var (from, to) in Panels(length, HasDoor(side)))
                 mesh.Box(new((from + to) / 2, Height / 2, 0), new(to - from, Height, Thickness - 0.04f), 0);
         }
@@ -127,6 +127,14 @@ public class House : MapPiece
     {
         mesh.Color = Timber;
         mesh.Box(new(center, 0), new(size.X, size.Y, Thickness + 0.09f), 0.02f);
+    }
+
+    /// <summary>What is drawn next stands as a wall along x, which is as long as the answer.</summary>
+    private float TurnTo(MeshBuilder mesh, int side)
+    {
+        var (length, depth) = Measure(side);
+        mesh.Transform = Matrix4x4.CreateTranslation(0, 0, -depth / 2 + Thickness / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2);
+        return length;
     }
 
     private bool HasDoor(int side) => Doors.HasFlag((Sides)(1 << side));
@@ -171,9 +179,11 @@ public class House : MapPiece
         DrawChimney(mesh, new(Size.X * 0.27f, Height + Size.Y / 2 * Slope * 0.9f, Size.Y * 0.16f));
     }
 
-    /// <summary>One wall along x, its outside towards -z.</summary>
-    private void DrawWall(MeshBuilder mesh, float length, bool hasDoor)
+    /// <summary>One wall, its outside towards -z before it is turned.</summary>
+    private void DrawWall(MeshBuilder mesh, int side)
     {
+        var length = TurnTo(mesh, side);
+        var hasDoor = HasDoor(side);
         mesh.Fade = new(0, 1.5f, 0.80f);
         foreach (var (from, to) in Panels(length, hasDoor))
         {
@@ -186,6 +196,10 @@ public class House : MapPiece
                 if (i > 0)
                     Beam(mesh, new(left, Height / 2), new(0.16f, Height));
             }
+
+            // What is seen of its inside where it gives way.
+            mesh.Color = Timber;
+            mesh.Box(new((from + to) / 2, KeptInSight.Foot - 0.02f, 0), new(to - from, 0.02f, Thickness - 0.02f), 0);
         }
 
         if (hasDoor)

@@ -1,0 +1,69 @@
+using System.Runtime.InteropServices;
+using Borvane.Desktop.Graphics;
+using Borvane.Engine;
+
+namespace Borvane.Desktop.Drawing;
+
+/// <summary>The ways from the eye to those who are kept in sight.</summary>
+internal sealed class Sights
+{
+    /// <summary>Those nearest to the middle of the picture; of more than these some stand behind each other.</summary>
+    public const int Most = 8;
+
+    /// <summary>Metres around such a way that are kept free.</summary>
+    private const float Gap = 1.4f;
+
+    /// <summary>Metres that a thing stands before somebody to be in his way.</summary>
+    private const float Before = 0.15f;
+
+    private static readonly Vector4 Nobody = new(0, 1, 0, float.MinValue);
+
+    private readonly Vector4[] ways = new Vector4[Most];
+    private readonly List<(float Aside, Vector4 Way)> found = [];
+    private Vector3 eye;
+
+    public void Gather(ViewList view, Camera camera)
+    {
+        eye = camera.Position;
+        found.Clear();
+        foreach (var kept in CollectionsMarshal.AsSpan(view.KeptInSight))
+            Add(camera, kept);
+
+        found.Sort(static (one, other) => one.Aside.CompareTo(other.Aside));
+        for (var i = 0; i < Most; i++)
+            ways[i] = i < found.Count ? found[i].Way : Nobody;
+    }
+
+    /// <summary>Whether somebody may stand behind a thing: most things need no closer look.</summary>
+    public bool MayBeHidden(Vector3 center, float radius)
+    {
+        for (var i = 0; i < Math.Min(found.Count, Most); i++)
+        {
+            var way = ways[i];
+            var isBefore = center.X * way.X + center.Z * way.Z - radius < way.W;
+            if (isBefore && Vector3.Cross(center - eye, new(way.X, way.Y, way.Z)).Length() < radius + Gap)
+                return true;
+        }
+
+        return false;
+    }
+
+    public void Set(ShaderProgram program)
+    {
+        program.Set("sights", ways);
+        program.Set("foot", KeptInSight.Foot);
+    }
+
+    private void Add(Camera camera, KeptInSight kept)
+    {
+        var place = kept.Position + new Vector3(0, kept.Height, 0);
+        var seen = camera.WorldToViewport(place);
+        var aside = MathF.Max(MathF.Abs(seen.X - 0.5f), MathF.Abs(seen.Y - 0.5f));
+        if (seen.Z < 0 || aside > 0.55f || !camera.Sees(kept.Object.Layer))
+            return;
+
+        var way = Vector3.Normalize(place - camera.Position);
+        var across = new Vector2(way.X, way.Z);
+        found.Add((aside, new(way, Vector2.Dot(new(place.X, place.Z), across) - Before * across.Length())));
+    }
+}
