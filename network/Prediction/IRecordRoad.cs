@@ -5,6 +5,9 @@ public interface IInputRecord<T> : IEquatable<T>
 {
     /// <summary>The owner's tick in which it was made.</summary>
     uint ReplicateTick { get; set; }
+
+    /// <summary>Whether the same buttons are down as in another: then it begins and ends nothing, and may be lost.</summary>
+    bool HoldsSameAs(in T other);
 }
 
 /// <summary>The road of one object's input records to the server, and of the server's corrections back.</summary>

@@ -25,6 +25,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
     private readonly ByteWriter packet = new(512);
     private readonly List<TRecord> unconfirmed = [];
     private readonly List<(TRecord Record, ViewTick View)> waiting = [];
+    private TRecord taken;
     private uint newestReceived;
     private SkippedTicks skippedTicks;
     private int idleLeft;
@@ -95,13 +96,14 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
     {
         record = default;
         if (waiting.Count > Crowd)
-            waiting.RemoveAt(0);
+            LoseOne();
 
         if (waiting.Count == 0)
             return false;
 
         (record, View) = waiting[0];
         waiting.RemoveAt(0);
+        taken = record;
         LastReplicateTick = record.ReplicateTick;
         if (component.Owner is { } owner)
             owner.ConfirmedRecord = record.ReplicateTick;
@@ -149,7 +151,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
 
             newestReceived = record.ReplicateTick;
             if (waiting.Count == MostWaiting)
-                waiting.RemoveAt(0);
+                LoseOne();
 
             waiting.Add((record, view));
         }
@@ -172,6 +174,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
     {
         unconfirmed.Clear();
         waiting.Clear();
+        taken = default;
         newestReceived = 0;
         skippedTicks = default;
         idleLeft = 0;
@@ -181,6 +184,25 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         LastReplicateTick = 0;
         View = default;
         KeepOwnPace();
+    }
+
+    /// <summary>Catches up with an owner whose picture stood still for a moment, but never past a button that goes down or up.</summary>
+    private void LoseOne()
+    {
+        var before = taken;
+        for (var i = 0; i < waiting.Count; i++)
+        {
+            var record = waiting[i].Record;
+            if (record.HoldsSameAs(before))
+            {
+                waiting.RemoveAt(i);
+                return;
+            }
+
+            before = record;
+        }
+
+        waiting.RemoveAt(0);
     }
 
     /// <summary>Owners count their ticks from when they connect.</summary>

@@ -83,6 +83,24 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
+    public void Whose_picture_stutters_throws_when_he_lets_go()
+    {
+        var body = match.OnServer(thrower);
+        for (var throws = 0; throws < 6; throws++)
+        {
+            match.Server.Run(() => body.SetAttributeValue(body.GadgetChargeAttribute, 2));
+            match.Run(1.5);
+            thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.GadgetAbility);
+            match.Run(0.4 + throws * 0.02);
+            thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.None);
+            Stutter(frames: 4);
+        }
+
+        match.Run(3);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
     public void What_was_paid_for_flies_though_its_thrower_falls()
     {
         var before = target.Health.Value + target.Armour.Value;
@@ -108,6 +126,18 @@ public sealed class GadgetTests : IDisposable
         Assert.False(thrower.IsWindingUpGadget.Value);
         Assert.Equal(2, thrower.CurrentGadgetCharge.Value);
         Assert.Equal(2, match.OnServer(thrower).CurrentGadgetCharge.Value);
+    }
+
+    /// <summary>The thrower's program shows three pictures a second.</summary>
+    private void Stutter(int frames)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            for (var step = 0; step < 20; step++)
+                match.StepServer();
+
+            match.Clients[0].Step(20 / 60.0);
+        }
     }
 
     private void Throw(Vector3 to, float seconds = 0.4f)

@@ -77,6 +77,8 @@ public sealed class EffectBearer : NetworkComponent
 
         public uint ReplicateTick { get; set; }
 
+        public readonly bool HoldsSameAs(in Move other) => Step == other.Step;
+
         public readonly bool Equals(Move other) => Step == other.Step;
     }
 }

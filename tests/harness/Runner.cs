@@ -98,6 +98,8 @@ public sealed class Runner : NetworkComponent
 
         public uint ReplicateTick { get; set; }
 
+        public readonly bool HoldsSameAs(in Steering other) => true;
+
         public readonly bool Equals(Steering other) => (Speed, Angle) == (other.Speed, other.Angle);
     }
 }

@@ -55,6 +55,8 @@ public record struct InputData : IInputRecord<InputData>
     /// <summary>Whether it asks for anything: the default record simulates nothing.</summary>
     public readonly bool IsValid => !Equals(default);
 
+    public readonly bool HoldsSameAs(in InputData other) => CharacterActions == other.CharacterActions;
+
     public readonly bool Equals(InputData other) =>
         AimControl == other.AimControl
         && IsMovementControlDisabled == other.IsMovementControlDisabled
