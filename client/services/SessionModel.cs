@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Borvane.Client.Services;
 
 /// <summary>As whom the player is signed in, and what the backend has granted.</summary>
@@ -24,8 +22,7 @@ public sealed class SessionModel
     public IReadOnlyReactiveProperty<bool> HasFetchedDailyReward => hasFetchedDailyReward;
 
     /// <summary>The program's version, without what marks a preview.</summary>
-    public static string GetCurrentClientVersion() =>
-        typeof(SessionModel).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion.Split('-')[0];
+    public static string GetCurrentClientVersion() => World.Current.Options.AppVersion.Split('-')[0];
 
     public void SetConnectedAccount(string account) => ConnectedAccount.Value = account;
 

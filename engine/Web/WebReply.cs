@@ -6,11 +6,17 @@ namespace Borvane.Engine;
 public sealed record WebReply(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers)
 {
     public string Text => Encoding.UTF8.GetString(Body);
+
+    /// <summary>From the question to the first word of the answer.</summary>
+    public TimeSpan Delay { get; init; }
 }
 
 /// <summary>A request that was not answered, or with something other than success.</summary>
 public sealed class WebRequestException(string error, WebReply? reply = null) : Exception(error)
 {
+    /// <summary>None when nobody answered.</summary>
+    public WebReply? Reply => reply;
+
     /// <summary>0 when no reply came.</summary>
     public int Status => reply?.Status ?? 0;
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reactive.Disposables;
 using System.Reactive.Linq;
 using System.Text;
@@ -71,11 +72,13 @@ public sealed record WebRequest : IObservable<WebReply>
         try
         {
             using var message = MakeMessage();
+            var start = Stopwatch.GetTimestamp();
             using var response = await Sender.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
+            var delay = Stopwatch.GetElapsedTime(start);
             var reply = new WebReply(
                 (int)response.StatusCode,
                 await ReadBody(world, response.Content, abort).ConfigureAwait(false),
-                HeadersOf(response));
+                HeadersOf(response)) { Delay = delay };
             if (!response.IsSuccessStatusCode)
                 throw new WebRequestException($"{reply.Status} {response.ReasonPhrase}", reply);
 

@@ -9,15 +9,18 @@ public sealed class StoredSettings
     private readonly Dictionary<string, string> values = [];
     private readonly string? path;
     private readonly Log log;
+    private readonly bool isSecret;
     private bool isChanged;
 
-    internal StoredSettings(string? folder, Log log)
+    /// <param name="isSecret">Nobody else on this machine may read the file.</param>
+    internal StoredSettings(string? folder, Log log, string file = "settings.json", bool isSecret = false)
     {
         this.log = log;
+        this.isSecret = isSecret;
         if (folder is null)
             return;
 
-        path = Path.Combine(folder, "settings.json");
+        path = Path.Combine(folder, file);
         Load(path);
     }
 
@@ -55,7 +58,8 @@ public sealed class StoredSettings
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             var fresh = path + ".new";
-            using (var stream = new FileStream(fresh, FileMode.Create))
+            File.Delete(fresh);
+            using (var stream = new FileStream(fresh, Access()))
             {
                 JsonSerializer.Serialize(stream, values);
                 stream.Flush(flushToDisk: true);
@@ -68,6 +72,15 @@ public sealed class StoredSettings
         {
             log.Warning($"Settings are not saved: {error.Message}");
         }
+    }
+
+    private FileStreamOptions Access()
+    {
+        var access = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows())
+            access.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+        return access;
     }
 
     private void Load(string from)

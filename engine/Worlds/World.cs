@@ -28,6 +28,7 @@ public sealed partial class World : IDisposable
         Objects = new ObjectLife(this);
         Scenes = new SceneList(this);
         Settings = new StoredSettings(Options.DataFolder, Log);
+        Secrets = new StoredSettings(Options.DataFolder, Log, "secrets.json", isSecret: true);
         Shapes = new ShapeSpace(Log);
         Ticks.Triggering.Add(_ => Shapes.EvaluateTriggers(), Shapes);
         Assets = new AssetStore(Options.Content, Options.Templates, Post);
@@ -54,6 +55,9 @@ public sealed partial class World : IDisposable
     public SceneList Scenes { get; }
 
     public StoredSettings Settings { get; }
+
+    /// <summary>Like the settings, in a file that only this user may read.</summary>
+    public StoredSettings Secrets { get; }
 
     /// <summary>Everything solid, and every trigger.</summary>
     public ShapeSpace Shapes { get; }

@@ -8,6 +8,12 @@ public sealed record Profile
 
     public Endpoint MatchServer { get; set; } = new();
 
+    /// <summary>Where the hosting service answers in a region, with its name for {0}: the nearest answers first.</summary>
+    public string RegionEndpoint { get; init; } = "https://gamelift.{0}.amazonaws.com/";
+
+    /// <summary>A web server whose clock is right.</summary>
+    public string ClockAddress { get; init; } = "https://www.example.com/";
+
     public AppAnalytics AppAnalytics { get; init; } = new();
 
     /// <summary>The platform's pages.</summary>

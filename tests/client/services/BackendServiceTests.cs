@@ -75,7 +75,7 @@ public sealed class BackendServiceTests : IDisposable
         account.Await(() => api.NexaportLogin(token));
         account.Await(() => api.FetchPlayerProfile("somebody"));
         Assert.Equal("granted", account.Web.Sent[^1].Key);
-        Assert.Equal(SessionModel.GetCurrentClientVersion(), VersionOf(AuthRequest.Parser.ParseFrom(account.Web.Sent[^2].Body)));
+        Assert.Equal(account.World.Options.AppVersion, VersionOf(AuthRequest.Parser.ParseFrom(account.Web.Sent[^2].Body)));
 
         account.Web.Answer("/api/v1/auth/login", new AuthResponse());
         Assert.Throws<RefusedReplyException>(() => account.Await(() => api.NexaportLogin(token)));

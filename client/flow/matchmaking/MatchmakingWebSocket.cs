@@ -1,0 +1,110 @@
+using System.Reactive.Subjects;
+using Borvane.Protocol.Matchmaking;
+using Google.Protobuf;
+using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
+
+namespace Borvane.Client.Flow.Matchmaking;
+
+/// <summary>Speaks with the matchmaking service: requests have numbers that their replies repeat, and the service tells of itself.</summary>
+/// <param name="connect">Makes a connection to an address; not open yet.</param>
+public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
+{
+    public const int HEARTBEAT_PERIOD_SECONDS = 5;
+    public const int REQUEST_TIMEOUT_SECONDS = 5;
+
+    private readonly Dictionary<uint, AsyncSubject<MatchmakingMessage>> pendingRequests = [];
+    private readonly Dictionary<MessageCase, Subject<MatchmakingMessage>> messageListenerSubjects = [];
+    private IWebChannel? webSocket;
+    private uint currentSequenceId;
+    private IDisposable? timerDisposable;
+
+    /// <summary>True when one can speak. An open connection is kept, wherever it leads.</summary>
+    /// <param name="isNew">Whether this began another connection: the service does not know yet who it is.</param>
+    public IObservable<bool> Connect(string uri, out bool isNew)
+    {
+        isNew = webSocket is not { IsOpen: true };
+        if (!isNew)
+            return Observable.Return(true);
+
+        Close();
+        currentSequenceId = 0;
+        var fresh = webSocket = connect(uri);
+        fresh.Received += OnBinary;
+        return Observable.Create<bool>(observer =>
+        {
+            void Open()
+            {
+                timerDisposable = World.Current.Every(HEARTBEAT_PERIOD_SECONDS).Subscribe(_ => SendMessage(new()));
+                observer.OnNext(true);
+                observer.OnCompleted();
+            }
+
+            fresh.Opened += Open;
+            fresh.Open();
+            return () => fresh.Opened -= Open;
+        });
+    }
+
+    /// <summary>Sends at once; the stream gives the reply, or fails after some seconds without one.</summary>
+    public IObservable<MatchmakingMessage> SendMessage(MatchmakingMessage message)
+    {
+        if (webSocket is not { IsOpen: true } open)
+            return Observable.Throw<MatchmakingMessage>(new InvalidOperationException("WebSocket is not open"));
+
+        message.SequenceId = currentSequenceId++;
+        var reply = pendingRequests[message.SequenceId] = new();
+        open.Send(message.ToByteArray());
+        return reply.Timeout(TimeSpan.FromSeconds(REQUEST_TIMEOUT_SECONDS), World.Current.Scheduler);
+    }
+
+    /// <summary>Every message of a kind, until the connection is closed.</summary>
+    public IObservable<MatchmakingMessage> ListenForMessage(MessageCase messageCase)
+    {
+        if (!messageListenerSubjects.TryGetValue(messageCase, out var listeners))
+            messageListenerSubjects[messageCase] = listeners = new();
+
+        return listeners;
+    }
+
+    /// <summary>Whoever waits for something is told that nothing comes any more.</summary>
+    public void Close()
+    {
+        var waiting = pendingRequests.Values.ToArray();
+        var listening = messageListenerSubjects.Values.ToArray();
+        pendingRequests.Clear();
+        messageListenerSubjects.Clear();
+        timerDisposable?.Dispose();
+        timerDisposable = null;
+        var closed = webSocket;
+        webSocket = null;
+        closed?.Dispose();
+        foreach (var request in waiting)
+            request.OnCompleted();
+
+        foreach (var listeners in listening)
+            listeners.OnCompleted();
+    }
+
+    private void OnBinary(byte[] data)
+    {
+        MatchmakingMessage message;
+        try
+        {
+            message = MatchmakingMessage.Parser.ParseFrom(data);
+        }
+        catch (InvalidProtocolBufferException error)
+        {
+            World.Current.Log.Warning($"The matchmaking service sent {data.Length} bytes that can't be read: {error.Message}");
+            return;
+        }
+
+        if (messageListenerSubjects.TryGetValue(message.MessageCase, out var listeners))
+            listeners.OnNext(message);
+
+        if (!message.IsResponse || !pendingRequests.Remove(message.SequenceId, out var request))
+            return;
+
+        request.OnNext(message);
+        request.OnCompleted();
+    }
+}

@@ -1,0 +1,42 @@
+using Borvane.Client.Match.Entrance;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Flow.Matchmaking;
+
+/// <summary>Starts a match server for each match on this machine, one at a time. It ends when its player has left.</summary>
+internal sealed class OwnMatchServers : IDisposable
+{
+    private readonly SerialDisposable running = new();
+
+    /// <summary>Gives its address when players can connect; fails with the reason when it can't start.</summary>
+    public IObservable<ServerAddress> Start() => Observable.Defer(() =>
+    {
+        if (ServiceLocator.Resolve<RoadOptions>().Server is { } named)
+            return Observable.Return(named);
+
+        var log = World.Current.Log;
+        void Complain(string line) => log.PassOn($"[server] {line}", isTrouble: true);
+        running.Disposable = null;
+        var firstPort = ProfileLoader.GetProfile().MatchServer.Port;
+        IOwnMatchServer server = CommandLineHelper.TryCommandLineArg(MatchServerThread.Option, out _)
+            ? new MatchServerThread(firstPort, Complain)
+            : new LocalMatchServer(firstPort, Complain);
+        running.Disposable = server;
+        EndWith(server);
+        log.Info($"The match server keeps its log in {server.LogFile}");
+        return server.Listening.AsStream().Select(_ => new ServerAddress("127.0.0.1", server.Port));
+    });
+
+    /// <summary>Ends it at once.</summary>
+    public void End() => running.Disposable = null;
+
+    public void Dispose() => running.Dispose();
+
+    /// <summary>A server that was killed says no goodbye, and its player would wait for it in vain.</summary>
+    private async void EndWith(IOwnMatchServer server)
+    {
+        await server.Ended;
+        if (running.Disposable == server)
+            NetworkManager.Instance?.Client.Stop();
+    }
+}

@@ -1,0 +1,18 @@
+namespace Borvane.Client.Services;
+
+/// <summary>What a client is told that plays by itself: by the command line, or by its environment.</summary>
+public static class AutorunManager
+{
+    public const string AUTO_PRIVATE_MATCH = "auto_private_match";
+    public const string AUTO_PUBLIC_MATCH = "auto_public_match";
+    public const string AUTO_MATCH_KEY = "auto_match_key";
+
+    public static bool IsAutoEnabled(string mode) =>
+        CommandLineHelper.TryCommandLineArg("-auto", out var value) && Means(value, mode) || Means(Environment.GetEnvironmentVariable("auto"), mode);
+
+    /// <summary>The code of the private match to join; none for any match.</summary>
+    public static string? GetMatchCode() =>
+        CommandLineHelper.TryCommandLineArg("-matchcode", out var code) ? code : Environment.GetEnvironmentVariable(AUTO_MATCH_KEY)?.ToLowerInvariant();
+
+    private static bool Means(string? value, string mode) => value?.ToLowerInvariant() == mode;
+}

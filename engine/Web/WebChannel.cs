@@ -1,0 +1,92 @@
+using System.Net.WebSockets;
+using System.Threading.Channels;
+
+namespace Borvane.Engine;
+
+/// <summary>A connection to a web server over which both sides speak, in frames. All is heard on the world's thread.</summary>
+public interface IWebChannel : IDisposable
+{
+    bool IsOpen { get; }
+
+    /// <summary>Once, when frames can be sent.</summary>
+    event Action? Opened;
+
+    event Action<byte[]>? Received;
+
+    void Open();
+
+    void Send(byte[] frame);
+}
+
+/// <inheritdoc cref="IWebChannel"/>
+public sealed class WebChannel(string address) : IWebChannel
+{
+    /// <summary>Nobody has that much to say at once.</summary>
+    private const int LongestFrame = 1 << 20;
+
+    private readonly World world = World.Current;
+    private readonly ClientWebSocket socket = new();
+    private readonly CancellationTokenSource ending = new();
+    private readonly Channel<byte[]> waiting = Channel.CreateUnbounded<byte[]>();
+
+    public event Action? Opened;
+
+    public event Action<byte[]>? Received;
+
+    public bool IsOpen => socket.State == WebSocketState.Open;
+
+    public void Open() => _ = Speak();
+
+    public void Send(byte[] frame) => waiting.Writer.TryWrite(frame);
+
+    public void Dispose()
+    {
+        Opened = null;
+        Received = null;
+        waiting.Writer.TryComplete();
+        ending.Cancel();
+    }
+
+    private async Task Speak()
+    {
+        using (socket)
+        {
+            try
+            {
+                await socket.ConnectAsync(new Uri(address), ending.Token).ConfigureAwait(false);
+                world.Post(() => Opened?.Invoke());
+                await Task.WhenAny(Write(), Read()).ConfigureAwait(false);
+            }
+            catch (Exception error) when (error is WebSocketException or OperationCanceledException)
+            {
+                if (!ending.IsCancellationRequested)
+                    world.Post(() => world.Log.Warning($"{address}: {error.Message}"));
+            }
+        }
+    }
+
+    private async Task Write()
+    {
+        await foreach (var frame in waiting.Reader.ReadAllAsync(ending.Token).ConfigureAwait(false))
+            await socket.SendAsync(frame, WebSocketMessageType.Binary, true, ending.Token).ConfigureAwait(false);
+    }
+
+    private async Task Read()
+    {
+        var part = new byte[16 * 1024];
+        using var frame = new MemoryStream();
+        while (await socket.ReceiveAsync(part, ending.Token).ConfigureAwait(false) is { MessageType: not WebSocketMessageType.Close } received)
+        {
+            frame.Write(part, 0, received.Count);
+            if (frame.Length > LongestFrame)
+                return;
+
+            if (!received.EndOfMessage)
+                continue;
+
+            var whole = frame.ToArray();
+            frame.SetLength(0);
+            world.Post(() => Received?.Invoke(whole));
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Services;
+using Borvane.Engine;
+using Borvane.Protocol.Matchmaking;
+using Google.Protobuf;
+using PlayerProfile;
+using WQZ;
+using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
+
+namespace Borvane.Tests.Client.Services;
+
+public sealed class MatchmakingTests : IDisposable
+{
+    private readonly Account account = new(isOffline: false);
+    private readonly List<Service> services = [];
+    private readonly IMatchmakingApi api;
+    private bool isSilent;
+
+    public MatchmakingTests() => api = account.World.Run(() =>
+    {
+        ServiceLocator.Register<IPlayerProfileRepository>(new PlayerProfileRepository(ServiceLocator.Resolve<IApiService>()));
+        return new MatchmakingApi(account.Web, address =>
+        {
+            services.Add(new(() => isSilent));
+            return services[^1];
+        });
+    });
+
+    public void Dispose() => account.Dispose();
+
+    [Fact]
+    public void Whoever_queues_hears_of_the_server_and_then_of_the_match()
+    {
+        var (created, allocated, updates) = (new List<string>(), new List<uint>(), 0);
+        var queue = account.World.Run(() => api
+            .RequestAndJoinSoloMatch("north", new(), allocation => allocated.Add(allocation.MatchServerDetails.Port), _ => updates++)
+            .Subscribe(match => created.Add(match.MatchId)));
+        var service = services[0];
+        service.Tell(new() { MatchAllocation = new() { MatchServerDetails = new() { Port = 7 } } });
+        service.Tell(new() { MatchUpdate = new() });
+        Assert.Equal([MessageCase.AuthRequest, MessageCase.StartRequest], service.Heard.Select(message => message.MessageCase));
+        Assert.Equal([0u, 1u], service.Heard.Select(message => message.SequenceId));
+        account.World.Step(5.1);
+        Assert.Equal(MessageCase.None, service.Heard[^1].MessageCase);
+        service.Tell(new() { MatchCreated = new() { MatchId = "match" } });
+        Assert.Equal("match", Assert.Single(created));
+        Assert.Equal((7u, 1), (Assert.Single(allocated), updates));
+        Assert.False(service.IsOpen);
+        queue.Dispose();
+
+        account.World.Run(() => api.RequestAndJoinSoloMatch("north", new()).Subscribe().Dispose());
+        Assert.False(services[1].IsOpen);
+    }
+
+    /// <summary>A connection that dropped takes its authorisation with it.</summary>
+    [Fact]
+    public void Each_new_connection_says_who_it_is()
+    {
+        var creation = account.World.Run(() => api.CreatePrivateMatch("north"));
+        services[0].Drop();
+        var codes = new List<string>();
+        using var join = account.World.Run(() => api.RequestAndJoinPrivateMatch("ABC", new()));
+        join.Response.Subscribe(reply => codes.Add(reply.PrivateMatchCode));
+        Assert.Equal([MessageCase.AuthRequest, MessageCase.JoinPrivateMatchRequest], services[1].Heard.Select(message => message.MessageCase));
+        Assert.Equal("abc", services[1].Heard[1].JoinPrivateMatchRequest.PrivateMatchCode);
+        services[1].Tell(new() { JoinPrivateMatchResponse = new() { Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound, PrivateMatchCode = "abc" } });
+        Assert.Equal(["abc"], codes);
+        Assert.False(services[1].IsOpen);
+        creation.Dispose();
+    }
+
+    [Fact]
+    public void A_service_that_says_nothing_or_rubbish_is_not_waited_for()
+    {
+        Exception? failure = null;
+        isSilent = true;
+        account.World.Run(() => api.RequestAndJoinSoloMatch("north", new()).Subscribe(_ => { }, error => failure = error));
+        account.World.Run(() => services[0].TellRaw([1, 2, 3]));
+        account.World.Step(5.1);
+        Assert.IsType<TimeoutException>(failure);
+        Assert.False(services[0].IsOpen);
+    }
+
+    [Fact]
+    public void The_nearest_region_is_kept()
+    {
+        account.Await(() => GameLiftPinger.FindBestRegion(["local"]));
+        Assert.Equal("local", account.World.Run(GameLiftPinger.GetRegion));
+    }
+
+    /// <summary>A matchmaking service that agrees to everything.</summary>
+    private sealed class Service(Func<bool> isSilent) : IWebChannel
+    {
+        public event Action? Opened;
+
+        public event Action<byte[]>? Received;
+
+        public List<MatchmakingMessage> Heard { get; } = [];
+
+        public bool IsOpen { get; private set; }
+
+        public void Open()
+        {
+            IsOpen = true;
+            Opened?.Invoke();
+        }
+
+        public void Send(byte[] frame)
+        {
+            var message = MatchmakingMessage.Parser.ParseFrom(frame);
+            Heard.Add(message);
+            if (isSilent())
+                return;
+
+            var reply = new MatchmakingMessage { SequenceId = message.SequenceId, IsResponse = true };
+            if (message.MessageCase == MessageCase.AuthRequest)
+                reply.AuthResponse = new() { IsSuccess = true };
+
+            Tell(reply);
+        }
+
+        public void Tell(MatchmakingMessage message) => TellRaw(message.ToByteArray());
+
+        public void TellRaw(byte[] frame) => Received?.Invoke(frame);
+
+        public void Drop() => IsOpen = false;
+
+        public void Dispose() => IsOpen = false;
+    }
+}
