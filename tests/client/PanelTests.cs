@@ -149,7 +149,7 @@ public sealed class PanelTests : IDisposable
         protected override void Created()
         {
             base.Created();
-            WhenActivated(group => Shop.Clicked.Subscribe(_ => ViewModel!.OpenShop()).AddTo(group));
+            WhenActivated((home, group) => Shop.Clicked.Subscribe(_ => home.OpenShop()).AddTo(group));
         }
     }
 
@@ -176,10 +176,10 @@ public sealed class PanelTests : IDisposable
         protected override void Created()
         {
             base.Created();
-            WhenActivated(group =>
+            WhenActivated((shop, group) =>
             {
-                ViewModel!.Coins.SubscribeToText(Coins).AddTo(group);
-                Buy.Clicked.Subscribe(_ => ViewModel.Coins.Value--).AddTo(group);
+                shop.Coins.SubscribeToText(Coins).AddTo(group);
+                Buy.Clicked.Subscribe(_ => shop.Coins.Value--).AddTo(group);
             });
         }
     }

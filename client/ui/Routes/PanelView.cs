@@ -26,10 +26,10 @@ public abstract class PanelView<T> : SelectableView<T, ReactiveViewModelProvider
     protected override void Created()
     {
         base.Created();
-        WhenActivated(group =>
+        WhenActivated((panel, group) =>
         {
             if (CloseButton is not null)
-                ViewModel!.Close!.BindTo(CloseButton).AddTo(group);
+                panel.Close!.BindTo(CloseButton).AddTo(group);
         });
     }
 }

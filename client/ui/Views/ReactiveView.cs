@@ -83,8 +83,14 @@ public abstract class ReactiveView<T> : ReactiveView
     /// <summary>Runs a block each time the view is shown, from the next time on; what it adds to the group ends when the view is hidden.</summary>
     protected void WhenActivated(Action<CompositeDisposable> block) => activationBlocks.Add(block);
 
+    /// <inheritdoc cref="WhenActivated(Action{CompositeDisposable})"/>
+    protected void WhenActivated(Action<T, CompositeDisposable> block) => WhenActivated(group => block(ViewModel!, group));
+
     /// <summary>Runs a block each time the view can be used, from the next time on; what it adds to the group ends when it can't.</summary>
     protected void WhenInteractable(Action<CompositeDisposable> block) => interactionBlocks.Add(block);
+
+    /// <inheritdoc cref="WhenInteractable(Action{CompositeDisposable})"/>
+    protected void WhenInteractable(Action<T, CompositeDisposable> block) => WhenInteractable(group => block(ViewModel!, group));
 
     protected virtual T? ResolveViewModel() => FindProvider<ReactiveViewModelProvider<T>>()?.ViewModel;
 
