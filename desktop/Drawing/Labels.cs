@@ -10,16 +10,26 @@ internal static class Labels
         var scale = view.Screen.Scale;
         if (view.MainCamera is { } camera)
         {
+            // What belongs to something that is out of focus would float over the screen alone.
             foreach (var bar in view.Bars)
-                Draw(bar, camera, canvas, scale);
+            {
+                if (IsSharp(bar.Position, camera, view.Screen))
+                    Draw(bar, camera, canvas, scale);
+            }
 
             foreach (var text in view.Texts)
-                Draw(text, view.Fonts, camera, canvas, scale);
+            {
+                if (IsSharp(text.Position, camera, view.Screen))
+                    Draw(text, view.Fonts, camera, canvas, scale);
+            }
         }
 
         foreach (ref readonly var item in view.Screen.Items)
             Draw(item, view.Fonts, canvas, portraits, scale);
     }
+
+    private static bool IsSharp(Vector3 place, Camera camera, ScreenText screen) =>
+        Vector3.DistanceSquared(place, camera.Position) < screen.SharpTo * screen.SharpTo;
 
     private static void Draw(in ScreenItem item, Fonts fonts, Canvas canvas, Portraits portraits, float scale)
     {
