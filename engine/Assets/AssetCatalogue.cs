@@ -36,7 +36,7 @@ public sealed class AssetCatalogue
     internal IReadOnlyList<AssetEntry> Entries => entries;
 
     /// <summary>Makes every asset once, apart from all worlds, and gives what is wrong, file by file. Any thread may ask.</summary>
-    public IReadOnlyList<ContentFault> Check(IReadOnlyList<Template> templates) => Check(new AssetFiller(this, templates));
+    public IReadOnlyList<ContentFault> Check(IReadOnlyList<Template> templates) => Check(new AssetFiller(this, templates, SoundLibrary.None));
 
     internal IReadOnlyList<ContentFault> Check(AssetFiller filler)
     {

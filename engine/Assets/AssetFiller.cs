@@ -7,12 +7,14 @@ namespace Borvane.Engine;
 /// Makes the objects of one store. An asset that is referred to is made at once and filled later, so assets may refer to
 /// each other in circles and chains of any length. A world that has no templates at all takes any name for one.
 /// </summary>
-internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Template> templates)
+internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Template> templates, SoundLibrary sounds)
 {
     private readonly DataAsset?[] made = new DataAsset?[catalogue.Entries.Count];
     private readonly Queue<AssetEntry> unfilled = new();
     private readonly List<Pair> pairs = [];
     private readonly Dictionary<string, Template> templatesByName = templates.ToDictionary(template => template.Name);
+
+    public SoundLibrary Sounds => sounds;
 
     /// <summary>What was found to be wrong, each fault once.</summary>
     public HashSet<ContentFault> Faults { get; } = [];

@@ -3,12 +3,12 @@ using System.Diagnostics.CodeAnalysis;
 namespace Borvane.Engine;
 
 /// <summary>A world's assets: one object for each, made when first asked for, together with all that it refers to.</summary>
-public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template> templates, Action<Action> post)
+public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template> templates, SoundLibrary sounds, Action<Action> post)
 {
     private readonly Dictionary<Type, object> lists = [];
     private AssetFiller? filler;
 
-    private AssetFiller Filler => filler ??= new(catalogue, templates);
+    private AssetFiller Filler => filler ??= new(catalogue, templates, sounds);
 
     /// <summary>The asset of an id that is a <typeparamref name="T"/>.</summary>
     public T Get<T>(string id)

@@ -31,7 +31,7 @@ public sealed partial class World : IDisposable
         Secrets = new StoredSettings(Options.DataFolder, Log, "secrets.json", isSecret: true);
         Shapes = new ShapeSpace(Log);
         Ticks.Triggering.Add(_ => Shapes.EvaluateTriggers(), Shapes);
-        Assets = new AssetStore(Options.Content, Options.Templates, Post);
+        Assets = new AssetStore(Options.Content, Options.Templates, Options.Sounds, Post);
         Screens = new ScreenList(this);
     }
 

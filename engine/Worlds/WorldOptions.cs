@@ -23,6 +23,9 @@ public sealed record WorldOptions
     /// <summary>The templates that assets and the network name.</summary>
     public IReadOnlyList<Template> Templates { get; init; } = [];
 
+    /// <summary>The sounds that assets name. A program that nobody listens to has none, and takes any name for one.</summary>
+    public SoundLibrary Sounds { get; init; } = SoundLibrary.None;
+
     /// <summary>What those who move things add to their speed each tick.</summary>
     public Vector3 Gravity { get; init; } = new(0, -9.81f, 0);
 

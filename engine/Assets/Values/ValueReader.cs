@@ -25,7 +25,8 @@ internal abstract class ValueReader
         [typeof(Quaternion)] = () => new SimpleReader("three angles in degrees, [x, y, z], or a quaternion, [x, y, z, w]", PlainValues.ReadRotation),
         [typeof(Color)] = () => new SimpleReader("a colour: \"#RRGGBB\" or \"#RRGGBBAA\"", PlainValues.ReadColor),
         [typeof(AnimationCurve)] = () => new SimpleReader("a curve: a list of [time, value], times rising", PlainValues.ReadCurve),
-        [typeof(Template)] = () => new TemplateReader(),
+        [typeof(Template)] = () => new NameReader("template", (filler, name) => filler.FindTemplate(name), filler => filler.TemplateNames),
+        [typeof(AudioClip)] = () => new NameReader("sound", (filler, name) => filler.Sounds.Find(name), filler => filler.Sounds.Clips.Select(clip => clip.Name)),
     };
 
     /// <summary>
@@ -65,8 +66,8 @@ internal sealed class NullableReader(ValueReader inner) : ValueReader
     }
 }
 
-/// <summary>A template by its name.</summary>
-internal sealed class TemplateReader : ValueReader
+/// <summary>What the program has under a name, as a template.</summary>
+internal sealed class NameReader(string kind, Func<AssetFiller, string, object?> find, Func<AssetFiller, IEnumerable<string>> names) : ValueReader
 {
     public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
     {
@@ -75,12 +76,12 @@ internal sealed class TemplateReader : ValueReader
             return true;
 
         if (!node.IsText)
-            return filler.Fault(node, $"must be the name of a template, not {node.Description}");
+            return filler.Fault(node, $"must be the name of a {kind}, not {node.Description}");
 
         var name = node.Text;
-        value = filler.FindTemplate(name);
+        value = find(filler, name);
         return value is not null
-            || filler.Fault(node, $"names the template '{name}', which the program does not have{NearMiss.Suggest(name, filler.TemplateNames, "mend the name")}");
+            || filler.Fault(node, $"names the {kind} '{name}', which the program does not have{NearMiss.Suggest(name, names(filler), "mend the name")}");
     }
 }
 

@@ -1,0 +1,58 @@
+namespace Borvane.Engine;
+
+/// <summary>
+/// A place that answers: eight delays that feed each other, duller each time round (a feedback delay network). One of it serves
+/// all voices, which send it as much as they like.
+/// </summary>
+public sealed class Reverb
+{
+    private const int Lines = 8;
+
+    // Primes, so that the delays never fall into step.
+    private static readonly int[] Lengths = [1031, 1327, 1523, 1871, 2053, 2311, 2617, 2999];
+
+    private readonly float[][] lines;
+    private readonly float[] keeps = new float[Lines];
+    private readonly float[] dulled = new float[Lines];
+    private readonly int[] places = new int[Lines];
+    private readonly float brightness;
+
+    /// <param name="seconds">Until the answer has fallen by 60 dB.</param>
+    /// <param name="size">Of the place: 1 is a village square.</param>
+    /// <param name="damping">From 0, bare walls, to 1, felt.</param>
+    public Reverb(float seconds = 0.9f, float size = 1, float damping = 0.35f)
+    {
+        brightness = 1 - damping;
+        lines = [.. Lengths.Select(length => new float[(int)(length * size)])];
+        for (var i = 0; i < Lines; i++)
+            keeps[i] = MathF.Pow(10, -3 * lines[i].Length / (seconds * SoundStage.Rate));
+    }
+
+    /// <summary>Adds the answer to one side's input to an output of left and right in turn.</summary>
+    public void Add(ReadOnlySpan<float> input, Span<float> output, float gain = 1)
+    {
+        Span<float> heard = stackalloc float[Lines];
+        for (var i = 0; i < input.Length; i++)
+        {
+            var sum = 0f;
+            for (var line = 0; line < Lines; line++)
+            {
+                dulled[line] += brightness * (lines[line][places[line]] - dulled[line]);
+                heard[line] = dulled[line] * keeps[line];
+                sum += heard[line];
+            }
+
+            // Each line gets all others back: a reflection that loses nothing.
+            sum *= 2f / Lines;
+            for (var line = 0; line < Lines; line++)
+            {
+                lines[line][places[line]] = heard[line] - sum + input[i];
+                if (++places[line] == lines[line].Length)
+                    places[line] = 0;
+            }
+
+            output[2 * i] += gain * (heard[0] - heard[2] + heard[4] - heard[6]);
+            output[2 * i + 1] += gain * (heard[1] - heard[3] + heard[5] - heard[7]);
+        }
+    }
+}

@@ -1,0 +1,143 @@
+using System.Collections.Concurrent;
+
+namespace Borvane.Engine;
+
+/// <summary>
+/// Adds up all that sounds, left and right in turn, and keeps the clock of the samples that it put out. It knows no sound card:
+/// whoever wants to hear asks for samples, on any thread. Mixing allocates nothing.
+/// </summary>
+internal sealed class VoiceMixer
+{
+    /// <summary>Levels change once in so many samples, and glide in between.</summary>
+    private const int Block = 256;
+
+    /// <summary>So many sound at once; some seats more let others fade out.</summary>
+    private const int Most = 64;
+
+    /// <summary>Music gives way by so much while others are loud: 6 dB.</summary>
+    private const float MostYielded = 0.5f;
+
+    private readonly Voice?[] voices = new Voice?[Most + 32];
+    private readonly ConcurrentQueue<Voice> arriving = new();
+    private readonly Lock turn = new();
+    private readonly float[] echo = new float[Block];
+    private readonly Reverb village = new();
+    private readonly Limiter limiter = new();
+    private long clock;
+    private float loudness;
+
+    /// <summary>Samples put out so far.</summary>
+    public long Clock => Volatile.Read(ref clock);
+
+    public void Add(Voice voice) => arriving.Enqueue(voice);
+
+    public void Render(Span<float> output)
+    {
+        lock (turn)
+        {
+            while (output.Length > 0)
+            {
+                var block = output[..Math.Min(output.Length, 2 * Block)];
+                RenderBlock(block);
+                output = output[block.Length..];
+            }
+        }
+    }
+
+    /// <summary>Lets time pass while nobody hears it.</summary>
+    public void Skip(int frames)
+    {
+        lock (turn)
+        {
+            SeatAll();
+            for (var i = 0; i < voices.Length; i++)
+            {
+                if (voices[i] is { } voice && !VoiceTape.Skip(voice, clock, frames))
+                    Leave(i);
+            }
+
+            Volatile.Write(ref clock, clock + frames);
+        }
+    }
+
+    private void RenderBlock(Span<float> output)
+    {
+        var frames = output.Length / 2;
+        output.Clear();
+        echo.AsSpan(0, frames).Clear();
+        SeatAll();
+
+        MixAll(output, yielding: false);
+        FollowLoudness(output);
+        MixAll(output, yielding: true);
+
+        village.Add(echo.AsSpan(0, frames), output);
+        limiter.Run(output);
+        Volatile.Write(ref clock, clock + frames);
+    }
+
+    private void MixAll(Span<float> output, bool yielding)
+    {
+        var share = yielding ? 1 - loudness * MostYielded : 1;
+        for (var i = 0; i < voices.Length; i++)
+        {
+            if (voices[i] is { } voice && (voice.Group?.Yields ?? false) == yielding && !VoiceTape.Mix(voice, clock, share, output, echo.AsSpan(0, output.Length / 2)))
+                Leave(i);
+        }
+    }
+
+    /// <summary>How much music has to leave room for what is there now: quickly more, slowly less.</summary>
+    private void FollowLoudness(ReadOnlySpan<float> output)
+    {
+        var energy = 0f;
+        foreach (var sample in output)
+            energy += sample * sample;
+
+        var now = MathF.Min(1, MathF.Sqrt(energy / output.Length) * 12);
+        loudness += (now - loudness) * (now > loudness ? 0.2f : 0.006f);
+    }
+
+    private void SeatAll()
+    {
+        while (arriving.TryDequeue(out var next))
+            Seat(next);
+    }
+
+    /// <summary>When too many sound, the softest makes room. Loops and music stay.</summary>
+    private void Seat(Voice next)
+    {
+        var free = -1;
+        var sounding = 0;
+        Voice? softest = null;
+        for (var i = 0; i < voices.Length; i++)
+        {
+            if (voices[i] is not { } voice)
+            {
+                free = i;
+            }
+            else if (!voice.IsReleased)
+            {
+                sounding++;
+                if (!voice.IsLoop && voice.Group?.Yields != true && (softest is null || voice.Gain < softest.Gain))
+                    softest = voice;
+            }
+        }
+
+        if (free < 0 || (sounding >= Most && (softest is null || softest.Gain > next.Gain)))
+        {
+            next.IsOver = true;
+            return;
+        }
+
+        if (sounding >= Most)
+            softest!.Release(0);
+
+        voices[free] = next;
+    }
+
+    private void Leave(int seat)
+    {
+        voices[seat]!.IsOver = true;
+        voices[seat] = null;
+    }
+}

@@ -1,0 +1,172 @@
+namespace Borvane.Engine;
+
+/// <summary>Runs a voice's recording past the ear: bent in pitch, muffled, and louder on one side.</summary>
+internal static class VoiceTape
+{
+    private const float Scale = 1f / 32768;
+
+    /// <summary>Adds what a voice says in a block, and what of it the village is to answer; false when it has ended.</summary>
+    public static bool Mix(Voice voice, long clock, float share, Span<float> output, Span<float> echo)
+    {
+        var frames = echo.Length;
+        if (Begin(voice, clock, frames) is not { } from)
+            return !voice.IsReleased;
+
+        var isGoing = Fade(voice, frames);
+        var gain = voice.Gain * (voice.Group?.Gain ?? 1) * share * voice.Presence * Scale;
+        var sides = gain * new Vector2(MathF.Sqrt(1 - voice.Pan), MathF.Sqrt(1 + voice.Pan));
+        if (!voice.HasStarted)
+        {
+            voice.HasStarted = true;
+            voice.Sides = voice.FadeIn > 0 ? Vector2.Zero : sides;
+        }
+
+        var step = (sides - voice.Sides) / frames;
+        var goesOn = voice.Recording.Channels == 1
+            ? MixOne(voice, output[(2 * from)..], echo[from..], step)
+            : MixTwo(voice, output[(2 * from)..], step);
+        voice.Sides = sides;
+        return goesOn && isGoing;
+    }
+
+    /// <summary>Moves on without a sound; false when the voice has ended.</summary>
+    public static bool Skip(Voice voice, long clock, int frames)
+    {
+        if (voice.IsReleased)
+            return false;
+
+        if (Begin(voice, clock, frames) is not { } from)
+            return true;
+
+        voice.HasStarted = true;
+        voice.Presence = 1;
+        voice.At += (frames - from) * (double)voice.Pitch;
+        var length = voice.Recording.Frames;
+        if (voice.IsLoop)
+            voice.At %= length;
+
+        return voice.At < length;
+    }
+
+    /// <summary>The place in the block at which a voice begins; none while its time is still to come.</summary>
+    private static int? Begin(Voice voice, long clock, int frames)
+    {
+        if (voice.HasStarted || voice.StartsAt == Voice.Now)
+            return 0;
+
+        var wait = voice.StartsAt - clock;
+        if (wait >= frames)
+            return null;
+
+        // Who comes too late goes on from where he should be.
+        voice.At += Math.Max(0, -wait);
+        return (int)Math.Max(0, wait);
+    }
+
+    /// <summary>Comes and goes; false when a voice that was told to stop is gone.</summary>
+    private static bool Fade(Voice voice, int frames)
+    {
+        if (voice.IsReleased)
+        {
+            voice.Presence = MathF.Max(0, voice.Presence - (float)frames / Math.Max(frames, voice.FadeOut));
+            return voice.Presence > 0;
+        }
+
+        voice.Presence = MathF.Min(1, voice.Presence + (float)frames / Math.Max(frames, voice.FadeIn));
+        return true;
+    }
+
+    private static bool MixOne(Voice voice, Span<float> output, Span<float> echo, Vector2 step)
+    {
+        var samples = voice.Recording.Samples;
+        var at = voice.At;
+        var pitch = (double)voice.Pitch;
+        var (left, right) = (voice.Sides.X, voice.Sides.Y);
+        var (first, second) = (voice.Muffled.X, voice.Muffled.Y);
+        var keep = voice.Brightness >= Voice.Clear ? 1 : 1 - MathF.Exp(-MathF.Tau * voice.Brightness / SoundStage.Rate);
+        var share = voice.Echo;
+        var goesOn = true;
+        for (var i = 0; i < echo.Length; i++)
+        {
+            var whole = (int)at;
+            if (whole >= samples.Length)
+            {
+                goesOn = voice.IsLoop;
+                if (!goesOn)
+                    break;
+
+                at -= samples.Length;
+                whole = (int)at;
+            }
+
+            var sample = Between(samples, whole, (float)(at - whole), voice.IsLoop);
+            first += keep * (sample - first);
+            second += keep * (first - second);
+            output[2 * i] += second * left;
+            output[2 * i + 1] += second * right;
+            echo[i] += second * (left + right) * share;
+            left += step.X;
+            right += step.Y;
+            at += pitch;
+        }
+
+        voice.At = at;
+        voice.Muffled = new(first, second);
+        return goesOn;
+    }
+
+    /// <summary>A curve through four samples bends pitch without roughness (Catmull-Rom). The first of them is where the sound is.</summary>
+    private static float Between(short[] samples, int whole, float part, bool isLoop)
+    {
+        float a, b, c, d;
+        if (whole + 3 < samples.Length)
+        {
+            a = samples[whole];
+            b = samples[whole + 1];
+            c = samples[whole + 2];
+            d = samples[whole + 3];
+        }
+        else
+        {
+            a = Past(samples, whole, isLoop);
+            b = Past(samples, whole + 1, isLoop);
+            c = Past(samples, whole + 2, isLoop);
+            d = Past(samples, whole + 3, isLoop);
+        }
+
+        return b + 0.5f * part * (c - a + part * (2 * a - 5 * b + 4 * c - d + part * (3 * (b - c) + d - a)));
+    }
+
+    /// <summary>Behind the end of a sound is silence, behind that of a loop its own beginning.</summary>
+    private static float Past(short[] samples, int place, bool isLoop) =>
+        place < samples.Length ? samples[place] : isLoop ? samples[place % samples.Length] : 0;
+
+    /// <summary>Music: as it was recorded.</summary>
+    private static bool MixTwo(Voice voice, Span<float> output, Vector2 step)
+    {
+        var samples = voice.Recording.Samples;
+        var at = 2 * (int)voice.At;
+        var (left, right) = (voice.Sides.X, voice.Sides.Y);
+        var goesOn = true;
+        for (var i = 0; i < output.Length; i += 2)
+        {
+            if (at >= samples.Length)
+            {
+                goesOn = voice.IsLoop;
+                if (!goesOn)
+                    break;
+
+                at -= samples.Length;
+            }
+
+            output[i] += samples[at] * left;
+            output[i + 1] += samples[at + 1] * right;
+            at += 2;
+            left += step.X;
+            right += step.Y;
+        }
+
+        voice.At = at / 2;
+        return goesOn;
+    }
+}

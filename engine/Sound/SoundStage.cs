@@ -1,0 +1,127 @@
+namespace Borvane.Engine;
+
+/// <summary>
+/// All that can be heard in a world. Whoever plays it asks for samples; while nobody does, its time follows the world's.
+/// </summary>
+public sealed class SoundStage
+{
+    /// <summary>Samples a second.</summary>
+    public const int Rate = 48_000;
+
+    /// <summary>Metres to the side at which a sound comes wholly from there, and how much that is at the most: one ear is never deaf.</summary>
+    private const float Aside = 14;
+
+    /// <inheritdoc cref="Aside"/>
+    private const float MostAside = 0.7f;
+
+    /// <summary>Air takes the brightness of what is far.</summary>
+    private const float NearBrightness = 16_000;
+
+    /// <inheritdoc cref="NearBrightness"/>
+    private const float FarBrightness = 0.12f;
+
+    /// <summary>What a wall leaves of a sound.</summary>
+    private const float BehindWallBrightness = 1200;
+
+    /// <inheritdoc cref="BehindWallBrightness"/>
+    private const float BehindWallGain = 0.63f;
+
+    /// <summary>Two takes never have quite the same pitch.</summary>
+    private const float Bend = 0.015f;
+
+    private readonly VoiceMixer mixer = new();
+    private readonly List<(AudioSource Source, Voice Voice)> playing = [];
+    private double unheard;
+
+    internal SoundStage(World world) => world.ViewUpdates.Add(Follow, this);
+
+    /// <summary>Seconds of sound that were put out: the clock of <see cref="AudioSource.PlayScheduled"/>.</summary>
+    public double Time => mixer.Clock / (double)Rate;
+
+    /// <summary>Which take is heard: chance of its own, so that a silent game takes the same turns.</summary>
+    public RandomSource Chance { get; } = new(1);
+
+    /// <summary>Somebody asks for samples: a sound card, or a test.</summary>
+    public bool IsHeard { get; set; }
+
+    public AudioListener? Listener { get; internal set; }
+
+    /// <summary>Whether a wall or a roof stands between the ear and a place.</summary>
+    public Func<Vector3, Vector3, bool>? IsWalledOff { get; set; }
+
+    /// <summary>The next samples, left and right in turn. Any thread may ask.</summary>
+    public void Render(Span<float> output) => mixer.Render(output);
+
+    /// <summary>None while the clip isn't made yet: a sound that comes late is worse than none.</summary>
+    internal Voice? Play(AudioSource source, long at)
+    {
+        if (source.Clip is not { } clip || clip.Pick(Chance) is not { } recording)
+            return null;
+
+        var voice = new Voice
+        {
+            Recording = recording,
+            Group = source.Group,
+            StartsAt = at,
+            IsLoop = source.IsLoop,
+            Pitch = clip.Takes > 1 ? 1 + Chance.Range(-Bend, Bend) : 1,
+            FadeIn = (int)(source.FadeIn * Rate),
+            At = source.StartsFrom * Rate,
+        };
+        Place(source, voice);
+        mixer.Add(voice);
+        playing.Add((source, voice));
+        return voice;
+    }
+
+    private void Follow(float delta)
+    {
+        for (var i = playing.Count - 1; i >= 0; i--)
+        {
+            var (source, voice) = playing[i];
+            if (voice.IsOver || voice.IsReleased)
+                playing.RemoveAt(i);
+            else
+                Place(source, voice);
+        }
+
+        if (IsHeard)
+            return;
+
+        unheard += delta * (double)Rate;
+        var frames = (int)unheard;
+        unheard -= frames;
+        mixer.Skip(frames);
+    }
+
+    private void Place(AudioSource source, Voice voice)
+    {
+        voice.Gain = source.Volume;
+        if (!source.IsSpatial)
+            return;
+
+        var ear = Listener?.Position ?? source.Position;
+        var way = source.Position - ear;
+        var far = MathF.Min(1, way.Length() / MathF.Max(source.MaxDistance, 0.01f)) * source.SpatialBlend;
+        voice.Gain *= source.RollOff is { Keys.Count: > 0 } curve ? float.Lerp(1, curve.Evaluate(far), source.SpatialBlend) : MathF.Pow(1 - far, 1.5f);
+        voice.Pan = Math.Clamp(way.X / Aside, -MostAside, MostAside) * source.SpatialBlend;
+        voice.Brightness = far < 0.1f ? Voice.Clear : NearBrightness * MathF.Pow(FarBrightness, far);
+        voice.Echo = 0.12f + 0.5f * far;
+        if (source.SpatialBlend > 0 && IsWalledOff?.Invoke(ear, source.Position) == true)
+        {
+            voice.Gain *= BehindWallGain;
+            voice.Brightness = MathF.Min(voice.Brightness, BehindWallBrightness);
+        }
+    }
+}
+
+public sealed partial class World
+{
+    private SoundStage? sound;
+
+    /// <summary>What there is to hear. It is made for the first who plays something, and never on a match server.</summary>
+    public SoundStage Sound => sound ??= new SoundStage(this);
+
+    /// <summary>Whether anybody has played or heard anything.</summary>
+    public bool HasSound => sound is not null;
+}

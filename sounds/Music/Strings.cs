@@ -1,0 +1,62 @@
+using Borvane.Engine;
+using Borvane.Sounds.Synthesis;
+using static Borvane.Sounds.Synthesis.Wave;
+
+namespace Borvane.Sounds.Music;
+
+/// <summary>Guitar and bass.</summary>
+internal static class Strings
+{
+    /// <summary>Noise runs round a loop as long as one swing of the string, and loses brightness on each way (Karplus-Strong).</summary>
+    /// <param name="where">The share of the string at which the finger plucks it.</param>
+    public static float[] Pluck(Dice dice, float hertz, float decay, float bright, float where)
+    {
+        var wave = Silence(decay * 1.5f);
+        var period = SoundStage.Rate / hertz - 0.5f;
+        var whole = (int)(period - 0.2f);
+        var swing = Touch(dice, whole + 1, bright, where);
+
+        // An all-pass filter delays by the part of a sample that keeps the note in tune.
+        var part = period - whole;
+        var tune = (1 - part) / (1 + part);
+        var keep = MathF.Exp(Fall / (decay * hertz));
+        var last = 0f;
+        var before = 0f;
+        var tuned = 0f;
+        var at = 0;
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var dull = keep * 0.5f * (swing[at] + last);
+            last = swing[at];
+            tuned = tune * (dull - tuned) + before;
+            before = dull;
+            wave[i] = tuned;
+            swing[at] = tuned;
+            at = at + 1 == whole ? 0 : at + 1;
+        }
+
+        // The body answers at two pitches.
+        var body = wave.Copy().BandPass(210, 2).Add(wave.Copy().BandPass(430, 2), 0.7f);
+        return wave.Add(body, 0.8f).Struck(0.0006f, 100).Gain(1.6f);
+    }
+
+    /// <summary>The string as the finger leaves it: where it sits, some overtones are missing.</summary>
+    private static float[] Touch(Dice dice, int length, float bright, float where)
+    {
+        var bare = new float[length];
+        for (var i = 0; i < length; i++)
+            bare[i] = dice.Next();
+
+        bare.LowPass(bright);
+        var finger = Math.Max(1, (int)(length * where));
+        var swing = new float[length];
+        for (var i = 0; i < length; i++)
+            swing[i] = bare[i] - 0.9f * bare[(i + finger) % length];
+
+        var mean = swing.Average();
+        for (var i = 0; i < length; i++)
+            swing[i] -= mean;
+
+        return swing;
+    }
+}

@@ -1,0 +1,121 @@
+using Borvane.Engine;
+
+namespace Borvane.Sounds.Synthesis;
+
+/// <summary>What a recipe does with samples on the way to a sound.</summary>
+internal static class Steps
+{
+    /// <summary>A crack may be as high as this; the rest of its loudness it does without.</summary>
+    private const float HighestPeak = 0.85f;
+
+    public static float[] Copy(this float[] wave) => [.. wave];
+
+    /// <summary>Rises within <paramref name="attack"/> seconds and falls by 40 dB within <paramref name="decay"/>.</summary>
+    public static float[] Struck(this float[] wave, float attack, float decay)
+    {
+        var fall = MathF.Exp(Wave.Fall / (decay * SoundStage.Rate));
+        var rise = Wave.Samples(attack);
+        var level = 1f;
+        for (var i = 0; i < wave.Length; i++)
+        {
+            wave[i] *= level;
+            if (i < rise)
+                wave[i] *= 0.5f - 0.5f * MathF.Cos(MathF.PI * i / rise);
+            else
+                level *= fall;
+        }
+
+        return wave;
+    }
+
+    /// <summary>A swell: up to its height at a share of its length, and down again.</summary>
+    public static float[] Swelled(this float[] wave, float peak = 0.5f, float power = 2)
+    {
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var at = (float)i / wave.Length;
+            var height = at < peak ? at / peak : (1 - at) / (1 - peak);
+            wave[i] *= MathF.Pow(MathF.Sin(height * MathF.PI / 2), power);
+        }
+
+        return wave;
+    }
+
+    public static float[] Gain(this float[] wave, float gain)
+    {
+        for (var i = 0; i < wave.Length; i++)
+            wave[i] *= gain;
+
+        return wave;
+    }
+
+    /// <summary>Soft clipping: warms a little of it, crushes a lot.</summary>
+    public static float[] Driven(this float[] wave, float amount)
+    {
+        var scale = 1 / MathF.Tanh(amount);
+        for (var i = 0; i < wave.Length; i++)
+            wave[i] = MathF.Tanh(wave[i] * amount) * scale;
+
+        return wave;
+    }
+
+    /// <summary>Lays a sound over this one, at a time in seconds; what reaches past the end is cut.</summary>
+    public static float[] Add(this float[] wave, float[] layer, float gain = 1, float at = 0)
+    {
+        var start = Wave.Samples(at);
+        var length = Math.Min(layer.Length, wave.Length - start);
+        for (var i = 0; i < length; i++)
+            wave[start + i] += layer[i] * gain;
+
+        return wave;
+    }
+
+    /// <summary>Walls, ground and carts near by throw a sound back: a few duller copies within a few hundredths of a second.</summary>
+    public static float[] Reflected(this float[] wave, Dice dice, int copies = 6, float within = 0.045f)
+    {
+        const float Loudest = 0.385f;
+        var dull = wave.Copy().LowPass(3200);
+        for (var i = 0; i < copies; i++)
+        {
+            var at = (i + dice.Between(0.2f, 1)) / copies;
+            wave.Add(dull, Loudest * (1 - 0.9f * at) * MathF.Sign(dice.Next()), 0.0015f + within * at * at);
+        }
+
+        return wave;
+    }
+
+    /// <summary>Folds the end over the beginning, so that the sound can go round without a seam. It gets shorter by the fold.</summary>
+    public static float[] Looped(this float[] wave, float fold)
+    {
+        var count = Wave.Samples(fold);
+        var length = wave.Length - count;
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI / 2 * i / count);
+            wave[i] = wave[i] * sin + wave[length + i] * cos;
+        }
+
+        return wave[..length];
+    }
+
+    /// <summary>Sets the loudness of a loop, whose ends must stay as they are.</summary>
+    public static float[] Level(this float[] wave, float loudness) => wave.Gain(MathF.Pow(10, (loudness - Measure.Loudness(wave)) / 20));
+
+    /// <summary>Ends a recipe: no rumble that nobody hears, no click at the end, and the loudness that the mix asks for.</summary>
+    public static float[] Finished(this float[] wave, float loudness, float fade = 0.02f)
+    {
+        const float Silent = 0.0002f;
+        wave.HighPass(35);
+        var end = wave.Length;
+        while (end > 1 && MathF.Abs(wave[end - 1]) < Silent)
+            end--;
+
+        wave = wave[..Math.Min(wave.Length, end + 32)];
+        var tail = Math.Min(Wave.Samples(fade), wave.Length / 2);
+        for (var i = 0; i < tail; i++)
+            wave[^(i + 1)] *= 0.5f - 0.5f * MathF.Cos(MathF.PI * i / tail);
+
+        wave.Level(loudness);
+        return wave.Gain(MathF.Min(1, HighestPeak / wave.Max(MathF.Abs)));
+    }
+}

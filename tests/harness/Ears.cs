@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+using Borvane.Engine;
+using Borvane.Sounds;
+
+namespace Borvane.Tests;
+
+/// <summary>Listens to a world in place of a sound card, and keeps what it heard: left and right in turn.</summary>
+public sealed class Ears
+{
+    private readonly List<float> heard = [];
+    private double due;
+
+    public Ears(World world)
+    {
+        world.Sound.IsHeard = true;
+        world.Drawing.Add(delta =>
+        {
+            due += delta * SoundStage.Rate;
+            var frames = (int)due;
+            due -= frames;
+            var start = heard.Count;
+            CollectionsMarshal.SetCount(heard, start + 2 * frames);
+            world.Sound.Render(CollectionsMarshal.AsSpan(heard)[start..]);
+        });
+    }
+
+    /// <summary>All sounds of the game, made as soon as somebody asks for them.</summary>
+    public static SoundLibrary Sounds
+    {
+        get
+        {
+            SoundBook.All.Clips.AsParallel().ForAll(clip => clip.Make());
+            return SoundBook.All;
+        }
+    }
+
+    public ReadOnlySpan<float> Heard => CollectionsMarshal.AsSpan(heard);
+
+    /// <summary>The loudest sample since it last forgot.</summary>
+    public float Peak
+    {
+        get
+        {
+            var peak = 0f;
+            foreach (var sample in Heard)
+                peak = MathF.Max(peak, MathF.Abs(sample));
+
+            return peak;
+        }
+    }
+
+    public void Forget() => heard.Clear();
+
+    public void Save(string name) => WaveFile.Write(name, Heard);
+}
