@@ -4,6 +4,7 @@ using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Sounds;
 using CLI;
 
 try
@@ -19,6 +20,7 @@ try
         Content = content,
         Scenes = ClientScenes.All,
         Templates = ClientScenes.Templates,
+        Sounds = SoundBook.All,
         WallClock = TimeProvider.System,
         LogToConsole = true,
     });
@@ -34,6 +36,8 @@ try
         RoadOptions.Read().Apply();
         world.Scenes.Load(MatchScenes.First);
     });
+    SoundBook.All.MakeInBackground((sound, error) => world.Log.Warning($"The sound '{sound}' can't be made: {error.Message}"));
+    using var speakers = new SoundDevice(world);
     using var window = new GameWindow(world);
     if (args.Contains(FirstPicture.Option))
         window.Drawn += () => FirstPicture.Report(world);

@@ -1,3 +1,4 @@
+using Borvane.Client.Av;
 using Borvane.Client.Match;
 using Borvane.Client.Match.Characters;
 using Borvane.Client.Match.Choice;
@@ -37,6 +38,7 @@ public static class ClientScenes
     {
         var loader = MatchScenes.AddStart(scene, ReadOpened(), new(FigureTemplates.Pools.Name));
         loader.ClientSplashScreenCompleted.Value = true;
+        ClientAudio.AddTo(scene);
         scene.Place("title").Add(new TitleCard());
         scene.Place("progress").Add(new LoadingProgress(loader));
         var notice = scene.Place("notice").Add(new RetryNotice());

@@ -1,9 +1,11 @@
+using Borvane.Client.Av;
 using Borvane.Client.Match.Texts;
 using Borvane.Client.Match.Weapons;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using WQZ.Audio;
 
 namespace Borvane.Client.Flow;
 
@@ -20,6 +22,11 @@ public sealed class ClientStartCheck : IContentCheck
         report.Need<NoiseEvent>(assets, "noise_event");
         report.Need<AttributeScriptableObject>(assets, "Zoom");
         report.Need<AbilityItemData>(assets, "grenade_default");
+        report.Need<CharacterSounds>(assets, "character_sounds");
+        report.Need<AudioMixer>(assets, "mixer");
+        foreach (var sound in Enum.GetValues<Cue>().Select(Cues.IdOf).Concat(["village", "fountain", "storm", "armour_break"]))
+            report.Need<AudioPlayerScriptableObject>(assets, sound);
+
         foreach (var family in Guns.FamilyNames)
             report.Need<WeaponFeel>(assets, family);
 

@@ -1,3 +1,4 @@
+using Borvane.Client.Av;
 using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
 using Borvane.Client.Match.Noise;
@@ -12,7 +13,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match;
 
-/// <summary>Whatever shows a match to its player: cameras, shots, aim and numbers.</summary>
+/// <summary>Whatever shows a match to its player and lets him hear it: cameras, shots, aim, numbers and sounds.</summary>
 public static class MatchPicture
 {
     private const int Unseen = Layer.Mask.Invisible | Layer.Mask.NoXray;
@@ -32,6 +33,7 @@ public static class MatchPicture
         scene.Place("fall readout").Add(new FallReadout());
         scene.Place("pickup readout").Add(new PickupReadout());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().PlayedOrWatched?.Object });
+        ClientAudio.AddMatch(scene);
         AddOverlay(scene);
     }
 

@@ -3,6 +3,7 @@ using Borvane.Client.Flow;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Sounds;
 using WQZ;
 
 namespace Borvane.Tests.Content;
@@ -12,7 +13,7 @@ public sealed class ContentTests
     [Fact]
     public void All_content_keeps_all_rules()
     {
-        var faults = FaultsOf(new() { Content = GameContent.All, Templates = ClientScenes.Templates, HasGraphics = true }, TextChecks())
+        var faults = FaultsOf(new() { Content = GameContent.All, Templates = ClientScenes.Templates, Sounds = SoundBook.All, HasGraphics = true }, TextChecks())
             .Union(FaultsOf(new() { Content = GameContent.Server, Templates = MatchNetwork.Templates }))
             .ToList();
 

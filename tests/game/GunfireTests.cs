@@ -22,14 +22,12 @@ public sealed class GunfireTests
         match.Place(shooter, Here);
         match.Place(other, Here + Vector3.UnitZ * distance);
         match.Run(2);
-        var own = Listen(match.Clients[0], shooter);
-        var others = Listen(match.Clients[1], match.On(1, shooter));
 
         match.Pull(shooter, Here + Vector3.UnitX);
         match.Run(0.2);
 
-        Assert.Equal(0, Assert.Single(own.Heard).SpatialBlend);
-        Assert.Equal(isHeard ? [1] : [], others.Heard.Select(sound => sound.SpatialBlend));
+        Assert.Equal([0], Heard(match.Clients[0]));
+        Assert.Equal(isHeard ? [1] : [], Heard(match.Clients[1]));
     }
 
     [Fact]
@@ -39,13 +37,13 @@ public sealed class GunfireTests
         var shooter = match.Play(0);
         match.Place(shooter, Here);
         match.Run(2);
-        var own = Listen(match.Clients[0], shooter);
 
         match.Pull(shooter, Here + Vector3.UnitX);
-        Assert.Single(own.Heard);
+        Assert.Single(Heard(match.Clients[0]));
 
-        match.Run(1);
-        Assert.Single(own.Heard);
+        // By now the server has told everybody.
+        match.Run(0.2);
+        Assert.Single(Heard(match.Clients[0]));
     }
 
     /// <summary>A shot that is given up before the server's word for it arrives is shown a second time.</summary>
@@ -88,18 +86,9 @@ public sealed class GunfireTests
         Assert.Empty(warnings);
     }
 
-    private static Ears Listen(World client, PlayerEntity shooter)
-    {
-        var ears = new Ears();
-        client.Run(() => ServiceLocator.Register<AudioManager>(ears));
-        shooter.WeaponManager.WeaponAbility.Value!.OnFiredSfxList.Add(new());
-        return ears;
-    }
-
-    private sealed class Ears : AudioManager
-    {
-        public List<PositionalAudioClipContext> Heard { get; } = [];
-
-        public override void PlayAudio(PositionalAudioClipContext context, Vector3 targetPosition) => Heard.Add(context);
-    }
+    /// <summary>Shots that sound, by how much they come from a place.</summary>
+    private static float[] Heard(World client) => client.Run(() => AudioManager.Instance.ActiveAudioSources
+        .Where(source => source.Clip?.Name.StartsWith("pistol", StringComparison.Ordinal) == true)
+        .Select(source => source.SpatialBlend)
+        .ToArray());
 }

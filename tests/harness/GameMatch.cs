@@ -21,19 +21,23 @@ public sealed class GameMatch : LinkedWorlds
 
     private readonly List<World> clients = [];
     private readonly bool isSeen;
+    private readonly SoundLibrary sounds;
 
     /// <param name="tap">Stands between the server and its road.</param>
     /// <param name="isDebugged">The server is there to try things out.</param>
+    /// <param name="sounds">What clients can hear: <see cref="Ears.Sounds"/>.</param>
     public GameMatch(
         int clients = 1,
         LinkConditions? conditions = null,
         int bots = 0,
         bool isSeen = false,
         Func<Transport, Transport>? tap = null,
-        bool isDebugged = false)
+        bool isDebugged = false,
+        SoundLibrary? sounds = null)
         : base(conditions)
     {
         this.isSeen = isSeen;
+        this.sounds = sounds ?? SoundLibrary.None;
         Server = Add(ServerOptions(bots, isDebugged ? [ServerDebugging.Argument] : []));
         var roads = Roads;
         if (tap is not null)
@@ -68,7 +72,7 @@ public sealed class GameMatch : LinkedWorlds
 
     public World AddClient(IReadOnlyList<SceneTemplate>? scenes = null)
     {
-        var client = Add(Options(GameContent.All, scenes ?? ClientScenes.All, isSeen));
+        var client = Add(Options(GameContent.All, scenes ?? ClientScenes.All, isSeen) with { Sounds = sounds });
         clients.Add(client);
         client.Run(() =>
         {

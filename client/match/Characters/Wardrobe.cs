@@ -1,6 +1,8 @@
+using Borvane.Client.Av;
 using Borvane.Client.Match.Cameras;
 using Borvane.Client.Match.Effects;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Characters;
@@ -25,6 +27,8 @@ public sealed class Wardrobe : Component
         character.Object.Add(new CharacterVisual());
         character.Object.Add(new UnderRoof());
         character.Object.Add(new MoveEffects());
+        var assets = character.World.Assets;
+        character.Object.Add(new CharacterAudio { Sounds = assets.Get<CharacterSounds>("character_sounds"), DamageEvent = assets.Get<DamageEvent>("damage_event") });
         CharacterLabel.AddTo(character.Object);
     }
 }

@@ -1,3 +1,4 @@
+using Borvane.Client.Av;
 using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
 using Borvane.Game.Character;
@@ -29,6 +30,7 @@ public sealed class HeroChoice : Component
     private SceneObject stage = null!;
     private VirtualCamera shot = null!;
     private int marked;
+    private int heard;
     private bool isChosen;
     private float shownFor;
 
@@ -67,12 +69,18 @@ public sealed class HeroChoice : Component
         for (var i = 0; i < heroes.Count; i++)
             heroes[i].IsMarked = i == marked;
 
+        if (marked != heard)
+            Cue.Hover.Play();
+
+        heard = marked;
+
         ShowWords();
         var mayChoose = isChosen && shownFor > SecondsToLook;
         isChosen = false;
         if (!mayChoose)
             return;
 
+        Cue.Transition.Play();
         StarterLoadOut.Choose(heroes[marked].Hero);
         Entrance.Enter();
     }

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Effects;
 
-/// <summary>On every character: shows the effects of its hero's moves as its animation comes to them.</summary>
+/// <summary>On every character: shows and plays the effects of its hero's moves as its animation comes to them, and those of its hands.</summary>
 public sealed class MoveEffects : Component
 {
     private readonly CompositeDisposable moves = [];
@@ -15,7 +15,9 @@ public sealed class MoveEffects : Component
         {
             var direction = move.Ability.AlwaysUseAimDirection ? player.Object.Forward : player.CharacterControl.MovementAbilityInputDirection;
             move.Effects.Spawn(move.State, player.Position, Rotations.Look(direction), 1)?.Get<IAdjustableVfx>()?.Initialize(move.Duration, player);
+            move.Effects.PlaySfx(move.State, player.Position);
         });
+        player.CharacterAnimator.OnAnimationChangedProjectileData.Listen(this, moves, hands => hands.Data.VfxData?.PlaySfx(hands.State, player.Position));
     }
 
     protected override void Disabled() => moves.Clear();

@@ -1,17 +1,24 @@
 using Borvane.Game.Core;
 using Borvane.Game.Items;
+using WQZ.Audio;
 
 namespace Borvane.Client.Match.Pickups;
 
-/// <summary>Something that lies about, as a player sees it. It bursts into light as somebody picks it up.</summary>
+/// <summary>Something that lies about, as a player sees it. It bursts into light as somebody picks it up, and can be heard.</summary>
 public sealed class CollectibleView : Component, ILinkedSceneObject
 {
     public required Color Color { get; init; }
 
+    public required AudioPlayerScriptableObject OnCollectedSfx { get; init; }
+
     public void Register(NetworkComponent component)
     {
         var thing = (Collectible)component;
-        thing.OnCollected += () => Burst(thing.Position);
+        thing.OnCollected += () =>
+        {
+            Burst(thing.Position);
+            OnCollectedSfx.Play(thing.Position);
+        };
     }
 
     private void Burst(Vector3 place) => World.View.Sparks.Throw(place + new Vector3(0, 0.5f, 0), Vector3.UnitY, new()

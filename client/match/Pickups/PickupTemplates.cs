@@ -2,6 +2,7 @@ using Borvane.Client.Match.Texts;
 using Borvane.Client.Match.Weapons;
 using Borvane.Game.Combat;
 using Borvane.Game.Items;
+using WQZ.Audio;
 
 namespace Borvane.Client.Match.Pickups;
 
@@ -27,7 +28,7 @@ public static class PickupTemplates
     {
         var model = Guns.Find(family, rarity)!;
         var color = World.Current.Assets.Get<WeaponUiRepository>("weapon_texts").GetWeaponColour(rarity);
-        var thing = Add(look, model, color, glow: rarity == WeaponRarity.Normal ? 0.16f : 0.34f);
+        var thing = Add(look, model, color, "pickup", glow: rarity == WeaponRarity.Normal ? 0.16f : 0.34f);
         thing.LocalScale = new(WeaponSize);
         thing.LocalRotation = WeaponTurn;
 
@@ -35,12 +36,12 @@ public static class PickupTemplates
         thing.LocalPosition -= Vector3.Transform(model.Meshes[0].Center * WeaponSize, WeaponTurn);
     }
 
-    private static void AddSupply(SceneObject look, Supply supply) => Add(look, supply.Model, supply.Color, glow: 0.22f);
+    private static void AddSupply(SceneObject look, Supply supply) => Add(look, supply.Model, supply.Color, supply.Sound, glow: 0.22f);
 
-    private static SceneObject Add(SceneObject look, Model model, Color color, float glow)
+    private static SceneObject Add(SceneObject look, Model model, Color color, string sound, float glow)
     {
         look.Add(new GroundMark { Radius = 0.7f, Fill = color.WithOpacity(glow), Edge = color.WithOpacity(0.9f), EdgeWidth = 0.07f });
-        look.Add(new CollectibleView { Color = color });
+        look.Add(new CollectibleView { Color = color, OnCollectedSfx = World.Current.Assets.Get<AudioPlayerScriptableObject>(sound) });
         var thing = look.AddChild("thing");
         thing.LocalPosition = new(0, 0.45f, 0);
         thing.Add(new ModelView { Model = model, IsOutlined = true });

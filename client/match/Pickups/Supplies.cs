@@ -1,7 +1,7 @@
 namespace Borvane.Client.Match.Pickups;
 
 /// <summary>Something to pick up that is no weapon.</summary>
-internal sealed record Supply(string Name, Color Color, Model Model);
+internal sealed record Supply(string Name, Color Color, string Sound, Model Model);
 
 /// <summary>What kits look like: green crosses heal, blue plates protect, and the large ones are large.</summary>
 internal static class Supplies
@@ -13,22 +13,22 @@ internal static class Supplies
 
     public static IReadOnlyList<Supply> All { get; } =
     [
-        Build("small_health", Health, mesh => AddHealth(mesh, 0.8f)),
-        Build("large_health", Health, mesh =>
+        Build("small_health", Health, "pickup_health", mesh => AddHealth(mesh, 0.8f)),
+        Build("large_health", Health, "pickup_health", mesh =>
         {
             AddHealth(mesh, 1.25f);
             mesh.Color = Color.Hex(0x3A4150);
             mesh.Surface = new(Gloss: 120);
             mesh.Box(new(0, 0, 0.46f), new(0.34f, 0.16f, 0.07f));
         }),
-        Build("small_armour", Armour, mesh => AddPlate(mesh, 0.8f)),
-        Build("large_armour", Armour, mesh =>
+        Build("small_armour", Armour, "pickup_armour", mesh => AddPlate(mesh, 0.8f)),
+        Build("large_armour", Armour, "pickup_armour", mesh =>
         {
             AddPlate(mesh, 1.2f);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                 mesh.Cushion(new(side * 0.46f, 0.02f, 0.26f), new(0.26f, 0.2f, 0.34f), 0.09f);
         }),
-        Build("bits", Bits, mesh =>
+        Build("bits", Bits, "pickup", mesh =>
         {
             mesh.Color = Bits;
             mesh.Surface = new(Glow: 120, Gloss: 200);
@@ -39,11 +39,11 @@ internal static class Supplies
     ];
 
     /// <summary>Built flat with its face up, then leant towards the camera.</summary>
-    private static Supply Build(string name, Color color, Action<MeshBuilder> add)
+    private static Supply Build(string name, Color color, string sound, Action<MeshBuilder> add)
     {
         var mesh = new MeshBuilder { Transform = Matrix4x4.CreateRotationX(float.DegreesToRadians(-28)) };
         add(mesh);
-        return new(name, color, new Model(name, mesh.Build()));
+        return new(name, color, sound, new Model(name, mesh.Build()));
     }
 
     private static void AddHealth(MeshBuilder mesh, float size)

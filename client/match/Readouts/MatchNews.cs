@@ -1,4 +1,5 @@
 using System.Globalization;
+using Borvane.Client.Av;
 using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
 using Borvane.Game.Character;
@@ -7,7 +8,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match.Readouts;
 
-/// <summary>Says in words how full the lobby is, when the match starts, and how the player placed; then a key leads on.</summary>
+/// <summary>Says in words and sounds how full the lobby is, when the match starts, and how the player placed; then a key leads on.</summary>
 public sealed class MatchNews : Component
 {
     private static readonly Color Gold = Color.Hex(0xFFC24D);
@@ -23,6 +24,9 @@ public sealed class MatchNews : Component
         lobby = ServiceLocator.Resolve<MatchMakingModel>();
         entrance = Get<MatchEntrance>()!;
         keys = new ControlNames(World);
+        session.MatchState.Where(state => state == ServerMatchState.MatchFound).Listen(this, _ => Cue.MatchFound.Play());
+        session.MatchStartCountdown.Skip(1).Listen(this, Count);
+        session.ResultPosition.Where(place => place > 0).Listen(this, place => (place == 1 ? Cue.Victory : Cue.Defeat).Play());
     }
 
     protected override void Update()
@@ -34,6 +38,15 @@ public sealed class MatchNews : Component
             ShowPlace(session.ResultPosition.Value);
         else
             ShowWayThere();
+    }
+
+    /// <summary>Three, two, one; below 0 nobody counts yet.</summary>
+    private static void Count(int seconds)
+    {
+        if (seconds == 0)
+            Cue.Go.Play();
+        else if (seconds is > 0 and <= 3)
+            Cue.Count.Play();
     }
 
     private void ShowWayThere()

@@ -1,3 +1,4 @@
+using Borvane.Client.Av;
 using Borvane.Client.Match.Readouts;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -21,6 +22,7 @@ public sealed class ShrinkingRingPanelView : Component
     private string roundText = "";
     private string secondsText = "";
     private int secondsShown = -1;
+    private int warnedRound;
     private float warning;
 
     public float SecondsBeforeShrinkAnnouncement { get; init; } = 10;
@@ -58,7 +60,16 @@ public sealed class ShrinkingRingPanelView : Component
         if (seconds > SecondsBeforeShrinkAnnouncement)
             Banner.Show(screen, top, (Write(name, (int)seconds), 20, Calm));
         else if (seconds >= -DisplayTime)
-            Banner.Show(screen, top, (announcement, 26, Alarm), (seconds > 0 ? Write(roundText, (int)seconds) : roundText, 18, Calm));
+            Announce(screen, top, seconds);
+    }
+
+    private void Announce(ScreenText screen, float top, float seconds)
+    {
+        Banner.Show(screen, top, (announcement, 26, Alarm), (seconds > 0 ? Write(roundText, (int)seconds) : roundText, 18, Calm));
+        if (warnedRound != ring.Round.Value)
+            Cue.RingWarning.Play();
+
+        warnedRound = ring.Round.Value;
     }
 
     private string Write(string what, int seconds)

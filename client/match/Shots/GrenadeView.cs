@@ -55,6 +55,9 @@ public sealed class GrenadeView : Component
 
         Position = Vector3.Lerp(before, now, (float)World.Ticks.Fraction);
         var hasLanded = projectile.State.Value == ProjectileState.Detonating;
+        if (hasLanded && !reach.IsEnabled)
+            projectile.ProjectileData.VfxData?.PlaySfx(FxState.EnvironmentHit, Position);
+
         reach.IsEnabled = hasLanded;
         if (hasLanded)
             Tick(projectile.Timer.Value / projectile.ProjectileData.DetonationTime);
@@ -82,6 +85,7 @@ public sealed class GrenadeView : Component
             World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Smoke);
             World.View.Sparks.Throw(above, Vector3.UnitY, Sparks.Splinters);
             Shake(place);
+            projectile!.ProjectileData.VfxData?.PlaySfx(FxState.Expire, place);
         }
 
         projectile = null;

@@ -24,6 +24,7 @@ public sealed class ProjectileView : Component
     private readonly LineView line = new() { IsGlowing = true, StartWidth = 0.02f, IsEnabled = false };
     private readonly LineView vapour = new() { IsEnabled = false };
     private WeaponFeel feel = null!;
+    private FxStateData? effects;
     private Projectile? projectile;
     private DespawnReason despawnReason;
     private Vector3 targetPosition;
@@ -33,11 +34,15 @@ public sealed class ProjectileView : Component
 
     public required Action<ProjectileView> Finished { get; init; }
 
+    /// <summary>Of the pellets of a volley one is enough.</summary>
+    public bool IsHeard { get; set; }
+
     /// <summary>Begins where the shot is seen to leave the weapon.</summary>
     public void Register(Projectile shot, Vector3 muzzle, WeaponFeel look)
     {
         projectile = shot;
         feel = look;
+        effects = shot.ProjectileData.VfxData;
         despawnReason = DespawnReason.None;
         projectileSpeed = shot.CurrentSpeed;
         start = Position = targetPosition = muzzle;
@@ -147,6 +152,8 @@ public sealed class ProjectileView : Component
         {
             sparks.Throw(Position, back, Sparks.Wall.Times(feel.Impact));
             sparks.Throw(Position, back, Sparks.Dust.Times(feel.Impact));
+            if (IsHeard)
+                effects?.PlaySfx(FxState.EnvironmentHit, Position);
         }
         else if (despawnReason == DespawnReason.HitTarget)
         {

@@ -46,10 +46,10 @@ public sealed class ProjectileViews : Component, IProjectileViews
         if (!idle.TryPop(out var view))
             view = Object.AddChild("shot").Add(new ProjectileView { Finished = idle.Push });
 
-        view.Register(projectile, muzzle, feel);
-
         // Many pellets leave in one flash.
         var volley = (shooter, projectile.ProjectileId.Tick);
+        view.IsHeard = volley != lastVolley;
+        view.Register(projectile, muzzle, feel);
         if (volley == lastVolley)
             return;
 

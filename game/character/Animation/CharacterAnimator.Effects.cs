@@ -32,7 +32,9 @@ public sealed partial class CharacterAnimator
             null when context.SourceAction != CharacterFullBodyInMatchAction.None => abilityRepository?.GetMovementAbilityData(context.SourceAction)?.FxData,
             _ => null,
         };
-        effects?.Spawn(context.CriticalMultiplier > 1 ? FxState.CriticalHit : FxState.TargetHit, Position, Quaternion.Identity, 1);
+        var state = context.CriticalMultiplier > 1 ? FxState.CriticalHit : FxState.TargetHit;
+        effects?.Spawn(state, Position, Quaternion.Identity, 1);
+        effects?.PlaySfx(state, Position);
     }
 
     public void HandleDebuffVfx(CharacterFullBodyInMatchAction characterAction, bool spawn)

@@ -246,7 +246,7 @@ public sealed class WeaponManager : NetworkComponent
     internal void PlayShot(float noiseRange)
     {
         if (weaponAbility.Value is not { OnFiredSfxList: { Count: > 0 } sounds }
-            || !ServiceLocator.TryResolve<AudioManager>(out var audio)
+            || !AudioManager.HasInstance
             || !ServiceLocator.TryResolve<AudioPositionModel>(out var ears))
             return;
 
@@ -256,7 +256,9 @@ public sealed class WeaponManager : NetworkComponent
 
         // A shot right here has no direction.
         var sound = sounds[World.Random.Range(0, sounds.Count)];
-        audio.PlayAudio(sound with { MaxDistance = noiseRange, SpatialBlend = distance < 1 ? 0 : 1 }, Position);
+        AudioManager.Instance.PlayAudio(
+            new PositionalAudioClipContext(sound.AudioClip, sound.AudioMixerGroup, sound.Delay, sound.Loop, noiseRange, sound.VolumeCurve, spatialBlend: distance < 1 ? 0 : 1),
+            Position);
     }
 
     private void SendWeaponAgain()

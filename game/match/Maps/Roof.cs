@@ -43,6 +43,13 @@ public sealed class Roof : Component
         return false;
     }
 
+    /// <summary>Whether a place lies below it.</summary>
+    public bool Covers(Vector3 place)
+    {
+        var inside = Object.ToLocal(place);
+        return MathF.Abs(inside.X) < Extent.X && MathF.Abs(inside.Z) < Extent.Z;
+    }
+
     protected override void Created() => view = Get<ModelView>()!;
 
     protected override void Update()

@@ -1,0 +1,43 @@
+using Borvane.Game.Combat;
+using WQZ.Audio;
+
+namespace Borvane.Client.Av;
+
+/// <summary>Places what a program needs that somebody listens to. It outlives all scenes.</summary>
+public static class ClientAudio
+{
+    public static void AddTo(Scene scene)
+    {
+        var assets = scene.World.Assets;
+        scene.Place("sounds").Add(new AudioManager());
+        var ear = scene.Place("ear");
+        ear.Add(new AudioListener());
+        ear.Add(new AudioListenerManager());
+        var music = scene.Place("music");
+        music.Add(new BgmManager
+        {
+            MenuBgmSets = assets.All<MusicSet>("menu"),
+            MatchmakingBgmSets = assets.All<MusicSet>("matchmaking"),
+            MatchBgmSets = assets.All<MusicSet>("match"),
+        });
+        music.Add(new GameMusic());
+        scene.Place("sound options").Add(new AudioOptionsManager());
+    }
+
+    /// <summary>What a match sounds like beside its characters.</summary>
+    public static void AddMatch(Scene scene)
+    {
+        var assets = scene.World.Assets;
+        var sounds = scene.Place("match sounds");
+        sounds.Add(new AudioDataPlayer { AudioData = assets.Get<AudioPlayerScriptableObject>("village"), StopOnDisable = true });
+        sounds.Add(new Fountains { Sound = assets.Get<AudioPlayerScriptableObject>("fountain") });
+        sounds.Add(new Walls());
+        sounds.Add(new FightSounds
+        {
+            KillEvent = assets.Get<KillEvent>("kill_event"),
+            ArmourBreakEvent = assets.Get<ArmourBreakEvent>("armour_break_event"),
+            ArmourBreak = assets.Get<AudioPlayerScriptableObject>("armour_break"),
+            Storm = assets.Get<AudioPlayerScriptableObject>("storm"),
+        });
+    }
+}

@@ -1,0 +1,55 @@
+using System.Text.RegularExpressions;
+using WQZ.Audio;
+
+namespace Borvane.Client.Av;
+
+/// <summary>
+/// What tells the player something wherever he looks: interface and announcements. Content has a sound for each, "match_found" for
+/// <see cref="MatchFound"/>.
+/// </summary>
+public enum Cue
+{
+    Click,
+
+    /// <summary>The choice moved on.</summary>
+    Hover,
+    Back,
+    Tab,
+
+    /// <summary>That can't be done.</summary>
+    Refused,
+
+    /// <summary>From one part of the game into the next.</summary>
+    Transition,
+    MatchFound,
+
+    /// <summary>Three, two, one.</summary>
+    Count,
+    Go,
+    RingWarning,
+    Victory,
+    Defeat,
+    Kill,
+
+    /// <summary>The weapon is loaded again.</summary>
+    Ready,
+    RewardCommon,
+    RewardUncommon,
+    RewardRare,
+    RewardEpic,
+    RewardLegendary,
+    RewardZarvik,
+}
+
+public static partial class Cues
+{
+    private static readonly string[] Ids = [.. Enum.GetNames<Cue>().Select(name => WordStart().Replace(name, "_").ToLowerInvariant())];
+
+    /// <summary>The id of its sound.</summary>
+    public static string IdOf(Cue cue) => Ids[(int)cue];
+
+    public static void Play(this Cue cue) => World.Current.Assets.Get<AudioPlayerScriptableObject>(IdOf(cue)).Play();
+
+    [GeneratedRegex("(?<=.)(?=[A-Z])")]
+    private static partial Regex WordStart();
+}

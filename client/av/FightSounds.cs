@@ -1,0 +1,84 @@
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using WQZ.Audio;
+
+namespace Borvane.Client.Av;
+
+/// <summary>What a player wants to know without looking: somebody fell, armour broke, the weapon is empty or ready, he stands in the storm.</summary>
+public sealed class FightSounds : Component
+{
+    private PlayerManager players = null!;
+    private bool wasReloading;
+
+    public required KillEvent KillEvent { get; init; }
+
+    public required ArmourBreakEvent ArmourBreakEvent { get; init; }
+
+    public required AudioPlayerScriptableObject ArmourBreak { get; init; }
+
+    /// <summary>Goes on for as long as the player stands outside the ring.</summary>
+    public required AudioPlayerScriptableObject Storm { get; init; }
+
+    protected override void Created()
+    {
+        KillEvent.OnClientTrigger += TellOfKill;
+        ArmourBreakEvent.OnClientTrigger += TellOfArmour;
+    }
+
+    protected override void Started() => players = ServiceLocator.Resolve<PlayerManager>();
+
+    protected override void Update()
+    {
+        FollowStorm();
+        if (players.PlayerEntity.Value is { } player)
+            FollowWeapon(player);
+    }
+
+    protected override void Destroyed()
+    {
+        KillEvent.OnClientTrigger -= TellOfKill;
+        ArmourBreakEvent.OnClientTrigger -= TellOfArmour;
+        Storm.Stop();
+    }
+
+    private void TellOfKill(KillEventContext kill)
+    {
+        if (kill.Caster is { } killer && killer != kill.Target && killer == players.PlayerEntity.Value?.AbilitySystemCharacter)
+            Cue.Kill.Play();
+    }
+
+    private void TellOfArmour(ArmourBreakEventContext armour)
+    {
+        if (armour is { IsBreak: true, Target: { } target })
+            ArmourBreak.Play(target.Position);
+    }
+
+    private void FollowStorm()
+    {
+        var isInside = players.PlayedOrWatched is { IsAlive.Value: true } player
+            && ServiceLocator.TryResolve<IShrinkingRing>(out var ring)
+            && ring.Round.Value > 0
+            && !ring.IsPositionInSafeZone(player.Position);
+        if (isInside == Storm.IsPlaying)
+            return;
+
+        if (isInside)
+            Storm.Play();
+        else
+            Storm.Stop();
+    }
+
+    private void FollowWeapon(PlayerEntity player)
+    {
+        var isReloading = player.IsReloading.Value;
+        if (wasReloading && !isReloading && player.CurrentAmmo.Value >= player.MaxAmmo.Value)
+            Cue.Ready.Play();
+
+        wasReloading = isReloading;
+        var controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
+        if (player.CurrentAmmo.Value < 1 && player.IsAlive.Value && controls.Buttons.IsPressed(InputAction.Shoot))
+            player.WeaponManager.WeaponAbility.Value?.OnOutOfAmmoSfx?.Play(player.Position);
+    }
+}

@@ -1,0 +1,35 @@
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using WQZ.Audio;
+
+namespace Borvane.Client.Av;
+
+/// <summary>Chooses the music: the menu's, a waiting one for the lobby, none in a match, and that of the last circle.</summary>
+public sealed class GameMusic : Component
+{
+    private int lastRound;
+
+    private bool IsLastCircle => ServiceLocator.TryResolve<IShrinkingRing>(out var ring) && ring.Round.Value >= lastRound;
+
+    protected override void Started() => lastRound = World.Assets.Get<ShrinkingSafeZoneConfigList>("safe_zone").ShrinkingSafeZoneConfigs.Count;
+
+    protected override void Update()
+    {
+        var music = BgmManager.Instance;
+        switch (ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value)
+        {
+            case ServerMatchState.None:
+                music.PlayMenuMusic();
+                break;
+            case ServerMatchState.WaitingForPlayers or ServerMatchState.MatchMaking or ServerMatchState.AllocateBots:
+                music.PlayMatchmakingMusic();
+                break;
+            case ServerMatchState.InGame when IsLastCircle:
+                music.PlayMatchMusic();
+                break;
+            default:
+                music.Stop(clearActiveMusic: true);
+                break;
+        }
+    }
+}
