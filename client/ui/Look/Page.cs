@@ -22,7 +22,7 @@ public sealed class Page : Widget
     {
         Width = Height = Length.Fill;
         into.Add(this, "page");
-        Add(new Awning(canvas) { Width = Length.Fill, Height = Awning.PageHeight, Anchor = At.Top });
+        Canvas = Add(new Awning(canvas) { Width = Length.Fill, Height = Awning.PageHeight, Anchor = At.Top });
         head = Add(new Row { Gap = 16, Width = Length.Fill, Height = HeadHeight, Anchor = At.Top, Offset = new(0, -Top) });
         Back = head.AddIconButton(Icons.ArrowBack);
         if (sign is not null)
@@ -34,6 +34,8 @@ public sealed class Page : Widget
         Purse = head.Add(new Row { Gap = 14 });
         Body = Add(new Stack { Width = Length.Fill with { AtMost = Widest }, Height = Length.Fill });
     }
+
+    public Awning Canvas { get; }
 
     public Button Back { get; }
 
