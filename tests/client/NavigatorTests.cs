@@ -70,6 +70,20 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_shows_each_screen_over_the_one_on_which_it_stood()
+    {
+        var (home, item, shop, error) = (screens.Panel("Home"), screens.PopUp("Item"), screens.Panel("Shop"), screens.PopUp("Error"));
+        After(navigator => navigator.NavigateTo(home));
+
+        Assert.Equal("Home Item*", After(navigator => navigator.NavigateTo(item)));
+        Assert.Equal("Shop*", After(navigator => navigator.NavigateTo(shop)));
+        Assert.Equal("Shop Error*", After(navigator => navigator.NavigateTo(error)));
+        Assert.Equal("Shop*", After(navigator => navigator.NavigateBack()));
+        Assert.Equal("Home Item*", After(navigator => navigator.NavigateBack()));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateBack()));
+    }
+
+    [Fact]
     public void What_is_asked_for_together_ends_as_if_asked_for_one_by_one()
     {
         var (a, b, c) = (screens.Panel("A", blend: 1, leaves: 2), screens.Panel("B", blend: 1), screens.PopUp("C"));

@@ -52,7 +52,16 @@ public sealed class Navigator : IDisposable
 
         var former = currentRoute.Value;
         navigationStack.RemoveAt(navigationStack.Count - 1);
-        return Transit(former, currentRoute.Value!);
+        var next = currentRoute.Value!;
+
+        // A popup stands over the screen below it, and that has to come back first.
+        if (next is PopUpRoute && former is not PopUpRoute && navigationStack.LastOrDefault(route => route is not PopUpRoute) is { } ground)
+        {
+            transitions.Add(ground.RouteFrom(former)).Subscribe(static _ => { }, Report);
+            former = ground;
+        }
+
+        return Transit(former, next);
     });
 
     /// <summary>Takes all screens away from the lowest up, then shows another, or none. What is asked for meanwhile comes after that.</summary>
