@@ -1,0 +1,150 @@
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+/// <summary>All gadgets, thrown one after the other by players who have the same body.</summary>
+public sealed class ThrownGadgetTests : IDisposable
+{
+    // Open ground in the middle of the village.
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    private readonly GameMatch match = new(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
+    private readonly PlayerEntity target;
+    private PlayerEntity thrower = null!;
+
+    public ThrownGadgetTests() => target = match.Play(1);
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void Each_gadget_does_what_its_text_says()
+    {
+        var measured = match.Server.Assets.All<AbilityItemData>()
+            .Where(item => item.AssetName.StartsWith("grenade_", StringComparison.Ordinal))
+            .ToDictionary(item => item.AssetName, Measure);
+        foreach (var (family, merit) in new (string, Func<Merits, double>)[] { ("name1", of => of.Damage), ("name2", of => of.Reach), ("name3", of => of.Radius) })
+        {
+            string[] rising = ["grenade_default", $"grenade_{family}_uncommon", $"grenade_{family}_rare", $"grenade_{family}_epic"];
+            Assert.All(rising.Zip(rising[1..]), pair => Assert.True(merit(measured[pair.First]) < merit(measured[pair.Second]) - 0.2, $"{pair}: {measured[pair.First]} {measured[pair.Second]}"));
+        }
+
+        Assert.Equal("grenade_goldendragon_legendary", measured.MaxBy(of => of.Value.Damage).Key);
+        Assert.Equal("grenade_rainbow_legendary", measured.MaxBy(of => of.Value.Radius).Key);
+        Assert.Equal("grenade_skullandbones_legendary", measured.MinBy(of => of.Value.Fuse).Key);
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Who_falls_or_leaves_while_he_aims_leaves_nothing_of_it_to_the_next_in_his_body()
+    {
+        Begin("grenade_default");
+        Aim(Here + Vector3.UnitX * 6);
+        match.RunUntil(() => match.OnServer(thrower).IsWindingUpGadget.Value);
+        match.Server.Run(match.OnServer(thrower).ServerCmdKillSelf);
+        match.Run(0.5);
+
+        // The key is held from the first moment of the next life on: he aims as soon as he may.
+        Begin("grenade_name2_rare");
+        Assert.False(thrower.IsWindingUpGadget.Value || match.OnServer(thrower).IsWindingUpGadget.Value);
+        Aim(Here + Vector3.UnitX * 6);
+        match.RunUntil(() => match.OnServer(thrower).IsWindingUpGadget.Value, atMost: 2);
+        Throw(Here + Vector3.UnitX * 6);
+        Assert.Equal((1, 1), (thrower.CurrentGadgetCharge.Value, match.OnServer(thrower).CurrentGadgetCharge.Value));
+
+        Aim(Here + Vector3.UnitX * 6);
+        match.Run(0.5);
+        Begin("grenade_default");
+        Assert.False(thrower.GadgetManager.IsGadgetAbilityWindingUp);
+        Assert.Equal(2, thrower.CurrentGadgetCharge.Value);
+        Assert.Empty(match.Troubles);
+    }
+
+    private Merits Measure(AbilityItemData gadget)
+    {
+        Begin(gadget.AssetName);
+        match.Run(1.5);
+        var data = ((GadgetProjectileAbilityScriptableObject)thrower.GadgetManager.GadgetAbility.Value!).ProjectileData;
+        var landing = default(Vector3);
+        var fuse = 0.0;
+        match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(new Watch(projectile =>
+        {
+            landing = projectile.Parabola.EndPosition;
+            projectile.State.Subscribe(state => fuse = state == ProjectileState.Detonating ? match.Time : fuse);
+            projectile.OnDespawn += (_, _) => fuse = match.Time - fuse;
+        })));
+
+        // As far as it goes, and then with somebody at the rim of the blast and beyond it.
+        var far = Here + Vector3.UnitX * 30;
+        Throw(far);
+        match.Run(3.2);
+        var reach = Vector3.Distance(landing, Here);
+        var damage = Hurt(far, landing);
+        Begin(gadget.AssetName);
+        match.Run(1.5);
+        Assert.True(Hurt(far, landing - Vector3.UnitX * (data.AreaOfEffectRadius - 0.1f)) is > 0, $"{gadget} that lands at {landing} reaches less far than {data.AreaOfEffectRadius} m.");
+        Assert.Equal(0, Hurt(far, landing - Vector3.UnitX * (data.AreaOfEffectRadius + 0.8f)));
+        return new(damage, reach, data.AreaOfEffectRadius, fuse);
+    }
+
+    /// <summary>What a throw does to somebody who stands at a place.</summary>
+    private float Hurt(Vector3 aim, Vector3 stand)
+    {
+        var body = match.OnServer(target);
+        match.Server.Run(() =>
+        {
+            // A ring that closes would hurt him too.
+            ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
+            body.SetAttributeValue(body.HealthAttribute, body.MaxHealth.Value);
+            body.SetAttributeValue(body.ArmourAttribute, 0);
+        });
+        match.Place(target, stand);
+        match.Run(0.5);
+        var before = body.Health.Value;
+        Throw(aim);
+        match.Run(3.2);
+        return before - body.Health.Value;
+    }
+
+    private void Aim(Vector3 to) => thrower.PlayerInput.Set(Vector2.Zero, to, CharacterActions.GadgetAbility);
+
+    private void Throw(Vector3 to)
+    {
+        Aim(to);
+        match.Run(0.4);
+        thrower.PlayerInput.Set(Vector2.Zero, to, CharacterActions.None);
+        match.Run(0.4);
+    }
+
+    private void Begin(string gadget)
+    {
+        var body = thrower is null ? null : match.OnServer(thrower);
+        if (body is not null)
+        {
+            match.Server.Run(() => NetworkManager.Instance!.Objects.Despawn(body.Object));
+            match.RunUntil(() => !thrower!.IsValid);
+        }
+
+        thrower = match.Play(0, match.Server.Run(() =>
+        {
+            var loadOut = OpenMatch.NewLoadOut();
+            loadOut.GadgetItemId = World.Current.Assets.Get<AbilityItemData>(gadget).ItemId.Id;
+            return loadOut;
+        }));
+        Assert.Same(body ?? match.OnServer(thrower), match.OnServer(thrower));
+        match.Place(thrower, Here);
+        match.Run(0.3);
+    }
+
+    private sealed class Watch(Action<Projectile> seen) : IProjectileViews
+    {
+        public void Show(Projectile projectile) => seen(projectile);
+    }
+
+    private readonly record struct Merits(float Damage, float Reach, float Radius, double Fuse);
+}
