@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
 using Borvane.Desktop;
@@ -22,6 +23,7 @@ try
         Templates = ClientScenes.Templates,
         Sounds = SoundBook.All,
         WallClock = TimeProvider.System,
+        OpenPage = address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true }),
         LogToConsole = true,
     });
     ContentReport.ThrowIfFaulty(world);

@@ -48,7 +48,7 @@ internal sealed class Renderer : IDisposable
             Clear(picture!.Scene, new(24, 28, 40));
 
         var finished = camera is not null && picture!.Composed is { } composed ? composed : picture!.Scene;
-        for (var i = 1; i < view.Cameras.Count; i++)
+        for (var i = 1; i < view.Cameras.Count && camera is { HidesOthers: false }; i++)
             DrawOver(finished, view, view.Cameras[i], time);
 
         portraits.Take(view.Screen.Items);

@@ -19,6 +19,9 @@ public sealed class Camera : Component
     /// <summary>Lower ones draw first; the first shows the game.</summary>
     public int Order { get; init; }
 
+    /// <summary>Whether the others draw nothing while it is the first.</summary>
+    public bool HidesOthers { get; init; }
+
     public Vector2 ScreenSize => World.View.ScreenSize;
 
     public float AspectRatio => ScreenSize.X / MathF.Max(1, ScreenSize.Y);

@@ -33,6 +33,9 @@ public sealed record WebRequest : IObservable<WebReply>
     /// <summary>Hears on the world's thread how much of the reply has come, 0 to 1.</summary>
     public IProgress<float>? Progress { get; init; }
 
+    /// <summary>A longer reply fails.</summary>
+    public long MostBytes { get; init; } = long.MaxValue;
+
     public static WebRequest Get(string url) => new(HttpMethod.Get, url);
 
     /// <summary>Asks for the headers alone.</summary>
@@ -120,6 +123,9 @@ public sealed record WebRequest : IObservable<WebReply>
         while (await stream.ReadAsync(part, abort).ConfigureAwait(false) is var length and > 0)
         {
             body.Write(part, 0, length);
+            if (body.Length > MostBytes)
+                throw new WebRequestException($"The reply has more than {MostBytes} bytes.");
+
             if (content.Headers.ContentLength is { } whole and > 0 && body.Length < whole)
                 Report(world, body.Length / (float)whole);
         }

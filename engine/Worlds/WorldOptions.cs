@@ -38,6 +38,9 @@ public sealed record WorldOptions
     /// <summary>Seeds the world's shared random numbers; none takes a new seed each run.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>Shows a page in the device's browser; without it none is shown.</summary>
+    public Action<string>? OpenPage { get; init; }
+
     /// <summary>Whether log lines go to the console too.</summary>
     public bool LogToConsole { get; init; }
 }

@@ -1,0 +1,17 @@
+namespace Borvane.Engine;
+
+public sealed partial class World
+{
+    /// <summary>Shows a page in the device's browser. Whatever is no address of the web is refused: it may come from afar.</summary>
+    public void OpenPage(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http"))
+        {
+            Log.Warning($"'{address}' is no address of the web, so no browser opens it.");
+            return;
+        }
+
+        Log.Info($"Opening {page.GetLeftPart(UriPartial.Authority)} in the browser");
+        Log.Guard(() => Options.OpenPage?.Invoke(page.AbsoluteUri), this);
+    }
+}
