@@ -86,13 +86,16 @@ public sealed class Box : Widget
         into.Add(this, "box");
         Frame = Add(new Stack { Width = width + Overhang * 2, Padding = new(Overhang, Overhang, 14, 0) });
         Content = Frame.Add(new Column { Gap = 20, Width = Length.Fill, Padding = new(34, 34, 46, 36), Skin = Plate.Box });
-        Canvas = Frame.Add(new Awning(canvas) { Width = Length.Fill, Height = Awning.PageHeight, Anchor = At.Top, Offset = new(0, 14) });
+        Canvas = Frame.Add(new Awning(canvas) { Width = width + Overhang * 2, Height = Awning.PageHeight, Anchor = At.Top, Offset = new(0, 14) });
         if (!canClose)
             return;
 
         Close = Frame.Add(new Button { Width = 50, Height = 50, Skin = RoundSkin.Close, Anchor = At.TopRight, Offset = new(14, 26) });
         Close.AddIcon(Icons.Close, 28);
     }
+
+    /// <summary>Darkens what lies below it.</summary>
+    public bool HasVeil { get; set; } = true;
 
     /// <summary>All of it but the veil: for what moves it.</summary>
     public Stack Frame { get; }
@@ -107,5 +110,9 @@ public sealed class Box : Widget
     /// <param name="canvas">One of the colours of <see cref="Awning"/>.</param>
     public static Box Open(Widget into, Color canvas, float width = 636, bool canClose = false) => new(into, canvas, width, canClose);
 
-    protected override void Draw(ScreenText screen) => screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x10152A).WithOpacity(0.6f));
+    protected override void Draw(ScreenText screen)
+    {
+        if (HasVeil)
+            screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x10152A).WithOpacity(0.6f));
+    }
 }

@@ -29,6 +29,9 @@ public sealed class Navigator : IDisposable
 
     public int NavigationStackCount => navigationStack.Count;
 
+    /// <summary>The one below the top.</summary>
+    public IRoute? RouteBelow => navigationStack.Count > 1 ? navigationStack[^2] : null;
+
     /// <summary>Puts a screen on the top.</summary>
     public IObservable<Unit> NavigateTo(IRoute route) => Request(() => Push(route));
 
@@ -93,6 +96,18 @@ public sealed class Navigator : IDisposable
         return former is null ? Done : transitions.Add(RouteOut(former));
     });
 
+    /// <summary>Takes a screen away if it is the top one, be it the lowest too.</summary>
+    public IObservable<Unit> Close(IRoute route)
+    {
+        if (currentRoute.Value != route)
+            return Done;
+
+        return navigationStack.Count > 1 ? NavigateBack() : NavigateAndReset();
+    }
+
+    /// <summary>Whether a screen is on the stack, or may come there once a reset is over.</summary>
+    public bool Holds(IRoute route) => navigationStack.Contains(route) || requests.Count > 0;
+
     /// <summary>Cuts the latest transition short before it navigates.</summary>
     public IObservable<Unit> NavigateInterruptTo(IRoute route) => Request(() =>
     {
@@ -107,12 +122,16 @@ public sealed class Navigator : IDisposable
         return Push(route);
     });
 
-    /// <summary>Ends the transition that runs; nobody hears of it.</summary>
+    /// <summary>Ends the transition that runs; nobody hears of it. Screens that outlive it are hidden.</summary>
     public void Dispose()
     {
         isDisposed = true;
         requests.Clear();
         transitions.Dispose();
+        foreach (var route in navigationStack)
+            route.DeactivateView();
+
+        navigationStack.Clear();
         currentRoute.Dispose();
         lastCompletedRoute.Dispose();
     }

@@ -1,0 +1,15 @@
+namespace Borvane.Client.Ui;
+
+/// <summary>Lies over a screen while some work goes on. What is below stays shown, and it comes and goes as a whole.</summary>
+public sealed class OverlayRoute : PopUpRoute
+{
+    public override IObservable<Unit> RouteFrom(IRoute? outgoingRoute)
+    {
+        var (_, incoming) = BeginTransition();
+        return Observable.Defer(() =>
+        {
+            outgoingRoute?.DisableViewInteraction();
+            return BuildIn(incoming);
+        });
+    }
+}

@@ -1,0 +1,52 @@
+using System.Reactive.Subjects;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>
+/// Shows an overlay on a navigator of its own. The layers below it are given from the lowest up; the topmost one that is shown
+/// can't be used meanwhile.
+/// </summary>
+public class OverlayViewModel(IRoute route) : IActivatableViewModel
+{
+    private readonly ReactiveProperty<bool> isShowing = new();
+
+    public ViewModelActivator Activator { get; } = new();
+
+    public IReadOnlyReactiveProperty<bool> IsShowing => isShowing;
+
+    public static IRoute? GetTopLayerRoute(IReadOnlyList<IRoute?>? routes) => routes?.LastOrDefault(layer => layer is { IsActivated.Value: true });
+
+    public virtual IObservable<Unit> Show(Navigator navigator, IReadOnlyList<IRoute?>? routes)
+    {
+        GetTopLayerRoute(routes)?.DisableViewInteraction();
+        isShowing.Value = true;
+        return navigator.NavigateTo(route);
+    }
+
+    /// <summary>Goes on by itself. Gives one value when the overlay has gone.</summary>
+    public IObservable<Unit> Hide(Navigator navigator, IReadOnlyList<IRoute?>? routes)
+    {
+        var end = new AsyncSubject<Unit>();
+        navigator.Close(route).LastOrDefaultAsync().Do(_ => GiveBack(routes)).Subscribe(end);
+        return end;
+    }
+
+    private void GiveBack(IReadOnlyList<IRoute?>? routes)
+    {
+        isShowing.Value = false;
+        GetTopLayerRoute(routes)?.EnableViewInteraction();
+    }
+}
+
+/// <summary>Makes an overlay's view model, and keeps it active for as long as it lives itself.</summary>
+public abstract class OverlayViewModeProvider<T> : ReactiveViewModelProvider<T>
+    where T : class, IActivatableViewModel
+{
+    public required Route Route { get; init; }
+
+    public override T ViewModel => field ??= Make();
+
+    protected abstract T Make();
+
+    protected override void Started() => ViewModel.Activator.Activate().AddTo(this);
+}

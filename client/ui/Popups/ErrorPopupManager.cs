@@ -1,0 +1,41 @@
+using System.Reactive.Subjects;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>Shows errors one after the other, equal ones once.</summary>
+public sealed class ErrorPopupManager(Navigator navigator, GenericPopupViewModel genericPopupViewModel)
+{
+    /// <summary>Those that are shown or wait. Each tells when it ends, and whether it was answered.</summary>
+    private readonly Dictionary<GenericPopupOptions, AsyncSubject<bool>> errors = [];
+
+    public GenericPopupViewModel PopupViewModel { get; } = genericPopupViewModel;
+
+    /// <summary>
+    /// Shows an error once somebody subscribes and its turn has come. Gives the answer when the popup has gone; it is no for who
+    /// reports what another one has reported, and comes when that one has been answered.
+    /// </summary>
+    public IObservable<bool> EnqueueError(GenericPopupOptions errorOptions) => Observable.Defer(() =>
+        errors.TryGetValue(errorOptions, out var reported)
+            ? reported.SelectMany(wasAnswered => wasAnswered ? Observable.Return(false) : EnqueueError(errorOptions))
+            : Show(errorOptions));
+
+    private IObservable<bool> Show(GenericPopupOptions error)
+    {
+        var end = new AsyncSubject<bool>();
+        errors.Add(error, end);
+        return PopupViewModel.ShowPopUp(error, navigator)
+            .TakeLast(1)
+            .Do(_ => End(wasAnswered: true))
+            .Finally(() => End(wasAnswered: false));
+
+        void End(bool wasAnswered)
+        {
+            if (end.IsCompleted)
+                return;
+
+            errors.Remove(error);
+            end.OnNext(wasAnswered);
+            end.OnCompleted();
+        }
+    }
+}

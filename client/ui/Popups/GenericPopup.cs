@@ -1,0 +1,59 @@
+using Borvane.Client.Ui.Look;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>Builds the generic popup, and what others like it have in common.</summary>
+public static class GenericPopup
+{
+    private const float ButtonWidth = 246;
+
+    /// <summary>Adds it to a screen.</summary>
+    public static GenericPopupViewModelProvider AddTo(Widget screen)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "generic popup");
+        var box = Box.Open(place, Awning.Errors, canClose: true);
+        var header = AddLine(box, Letters.BoxTitle);
+        var title = AddLine(box, Letters.Head);
+        var picture = box.Content.Add(new Picture { Width = 150, Height = 150 });
+        var text = AddLine(box, Letters.Text with { Size = 20 });
+        var buttons = AddButtonRow(box);
+        var cancel = AddButton(buttons, Paint.Slate);
+        var ok = AddButton(buttons, Paint.Honey);
+        var open = AddButton(buttons, Paint.Honey, Icons.OpenInNew);
+        var view = box.Object.Add(new GenericPopupView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            Canvas = box.Canvas,
+            HeaderText = header,
+            TitleText = title,
+            DescText = text,
+            ContentImage = picture,
+            OkButtonUis = new Dictionary<GenericPopupOkButtonType, ButtonUi> { [GenericPopupOkButtonType.Default] = ok, [GenericPopupOkButtonType.ImportExport] = open },
+            CancelButton = cancel,
+            CloseButton = box.Close!.Object.Add(new ButtonUi { Button = box.Close }),
+            RestoreToDefaultSelectable = true,
+        });
+        return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+    }
+
+    /// <summary>A line of words in the middle of a box.</summary>
+    public static Label AddLine(Box box, Letters letters, string? term = null)
+    {
+        var line = box.Content.AddParagraph(letters, term);
+        line.Align = TextAlign.Center;
+        return line;
+    }
+
+    /// <summary>A place for the answers, the safe one at the left.</summary>
+    public static Row AddButtonRow(Box box) => box.Content.Add(new Row { Gap = 60, Padding = new(0, 0, 16, 0) });
+
+    /// <summary>An answer.</summary>
+    public static ButtonUi AddButton(Row buttons, Paint paint, string? icon = null)
+    {
+        var button = buttons.AddButton(paint, icon: icon, size: ButtonSize.Large);
+        button.Width = Length.Content with { AtLeast = ButtonWidth };
+        var labels = new List<Label>();
+        button.Object.CollectInChildren(labels);
+        return button.Object.Add(new ButtonUi { Button = button, Text = labels[^1] });
+    }
+}

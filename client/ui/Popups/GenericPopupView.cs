@@ -1,0 +1,33 @@
+using Borvane.Client.Ui.Look;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>Shows the generic popup.</summary>
+public sealed class GenericPopupView : PopupView<GenericPopupViewModel>
+{
+    private GenericPopupOkButtonType okButtonType;
+
+    /// <summary>Has the colour of the screen below; over none it is an error's.</summary>
+    public required Awning Canvas { get; init; }
+
+    /// <summary>All forms of the ok button, of which one is seen.</summary>
+    public required IReadOnlyDictionary<GenericPopupOkButtonType, ButtonUi> OkButtonUis { get; init; }
+
+    public override ButtonUi OkButton => OkButtonUis[okButtonType];
+
+    protected override void Created()
+    {
+        base.Created();
+        AnswerByButtons();
+    }
+
+    protected override void Show(GenericPopupOptions options, Navigator navigator)
+    {
+        Canvas.Color = navigator.RouteBelow is Route below ? below.View.Object.GetInChildren<Awning>()?.Color ?? Awning.Settings : Awning.Errors;
+        foreach (var button in OkButtonUis.Values)
+            button.Object.IsActive = false;
+
+        okButtonType = options.OkButtonType;
+        base.Show(options, navigator);
+    }
+}

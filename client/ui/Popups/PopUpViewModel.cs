@@ -1,0 +1,52 @@
+namespace Borvane.Client.Ui;
+
+/// <summary>A screen over the present one that asks the player one thing at a time.</summary>
+public abstract class PopUpViewModel(IRoute popupRoute) : IActivatableViewModel
+{
+    private readonly ReactiveProperty<bool> isBusy = new();
+
+    public IRoute PopupRoute { get; } = popupRoute;
+
+    public ViewModelActivator Activator { get; } = new();
+
+    /// <summary>Whether its view is shown.</summary>
+    public IReadOnlyReactiveProperty<bool> IsActivated => Activator.IsActivated;
+
+    /// <summary>From a question until it is answered and the popup has gone.</summary>
+    public IReadOnlyReactiveProperty<bool> IsBusy => isBusy;
+
+    /// <summary>The question that the view answers; the popup closes by itself.</summary>
+    public Interaction<(GenericPopupOptions Options, Navigator Navigator), bool> ShowPopupInteraction { get; } = new();
+
+    /// <summary>
+    /// Asks as soon as somebody subscribes and those who asked before have their answers. Gives the answer, which is no when the
+    /// popup was taken away, and completes when it has gone. Who stops listening takes the question back.
+    /// </summary>
+    public IObservable<bool> ShowPopUp(GenericPopupOptions options, Navigator navigator) => isBusy
+        .FirstAsync(_ => !isBusy.Value)
+        .SelectMany(_ => Ask(options, navigator));
+
+    private IObservable<bool> Ask(GenericPopupOptions options, Navigator navigator)
+    {
+        isBusy.Value = true;
+        navigator.NavigateTo(PopupRoute);
+        World.Current.Updates
+            .FirstAsync(_ => !IsActivated.Value && !navigator.Holds(PopupRoute))
+            .Subscribe(_ => isBusy.Value = false);
+
+        // The view needs a frame to be ready.
+        var answers = Observable.Using(
+            () => Disposable.Create(() => navigator.Close(PopupRoute)),
+            popup => IsActivated.FirstTrue()
+                .DelayFrames()
+                .SelectMany(_ => ShowPopupInteraction.Handle((options, navigator)))
+                .Do(_ => popup.Dispose()));
+        return answers
+            .Concat(Observable.Never<bool>())
+            .TakeUntil(isBusy.FirstFalse())
+            .DefaultIfEmpty();
+    }
+}
+
+/// <summary>The popup for all that needs no screen of its own.</summary>
+public sealed class GenericPopupViewModel(IRoute popupRoute) : PopUpViewModel(popupRoute);

@@ -1,0 +1,191 @@
+using System.Reactive.Linq;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>A lobby of one panel, and the popups over it.</summary>
+public sealed class PopupTests : IDisposable
+{
+    private const GenericPopupActions Error = GenericPopupActions.Close | GenericPopupActions.Ok;
+
+    private readonly List<string> heard = [];
+    private readonly World world = new(new WorldOptions { Scenes = [new("Popups", PopupLayer.AddTo), new("Lobby", BuildLobby)] });
+    private readonly ErrorPopupManager errors;
+
+    public PopupTests()
+    {
+        world.Run(() => world.Scenes.Load("Popups"));
+        world.Step(0.1);
+        world.Run(() => world.Scenes.Load("Lobby"));
+        Steps(5);
+        errors = world.Run(ServiceLocator.Resolve<ErrorPopupManager>);
+    }
+
+    private GenericPopupView Popup => world.Scenes.FindComponent<GenericPopupView>()!;
+
+    private ReactiveView Panel => world.Scenes.FindComponent<EmptyReactiveView>()!;
+
+    private Navigator Lobby => Panel.Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Three_errors_and_a_question_at_once_are_answered_one_by_one()
+    {
+        Report("one");
+        Report("two");
+        Ask("spend?");
+        Report("three");
+
+        Assert.Equal(["one", "two", "spend?", "three"], new[] { true, false, true, false }.Select(AnswerNext));
+        Assert.Equal(["one: True", "two: False", "spend?: True", "three: False"], heard);
+        Assert.False(errors.PopupViewModel.IsActivated.Value);
+        Assert.True(Panel.IsInteractable);
+    }
+
+    [Fact]
+    public void Equal_errors_are_shown_once_while_one_of_them_is_there()
+    {
+        Report("offline");
+        Report("busy");
+        Report("offline");
+        AnswerNext(isOk: true);
+
+        Assert.Equal(["offline: False", "offline: True"], heard);
+        Report("offline");
+        Assert.Equal(["busy", "offline"], [AnswerNext(isOk: true), AnswerNext(isOk: true)]);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void An_error_whose_screen_went_away_makes_room_for_the_next(int framesShown)
+    {
+        var gone = Report("gone");
+        Report("next");
+        Steps(framesShown);
+        world.Run(gone.Dispose);
+
+        Assert.Equal("next", AnswerNext(isOk: true));
+        Assert.Equal(["next: True"], heard);
+        Assert.False(errors.PopupViewModel.IsActivated.Value);
+    }
+
+    [Fact]
+    public void An_error_is_still_shown_for_the_second_who_reports_it_when_the_first_has_gone()
+    {
+        var first = Report("offline");
+        Report("offline");
+        world.Run(first.Dispose);
+
+        Assert.Equal("offline", AnswerNext(isOk: true));
+        Assert.Equal(["offline: True"], heard);
+    }
+
+    [Fact]
+    public void A_question_that_cannot_be_shown_fails_and_closes()
+    {
+        var unknown = (GenericPopupOkButtonType)7;
+        Hear("odd", errors.EnqueueError(new() { OkButtonType = unknown, PopupActions = Error }));
+        Report("next");
+
+        Assert.Equal("next", AnswerNext(isOk: true));
+        Assert.StartsWith("odd: The given key '7'", heard[0], StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_question_that_a_navigation_takes_away_is_answered_no()
+    {
+        Ask("spend?");
+        Steps(10);
+        world.Run(() => Lobby.NavigateAndReset());
+        Steps(10);
+
+        Assert.Equal(["spend?: False"], heard);
+        Report("next");
+        Assert.Equal("next", AnswerNext(isOk: true));
+    }
+
+    [Fact]
+    public void A_question_goes_with_the_scene_that_asked_it()
+    {
+        Ask("spend?");
+        Steps(10);
+        world.Run(() => world.Scenes.Unload("Lobby"));
+        Report("next");
+
+        Assert.Equal("next", AnswerNext(isOk: true));
+    }
+
+    [Fact]
+    public void Who_asks_again_as_he_hears_the_answer_is_heard_next()
+    {
+        world.Run(() => Question("sure?").Take(1).SelectMany(_ => Question("really?")).Subscribe(answer => heard.Add($"{answer}")));
+
+        Assert.Equal(["sure?", "really?"], [AnswerNext(isOk: true), AnswerNext(isOk: false)]);
+        Assert.Equal(["False"], heard);
+        Assert.True(Panel.IsInteractable);
+    }
+
+    [Fact]
+    public void A_popup_says_what_it_is_given_and_shows_the_buttons_that_are_wanted()
+    {
+        Hear("trade", errors.PopupViewModel.ShowPopUp(
+            new()
+            {
+                Header = "about_tradable_title",
+                Desc = "about_tradable_description",
+                IsLocalized = true,
+                OkButtonText = "btn_open",
+                OkButtonType = GenericPopupOkButtonType.ImportExport,
+                PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,
+            },
+            Lobby));
+        Steps(10);
+
+        Assert.Equal(("about_tradable_title", "about_tradable_description"), (Popup.HeaderText!.Term, Popup.DescText!.Term));
+        Assert.Equal(("btn_open", "btn_return_to_lobby"), (Popup.OkButton.Text!.Term, Popup.CancelButton!.Text!.Term));
+        Assert.Equal(
+            [false, true, true, false, false],
+            new[] { Popup.OkButtonUis[GenericPopupOkButtonType.Default], Popup.OkButton, Popup.CancelButton, Popup.CloseButton! }
+                .Select(button => button.Object.IsActive).Append(Popup.TitleText!.Object.IsActive));
+        Assert.Same(Popup.OkButton.Object, world.Selection.Selected);
+        Assert.False(Panel.IsInteractable);
+    }
+
+    private static void BuildLobby(Scene scene)
+    {
+        var lobby = scene.Place("lobby");
+        var screen = lobby.Add(new ScreenRoot());
+        var view = screen.Add(new Stack(), "home").Object.Add(new EmptyReactiveView());
+        lobby.Add(new NavigatorViewModelProvider { InitialRoute = lobby.Add(new PanelRoute { View = view }) });
+    }
+
+    private IDisposable Report(string text) => Hear(text, errors.EnqueueError(new() { Desc = text, PopupActions = Error }));
+
+    private void Ask(string text) => Hear(text, Question(text));
+
+    private IObservable<bool> Question(string text) =>
+        errors.PopupViewModel.ShowPopUp(new() { Desc = text, PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel }, Lobby);
+
+    private IDisposable Hear(string text, IObservable<bool> answers) =>
+        world.Run(() => answers.Subscribe(answer => heard.Add($"{text}: {answer}"), error => heard.Add($"{text}: {error.Message}")));
+
+    private string AnswerNext(bool isOk)
+    {
+        Steps(10);
+        var text = Popup.DescText!.Text;
+        var button = isOk ? Popup.OkButton : Popup.CancelButton!.Object.IsActive ? Popup.CancelButton : Popup.CloseButton!;
+        world.Run(button.Button.Use);
+        Steps(10);
+        return text;
+    }
+
+    private void Steps(int count)
+    {
+        for (var i = 0; i < count; i++)
+            world.Step(0.1);
+    }
+}
