@@ -1,0 +1,27 @@
+using Borvane.Client.Lobby;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>Which currency a counter shows.</summary>
+public readonly record struct CurrencyItemUiData(CurrencyUiView UiView, ItemId? ItemId);
+
+/// <summary>What the player has in his purse, and a way into the shop.</summary>
+public sealed class CurrencyContainerView : Component
+{
+    public required IReadOnlyList<CurrencyItemUiData> CurrencyViews { get; init; }
+
+    public ReactiveCommand OpenShop { get; } = new();
+
+    public IEnumerable<CurrencyUiView> CurrencyUiViews => CurrencyViews.Select(currency => currency.UiView);
+
+    /// <summary>Follows what the player owns until the group ends.</summary>
+    public void Initialize(IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> inventory, CompositeDisposable disposables)
+    {
+        foreach (var currency in CurrencyViews)
+            currency.UiView.Initialize(this, inventory, currency.ItemId, disposables);
+
+        var navigator = Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel;
+        OpenShop.Listen(this, disposables, _ => ServiceLocator.Resolve<OpenShopModel>().Open(navigator));
+    }
+}

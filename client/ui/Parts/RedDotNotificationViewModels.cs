@@ -1,0 +1,61 @@
+using Borvane.Client.Progression;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>Something that gets a red dot until the player has looked at it.</summary>
+public interface IRedDotNotificationViewModel
+{
+    IReadOnlyReactiveProperty<bool> Viewed { get; }
+}
+
+/// <summary>An item that is new until the player has looked at it, which is remembered. It can be used for one item after the other.</summary>
+public sealed class RedDotNotificationItemViewModel : IRedDotNotificationViewModel
+{
+    private readonly ReactiveProperty<bool> itemViewed = new();
+
+    public enum Category
+    {
+        InventoryItems = 0,
+    }
+
+    public string AssetId { get; private set; } = "";
+
+    public IReadOnlyReactiveProperty<bool> Viewed => itemViewed;
+
+    public ReactiveCommand ViewedCommand { get; } = new();
+
+    /// <summary>Under which name those viewed are kept.</summary>
+    public static string GetCategoryKey(Category category) => category switch
+    {
+        Category.InventoryItems => "viewed_inventory_items",
+        _ => throw new NotImplementedException($"{category}"),
+    };
+
+    public void Initialize(Category category, string assetId, CompositeDisposable disposables)
+    {
+        AssetId = assetId;
+        var key = GetCategoryKey(category);
+        var player = ServiceLocator.Resolve<IPlayerSessionModel>();
+        itemViewed.Value = player.GetItemViewed(key, assetId);
+        ViewedCommand.Listen(this, disposables, _ =>
+        {
+            itemViewed.Value = true;
+            player.SetItemViewed(key, assetId);
+        });
+    }
+}
+
+/// <summary>Things that share a dot, as those behind a tab: it goes when all of them were looked at.</summary>
+public sealed class RedDotNotificationGroupViewModel : IRedDotNotificationViewModel
+{
+    private readonly ReactiveProperty<bool> viewed = new();
+
+    public IReadOnlyReactiveProperty<bool> Viewed => viewed;
+
+    public void Initialize(CompositeDisposable disposables, IReadOnlyList<IRedDotNotificationViewModel>? viewModels)
+    {
+        viewed.Value = viewModels is null or { Count: 0 };
+        foreach (var viewModel in viewModels ?? [])
+            viewModel.Viewed.Listen(this, disposables, _ => viewed.Value = viewModels!.All(each => each.Viewed.Value));
+    }
+}

@@ -1,0 +1,28 @@
+using System.Diagnostics.CodeAnalysis;
+using StbImageSharp;
+
+namespace Borvane.Client.Ui.Pictures;
+
+/// <summary>Pictures that others have put on the web: PNG, JPEG, GIF and BMP, none of them large.</summary>
+public static class WebPicture
+{
+    private const int MostBytes = 1_000_000;
+    private const int MostPixelsAcross = 1024;
+
+    public static bool IsAddress([NotNullWhen(true)] string? address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var found) && found.Scheme is ("https" or "http");
+
+    public static IObservable<byte[]> Download(string address) =>
+        (WebRequest.Get(address) with { MostBytes = MostBytes }).Select(reply => reply.Body);
+
+    /// <summary>Throws for what is no such picture.</summary>
+    public static ScreenPicture Read(byte[] file)
+    {
+        using var stream = new MemoryStream(file);
+        if (ImageInfo.FromStream(stream) is not { Width: > 0 and <= MostPixelsAcross, Height: > 0 and <= MostPixelsAcross })
+            throw new InvalidDataException($"This is no picture of at most {MostPixelsAcross} pixels across.");
+
+        var picture = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
+        return new Texture(picture.Width, picture.Height, picture.Data);
+    }
+}

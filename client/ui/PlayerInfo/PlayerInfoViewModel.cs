@@ -1,0 +1,62 @@
+using Borvane.Client.Lobby;
+using Borvane.Client.Services;
+using PlayerProfile;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>
+/// The player's card. Who went to the platform to change it sees the change when he comes back.
+/// </summary>
+public sealed class PlayerInfoViewModel : IActivatableViewModel
+{
+    private const double SecondsBetweenRefreshes = 5;
+    private const int MostFetches = 5;
+
+    private readonly IPlayerProfileRepository profiles = ServiceLocator.Resolve<IPlayerProfileRepository>();
+    private readonly SessionModel session = ServiceLocator.Resolve<SessionModel>();
+
+    /// <param name="onFocus">Whether the game has the player's attention, whenever that changes.</param>
+    public PlayerInfoViewModel(OpenUrl openUrl, IObservable<bool> onFocus) => this.WhenActivated((CompositeDisposable group) =>
+    {
+        GoToSetProfileUrl = new ReactiveCommand().AddTo(group);
+        GoToSetProfileUrl.Listen(this, group, _ => openUrl.Open());
+        onFocus.DistinctUntilChanged()
+            .WhereTrue()
+            .Do(_ => World.Current.Log.Info("[PlayerInfoViewModel] Gained focus"))
+            .ThrottleFirst(SecondsBetweenRefreshes)
+            .SelectMany(_ => RefreshPlayerProfile(session))
+            .Listen(this, group, static _ => { });
+    });
+
+    public ViewModelActivator Activator { get; } = new();
+
+    public IReadOnlyReactiveProperty<Profile> Profile => profiles.Profile;
+
+    /// <summary>The wallet's address.</summary>
+    public IReadOnlyReactiveProperty<string> ConnectedAccount => session.ConnectedAccount;
+
+    public ReactiveCommand GoToSetProfileUrl { get; private set; } = null!;
+
+    /// <summary>Asks for the profile now and then until it has changed. Gives one value, however that ends.</summary>
+    public static IObservable<Unit> RefreshPlayerProfile(SessionModel sessionModel)
+    {
+        if (!ServiceLocator.Resolve<ILoginService>().IsLoggedIn.Value)
+            return Observable.Return(Unit.Default);
+
+        var profiles = ServiceLocator.Resolve<IPlayerProfileRepository>();
+        var known = profiles.Profile.Value;
+        return Observable.Defer(() => profiles.FetchPlayerProfile(sessionModel.ConnectedAccount.Value))
+            .RepeatWithBackOffWhen(profile => profile == known, MostFetches)
+            .AsUnit()
+            .Catch((Exception _) => Observable.Return(Unit.Default));
+    }
+}
+
+/// <summary>Makes the view model of the player's card.</summary>
+public sealed class PlayerInfoViewModelProvider : ReactiveViewModelProvider<PlayerInfoViewModel>
+{
+    /// <summary>Where the player changes his profile.</summary>
+    public required OpenUrl OpenUrl { get; init; }
+
+    public override PlayerInfoViewModel ViewModel => field ??= new(OpenUrl, World.Watch(() => World.Input.HasFocus).Skip(1));
+}
