@@ -22,6 +22,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new PlayerLoadOutSelectionModel(new ReactiveProperty<string>(""), new ReactiveProperty<string>($"{Guid.NewGuid()}")));
         ServiceLocator.Register(new AudioPositionModel());
         ServiceLocator.Register(new MenuCameraModel());
+        ServiceLocator.Register(new LoadingService());
         ServiceLocator.Register<IGameServerManager>(new GameServerManager(stateEvents));
         RegisterControls(World.Current);
     }

@@ -5,6 +5,7 @@ using Borvane.Client.Match.Choice;
 using Borvane.Client.Match.Entrance;
 using Borvane.Client.Match.Readouts;
 using Borvane.Client.Match.Village;
+using Borvane.Client.Ui;
 using Borvane.Game.Match;
 
 namespace Borvane.Client.Flow;
@@ -16,7 +17,7 @@ public static class ClientScenes
     public const string Option = "--scene NAME";
 
     public static IReadOnlyList<SceneTemplate> All { get; } =
-        [new(MatchScenes.First, BuildFirst), new(MatchScenes.MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), new("Training", BuildTraining), new(MatchScenes.Gym, BuildGym), Stroll.Scene];
+        [new(MatchScenes.First, BuildFirst), new(MatchScenes.MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), new("Training", BuildTraining), new(MatchScenes.Gym, BuildGym), Stroll.Scene, LoadingScreen.Scene];
 
     /// <summary>What a match builds for everybody, and what only a player sees.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
@@ -37,13 +38,10 @@ public static class ClientScenes
     private static void BuildFirst(Scene scene)
     {
         var loader = MatchScenes.AddStart(scene, ReadOpened(), new(FigureTemplates.Pools.Name));
-        loader.ClientSplashScreenCompleted.Value = true;
+        var isToPlay = ReadOpened() == MatchScenes.MatchMaking && !CommandLineHelper.TryCommandLineArg(FirstPicture.Option, out _);
         ClientAudio.AddTo(scene);
-        scene.Place("title").Add(new TitleCard());
-        scene.Place("progress").Add(new LoadingProgress(loader));
-        var notice = scene.Place("notice").Add(new RetryNotice());
-        notice.Retried += loader.Retry;
-        loader.Failure.Listen(notice, failure => notice.Text = failure);
+        PopupLayer.AddTo(scene);
+        StartScreen.AddTo(scene, loader, hasSplash: isToPlay);
     }
 
     private static void BuildMap(Scene scene)

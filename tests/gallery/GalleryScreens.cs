@@ -9,5 +9,11 @@ public static class GalleryScreens
     public static readonly GalleryScreen[] All =
     [
         new("parts", PartsScreen.Build),
+        new("question", PopupScreens.BuildQuestion),
+        new("notice", PopupScreens.BuildNotice),
+        new("errors", PopupScreens.BuildErrors),
+        new("loading", StartScreens.BuildLoading),
+        new("sign-in", StartScreens.BuildSignIn),
+        new("player", StartScreens.BuildPlayer),
     ];
 }

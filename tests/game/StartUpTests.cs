@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
@@ -18,9 +19,10 @@ public sealed class StartUpTests
         });
         using var world = new World(new WorldOptions { Content = GameContent.All, Scenes = [ClientScenes.All[0], lobby] });
         world.Run(MixedServiceBootStrap.Init);
+        world.Run(ClientModelServiceBootStrap.Initialize);
         world.Scenes.Load(ClientScenes.All[0].Name);
-        Run(world, seconds: 1);
-        Assert.Equal("The disk is full.", world.Scenes.FindComponent<RetryNotice>()?.Text);
+        Run(world, seconds: 3);
+        Assert.Equal("The disk is full.", world.Scenes.FindComponent<GenericPopupView>()?.DescText?.Text);
 
         world.Input.Keyboard.Press(Key.Enter);
         Run(world, seconds: 1);
@@ -38,7 +40,7 @@ public sealed class StartUpTests
         loader.DownloadedBytes.Value = 1_500_000;
         loader.TotalBytes.Value = 12_345_678;
         loader.DownloadProgress.Value = progress;
-        world.Run(() => world.Place(new SceneObject("progress")).Add(new LoadingProgress(loader)));
+        world.Run(() => LoadingProgress.AddTo(world.Place(new SceneObject("progress")).Add(new ScreenRoot()), loader));
         world.Step(0.1);
 
         var text = "";

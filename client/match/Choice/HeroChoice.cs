@@ -1,6 +1,6 @@
 using Borvane.Client.Av;
-using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
+using Borvane.Client.Ui;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
@@ -121,7 +121,7 @@ public sealed class HeroChoice : Component
         var words = World.Translations;
         var middle = screen.Size.X / 2;
         screen.Blur(shot.Distance + SharpBehind);
-        TitleCard.Show(screen);
+        Logo.Write(screen);
         screen.Write(words["ui_popup_welcome_description"], new(middle, screen.Size.Y - 130), 18, align: TextAlign.Center);
         screen.Write(heroes[marked].Perks, new(middle, 46), 17, align: TextAlign.Center);
         screen.Write(words[heroes[marked].Hero.DescriptionLocalizationKey], new(middle, 20), 17, Color.Hex(0xFFE9B8), TextAlign.Center);

@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Ui;
 
 namespace Borvane.Client.Match.Village;
 
@@ -26,7 +27,10 @@ public sealed class Backdrop : Component
             isShown = true;
         }
 
+        if (World.View.MainCamera is null)
+            StartScreen.DrawSky(World.View.Screen);
+
         if (isShown && notice.Text is null)
-            TitleCard.Show(World.View.Screen);
+            Logo.Write(World.View.Screen);
     }
 }

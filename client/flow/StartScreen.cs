@@ -1,0 +1,63 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Flow;
+
+/// <summary>
+/// Builds what a player sees from the first picture until the first real scene is there: the game's name comes letter by letter,
+/// and stays while there is still something to load. What goes wrong is said, and tried again when he has read it.
+/// </summary>
+public static class StartScreen
+{
+    private static readonly Timeline Title = new Timeline(1.5f)
+        .Move<Logo>("logo", 0.1f, 0.8f, (logo, part) => logo.Shown = part * Logo.LetterCount, Ease.Linear)
+        .Move<Logo>("logo", 1.15f, 1.5f, (logo, part) => logo.MoveToTop(part), Ease.InOut);
+
+    /// <param name="hasSplash">Who works on a scene, or measures the start, does without.</param>
+    public static void AddTo(Scene scene, InitializationLoader loader, bool hasSplash)
+    {
+        var place = scene.Place("start");
+        var sky = place.Add(new ScreenRoot()).Add(new Sky { Width = Length.Fill, Height = Length.Fill }, "sky");
+        var waiting = AddLogo(sky, "waiting");
+        waiting.Object.GetInChildren<Logo>()!.MoveToTop(1);
+        LoadingProgress.AddTo(waiting, loader);
+        loader.ClientSplashScreenCompleted.Listen(loader, isCompleted => waiting.Object.IsActive = isCompleted);
+        loader.Failure.WhereNotNull().Listen(loader, failure => Report(loader, failure));
+        if (!hasSplash)
+        {
+            loader.ClientSplashScreenCompleted.Value = true;
+            return;
+        }
+
+        var title = AddLogo(sky, "title");
+        title.Object.IsActive = false;
+        var panel = title.Object.Add(new TimelineAnimatedPanel { Director = title.Object.Add(new Director { Timeline = Title }) });
+        place.Add(new SplashScreenViewModelProvider { SplashScreens = [panel], InitializationLoader = loader });
+    }
+
+    /// <summary>Evening over the village, before there is a village.</summary>
+    public static void DrawSky(ScreenText screen) => screen.Box(screen.Size / 2, screen.Size, 0, Color.Hex(0x3D5590), lowColor: Palette.Ink);
+
+    private static Stack AddLogo(Widget sky, string name)
+    {
+        var place = sky.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
+        place.Add(new Logo(), "logo");
+        return place;
+    }
+
+    private static void Report(InitializationLoader loader, string failure) => ServiceLocator.Resolve<ErrorPopupManager>()
+        .EnqueueError(new()
+        {
+            Header = ScriptLocalization.title_error,
+            Desc = failure,
+            OkButtonText = ScriptLocalization.btn_retry,
+            PopupActions = GenericPopupActions.Ok,
+        })
+        .Listen(loader, _ => loader.Retry());
+
+    private sealed class Sky : Widget
+    {
+        protected override void Draw(ScreenText screen) => DrawSky(screen);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+public sealed class LoadingScreenTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Scenes = [LoadingScreen.Scene, new("Lobby", _ => { }), new("Match", _ => { })] });
+    private readonly LoadingService loading = new();
+    private readonly ReactiveProperty<float> progress = new();
+
+    public LoadingScreenTests() => world.Run(() =>
+    {
+        ServiceLocator.Register<ISceneService>(new SceneService());
+        ServiceLocator.Register(loading);
+        world.Scenes.Load("Lobby");
+    });
+
+    private string Words => world.Scenes.FindComponent<LoadingView>()!.PercentageLoading.Text;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void It_covers_a_change_of_scenes()
+    {
+        Assert.False(Wait(loading.ShowLoadingScreen(SceneLoadMode.Single, progress), 1));
+        Assert.True(Wait(loading.ShowLoadingScreen(SceneLoadMode.Single, progress), 30));
+        Assert.Equal(["Loading"], world.Scenes.Loaded.Select(scene => scene.Name));
+
+        Assert.Equal(["5%", "5%", "64%", "99%"], new[] { 0, 0.04f, 0.64f, 0.999f }.Select(part =>
+        {
+            progress.Value = part;
+            return Words;
+        }));
+        world.Run(() => world.Scenes.Load("Match", SceneLoadMode.Additive));
+        world.Step(0.05);
+
+        var isGone = false;
+        world.Run(() => loading.HideLoadingScreen().Subscribe(_ => isGone = true));
+        Assert.Equal("100%", Words);
+        Steps(30);
+
+        Assert.True(isGone);
+        Assert.Equal(["Match"], world.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Equal("Match", world.Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void It_can_be_cut_short_and_shown_again()
+    {
+        for (var round = 0; round < 3; round++)
+        {
+            var atOnce = new ReactiveProperty<bool>(true);
+            Assert.True(Wait(loading.ShowLoadingScreen(SceneLoadMode.Additive, progress, atOnce), 3));
+            Assert.True(Wait(loading.HideLoadingScreen(atOnce), 3));
+        }
+
+        Assert.True(Wait(loading.HideLoadingScreen(), 0));
+    }
+
+    [Theory]
+    [InlineData(ClientState.WaitingToStart, 5, 4, false)]
+    [InlineData(ClientState.WaitingToStart, 6, 5, true)]
+    [InlineData(ClientState.WaitingToStart, -1, 3, true)]
+    [InlineData(ClientState.Intro, 5, 4, true)]
+    [InlineData(ClientState.InGame, 0, 0, false)]
+    public void The_match_is_covered_until_it_is_about_to_begin(ClientState state, int before, int countdown, bool isCovered)
+    {
+        var session = new MatchSessionModel();
+        session.MatchStartCountdown.Value = before;
+        var cover = world.Run(() =>
+        {
+            ServiceLocator.Register(session);
+            ServiceLocator.Register<IClientStateMachine>(new Machine { Current = { Value = state } });
+            var place = world.Place(new SceneObject("cover"));
+            var all = place.AddChild("all").Add(new Stack());
+            place.Add(new MatchLoadingView
+            {
+                LoadingView = all,
+                BgImage = all.Add(new Picture()),
+                TimelineDirector = all.Object.Add(new Director()),
+                BuildOut = new(0.3f),
+            });
+            return all;
+        });
+        world.Run(() => session.MatchStartCountdown.Value = countdown);
+        Steps(10);
+
+        Assert.Equal(isCovered, cover.Object.IsActive);
+    }
+
+    private bool Wait(IObservable<Unit> work, int frames)
+    {
+        var isOver = false;
+        using var waiting = world.Run(() => work.Subscribe(_ => isOver = true));
+        Steps(frames);
+        return isOver;
+    }
+
+    private void Steps(int frames)
+    {
+        for (var frame = 0; frame < frames; frame++)
+            world.Step(0.05);
+    }
+
+    private sealed class Machine : IClientStateMachine
+    {
+        public ReactiveProperty<ClientState> Current { get; } = new();
+
+        public IReadOnlyReactiveProperty<ClientState> State => Current;
+    }
+}

@@ -1,0 +1,154 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Tests.Engine;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>What screens are put together from: countdowns, red dots, hints.</summary>
+public sealed class SmallPartTests : IDisposable
+{
+    private readonly World world = AssetSamples.World(("texts/en.json", """
+        {
+          "ui_timer_day_hour_minute": "{0}d {1}h {2}m",
+          "ui_timer_day_hour_minute_second": "{0}d {1}h {2}m {3}s",
+          "ui_timer_hour_minute": "{0}h {1}m",
+          "ui_timer_hour_minute_second": "{0}h {1}m {2}s"
+        }
+        """));
+
+    private readonly CompositeDisposable group = [];
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(90061, false, "1d 01h 01m 01s")]
+    [InlineData(90061, true, "1d 01h 02m")]
+    [InlineData(0.5, false, "00h 00m 00s")]
+    [InlineData(59, true, "00h 01m")]
+    [InlineData(0, false, "-")]
+    [InlineData(-5, true, "-")]
+    public void A_countdown_says_what_is_left(double seconds, bool excludeSeconds, string shown)
+    {
+        var timer = Count(seconds, excludeSeconds);
+
+        Assert.Equal(shown, timer.TimerText.Text);
+    }
+
+    [Fact]
+    public void A_countdown_runs_until_its_owner_lets_go()
+    {
+        var timer = Count(2.5, excludeSeconds: false);
+        Assert.Equal(["00h 00m 01s", "00h 00m 00s", "-"], Enumerable.Range(0, 3).Select(_ => Next()));
+
+        world.Run(() => timer.Initialize(Now + 9, group));
+        group.Clear();
+        Assert.Equal("00h 00m 09s", Next());
+
+        string Next()
+        {
+            world.Step(1);
+            return timer.TimerText.Text;
+        }
+    }
+
+    [Fact]
+    public void A_tab_has_a_dot_until_everything_behind_it_was_looked_at()
+    {
+        var tab = new RedDotNotificationGroupViewModel();
+        var items = new[] { "old", "new", "newer" }.Select(id => (Id: id, Item: new RedDotNotificationItemViewModel())).ToArray();
+        IPlayerSessionModel? player = null;
+        world.Run(() =>
+        {
+            ServiceLocator.Register<ISaveService>(new SaveService());
+            ServiceLocator.Register<IPlayerSessionModel>(player = new PlayerSessionModel());
+            player.SetItemViewed("viewed_inventory_items", "old");
+            foreach (var (id, item) in items)
+                item.Initialize(RedDotNotificationItemViewModel.Category.InventoryItems, id, group);
+
+            tab.Initialize(group, [.. items.Select(item => item.Item)]);
+        });
+
+        Assert.Equal([true, false, false], items.Select(item => item.Item.Viewed.Value));
+        Assert.Equal([false, true], items.Skip(1).Select(item =>
+        {
+            item.Item.ViewedCommand.Execute();
+            return tab.Viewed.Value;
+        }));
+        Assert.True(player!.GetItemViewed("viewed_inventory_items", "newer"));
+
+        tab.Initialize(group, []);
+        Assert.True(tab.Viewed.Value);
+    }
+
+    [Fact]
+    public void An_overlay_gives_the_topmost_screen_back_when_it_goes()
+    {
+        var layers = new[] { Layer(isShown: true), Layer(isShown: true), Layer(isShown: false) };
+        var overlays = new Navigator();
+        var overlay = new OverlayViewModel(Layer(isShown: false));
+        for (var round = 0; round < 2; round++)
+        {
+            world.Run(() => overlay.Show(overlays, layers));
+            Run();
+            Assert.Equal([true, false, false], layers.Select(layer => layer.View.IsInteractable));
+            Assert.True(overlay.IsShowing.Value);
+
+            // Whoever hides it need not listen.
+            world.Run(() => overlay.Hide(overlays, [null, .. layers]));
+            Run();
+            Assert.Equal([true, true, false], layers.Select(layer => layer.View.IsInteractable));
+            Assert.Equal((false, 0), (overlay.IsShowing.Value, overlays.NavigationStackCount));
+        }
+    }
+
+    [Fact]
+    public void A_hint_that_was_answered_is_known_after_a_restart()
+    {
+        var seen = NewHints();
+        world.Run(() => seen.AddState(MetaState.Crafting));
+
+        Assert.Equal(
+            [true, false, false, true],
+            new[] { MetaState.Crafting, MetaState.AboutPerks, MetaState.Crafting | MetaState.AboutPerks, default }.Select(NewHints().IsStateSet));
+    }
+
+    private FtueService NewHints() => world.Run(() =>
+    {
+        ServiceLocator.Register<ISaveService>(new SaveService());
+        return new FtueService(new PlayerSessionModel());
+    });
+
+    private void Run()
+    {
+        for (var step = 0; step < 5; step++)
+            world.Step(0.1);
+    }
+
+    private Route Layer(bool isShown) => world.Run(() =>
+    {
+        var place = world.Place(new SceneObject("layer"));
+        var route = place.Add(new OverlayRoute { View = place.AddChild("view").Add(new EmptyReactiveView()) });
+        if (isShown)
+        {
+            route.ActivateView();
+            route.EnableViewInteraction();
+        }
+
+        return route;
+    });
+
+    private double Now => (world.Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+
+    private TimerUi Count(double seconds, bool excludeSeconds) => world.Run(() =>
+    {
+        var label = world.Place(new SceneObject("timer")).Add(new Label());
+        var timer = label.Object.Add(new TimerUi { TimerText = label, ExcludeSeconds = excludeSeconds });
+        timer.Initialize(Now + seconds, group);
+        return timer;
+    });
+}

@@ -1,0 +1,65 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Engine;
+using WQZ;
+
+namespace Borvane.Tests.Gallery;
+
+/// <summary>Questions and errors, over a screen and over none.</summary>
+internal static class PopupScreens
+{
+    public static void BuildQuestion(ScreenRoot root) => Build(root, new()
+    {
+        Header = "Hold on",
+        Desc = "Swap your quests for new ones? This costs 50 Bolts.",
+        OkButtonText = "OK",
+        CancelButtonText = "Cancel",
+        PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,
+    });
+
+    public static void BuildNotice(ScreenRoot root) => Build(root, new()
+    {
+        Header = "about_tradable_title",
+        Title = "ui_quest_confirm_refresh",
+        Desc = "about_tradable_description",
+        IsLocalized = true,
+        OkButtonText = "btn_open",
+        OkButtonType = GenericPopupOkButtonType.ImportExport,
+        ContentVisual = MadeUp.Picture("gadget_grenade_rainbow_legendary"),
+        PopupActions = GenericPopupActions.Ok | GenericPopupActions.Close,
+    });
+
+    /// <summary>One after the other.</summary>
+    public static void BuildErrors(ScreenRoot root)
+    {
+        var popup = GenericPopup.AddTo(root);
+        var navigator = root.Object.Add(new NavigatorViewModelProvider());
+        var errors = new ErrorPopupManager(navigator.ViewModel, popup.ViewModel);
+        foreach (var term in (string[])["api_error_no_internet_connection", "api_error_request_timeout", "api_error_unauthorized"])
+        {
+            root.Object.Add(new Asking(() => errors.EnqueueError(new()
+            {
+                Header = "title_error",
+                Desc = term,
+                IsLocalized = true,
+                PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
+            })));
+        }
+    }
+
+    private static void Build(ScreenRoot root, GenericPopupOptions options)
+    {
+        var page = Page.Open(root, Awning.Quests, "ui_panel_quest_header");
+        var view = page.Object.Add(new EmptyReactiveView());
+        var route = root.Object.Add(new PanelRoute { View = view });
+        var popup = GenericPopup.AddTo(root);
+        var navigator = root.Object.Add(new NavigatorViewModelProvider { InitialRoute = route });
+        root.Object.Add(new Asking(() => popup.ViewModel.ShowPopUp(options, navigator.ViewModel)));
+    }
+
+    /// <summary>Asks when its screen is opened.</summary>
+    private sealed class Asking(Func<IObservable<bool>> ask) : Component
+    {
+        protected override void Started() => ask().Listen(this, answer => Log.Info($"Answered: {answer}"));
+    }
+}

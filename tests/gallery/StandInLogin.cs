@@ -1,0 +1,18 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Borvane.Client.Services;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Gallery;
+
+/// <summary>Says whatever it is told about whether the player is signed in.</summary>
+internal sealed class StandInLogin(bool isLoggedIn = false) : ILoginService
+{
+    public ReactiveProperty<bool> IsLoggedIn { get; } = new(isLoggedIn);
+
+    IReadOnlyReactiveProperty<bool> ILoginService.IsLoggedIn => IsLoggedIn;
+
+    public IObservable<Unit> NexaportLogin(NexaportAccessToken accessToken) => Observable.Never<Unit>();
+
+    public IObservable<Unit> Disconnect() => Observable.Never<Unit>();
+}
