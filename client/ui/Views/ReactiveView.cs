@@ -1,5 +1,21 @@
 namespace Borvane.Client.Ui;
 
+/// <summary>The base of every view.</summary>
+public abstract class ReactiveView : Component, IView
+{
+    public abstract bool IsInteractable { get; }
+
+    public abstract bool IsActivated { get; }
+
+    public abstract void EnableInteraction();
+
+    public abstract void DisableInteraction();
+
+    public abstract void ActivateView();
+
+    public abstract void DeactivateView();
+}
+
 /// <summary>
 /// Shows a view model. It finds the nearest one above it, keeps it active while it is switched on itself, and says in blocks what
 /// to bind: some for as long as it is shown, some for as long as it can be used.
@@ -94,10 +110,13 @@ public abstract class ReactiveView<T> : ReactiveView
 
     protected virtual T? ResolveViewModel() => FindProvider<ReactiveViewModelProvider<T>>()?.ViewModel;
 
-    /// <summary>The nearest one above the view, or else the one that is registered.</summary>
-    protected TR? FindProvider<TR>()
+    /// <summary>The one that is given while it lives, else the nearest above the view, or the one that is registered.</summary>
+    protected TR? FindProvider<TR>(TR? given = null)
         where TR : ReactiveViewModelProvider<T>
     {
+        if (given is { IsDestroyed: false })
+            return given;
+
         var provider = Object.GetInParents<TR>();
         if (provider is null)
             ServiceLocator.TryResolve(out provider);
@@ -185,11 +204,5 @@ public abstract class ReactiveView<T, TR> : ReactiveView<T>
     /// <summary>Looked for above the view when none is given.</summary>
     public TR? ViewModelProvider { get; set; }
 
-    protected override T? ResolveViewModel()
-    {
-        if (ViewModelProvider is null or { IsDestroyed: true })
-            ViewModelProvider = FindProvider<TR>();
-
-        return ViewModelProvider?.ViewModel;
-    }
+    protected override T? ResolveViewModel() => (ViewModelProvider = FindProvider(ViewModelProvider))?.ViewModel;
 }

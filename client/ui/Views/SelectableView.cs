@@ -57,11 +57,5 @@ public abstract class SelectableView<T, TR> : StaticSelectableView<T>
     /// <inheritdoc cref="ReactiveView{T, TR}.ViewModelProvider"/>
     public TR? ViewModelProvider { get; set; }
 
-    protected override T? ResolveViewModel()
-    {
-        if (ViewModelProvider is null or { IsDestroyed: true })
-            ViewModelProvider = FindProvider<TR>();
-
-        return ViewModelProvider?.ViewModel;
-    }
+    protected override T? ResolveViewModel() => (ViewModelProvider = FindProvider(ViewModelProvider))?.ViewModel;
 }
