@@ -18,7 +18,7 @@ public static class StartScreen
     public static void AddTo(Scene scene, InitializationLoader loader, bool hasSplash)
     {
         var place = scene.Place("start");
-        var sky = place.Add(new ScreenRoot()).Add(new Sky { Width = Length.Fill, Height = Length.Fill }, "sky");
+        var sky = place.Add(new ScreenRoot()).Add(new NightSky { Width = Length.Fill, Height = Length.Fill }, "sky");
         var waiting = AddLogo(sky, "waiting");
         waiting.Object.GetInChildren<Logo>()!.MoveToTop(1);
         LoadingProgress.AddTo(waiting, loader);
@@ -36,9 +36,6 @@ public static class StartScreen
         place.Add(new SplashScreenViewModelProvider { SplashScreens = [panel], InitializationLoader = loader });
     }
 
-    /// <summary>Evening over the village, before there is a village.</summary>
-    public static void DrawSky(ScreenText screen) => screen.Box(screen.Size / 2, screen.Size, 0, Color.Hex(0x3D5590), lowColor: Palette.Ink);
-
     private static Stack AddLogo(Widget sky, string name)
     {
         var place = sky.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
@@ -55,9 +52,4 @@ public static class StartScreen
             PopupActions = GenericPopupActions.Ok,
         })
         .Listen(loader, _ => loader.Retry());
-
-    private sealed class Sky : Widget
-    {
-        protected override void Draw(ScreenText screen) => DrawSky(screen);
-    }
 }

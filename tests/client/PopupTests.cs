@@ -46,6 +46,32 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void Keys_answer_an_error_and_come_back_to_where_they_were()
+    {
+        var player = new TestKeys(world);
+        var play = world.Scenes.FindComponent<Button>()!;
+        world.Run(() => world.Selection.Select(play.Object));
+        Report("offline");
+        Steps(10);
+        Assert.Same(Popup.OkButton.Object, world.Selection.Selected);
+
+        player.Steer(-Vector2.UnitY);
+        player.Click(play.Area.Middle);
+        Assert.Same(Popup.OkButton.Object, world.Selection.Selected);
+
+        player.Submit();
+        Steps(10);
+        Assert.Same(play.Object, world.Selection.Selected);
+
+        Report("busy");
+        Steps(10);
+        player.Cancel();
+        Steps(10);
+        Assert.Same(play.Object, world.Selection.Selected);
+        Assert.Equal(["offline: True", "busy: False"], heard);
+    }
+
+    [Fact]
     public void Equal_errors_are_shown_once_while_one_of_them_is_there()
     {
         Report("offline");
@@ -159,7 +185,9 @@ public sealed class PopupTests : IDisposable
     {
         var lobby = scene.Place("lobby");
         var screen = lobby.Add(new ScreenRoot());
-        var view = screen.Add(new Stack(), "home").Object.Add(new EmptyReactiveView());
+        var home = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "home");
+        home.Add(new Button { Width = 200, Height = 60, Anchor = At.Bottom });
+        var view = home.Object.Add(new EmptyReactiveView());
         lobby.Add(new NavigatorViewModelProvider { InitialRoute = lobby.Add(new PanelRoute { View = view }) });
     }
 

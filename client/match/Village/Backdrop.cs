@@ -28,7 +28,7 @@ public sealed class Backdrop : Component
         }
 
         if (World.View.MainCamera is null)
-            StartScreen.DrawSky(World.View.Screen);
+            NightSky.Draw(World.View.Screen, new(Vector2.Zero, World.View.Screen.Size));
 
         if (isShown && notice.Text is null)
             Logo.Write(World.View.Screen);

@@ -1,4 +1,5 @@
 using Borvane.Client.Flow.State;
+using Borvane.Client.Ui.Look;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui;
@@ -6,6 +7,8 @@ namespace Borvane.Client.Ui;
 /// <summary>Covers the match until it is about to begin.</summary>
 public sealed class MatchLoadingView : Component
 {
+    private static readonly Timeline Away = new Timeline(0.4f).Move<Widget>("", 0, 0.4f, (all, part) => all.Opacity = 1 - part);
+
     /// <summary>All of it.</summary>
     public required Widget LoadingView { get; init; }
 
@@ -16,6 +19,22 @@ public sealed class MatchLoadingView : Component
 
     /// <summary>Goes at once, so that the match is seen behind the rest.</summary>
     public required Widget BgImage { get; init; }
+
+    /// <summary>Builds it.</summary>
+    public static MatchLoadingView AddTo(Widget screen)
+    {
+        var all = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "match loading");
+        var background = all.Add(new NightSky { Width = Length.Fill, Height = Length.Fill });
+        all.Add(new Logo { Anchor = At.Top, Offset = new(0, -34) });
+        all.AddLabel(Letters.Huge, ScriptTerms.match_found_label);
+        return screen.Object.Add(new MatchLoadingView
+        {
+            LoadingView = all,
+            BgImage = background,
+            TimelineDirector = all.Object.Add(new Director()),
+            BuildOut = Away,
+        });
+    }
 
     /// <summary>It goes when the countdown falls below this many seconds.</summary>
     public int HideThreshold { get; init; } = 5;

@@ -112,7 +112,10 @@ public sealed class Box : Widget
 
     protected override void Draw(ScreenText screen)
     {
-        if (HasVeil)
-            screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x10152A).WithOpacity(0.6f));
+        if (!HasVeil)
+            return;
+
+        screen.Blur();
+        screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x10152A).WithOpacity(0.6f));
     }
 }

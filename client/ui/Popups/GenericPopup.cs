@@ -32,6 +32,7 @@ public static class GenericPopup
             CancelButton = cancel,
             CloseButton = box.Close!.Object.Add(new ButtonUi { Button = box.Close }),
             RestoreToDefaultSelectable = true,
+            AutoRecoverSelection = true,
         });
         return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
     }

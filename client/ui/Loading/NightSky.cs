@@ -1,0 +1,12 @@
+using Borvane.Client.Ui.Look;
+
+namespace Borvane.Client.Ui;
+
+/// <summary>Evening over the village, where there is no village yet.</summary>
+public sealed class NightSky : Widget
+{
+    public static void Draw(ScreenText screen, in Area area) =>
+        screen.Box(area.Middle, area.Size, 0, Color.Hex(0x3D5590), lowColor: Palette.Ink);
+
+    protected override void Draw(ScreenText screen) => Draw(screen, Area);
+}
