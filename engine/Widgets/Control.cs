@@ -38,8 +38,9 @@ public abstract class Control : Widget, ICancellable
         }
     }
 
-    /// <summary>How it is shown.</summary>
-    public virtual InteractionState State => !Reacts ? InteractionState.Disabled
+    /// <summary>How it is shown. One on a screen that comes, goes or waits under another looks as if it could be used.</summary>
+    public virtual InteractionState State => !IsInteractable ? InteractionState.Disabled
+        : !Reacts ? InteractionState.Normal
         : IsPressed ? InteractionState.Pressed
         : IsHovered ? InteractionState.Highlighted
         : InteractionState.Normal;

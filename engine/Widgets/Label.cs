@@ -106,7 +106,7 @@ public sealed class Label : Widget
             while (around is not null and not Control)
                 around = around.Outside;
 
-            return around is Control { Reacts: false };
+            return around is Control { IsInteractable: false };
         }
     }
 

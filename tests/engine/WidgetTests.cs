@@ -75,7 +75,7 @@ public sealed class WidgetTests : IDisposable
         LetGo();
 
         Assert.Equal(0, heard);
-        Assert.Equal(InteractionState.Disabled, above.State);
+        Assert.Equal(InteractionState.Normal, above.State);
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public static class GalleryScreens
         new("parts", PartsScreen.Build),
         new("question", PopupScreens.BuildQuestion),
         new("notice", PopupScreens.BuildNotice),
+        new("hint", PopupScreens.BuildHint),
         new("errors", PopupScreens.BuildErrors),
         new("loading", StartScreens.BuildLoading),
         new("sign-in", StartScreens.BuildSignIn),

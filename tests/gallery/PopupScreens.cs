@@ -1,3 +1,5 @@
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Engine;
@@ -28,6 +30,16 @@ internal static class PopupScreens
         ContentVisual = MadeUp.Picture("gadget_grenade_rainbow_legendary"),
         PopupActions = GenericPopupActions.Ok | GenericPopupActions.Close,
     });
+
+    public static void BuildHint(ScreenRoot root)
+    {
+        ServiceLocator.Register<ISaveService>(new SaveService());
+        ServiceLocator.Register<IFtueService>(new FtueService(new PlayerSessionModel()));
+        root.Object.Add(new NavigatorViewModelProvider());
+        var hints = FtuePopupView.AddTo(root, new FtueContent(
+            MetaState.Crafting, "ui_popup_ftue_general_crafting_title", "ui_popup_ftue_general_crafting_body", MadeUp.Picture("gadget_grenade_name1_rare")));
+        root.Object.Add(new Asking(() => hints.ViewModel.Show(MetaState.Crafting)));
+    }
 
     /// <summary>One after the other.</summary>
     public static void BuildErrors(ScreenRoot root)

@@ -1,3 +1,5 @@
+using Borvane.Client.Ui.Look;
+
 namespace Borvane.Client.Ui;
 
 /// <summary>What a hint says: two terms, and a picture if it has one.</summary>
@@ -21,7 +23,11 @@ public sealed class FtuePopupViewModel(Navigator navigator, IReadOnlyList<FtueCo
             PopupActions = GenericPopupActions.Ok,
             IsLocalized = true,
         };
-        return ShowPopUp(options, navigator).Do(_ => ftueService.AddState(metaState));
+        return ShowPopUp(options, navigator).Do(isRead =>
+        {
+            if (isRead)
+                ftueService.AddState(metaState);
+        });
     }
 }
 
@@ -33,12 +39,32 @@ public sealed class FtuePopupViewModelProvider : PopupViewModelProvider<FtuePopu
     protected override FtuePopupViewModel Make() => new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, Contents, PopUpRoute);
 }
 
-/// <summary>Shows a hint.</summary>
+/// <summary>Shows a hint, with its picture on top.</summary>
 public sealed class FtuePopupView : PopupView<FtuePopupViewModel>
 {
     protected override void Created()
     {
         base.Created();
         AnswerByButtons();
+    }
+
+    /// <summary>Builds the popup of hints on a screen.</summary>
+    public static FtuePopupViewModelProvider AddTo(Widget screen, params IReadOnlyList<FtueContent> contents)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hints");
+        var box = Box.Open(place, Awning.Inventory);
+        var view = box.Object.Add(new FtuePopupView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            ContentImage = box.Content.Add(new Picture { Width = 170, Height = 170 }),
+            HeaderText = GenericPopup.AddLine(box, Letters.BoxTitle),
+            DescText = GenericPopup.AddLine(box, Letters.Text with { Size = 20 }),
+            OkButton = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey),
+        });
+        return place.Object.Add(new FtuePopupViewModelProvider
+        {
+            Contents = contents,
+            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+        });
     }
 }

@@ -68,6 +68,10 @@ public static class FtueServiceUtility
                     IsLocalized = true,
                 },
                 navigator)
-            .Do(_ => ftueService?.AddState(MetaState.AboutPerks))
+            .Do(isRead =>
+            {
+                if (isRead)
+                    ftueService?.AddState(MetaState.AboutPerks);
+            })
             .AsUnit();
 }

@@ -21,14 +21,12 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
     /// <inheritdoc cref="CancelButton"/>
     public ButtonUi? CloseButton { get; init; }
 
-    protected override SceneObject? DefaultSelectable =>
-        new[] { OkButton, CancelButton, CloseButton }.FirstOrDefault(button => button is { Object.IsActive: true })?.Object;
+    protected override SceneObject? DefaultSelectable => FirstShown(OkButton, CancelButton, CloseButton)?.Object;
 
-    /// <summary>Says no where that is an answer. Whatever lies below hears nothing of it.</summary>
+    /// <summary>Says no, or yes where that is the only answer. Whatever lies below hears nothing of it.</summary>
     public bool Cancel()
     {
-        var no = CancelButton is { Object.IsActive: true } ? CancelButton : CloseButton;
-        no?.Button.Use();
+        FirstShown(CancelButton, CloseButton, OkButton)?.Button.Use();
         return true;
     }
 
@@ -78,6 +76,17 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
 
         ContentImage.Shown = options.ContentVisual;
         ContentImage.Object.IsActive = options.ContentVisual is not null;
+    }
+
+    private static ButtonUi? FirstShown(params ReadOnlySpan<ButtonUi?> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            if (button is { Object.IsActive: true })
+                return button;
+        }
+
+        return null;
     }
 
     /// <summary>A line without words takes no room.</summary>
