@@ -79,7 +79,8 @@ public sealed class MovementAbilityTests : IDisposable
         match.Run(0.5);
         Assert.True(hero.Position.X > between + 3);
         Assert.Equal(2, dash.CurrentCountersLeft.Value);
-        Assert.InRange(dash.CheckCooldown().TimeRemaining, 8, 9);
+        var whole = dash.Ability.Cooldown!.GameplayEffect.DurationMultiplier;
+        Assert.InRange(dash.CheckCooldown().TimeRemaining, whole - 1, whole);
 
         // It is not ready again.
         between = hero.Position.X;

@@ -123,7 +123,7 @@ public sealed class HeroChoice : Component
         screen.Blur(shot.Distance + SharpBehind);
         Logo.Write(screen);
         screen.Write(words["ui_popup_welcome_description"], new(middle, screen.Size.Y - 130), 18, align: TextAlign.Center);
-        screen.Write(heroes[marked].Perks, new(middle, 46), 17, align: TextAlign.Center);
+        screen.Write(heroes[marked].Skills, new(middle, 46), 17, align: TextAlign.Center);
         screen.Write(words[heroes[marked].Hero.DescriptionLocalizationKey], new(middle, 20), 17, Color.Hex(0xFFE9B8), TextAlign.Center);
     }
 }

@@ -28,8 +28,8 @@ public sealed class HeroOnStage : Component
 
     public bool IsMarked { get; set; }
 
-    /// <summary>What the perks do that he brings along.</summary>
-    public string Perks { get; private set; } = "";
+    /// <summary>His move, and what the perks do that he brings along.</summary>
+    public string Skills { get; private set; } = "";
 
     private Vector2 Plate
     {
@@ -48,8 +48,11 @@ public sealed class HeroOnStage : Component
         key = $"{Key - Key.D0}";
         heroClass = World.Assets.Get<HeroClassClientRepository>("hero_class_texts")[Hero.HeroClass];
         var abilities = World.Assets.Get<AbilityUiRepository>("ability_texts");
-        Perks = string.Join(" · ", StarterLoadOut.PerksOf(Hero)
-            .Select(perk => World.Translations[((PerkUiData)abilities[perk.AbilityId.Id]).BeforeUpgradeLocalizationKey]));
+        var moves = new List<DropTableItemProbability>();
+        Hero.HeroAbilityDropTable?.GetDropTableItemProbabilities(moves, 1);
+        Skills = string.Join(" · ", moves.Select(move => move.ItemData.NameLocalizationKey)
+            .Concat(StarterLoadOut.PerksOf(Hero).Select(perk => ((PerkUiData)abilities[perk.AbilityId.Id]).BeforeUpgradeLocalizationKey))
+            .Select(term => World.Translations[term]));
         Object.Layer = Layer.Character;
         Object.LocalRotation = Rotations.Look(-Vector3.UnitZ);
         Object.Add(new ModelView { Model = Heroes.FindCloseUp(Hero.CharacterId.Id)!, IsOutlined = true });
