@@ -1,6 +1,7 @@
 using Borvane.Client.Av;
 using Borvane.Client.Match.Aim;
 using Borvane.Client.Match.Cameras;
+using Borvane.Client.Match.Hud;
 using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Pickups;
@@ -26,13 +27,9 @@ public static class MatchPicture
         scene.Place("noise").Add(new NoiseSystemBehaviour { NoiseEvent = scene.World.Assets.Get<NoiseEvent>("noise_event") });
         scene.Place("aim").Add(new AimLine());
         scene.Place("throw").Add(new ThrowAim());
-        scene.Place("reticle").Add(new Reticle());
-        scene.Place("readout").Add(new MatchReadout());
-        scene.Place("first steps").Add(new FirstSteps());
-        scene.Place("silence readout").Add(new SilenceReadout());
         scene.Place("fall readout").Add(new FallReadout());
-        scene.Place("pickup readout").Add(new PickupReadout());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().PlayedOrWatched?.Object });
+        MatchHud.AddTo(scene);
         ClientAudio.AddMatch(scene);
         AddOverlay(scene);
     }
@@ -41,7 +38,7 @@ public static class MatchPicture
     {
         scene.Place("storm").Add(new ShrinkingRingView());
         scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());
-        scene.Place("storm warning").Add(new ShrinkingRingPanelView());
+        scene.Place("storm warning").Add(new ScreenRoot { Order = -9, HasSelection = false }).Add(new ShrinkingRingPanelView { Width = Length.Fill, Height = Length.Fill });
     }
 
     /// <summary>What developers look at while they play.</summary>

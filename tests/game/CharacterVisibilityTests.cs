@@ -1,5 +1,6 @@
 using System.Text;
 using Borvane.Client.Match.Characters;
+using Borvane.Client.Match.Hud;
 using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
@@ -139,7 +140,7 @@ public sealed class CharacterVisibilityTests : IDisposable
     private (int Own, int Other, bool IsNamed) Look() => (
         own.Get<CharacterVisual>()!.Visual!.Layer,
         seen.Get<CharacterVisual>()!.Visual!.Layer,
-        seen.Object.GetInChildren<CharacterLabel>()?.Object.IsActive == true);
+        match.Clients[1].Run(ServiceLocator.Resolve<CharacterViewManager>).Views.Any(view => view.Target == seen && view.Plate.Object.IsActive));
 
     /// <summary>In the middle of the first one on the map.</summary>
     private Vector3 MiddleOf<T>()

@@ -1,3 +1,4 @@
+using Borvane.Client.Match.Hud;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
@@ -10,9 +11,6 @@ namespace Borvane.Client.Match.Aim;
 public sealed class AimLine : Component
 {
     private const float Thinnest = 1.6f;
-    private const float HoldFire = 0.16f;
-    private const float Fire = 0.3f;
-    private const float Reload = 0.05f;
     private const float MoveWidth = 1;
     private const float FadesPerSecond = 8;
 
@@ -22,6 +20,7 @@ public sealed class AimLine : Component
     private readonly GroundMark mark = new() { InnerRadius = 0.9f, EdgeWidth = 0.03f, IsEnabled = false };
     private PlayerManager players = null!;
     private ActionMap<InputAction> controls = null!;
+    private UIAssetFinder assetFinder = null!;
     private float opacity;
 
     protected override void Created() => Object.Add(mark);
@@ -30,6 +29,7 @@ public sealed class AimLine : Component
     {
         players = ServiceLocator.Resolve<PlayerManager>();
         controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
+        assetFinder = ServiceLocator.Resolve<UIAssetFinder>();
         // After the cameras: what lies under the pointer depends on where they are.
         World.ViewUpdates.Listen(this, Show);
     }
@@ -47,7 +47,9 @@ public sealed class AimLine : Component
             Turn(player.PlayerInput);
 
         var move = FindAimedMove(player);
-        var goal = move is not null ? Fire : player.IsReloading.Value ? Reload : player.PlayerInput.IsAttacking ? Fire : HoldFire;
+        var goal = player.IsReloading.Value && move is null ? assetFinder.AimLineOnReload
+            : move is not null || player.PlayerInput.IsAttacking ? assetFinder.AimLineOnFire
+            : assetFinder.AimLineOnHoldFire;
         opacity += (goal - opacity) * (1 - MathF.Exp(-FadesPerSecond * delta));
         var color = move?.CanActivateAbility() ?? weapon.CheckCost() ? Valid : Invalid;
         mark.Fill = color.WithOpacity(opacity * 0.6f);

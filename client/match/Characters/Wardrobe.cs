@@ -29,6 +29,5 @@ public sealed class Wardrobe : Component
         character.Object.Add(new MoveEffects());
         var assets = character.World.Assets;
         character.Object.Add(new CharacterAudio { Sounds = assets.Get<CharacterSounds>("character_sounds"), DamageEvent = assets.Get<DamageEvent>("damage_event") });
-        CharacterLabel.AddTo(character.Object);
     }
 }

@@ -1,92 +1,144 @@
 using Borvane.Client.Av;
-using Borvane.Client.Match.Readouts;
+using Borvane.Client.Match.Hud;
+using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
-/// <summary>Says when the ring closes in, loudly when it is soon, and darkens the screen's edge for whoever stands in the storm.</summary>
-public sealed class ShrinkingRingPanelView : Component
+/// <summary>
+/// Says at the top when the Ring closes in, loudly when it is soon. Whoever stands outside of it is told to run, and the edge of
+/// his screen darkens.
+/// </summary>
+public sealed class ShrinkingRingPanelView : Widget
 {
     private const int Shades = 20;
+    private const float Margin = 20;
+    private const float CalmHeight = 44;
+    private const float LoudHeight = 72;
 
-    private static readonly Color Calm = Color.White.WithOpacity(0.9f);
-    private static readonly Color Alarm = Color.Hex(0xFF9CEB);
+    private static readonly Plate Violet = new()
+    {
+        Color = Color.Hex(0xA057EA).WithOpacity(0.94f), LowColor = Color.Hex(0x6A33BB).WithOpacity(0.96f), Rim = Palette.Ink, RimWidth = 3, Corner = 16, Shadow = 6,
+    };
 
+    private static readonly Color Note = Color.Hex(0xF1DCFF);
+
+    private readonly NumberPair secondsText = new("{0}s");
     private IShrinkingRing ring = null!;
     private PlayerManager players = null!;
     private IReadOnlyReactiveProperty<ServerMatchState> matchState = null!;
-    private string name = "";
-    private string announcement = "";
     private string roundText = "";
-    private string secondsText = "";
-    private int secondsShown = -1;
     private int warnedRound;
     private float warning;
 
     public float SecondsBeforeShrinkAnnouncement { get; init; } = 10;
 
-    /// <summary>Seconds for which it still says so once the ring closes in.</summary>
+    /// <summary>Seconds for which it still says so loudly once the Ring closes in.</summary>
     public float DisplayTime { get; init; } = 3;
+
+    private bool IsOn => ring is not null && ring.Round.Value > 0 && matchState.Value == ServerMatchState.InGame && players.PlayedOrWatched is not null;
 
     protected override void Started()
     {
-        ring = ServiceLocator.Resolve<IShrinkingRing>();
         players = ServiceLocator.Resolve<PlayerManager>();
         matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
-        name = World.Translations["shrinking_ring_name"];
-        announcement = World.Translations["ui_popup_shrinking_ring_shrinking_announcement"];
+        ring = ServiceLocator.Resolve<IShrinkingRing>();
         ring.Round.Listen(this, round =>
             roundText = World.Translations["ui_popup_shrinking_ring_shrink_number"].Replace("{[SHRINK_ROUND]}", $"{round}"));
     }
 
     protected override void Update()
     {
-        if (ring.Round.Value == 0 || matchState.Value != ServerMatchState.InGame || players.PlayedOrWatched is not { } player)
+        if (!IsOn)
             return;
 
-        ShowCountdown(ring.TimeTillShrink.Value);
+        var player = players.PlayedOrWatched!;
         var isInStorm = player.IsAlive.Value && !ring.IsPositionInSafeZone(player.Position);
         warning = Numbers.MoveTowards(warning, isInStorm ? 1 : 0, World.Clock.Delta * 3);
-        if (warning > 0)
-            ShowWarning();
-    }
-
-    private void ShowCountdown(float seconds)
-    {
-        var screen = World.View.Screen;
-        var top = World.View.Screen.Size.Y - 10;
-        if (seconds > SecondsBeforeShrinkAnnouncement)
-            Banner.Show(screen, top, (Write(name, (int)seconds), 20, Calm));
-        else if (seconds >= -DisplayTime)
-            Announce(screen, top, seconds);
-    }
-
-    private void Announce(ScreenText screen, float top, float seconds)
-    {
-        Banner.Show(screen, top, (announcement, 26, Alarm), (seconds > 0 ? Write(roundText, (int)seconds) : roundText, 18, Calm));
-        if (warnedRound != ring.Round.Value)
-            Cue.RingWarning.Play();
+        if (warnedRound == ring.Round.Value || !IsLoud(ring.TimeTillShrink.Value))
+            return;
 
         warnedRound = ring.Round.Value;
+        Cue.RingWarning.Play();
     }
 
-    private string Write(string what, int seconds)
+    protected override void Draw(ScreenText screen)
     {
-        if (seconds != secondsShown)
+        if (!IsOn)
+            return;
+
+        if (warning > 0)
+            DarkenEdge(screen);
+
+        var seconds = ring.TimeTillShrink.Value;
+        var top = new Vector2(Area.Middle.X, Area.High.Y - Margin);
+        var height = CalmHeight;
+        if (IsLoud(seconds))
         {
-            secondsShown = seconds;
-            secondsText = $"{what}: {seconds}s";
+            height = LoudHeight;
+            Announce(screen, top, seconds);
+        }
+        else
+        {
+            Tell(screen, top, seconds);
         }
 
-        return secondsText;
+        if (warning > 0)
+            CallBack(screen, top - new Vector2(0, height + 10));
     }
 
-    /// <summary>Frames one within the other, so that the edge darkens softly. It breathes.</summary>
-    private void ShowWarning()
+    private bool IsLoud(float seconds) => seconds <= SecondsBeforeShrinkAnnouncement && seconds >= -DisplayTime;
+
+    private void Tell(ScreenText screen, Vector2 top, float seconds)
     {
-        var screen = World.View.Screen;
+        const float size = 20;
+        var words = World.Translations[seconds > 0 ? "ui_match_ring_closes_in" : "ui_popup_shrinking_ring_shrinking_announcement"];
+        var time = seconds > 0 ? secondsText.Write((int)seconds, 0) : "";
+        var wordsWidth = screen.Measure(words, size, TextFace.Display);
+        var width = wordsWidth + (seconds > 0 ? 64 : 0) + 62;
+        var area = AreaBelow(top, width, CalmHeight);
+        Plate.Glass.Draw(screen, area);
+        screen.Sign(Icons.Cyclone, new(area.Low.X + 26, area.Middle.Y), 26, Palette.Storm);
+        screen.Print(words, new(area.Low.X + 46, area.Middle.Y), size, align: TextAlign.Left);
+        screen.Print(time, new(area.High.X - 16, area.Middle.Y), 24, align: TextAlign.Right);
+    }
+
+    private void Announce(ScreenText screen, Vector2 top, float seconds)
+    {
+        const float size = 23;
+        var words = World.Translations["ui_popup_shrinking_ring_shrinking_announcement"];
+        var area = AreaBelow(top, screen.Measure(words, size, TextFace.Display) + 142, LoudHeight);
+        Violet.Draw(screen, area);
+        var left = new Vector2(area.Low.X + 60, area.Middle.Y);
+        if (seconds > 0)
+            screen.Print(secondsText.Write((int)seconds, 0), left, 44, rim: 4);
+        else
+            screen.Sign(Icons.Cyclone, left, 50, rim: 3);
+
+        screen.Print(words, new(area.Low.X + 118, area.Middle.Y + 12), size, align: TextAlign.Left);
+        screen.Print(roundText, new(area.Low.X + 118, area.Middle.Y - 15), 16, Note, 1.5f, TextAlign.Left);
+    }
+
+    /// <summary>To whoever is outside.</summary>
+    private void CallBack(ScreenText screen, Vector2 top)
+    {
+        const float size = 22;
+        var words = World.Translations["ui_match_outside_ring"];
+        var area = AreaBelow(top, screen.Measure(words, size, TextFace.Display) + 66, CalmHeight);
+        screen.Group(area.Middle, warning, 1 + 0.03f * (float)Math.Sin(World.Clock.Time * 7));
+        Violet.Draw(screen, area);
+        screen.Sign(Icons.Warning, new(area.Low.X + 28, area.Middle.Y + 1), 28, Palette.Honey);
+        screen.Print(words, new(area.Low.X + 50, area.Middle.Y), size, align: TextAlign.Left);
+        screen.EndGroup();
+    }
+
+    private static Area AreaBelow(Vector2 top, float width, float height) => new(new(top.X - width / 2, top.Y - height), new(width, height));
+
+    /// <summary>Frames one within the other, so that the edge darkens softly. It breathes.</summary>
+    private void DarkenEdge(ScreenText screen)
+    {
         var strength = warning * (0.75f + 0.25f * (float)Math.Sin(World.Clock.Time * 5));
         var shade = Color.Hex(0xB026D8).WithOpacity(0.045f * strength);
         for (var i = 1; i <= Shades; i++)

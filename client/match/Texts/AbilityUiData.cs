@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Client.Match.Texts;
 
-/// <summary>How an ability looks and reads; pictures go by name.</summary>
+/// <summary>How an ability looks and reads. Its signs go by their names among the interface's icons.</summary>
 public class AbilityUiData : DataAsset
 {
     [Stored]
@@ -39,7 +39,13 @@ public sealed class PerkUiData : AbilityUiData
     [Stored]
     private string afterUpgradeLocalizationKey = "";
 
+    [Stored]
+    private AbstractPerkEffectActiveCondition? perkEffectActiveCondition;
+
     public string BeforeUpgradeLocalizationKey => beforeUpgradeLocalizationKey;
 
     public string AfterUpgradeLocalizationKey => afterUpgradeLocalizationKey;
+
+    /// <summary>When it does something; none for a perk that always works.</summary>
+    public AbstractPerkEffectActiveCondition? PerkEffectActiveCondition => perkEffectActiveCondition;
 }

@@ -8,6 +8,9 @@ public interface IAbilityUiRepository : IReadOnlyDictionary<string, AbilityUiDat
 {
     /// <summary>The term that names a value of a thrown gadget; empty without one.</summary>
     string GetStatLocalizationKey(GadgetProjectileAbilityStatsConfig.Stat stat);
+
+    /// <summary>What stands in an empty slot.</summary>
+    AbilityUiData? GetEmptyAbilityUiData(AbilityType abilityType);
 }
 
 /// <inheritdoc cref="IAbilityUiRepository"/>
@@ -16,8 +19,13 @@ public sealed class AbilityUiRepository : ScriptableRepository<string, AbilityUi
     [Stored]
     private StatLocalizationKeyPair[] gadgetProjectileAbilityStatLocalizationKeys = [];
 
+    [Stored]
+    private SerializableDictionary<AbilityType, AbilityUiData> emptyAbilityUiData = [];
+
     public string GetStatLocalizationKey(GadgetProjectileAbilityStatsConfig.Stat stat) =>
         Array.Find(gadgetProjectileAbilityStatLocalizationKeys, pair => pair.Stat == stat).LocalizationKey ?? "";
+
+    public AbilityUiData? GetEmptyAbilityUiData(AbilityType abilityType) => emptyAbilityUiData.TryGetValue(abilityType, out var shown) ? shown : null;
 
     protected override void InitDictionary() => dictionary = items.ToDictionary(ability => ability.Id.Id);
 }

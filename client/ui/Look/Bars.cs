@@ -9,6 +9,8 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
     public static readonly BarSkin Sky = new(Color.Hex(0xB4E6FF), Palette.Sky, Color.Hex(0x2D83D6));
     public static readonly BarSkin Storm = new(Color.Hex(0xE6C2FF), Palette.Storm, Color.Hex(0x8536CC));
 
+    private const float Rim = 3;
+
     private static readonly Color Hollow = Color.Hex(0x141A30);
 
     /// <summary>What is full is done, and turns leaf.</summary>
@@ -22,10 +24,9 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
 
     internal void Draw(ScreenText screen, in Area area, float part)
     {
-        const float rim = 3;
-        var corner = MathF.Min(12, area.Size.Y / 2);
-        screen.Box(area.Middle, area.Size, corner, Hollow, Palette.Ink, rim);
-        var inner = area.Grow(-rim);
+        var corner = CornerOf(area);
+        screen.Box(area.Middle, area.Size, corner, Hollow, Palette.Ink, Rim);
+        var inner = area.Grow(-Rim);
         var width = inner.Size.X * part;
         if (width < 1)
             return;
@@ -33,12 +34,22 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
         var isDone = IsDoneWhenFull && part >= 1 && this == Teal;
         if (isDone)
         {
-            Leaf.Fill(screen, inner, width, corner - rim);
+            Leaf.Fill(screen, inner, width, corner - Rim);
             return;
         }
 
-        Fill(screen, inner, width, corner - rim);
+        Fill(screen, inner, width, corner - Rim);
     }
+
+    /// <summary>Fills a bar that is drawn already, over what fills it.</summary>
+    internal void Fill(ScreenText screen, in Area area, float part)
+    {
+        var inner = area.Grow(-Rim);
+        if (inner.Size.X * part >= 1)
+            Fill(screen, inner, inner.Size.X * part, CornerOf(area) - Rim);
+    }
+
+    private static float CornerOf(in Area area) => MathF.Min(12, area.Size.Y / 2);
 
     private void Fill(ScreenText screen, in Area inner, float width, float corner)
     {

@@ -75,4 +75,9 @@ public static class Icons
     public const string Warning = "\uE002";
     public const string WaterDrop = "\uE798";
     public const string WifiOff = "\uE648";
+
+    private static readonly Dictionary<string, string> ByName = typeof(Icons).GetFields().ToDictionary(icon => icon.Name, icon => (string)icon.GetValue(null)!);
+
+    /// <summary>The one that content names, "Shield" for <see cref="Shield"/>; empty for none.</summary>
+    public static string Named(string? name) => name is null ? "" : ByName.GetValueOrDefault(name, "");
 }

@@ -34,6 +34,9 @@ public sealed class Plate : Skin
     /// <summary>Behind a section of a screen whose name stands on a coloured sign.</summary>
     public static readonly Plate Sign = new() { Color = Color.Hex(0x8FD0FF), LowColor = Color.Hex(0x3F95E8), Rim = Palette.Ink, RimWidth = 3, Corner = 14 };
 
+    /// <summary>Behind what has to be done now.</summary>
+    public static readonly Plate Alarm = new() { Color = Color.Hex(0xFF8468), LowColor = Color.Hex(0xC93524), Rim = Palette.Ink, RimWidth = 3, Corner = 12, Shadow = 4 };
+
     public required Color Color { get; init; }
 
     public Color? LowColor { get; init; }
@@ -52,9 +55,10 @@ public sealed class Plate : Skin
     /// <summary>How far it stands off what lies below.</summary>
     public float Shadow { get; init; }
 
-    public override void Draw(Widget widget, ScreenText screen)
+    public override void Draw(Widget widget, ScreenText screen) => Draw(screen, widget.Area);
+
+    internal void Draw(ScreenText screen, in Area area)
     {
-        var area = widget.Area;
         if (Shadow > 0)
             screen.Shade(area, Corner, Shadow);
 

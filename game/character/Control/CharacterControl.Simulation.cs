@@ -170,7 +170,8 @@ public sealed partial class CharacterControl
         }
     }
 
-    private bool IsHandBusy =>
+    /// <summary>Nothing can be thrown while the hands are with the weapon.</summary>
+    public bool IsHandBusy =>
         playerEntity.IsSwitchingWeapon.Value || playerEntity.WeaponManager.IsPredictedSwapping || playerEntity.IsReloading.Value;
 
     private void HandleAbilities(in InputData record)

@@ -50,7 +50,10 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
     /// <summary>Moves left in this series; all of them while none runs.</summary>
     public IReadOnlyReactiveProperty<int> CurrentCountersLeft => currentCountersLeft;
 
-    /// <summary>Seconds for which the next move of the series may still wait.</summary>
+    /// <summary>Seconds for which the next move of the series may wait.</summary>
+    public float TimeBetweenAbilityActivation => asset.TimeBetweenAbilityActivation;
+
+    /// <summary>How many of them are left.</summary>
     public IReadOnlyReactiveProperty<float> TimeBetweenAbilityActivationTimer => timeBetweenAbilityActivationTimer;
 
     public virtual bool EnableAimAssist => asset.EnableAimAssist;

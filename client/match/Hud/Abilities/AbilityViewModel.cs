@@ -1,0 +1,160 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>What one ability slot of the followed character holds, and whether it could be used now.</summary>
+public sealed class AbilityViewModel : IDisposable
+{
+    private readonly CompositeDisposable disposables = [];
+    private readonly CompositeDisposable activatedDisposables = [];
+    private readonly SerialDisposable onTryActivateAbilityFailDisposable = new();
+    private readonly ReactiveProperty<bool> isTrackedPlayerFriendly = new();
+    private readonly ReactiveProperty<AbilityManager?> abilityManager = new();
+    private readonly ReactiveProperty<AbilitySpec?> currentAbilitySpec = new();
+    private readonly ReactiveProperty<State> state = new();
+    private readonly ReactiveProperty<float> activeTimerNormalized = new();
+    private readonly ReactiveProperty<int> cooldownTimer = new();
+    private readonly ReactiveProperty<float> cooldownTimerNormalized = new();
+    private readonly AbilityViewType viewType;
+    private PlayerEntity? tracked;
+
+    public AbilityViewModel(AbilityViewType viewType)
+    {
+        this.viewType = viewType;
+        AbilityType = GetAbilityType(viewType);
+        ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Listen(this, disposables, Follow);
+    }
+
+    public enum AbilityViewType
+    {
+        ReloadAbility = 0,
+        HeroAbility = 1,
+        SupportAbility = 2,
+        GadgetAbility = 3,
+    }
+
+    public enum State
+    {
+        Disabled = 0,
+        Normal = 1,
+        Activated = 2,
+        Cooldown = 3,
+    }
+
+    /// <summary>None for the reload.</summary>
+    public AbilityType? AbilityType { get; }
+
+    /// <summary>The player asked for it in vain.</summary>
+    public ReactiveCommand OnTryActivateAbilityFail { get; } = new();
+
+    public IReadOnlyReactiveProperty<bool> IsTrackedPlayerFriendly => isTrackedPlayerFriendly;
+
+    public IReadOnlyReactiveProperty<AbilitySpec?> AbilitySpec => currentAbilitySpec;
+
+    public IReadOnlyReactiveProperty<State> CurrentState => state;
+
+    /// <summary>The share of its time that an ability in use still has.</summary>
+    public IReadOnlyReactiveProperty<float> ActiveTimerNormalized => activeTimerNormalized;
+
+    /// <summary>Whole seconds until it is there again.</summary>
+    public IReadOnlyReactiveProperty<int> CooldownTimer => cooldownTimer;
+
+    public IReadOnlyReactiveProperty<float> CooldownTimerNormalized => cooldownTimerNormalized;
+
+    /// <summary>How many are left of what is carried in numbers; -1 for all else.</summary>
+    public int Charges => IsGadget && tracked is not null ? (int)tracked.CurrentGadgetCharge.Value : -1;
+
+    private bool IsGadget => viewType == AbilityViewType.GadgetAbility;
+
+    public static AbilityType? GetAbilityType(AbilityViewType viewType) => viewType switch
+    {
+        AbilityViewType.HeroAbility => Game.Combat.AbilityType.HeroAbility,
+        AbilityViewType.SupportAbility => Game.Combat.AbilityType.SupportAbility,
+        AbilityViewType.GadgetAbility => Game.Combat.AbilityType.GadgetAbility,
+        _ => null,
+    };
+
+    public void Activate()
+    {
+        Deactivate();
+        World.Current.Updates.Listen(this, activatedDisposables, _ => Refresh());
+        abilityManager.Listen(this, activatedDisposables, manager =>
+            onTryActivateAbilityFailDisposable.Disposable = manager?.OnTryActivateAbilityFail.Subscribe(this, HandleOnTryActivateAbilityFail));
+        activatedDisposables.Add(Disposable.Create(() => onTryActivateAbilityFailDisposable.Disposable = null));
+    }
+
+    public void Deactivate() => activatedDisposables.Clear();
+
+    public void Dispose()
+    {
+        activatedDisposables.Dispose();
+        disposables.Dispose();
+        onTryActivateAbilityFailDisposable.Dispose();
+    }
+
+    private void Follow(PlayerEntity? player)
+    {
+        tracked = player;
+        isTrackedPlayerFriendly.Value = TeamUtility.IsFriendly(player);
+        abilityManager.Value = player?.AbilityManager;
+        currentAbilitySpec.Value = FindSpec();
+    }
+
+    /// <summary>Asked anew each frame: an owner's copy takes the place of the server's only once that has come.</summary>
+    private AbilitySpec? FindSpec() => AbilityType is { } type
+        ? tracked?.AbilityManager.GetAbilitySpec(type)?.Value
+        : tracked?.WeaponManager.GetReloadAbilitySpec().Value;
+
+    private void Refresh()
+    {
+        currentAbilitySpec.Value = FindSpec();
+        if (currentAbilitySpec.Value is not { } spec)
+            return;
+
+        UpdateCooldownTimer(spec);
+        if (cooldownTimer.Value > 0)
+        {
+            state.Value = State.Cooldown;
+        }
+        else if (!IsInUse(spec))
+        {
+            state.Value = CanBeUsed(spec) ? State.Normal : State.Disabled;
+        }
+        else
+        {
+            UpdateActiveTimer(spec);
+            state.Value = State.Activated;
+        }
+    }
+
+    private bool IsInUse(AbilitySpec spec) => spec.IsActive.Value || (IsGadget && tracked!.GadgetManager.IsGadgetAbilityWindingUp);
+
+    private bool CanBeUsed(AbilitySpec spec) => spec.CanActivateAbility() && !(IsGadget && tracked!.CharacterControl.IsHandBusy);
+
+    private void UpdateActiveTimer(AbilitySpec spec)
+    {
+        var (remaining, total) = spec.CheckActive();
+        activeTimerNormalized.Value = total == 0 ? 0 : remaining / total;
+    }
+
+    private void UpdateCooldownTimer(AbilitySpec spec)
+    {
+        var (remaining, total) = spec.CheckCooldown();
+
+        // Whoever has thrown the last one waits for new ones.
+        if (Charges == 0 && tracked!.GadgetManager.PredictedReloadAbilitySpec.Value is { } reload)
+            (remaining, total) = reload.CheckCooldown();
+
+        cooldownTimer.Value = total == 0 ? 0 : (int)MathF.Ceiling(remaining);
+        cooldownTimerNormalized.Value = total == 0 ? 0 : remaining / total;
+    }
+
+    private void HandleOnTryActivateAbilityFail(AbilityType abilityType)
+    {
+        if (AbilityType == abilityType)
+            OnTryActivateAbilityFail.Execute(Unit.Default);
+    }
+}

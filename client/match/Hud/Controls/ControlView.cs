@@ -1,0 +1,63 @@
+using Borvane.Client.Match.Readouts;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Character;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>The key, mouse button or gamepad button that does something, on the device that the player touched last.</summary>
+public sealed class ControlView : Widget
+{
+    private const float LetterSize = 15;
+    private const float KeyHeight = 24;
+
+    private ControlNames names = null!;
+    private ActionMap<InputAction> controls = null!;
+    private MouseUiData? mouse;
+
+    public ControlView() => Height = KeyHeight;
+
+    public required InputAction Action { get; init; }
+
+    /// <summary>Of an axis: which of its ends.</summary>
+    public float Way { get; init; } = 1;
+
+    private bool IsOnGamepad => controls.LastActive.Value == InputDevice.Gamepad;
+
+    private bool IsOnMouse => mouse is not null && !IsOnGamepad;
+
+    protected override void Created()
+    {
+        names = new(World);
+        controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
+    }
+
+    protected override void Started() => mouse = ServiceLocator.Resolve<UIAssetFinder>().GetMouseUiData(Action);
+
+    protected override float Want(int axis) => axis == 1 ? KeyHeight
+        : IsOnMouse ? 20
+        : MathF.Max(KeyHeight, World.View.Screen.Measure(names[Action, Way], LetterSize, TextFace.Text) + 14);
+
+    protected override void Draw(ScreenText screen)
+    {
+        if (IsOnMouse)
+        {
+            DrawMouse(screen, Area.Middle, mouse!.Icon);
+            return;
+        }
+
+        (IsOnGamepad ? KeySkin.Round : KeySkin.Key).Draw(this, screen);
+        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, LetterSize * 0.35f), new(LetterSize))
+        {
+            Text = names[Action, Way], Color = Color.White, Align = TextAlign.Center, Face = TextFace.Text,
+        });
+    }
+
+    /// <summary>Seen from above, with the button lit that is meant.</summary>
+    private static void DrawMouse(ScreenText screen, Vector2 place, MouseButton lit)
+    {
+        screen.Box(place, new(20, 26), 9, Palette.Ink);
+        screen.Box(place - new Vector2(0, 5), new(15, 12), 6, Palette.Soft);
+        foreach (var (button, side) in (ReadOnlySpan<(MouseButton, float)>)[(MouseButton.Left, -4), (MouseButton.Right, 4)])
+            screen.Box(place + new Vector2(side, 6), new(7, 9), 3, button == lit ? Palette.Honey : Palette.Soft);
+    }
+}

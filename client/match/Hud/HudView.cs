@@ -1,0 +1,48 @@
+using Borvane.Client.Flow.State;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>Shows the display from when the match is played, and lets it leave when the player's match is over.</summary>
+public sealed class HudView : Component
+{
+    public required Director Director { get; init; }
+
+    /// <summary>Played as it leaves.</summary>
+    public required Timeline BuildOut { get; init; }
+
+    /// <summary>All that is there only while somebody plays or watches.</summary>
+    public required SceneObject Root { get; init; }
+
+    /// <summary>Only for whoever plays himself.</summary>
+    public required IReadOnlyList<SceneObject> OwnParts { get; init; }
+
+    /// <summary>In the middle while he plays, in the corner while he watches another.</summary>
+    public required Widget Abilities { get; init; }
+
+    public required Widget Perks { get; init; }
+
+    protected override void Created() => Root.IsActive = false;
+
+    protected override void Started()
+    {
+        var state = MatchPhase.State;
+        state.Where(present => present.IsMatchActive()).Take(1).Listen(this, _ => Root.IsActive = true);
+        state.Where(present => present == ClientState.PostMatch).Listen(this, _ => Director.Play(BuildOut));
+        state.Select(present => present.IsSpectating()).DistinctUntilChanged().Listen(this, Arrange);
+    }
+
+    private void Arrange(bool isWatching)
+    {
+        foreach (var part in OwnParts)
+            part.IsActive = !isWatching;
+
+        var keys = new List<ControlView>();
+        Abilities.Object.CollectInChildren(keys);
+        foreach (var key in keys)
+            key.Object.IsActive = !isWatching;
+
+        Abilities.Anchor = isWatching ? At.BottomLeft : At.Bottom;
+        Abilities.Offset = new(isWatching ? MatchHud.Margin : 0, 36);
+        Perks.Offset = new(MatchHud.Margin, isWatching ? 132 : MatchHud.Low);
+    }
+}

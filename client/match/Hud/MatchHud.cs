@@ -1,0 +1,135 @@
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>Builds the display that lies over a match: the player's state in the lower corners, what he can do between them, news on top.</summary>
+public static class MatchHud
+{
+    private const int Order = -10;
+    internal const float Margin = 28;
+    internal const float Low = 26;
+
+    public static void AddTo(Scene scene)
+    {
+        var place = scene.Place("hud");
+        var screen = place.Add(new ScreenRoot { Order = Order, HasSelection = false });
+        var assets = place.Add(new UIAssetFinder());
+        place.Add(new ReloadAlertViewModelProvider { AssetFinder = assets });
+        place.Add(new CharacterViewManager { ParentRectArea = AddLayer(screen, "characters") });
+
+        // It goes as a whole, after the match.
+        var root = AddLayer(screen, "root");
+        root.Object.Add(new WidgetGroup());
+        root.Add(new HelicopterVignetteView { Width = Length.Fill, Height = Length.Fill });
+        var (perks, vitals) = AddState(root);
+        var abilities = AddAbilities(root);
+        var weapons = AddWeapons(root);
+        place.Add(new HudView
+        {
+            Director = place.Add(new Director()),
+            BuildOut = new Timeline(0.3f).Move<WidgetGroup>("root", 0, 0.3f, (group, part) => group.Opacity = 1 - part),
+            Root = root.Object,
+            OwnParts = [vitals.Object, weapons.Object],
+            Abilities = abilities,
+            Perks = perks,
+        });
+        AddNews(root);
+        TouchOverlay.AddTo(root);
+        AddMouseControls(root);
+        place.Add(new FeedbackTooltipManager { Screen = AddLayer(root, "tooltips") });
+    }
+
+    private static Stack AddLayer(Widget into, string name) => into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
+
+    private static (Widget Perks, Widget Vitals) AddState(Widget root)
+    {
+        var column = root.Add(new Column { Gap = 6, Anchor = At.BottomLeft, Offset = new(Margin, Low) }, "state");
+        var perks = column.Add(new Row { Gap = 8, Anchor = At.BottomLeft }, "perks");
+        perks.Object.Add(new PerkViewLayoutGroup { Container = perks });
+        var vitals = column.Add(new VitalsView());
+
+        var match = root.AddLabel(Letters.Note with { Size = 14, Color = Color.White.WithOpacity(0.5f) });
+        (match.Anchor, match.Offset) = (At.BottomLeft, new(8, 3));
+        match.Object.Add(new MatchInfoUi { MatchId = match });
+        GivesWay.AddTo(column);
+        return (column, vitals);
+    }
+
+    private static Row AddAbilities(Widget root)
+    {
+        var row = root.Add(new Row { Gap = 18, Anchor = At.Bottom, Offset = new(0, 36) }, "abilities");
+        AddAbility(row, AbilityViewModel.AbilityViewType.ReloadAbility, InputAction.Reload, 60);
+        AddAbility(row, AbilityViewModel.AbilityViewType.HeroAbility, InputAction.Hero_Ability, 76);
+        AddAbility(row, AbilityViewModel.AbilityViewType.GadgetAbility, InputAction.Gadget_Ability, 76, Paint.Leaf);
+        var aircraft = AddAbility(row, AbilityViewModel.AbilityViewType.SupportAbility, InputAction.Support_Ability, 76);
+        aircraft.Add(new KillStreakView { Root = aircraft.Object, Width = Length.Fill, Height = Length.Fill });
+        GivesWay.AddTo(row);
+        return row;
+    }
+
+    private static AbilityView AddAbility(Widget row, AbilityViewModel.AbilityViewType type, InputAction action, float size, Paint? paint = null)
+    {
+        var bars = new AbilityBarView { Width = 64, Height = 9, Anchor = At.Top, Pivot = At.Bottom, Offset = new(0, 5) };
+        var ability = row.Add(new AbilityView { AbilityViewType = type, Paint = paint ?? Paint.Slate, AbilityBarView = bars, Width = size, Height = size, Anchor = At.Bottom });
+        ability.Add(bars);
+        ability.Add(new ControlView { Action = action, Anchor = At.Bottom, Pivot = At.Middle, Offset = new(0, -4) });
+        return ability;
+    }
+
+    private static Column AddWeapons(Widget root)
+    {
+        var column = root.Add(new Column { Gap = 22, Anchor = At.BottomRight, Offset = new(-Margin - 6, Low + 4) }, "weapons");
+        AddReloadAlert(column);
+        var row = column.Add(new Row { Gap = 20 }, "slots");
+        row.Object.Add(new InventoryView { Container = row });
+        GivesWay.AddTo(column);
+        return column;
+    }
+
+    private static void AddReloadAlert(Widget into)
+    {
+        var place = into.Add(new Stack { Width = Length.Fill, Height = 38 }, "reload");
+        var alert = place.Add(new Row { Gap = 8, Height = 38, Padding = new(14, 0), Anchor = At.Right, Skin = Plate.Alarm }, "alert");
+        alert.AddLabel(Letters.Small, "reload");
+        alert.Add(new ControlView { Action = InputAction.Reload });
+        var reloading = place.Add(new Stack { Width = 170, Height = 16, Anchor = At.BottomRight }, "reloading");
+        var bar = reloading.Add(new Bar { Width = Length.Fill, Height = 16, Skin = BarSkin.Honey });
+        place.Object.Add(new ReloadView
+        {
+            Director = place.Object.Add(new Director()),
+            ReloadAlertDisplay = alert.Object,
+            ReloadingAlertDisplay = reloading.Object,
+            ReloadingFillTimer = bar,
+        });
+    }
+
+    private static void AddNews(Widget root)
+    {
+        var hints = root.Add(new Column { Gap = 10, Anchor = At.Bottom, Offset = new(0, 142) }, "hints");
+        FirstSteps.AddTo(hints);
+        hints.Add(new PickupCard());
+        root.Add(new KillNews { Anchor = At.Top, Offset = new(0, -150), KillEvent = root.World.Assets.Get<KillEvent>("kill_event") });
+
+        var silence = root.Add(new Row { Gap = 8, Height = 44, Padding = new(16, 0), Anchor = At.Top, Offset = new(0, -206), Skin = Plate.Glass }, "silence");
+        silence.AddIcon(Icons.WifiOff, 26, Palette.Honey);
+        silence.AddLabel(Letters.Small, "ui_match_server_silent");
+        root.Object.Add(new SilenceView { Shown = silence.Object });
+    }
+
+    private static void AddMouseControls(Widget root)
+    {
+        var place = AddLayer(root, "mouse controls");
+        var controls = AddLayer(place, "controls");
+        place.Object.Add(new MouseControlsViewModelProvider());
+        place.Object.Add(new MouseControlsView { ControlsRoot = controls.Object });
+        controls.Add(new ReticleUi
+        {
+            KillEvent = root.World.Assets.Get<KillEvent>("kill_event"),
+            DamageEvent = root.World.Assets.Get<DamageEvent>("damage_event"),
+            Width = Length.Fill,
+            Height = Length.Fill,
+        });
+    }
+}

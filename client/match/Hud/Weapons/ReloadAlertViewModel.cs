@@ -1,0 +1,83 @@
+using Borvane.Client.Ui;
+using Borvane.Game.Character;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>Whether the player's weapon is being reloaded, how far that is, and whether it is about time for it.</summary>
+public sealed class ReloadAlertViewModel : IActivatableViewModel
+{
+    private readonly UIAssetFinder assetFinder;
+    private readonly ReactiveProperty<float> reloadDurationPercentage = new();
+    private readonly ReactiveProperty<bool> isReloading = new();
+    private readonly ReactiveProperty<bool> isShowingReloadAlert = new();
+    private int currentReloadAlertLimit;
+
+    public ReloadAlertViewModel(UIAssetFinder assetFinder)
+    {
+        this.assetFinder = assetFinder;
+        this.WhenActivated((CompositeDisposable group) => Bind(group));
+    }
+
+    public ViewModelActivator Activator { get; } = new();
+
+    /// <summary>The share that is still to come; 0 while there is no reload.</summary>
+    public IReadOnlyReactiveProperty<float> ReloadDurationPercentage => reloadDurationPercentage;
+
+    public IReadOnlyReactiveProperty<bool> IsReloading => isReloading;
+
+    /// <summary>Little is left, and nobody does anything about it.</summary>
+    public IReadOnlyReactiveProperty<bool> IsShowingReloadAlert => isShowingReloadAlert;
+
+    /// <summary>How many shots are few.</summary>
+    public int CalculateAlertLimit(float maxAmmo) => (int)MathF.Ceiling(assetFinder.AmmoReloadAlertPercentage * maxAmmo / 100);
+
+    public bool IsAmmoAlertValid(float currentAmmo, float maxAmmo) => currentAmmo <= CalculateAlertLimit(maxAmmo);
+
+    public void UpdateIsShowingAlert(float currentAmmo, bool isReloading) =>
+        isShowingReloadAlert.Value = currentAmmo <= currentReloadAlertLimit && !isReloading;
+
+    private void Bind(CompositeDisposable group)
+    {
+        isShowingReloadAlert.Value = false;
+        var ofCharacter = new SerialDisposable();
+        ServiceLocator.Resolve<PlayerManager>().PlayerEntity.WhereNotNull().Listen(this, group, player =>
+        {
+            var following = new CompositeDisposable();
+            ofCharacter.Disposable = following;
+            Follow(player, following);
+        });
+        group.Add(ofCharacter);
+        group.Add(Disposable.Create(() => isReloading.Value = isShowingReloadAlert.Value = false));
+    }
+
+    private void Follow(PlayerEntity player, CompositeDisposable group)
+    {
+        player.WeaponManager.ReloadDurationPercentage.Listen(this, group, part => reloadDurationPercentage.Value = part);
+        player.MaxAmmo.Listen(this, group, most => currentReloadAlertLimit = CalculateAlertLimit(most));
+        player.CurrentAmmo.CombineLatest(player.MaxAmmo, player.IsReloading, static (ammo, _, reloads) => (ammo, reloads)).Listen(this, group, present =>
+        {
+            isReloading.Value = present.reloads;
+            UpdateIsShowingAlert(present.ammo, present.reloads);
+        });
+    }
+}
+
+/// <summary>Makes the one that all parts of the display look at.</summary>
+public sealed class ReloadAlertViewModelProvider : ReactiveViewModelProvider<ReloadAlertViewModel>
+{
+    private ReloadAlertViewModel viewModel = null!;
+
+    public required UIAssetFinder AssetFinder { get; init; }
+
+    public override ReloadAlertViewModel ViewModel => viewModel;
+
+    protected override void Created()
+    {
+        viewModel = new(AssetFinder);
+        ServiceLocator.Register(viewModel);
+    }
+
+    protected override void Started() => viewModel.Activator.Activate().AddTo(this);
+
+    protected override void Destroyed() => ServiceLocator.Unregister(viewModel);
+}

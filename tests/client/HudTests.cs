@@ -1,0 +1,93 @@
+using Borvane.Client.Match.Hud;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Items;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>What the display of a match tells its player, on a road as it is.</summary>
+public sealed class HudTests : IDisposable
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    private readonly GameMatch match = new(clients: 2, new LinkConditions(150, 0.02));
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void A_weapon_never_shows_the_shots_of_another()
+    {
+        Begin();
+        var slots = Find<InventoryView>().Slots;
+        var wrong = new HashSet<string>();
+        PickUp("shotgun_semiauto_epic");
+        for (var frame = 0; frame < 900; frame++)
+        {
+            match.Step();
+            if (frame > 200 && frame % 90 == 0)
+                match.Tap(0, frame % 180 == 0 ? Key.D1 : Key.D2);
+
+            foreach (var slot in slots)
+            {
+                if (slot.IsAmmoShown && slot.MaxAmmo != (slot.Weapon!.Id.Id.StartsWith("shotgun", StringComparison.Ordinal) ? 6 : 12))
+                    wrong.Add($"{slot.Weapon} {slot.CurrentAmmo}/{slot.MaxAmmo} in frame {frame}");
+            }
+        }
+
+        Assert.Empty(wrong);
+        Assert.All(slots, slot => Assert.True(slot.IsAmmoShown));
+    }
+
+    [Fact]
+    public void Perks_light_up_while_they_do_something()
+    {
+        var other = match.Play(1);
+        match.Place(other, Here + new Vector3(9, 0, 0));
+        var own = Begin("perk_covert_brawler_01", "perk_ace_thick_skin_01", "perk_covert_last_ditch_01");
+        var perks = Find<PerkViewLayoutGroup>();
+        bool[] Lit() => [.. perks.PerkViewInstances.Where(perk => perk.Object.IsActive).Select(perk => perk.IsLit)];
+        Assert.Equal([false, false], Lit());
+
+        match.Place(other, Here + new Vector3(3, 0, 0));
+        match.Server.Run(() => match.OnServer(own).SetAttributeValue(own.HealthAttribute, 20));
+        match.Run(1);
+        Assert.Equal([true, true], Lit());
+    }
+
+    [Fact]
+    public void A_grenade_is_grey_while_the_hands_reload()
+    {
+        var own = Begin();
+        var grenade = Abilities().Single(view => view.AbilityViewType == AbilityViewModel.AbilityViewType.GadgetAbility);
+        Assert.Equal(AbilityViewModel.State.Normal, grenade.ViewModel.CurrentState.Value);
+
+        match.Pull(own, Here + Vector3.UnitX);
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.Reload);
+        match.RunUntil(() => own.IsReloading.Value);
+        match.Step();
+        Assert.Equal(AbilityViewModel.State.Disabled, grenade.ViewModel.CurrentState.Value);
+    }
+
+    private PlayerEntity Begin(params string[] perks)
+    {
+        var own = match.Play(0, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", perks)));
+        match.Place(own, Here);
+        match.Run(3);
+        return own;
+    }
+
+    private void PickUp(string weapon) => match.Server.Run(() => ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(
+        match.Server.Assets.Get<CollectibleData>($"data_collectible_{weapon}"), Here, Here, false, ""));
+
+    private List<AbilityView> Abilities()
+    {
+        var found = new List<AbilityView>();
+        Find<HudView>().Root.CollectInChildren(found);
+        return found;
+    }
+
+    private T Find<T>()
+        where T : Component => match.Clients[0].Run(() => match.Clients[0].Scenes.FindComponent<T>()!);
+}
