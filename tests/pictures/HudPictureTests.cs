@@ -1,84 +1,137 @@
+using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Items;
 using Borvane.Game.Match;
+using Raylib_cs;
 using WQZ;
+using Color = Borvane.Engine.Color;
 
 namespace Borvane.Tests.Pictures;
 
-/// <summary>The display of a match in each of its states, to be looked at, with what must not fail in any.</summary>
+/// <summary>The display of a match in each of its states.</summary>
 [Collection("Window")]
 public sealed class HudPictureTests(TestWindow screen)
 {
     private static readonly Vector3 Here = new(0, 0, -26);
+    private static readonly Vector2 Pointer = new(800, 460);
+    private static readonly Vector2 StartOfHealth = new(70, 36);
 
     [Fact]
-    public void A_fight() => screen.Run((_, _) =>
+    public void In_a_fight_one_sees_how_one_is_and_what_is_ready() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
-        var client = match.Clients[0];
-        var own = match.Play(0, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", "perk_covert_brawler_01", "perk_technician_desperado_02", "perk_ace_thick_skin_01")));
+        var own = match.Play(0, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", "perk_covert_brawler_01", "perk_technician_desperado_02")));
         var other = match.Play(1, "id_item_hero_bao");
         match.Place(own, Here);
         match.Place(other, Here + new Vector3(5, 0, 1));
         match.Run(3);
-        client.Input.Pointer.MoveTo(new(900, 420));
-        Shoot(match, "hud-calm");
-        var seen = match.On(0, other);
+        match.Pull(other, match.On(1, own).Position);
         for (var i = 0; i < 3; i++)
-            match.Pull(own, seen.Position);
+            match.Pull(own, match.On(0, other).Position);
 
-        Shoot(match, "hud-fight");
-        own.PlayerInput.Set(Vector2.Zero, seen.Position, CharacterActions.Reload);
-        match.Run(0.7);
-        Shoot(match, "hud-reload");
+        var colorAt = Shoot(match, "hud-fight");
+        AssertLike(Palette.Leaf, colorAt(StartOfHealth));
+
+        for (var i = 0; i < 10; i++)
+            match.Pull(own, match.On(0, other).Position);
+
+        match.Run(0.5);
+        Shoot(match, "hud-little-left");
+        own.PlayerInput.Set(Vector2.Zero, Here, CharacterActions.Reload);
+        match.Run(0.6);
+        Shoot(match, "hud-reloading");
     });
 
     [Fact]
-    public void Storm_and_pickup() => screen.Run((_, _) =>
+    public void Weapons_kills_and_the_Ring_are_told() => screen.Run((_, _) =>
     {
-        using var match = new GameMatch(clients: 2, isSeen: true);
+        using var match = new GameMatch(clients: 3, isSeen: true);
         var own = match.Play(0, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", "perk_covert_last_ditch_01")));
         var other = match.Play(1, "id_item_hero_bao");
+        var third = match.Play(2, "id_item_hero_ruby");
         match.Place(own, Here);
         match.Place(other, Here + new Vector3(4, 0, 1));
+        match.Place(third, Here + new Vector3(18, 0, 3));
         match.Run(2.5);
         match.Server.Run(() => ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(
             match.Server.Assets.Get<CollectibleData>("data_collectible_shotgun_semiauto_epic"), Here, Here, false, ""));
         match.Run(0.4);
         Shoot(match, "hud-pickup");
+
         match.Run(4);
-        Shoot(match, "hud-picked-up");
         match.Server.Run(() =>
         {
             match.OnServer(other).SetAttributeValue(own.ArmourAttribute, 0);
             match.OnServer(other).SetAttributeValue(own.HealthAttribute, 3);
             match.OnServer(own).SetAttributeValue(own.HealthAttribute, 40);
         });
-        match.Run(0.3);
-        var seen = match.On(0, other);
-        for (var i = 0; i < 2; i++)
-            match.Pull(own, seen.Position);
-
+        match.Run(0.5);
+        third.PlayerInput.Set(Vector2.Zero, match.On(2, own).Position, CharacterActions.Attack);
+        match.Pull(own, match.On(0, other).Position);
         match.Run(0.2);
-        Shoot(match, "hud-kill");
+        var colorAt = Shoot(match, "hud-kill");
+        AssertLike(Palette.Tile, colorAt(StartOfHealth));
+
+        third.PlayerInput.Set(Vector2.Zero, Here, CharacterActions.None);
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
         match.RunUntil(() => ring.TimeTillShrink.Value < 8, atMost: 60);
         ring.UpdateCurrentRingData(new(16, -26), 12);
-        ring.UpdateNextRingData(new(8, -28), 7);
+        ring.UpdateNextRingData(new(18, -28), 7);
         match.Run(1);
-        Shoot(match, "hud-storm");
+        Shoot(match, "hud-outside-the-ring");
     });
 
-    private void Shoot(GameMatch match, string name) => screen.Lend(match.Clients[0], window =>
+    [Fact]
+    public void Who_watches_sees_what_the_other_can_do() => screen.Run((_, _) =>
     {
-        // The window takes the pictures of weapons one after the other.
-        for (var frame = 0; frame < 6; frame++)
-        {
-            Raylib_cs.Raylib.SetMousePosition(800, 260);
-            window.Step(0);
-        }
-
-        TestWindow.Shoot(window, name);
+        using var match = new GameMatch(clients: 3, isSeen: true);
+        var own = match.Play(0, "id_item_hero_outlaw");
+        var other = match.Play(1, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_bao", "perk_covert_brawler_01")));
+        match.Play(2, "id_item_hero_ruby");
+        match.Place(own, Here);
+        match.Place(other, Here + new Vector3(4, 0, 1));
+        match.Run(2.5);
+        match.Server.Run(() => match.OnServer(own).ServerCmdKillSelf());
+        match.Run(8);
+        Shoot(match, "hud-watching");
     });
+
+    [Fact]
+    public void Fingers_and_gamepads_have_their_own_signs() => screen.Run((_, _) =>
+    {
+        using var match = new GameMatch(isSeen: true);
+        match.Place(match.Play(0, "id_item_hero_outlaw"), Here);
+        match.Run(2.5);
+        match.Clients[0].Run(() => ServiceLocator.Resolve<InputModel>().IsMouseFiringEnabled.Value = false);
+        match.Run(0.1);
+        Shoot(match, "hud-touch");
+        match.Clients[0].Run(() =>
+        {
+            ServiceLocator.Resolve<InputModel>().IsMouseFiringEnabled.Value = true;
+            ServiceLocator.Resolve<ActionMap<InputAction>>().LastActive.Value = InputDevice.Gamepad;
+        });
+        match.Run(0.1);
+        Shoot(match, "hud-gamepad");
+    });
+
+    private static void AssertLike(Color expected, Color color) =>
+        Assert.True(Vector4.Distance(expected.ToVector(), color.ToVector()) < 0.35f, $"{color} is not like {expected}.");
+
+    private Func<Vector2, Color> Shoot(GameMatch match, string name)
+    {
+        Func<Vector2, Color> colorAt = null!;
+        screen.Lend(match.Clients[0], window =>
+        {
+            // The window takes the pictures of weapons one after the other.
+            for (var frame = 0; frame < 6; frame++)
+            {
+                Raylib.SetMousePosition((int)Pointer.X, 720 - (int)Pointer.Y);
+                window.Step(0);
+            }
+
+            colorAt = TestWindow.Shoot(window, name);
+        });
+        return colorAt;
+    }
 }

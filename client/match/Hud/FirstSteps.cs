@@ -49,7 +49,7 @@ public sealed class FirstSteps : Component
 
     protected override void Update()
     {
-        var player = players.PlayerEntity.Value is { IsAlive.Value: true } alive ? alive : null;
+        var player = players.PlayerEntity.Value is { IsAlive.Value: true } alive && !IsTouched ? alive : null;
         if (player is not null)
             Watch(player, World.Clock.Delta);
 
@@ -57,6 +57,9 @@ public sealed class FirstSteps : Component
         Fire.IsActive = player is not null && fired < SecondsToLearn;
         Reload.IsActive = player is not null && !Fire.IsActive && !hasReloaded && player.CurrentAmmo.Value < player.MaxAmmo.Value;
     }
+
+    /// <summary>Buttons on the screen say what they are for.</summary>
+    private static bool IsTouched => ServiceLocator.Resolve<InputModel>() is { IsControllerActive.Value: false, IsMouseFiringEnabled.Value: false };
 
     private static Row AddLine(Widget lines, string term)
     {

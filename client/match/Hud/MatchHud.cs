@@ -23,15 +23,16 @@ public static class MatchHud
         var root = AddLayer(screen, "root");
         root.Object.Add(new WidgetGroup());
         root.Add(new HelicopterVignetteView { Width = Length.Fill, Height = Length.Fill });
+        root.Add(new HurtView { Width = Length.Fill, Height = Length.Fill, DamageEvent = root.World.Assets.Get<DamageEvent>("damage_event") });
         var (perks, vitals) = AddState(root);
-        var abilities = AddAbilities(root);
+        var (abilities, ownAbilities) = AddAbilities(root);
         var weapons = AddWeapons(root);
         place.Add(new HudView
         {
             Director = place.Add(new Director()),
             BuildOut = new Timeline(0.3f).Move<WidgetGroup>("root", 0, 0.3f, (group, part) => group.Opacity = 1 - part),
             Root = root.Object,
-            OwnParts = [vitals.Object, weapons.Object],
+            OwnParts = [vitals.Object, weapons.Object, .. ownAbilities],
             Abilities = abilities,
             Perks = perks,
         });
@@ -57,16 +58,19 @@ public static class MatchHud
         return (column, vitals);
     }
 
-    private static Row AddAbilities(Widget root)
+    private static (Row All, SceneObject[] Own) AddAbilities(Widget root)
     {
         var row = root.Add(new Row { Gap = 18, Anchor = At.Bottom, Offset = new(0, 36) }, "abilities");
-        AddAbility(row, AbilityViewModel.AbilityViewType.ReloadAbility, InputAction.Reload, 60);
+        var reload = AddAbility(row, AbilityViewModel.AbilityViewType.ReloadAbility, InputAction.Reload, 60);
         AddAbility(row, AbilityViewModel.AbilityViewType.HeroAbility, InputAction.Hero_Ability, 76);
         AddAbility(row, AbilityViewModel.AbilityViewType.GadgetAbility, InputAction.Gadget_Ability, 76, Paint.Leaf);
-        var aircraft = AddAbility(row, AbilityViewModel.AbilityViewType.SupportAbility, InputAction.Support_Ability, 76);
-        aircraft.Add(new KillStreakView { Root = aircraft.Object, Width = Length.Fill, Height = Length.Fill });
+
+        // It goes for good once it has flown, whether the player fights or watches.
+        var aircraft = row.Add(new Stack { Anchor = At.Bottom }, "aircraft");
+        var call = AddAbility(aircraft, AbilityViewModel.AbilityViewType.SupportAbility, InputAction.Support_Ability, 76);
+        call.Add(new KillStreakView { Root = call.Object, Width = Length.Fill, Height = Length.Fill });
         GivesWay.AddTo(row);
-        return row;
+        return (row, [reload.Object, aircraft.Object]);
     }
 
     private static AbilityView AddAbility(Widget row, AbilityViewModel.AbilityViewType type, InputAction action, float size, Paint? paint = null)
@@ -94,7 +98,7 @@ public static class MatchHud
         var alert = place.Add(new Row { Gap = 8, Height = 38, Padding = new(14, 0), Anchor = At.Right, Skin = Plate.Alarm }, "alert");
         alert.AddLabel(Letters.Small, "reload");
         alert.Add(new ControlView { Action = InputAction.Reload });
-        var reloading = place.Add(new Stack { Width = 170, Height = 16, Anchor = At.BottomRight }, "reloading");
+        var reloading = place.Add(new Stack { Width = Length.Fill, Height = 16, Anchor = At.Bottom }, "reloading");
         var bar = reloading.Add(new Bar { Width = Length.Fill, Height = 16, Skin = BarSkin.Honey });
         place.Object.Add(new ReloadView
         {

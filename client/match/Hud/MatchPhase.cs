@@ -18,7 +18,7 @@ internal static class MatchPhase
     private static ClientState ToState(ServerMatchState state, int place) => state switch
     {
         ServerMatchState.Starting => ClientState.WaitingToStart,
-        ServerMatchState.InGame when place > 1 => ClientState.Spectating,
+        ServerMatchState.InGame or ServerMatchState.EndGame when place > 1 => ClientState.Spectating,
         ServerMatchState.InGame when place < 1 => ClientState.InGame,
         ServerMatchState.InGame or ServerMatchState.EndGame or ServerMatchState.Ended => ClientState.PostMatch,
         _ => ClientState.Start,

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Borvane.Client.Match.Hud;
+using Borvane.Client.Ui.Look;
 using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Noise;
@@ -11,8 +13,8 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
 {
     private const float Border = 0.001f;
 
-    /// <summary>Where the readouts are: news in the middle above, the player's state to the left and the right below.</summary>
-    private const float News = 400, NewsHeight = 96, Bars = 270, Keys = 640, StateHeight = 124;
+    /// <summary>Where the display is: news in the middle above, the player's state in the corners below, his abilities between them.</summary>
+    private const float News = 400, NewsHeight = 110, Corners = 360, CornerHeight = 180, Abilities = 380, AbilityHeight = 140;
 
     private const float DebugRangeOffset = 90;
     private const float SecondsToAppear = 0.12f;
@@ -102,7 +104,9 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
     private Vector2 LeaveReadouts(Vector2 middle)
     {
         var screen = World.View.Screen.Size;
-        var lowest = middle.X < Bars || middle.X > screen.X - Keys ? StateHeight : 0;
+        var lowest = middle.X < Corners || middle.X > screen.X - Corners ? CornerHeight
+            : MathF.Abs(middle.X - screen.X / 2) < Abilities / 2 ? AbilityHeight
+            : 0;
         var highest = screen.Y - (MathF.Abs(middle.X - screen.X / 2) < News / 2 ? NewsHeight : 0);
         return middle with { Y = Math.Clamp(middle.Y, lowest, highest) };
     }
@@ -124,9 +128,6 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
         var dark = Dark.WithOpacity(opacity * 0.9f);
         screen.Box(middle + outwards * size * 0.36f, new(size * 0.62f), 2, paint, turn: arrowAngle + 45);
         screen.Box(middle, new(size), size / 2, dark, paint, 3.5f);
-        for (var ray = 0; ray < 4; ray++)
-            screen.Box(middle, new(size * 0.09f, size * 0.66f), size * 0.045f, Color.White.WithOpacity(opacity), turn: arrowAngle + ray * 45);
-
-        screen.Box(middle, new(size * 0.32f), size * 0.16f, dark);
+        screen.Sign(Icons.VolumeUp, middle, size * 0.7f, Color.White.WithOpacity(opacity), rim: 0);
     }
 }

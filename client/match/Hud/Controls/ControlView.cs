@@ -12,6 +12,7 @@ public sealed class ControlView : Widget
 
     private ControlNames names = null!;
     private ActionMap<InputAction> controls = null!;
+    private InputModel input = null!;
     private MouseUiData? mouse;
 
     public ControlView() => Height = KeyHeight;
@@ -23,22 +24,30 @@ public sealed class ControlView : Widget
 
     private bool IsOnGamepad => controls.LastActive.Value == InputDevice.Gamepad;
 
+    /// <summary>Fingers have buttons of their own.</summary>
+    private bool IsTouched => !IsOnGamepad && !input.IsMouseFiringEnabled.Value;
+
     private bool IsOnMouse => mouse is not null && !IsOnGamepad;
 
     protected override void Created()
     {
         names = new(World);
         controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
+        input = ServiceLocator.Resolve<InputModel>();
     }
 
     protected override void Started() => mouse = ServiceLocator.Resolve<UIAssetFinder>().GetMouseUiData(Action);
 
     protected override float Want(int axis) => axis == 1 ? KeyHeight
+        : IsTouched ? 0
         : IsOnMouse ? 20
         : MathF.Max(KeyHeight, World.View.Screen.Measure(names[Action, Way], LetterSize, TextFace.Text) + 14);
 
     protected override void Draw(ScreenText screen)
     {
+        if (IsTouched)
+            return;
+
         if (IsOnMouse)
         {
             DrawMouse(screen, Area.Middle, mouse!.Icon);

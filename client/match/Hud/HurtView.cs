@@ -1,0 +1,75 @@
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>Shows from where the player was hit: a piece of a ring far enough round him, on the side of whoever did it.</summary>
+public sealed class HurtView : Widget
+{
+    private const float Seconds = 1.4f;
+    private const float Radius = 176;
+    private const float Share = 0.11f;
+
+    private readonly (PlayerEntity? Source, double At)[] hits = new (PlayerEntity?, double)[4];
+    private PlayerManager players = null!;
+
+    public required DamageEvent DamageEvent { get; init; }
+
+    protected override void Started() => players = ServiceLocator.Resolve<PlayerManager>();
+
+    protected override void Enabled() => DamageEvent.OnClientTrigger += Remember;
+
+    protected override void Disabled() => DamageEvent.OnClientTrigger -= Remember;
+
+    protected override void Draw(ScreenText screen)
+    {
+        if (players?.PlayerEntity.Value is not { IsAlive.Value: true } player || World.View.MainCamera is not { } camera)
+            return;
+
+        var own = Seen(player);
+        foreach (var (source, at) in hits)
+        {
+            var part = (float)((World.Clock.Time - at) / Seconds);
+            if (source is not { IsDestroyed: false } || part >= 1)
+                continue;
+
+            var way = Seen(source) - own;
+            var angle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)) - 180 * Share;
+            var size = Radius * 2 + 18 * (1 - MathF.Min(1, part * 8));
+            screen.Ring(own, size + 5, 15, Palette.Ink.WithOpacity(0.45f * (1 - part)), Share + 0.006f, angle - 1);
+            screen.Ring(own, size, 10, Palette.Tile.WithOpacity(1 - part * part), Share, angle);
+        }
+
+        Vector2 Seen(PlayerEntity character)
+        {
+            var seen = camera.WorldToViewport(character.GraphicalObject.Position + Vector3.UnitY);
+            return new Vector2(seen.X, seen.Y) * screen.Size;
+        }
+    }
+
+    /// <summary>One piece for each opponent; the oldest gives way.</summary>
+    private void Remember(DamageEventContext damage)
+    {
+        if (players?.PlayerEntity.Value is not { } player
+            || damage.Target?.Object != player.Object
+            || PlayerEntity.AuthorOf(damage.Source) is not { } source
+            || source == player)
+            return;
+
+        var place = 0;
+        for (var i = 0; i < hits.Length; i++)
+        {
+            if (hits[i].Source == source)
+            {
+                place = i;
+                break;
+            }
+
+            if (hits[i].At < hits[place].At)
+                place = i;
+        }
+
+        hits[place] = (source, World.Clock.Time);
+    }
+}
