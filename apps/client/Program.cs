@@ -10,6 +10,21 @@ using CLI;
 
 try
 {
+    int exitCode;
+    do
+        exitCode = Play(args);
+    while (exitCode == Relaunch.ExitCode);
+
+    return exitCode;
+}
+catch (Exception error) when (error is ContentException or WindowException or ArgumentException or DirectoryNotFoundException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}
+
+static int Play(string[] args)
+{
     var content = GameAssets.Read(typeof(ClientScenes).Assembly);
     var dataFolder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Borvane");
@@ -46,9 +61,4 @@ try
 
     window.Run();
     return world.ExitCode;
-}
-catch (Exception error) when (error is ContentException or WindowException or ArgumentException or DirectoryNotFoundException)
-{
-    Console.Error.WriteLine(error.Message);
-    return 1;
 }

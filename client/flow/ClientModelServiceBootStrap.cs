@@ -1,12 +1,20 @@
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Flow.State;
 using Borvane.Client.Match.Entrance;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Services.Offline;
 using Borvane.Client.Ui;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using Mixed;
+using PlayerProfile;
 using WQZ.Audio;
+using Profile = Mixed.Profile;
 
 namespace Borvane.Client.Flow;
 
-/// <summary>Builds what only a client needs before the first scene.</summary>
+/// <summary>Builds what only a client needs before the first scene, and sends the player on his way.</summary>
 public static class ClientModelServiceBootStrap
 {
     public static void Initialize()
@@ -14,17 +22,68 @@ public static class ClientModelServiceBootStrap
         if (!ServiceLocator.Exists<ISceneService>())
             ServiceLocator.Register<ISceneService>(new SceneService());
 
+        ServiceLocator.Register<ISaveService>(new SaveService());
+        ServiceLocator.Register(new AudioPositionModel());
+        ServiceLocator.Register(new ErrorMessageBroker());
+        ServiceLocator.Register(new LoadingService());
+        ServiceLocator.Register(new MenuCameraModel());
+        ServiceLocator.Register(new TransportModel());
+        ServiceLocator.Register(new PlatformModel());
+        RegisterControls(World.Current);
+
         var stateEvents = new StateEvents();
         ServiceLocator.Register<IStateEvents>(stateEvents);
-        ServiceLocator.Register(new TransportModel());
-
-        // Without a backend a player proves who he is by a secret of this start.
-        ServiceLocator.Register(new PlayerLoadOutSelectionModel(new ReactiveProperty<string>(""), new ReactiveProperty<string>($"{Guid.NewGuid()}")));
-        ServiceLocator.Register(new AudioPositionModel());
-        ServiceLocator.Register(new MenuCameraModel());
-        ServiceLocator.Register(new LoadingService());
         ServiceLocator.Register<IGameServerManager>(new GameServerManager(stateEvents));
-        RegisterControls(World.Current);
+        RegisterAccount(stateEvents, ProfileLoader.GetProfile());
+
+        var machine = new ClientStateMachine(new StateFactory(stateEvents, new ActionFactory(stateEvents, ServiceLocator.Resolve<ISceneService>())));
+        ServiceLocator.Register<IClientStateMachine>(machine);
+        machine.Start();
+    }
+
+    /// <summary>Who the player is, and who answers for the backend.</summary>
+    private static void RegisterAccount(IStateEvents stateEvents, Profile profile)
+    {
+        var session = new SessionModel();
+        ServiceLocator.Register(session);
+        var token = new AccessTokenModel();
+        ServiceLocator.Register(token);
+        ServiceLocator.Register<IPlayerSessionModel>(new PlayerSessionModel());
+        ServiceLocator.Register<IInventoryRepository>(new InventoryRepository(ServiceLocator.Resolve<IPlayerSessionModel>()));
+        ServiceLocator.Register(new PlayerLoadOutSelectionModel(session.ConnectedAccount, session.SessionId));
+        if (ProfileLoader.IsEmbedded(profile))
+        {
+            // Nobody has to sign in where nobody asks who he is.
+            token.SetAccessToken(new() { WalletAddress = "offline" });
+            RegisterTwins(stateEvents);
+        }
+        else
+        {
+            RegisterServices(profile);
+        }
+
+        var api = ServiceLocator.Resolve<IApiService>();
+        ServiceLocator.Register<ILoginService>(new LoginService(api, session));
+        ServiceLocator.Register<IPlayerProfileRepository>(new PlayerProfileRepository(api));
+    }
+
+    private static void RegisterTwins(IStateEvents stateEvents)
+    {
+        ServiceLocator.Register<IApiService>(new EmbeddedApiService());
+        ServiceLocator.Register<IMatchmakingApi>(new EmbeddedMatchmakingApi(stateEvents));
+        ServiceLocator.Register<ICraftingService>(new EmbeddedCraftingService());
+        ServiceLocator.Register<IQuestService>(new EmbeddedQuestService());
+        ServiceLocator.Register<IShopService>(new ShopService(new EmbeddedBorvaneShopService()));
+    }
+
+    private static void RegisterServices(Profile profile)
+    {
+        var web = new WebService();
+        ServiceLocator.Register<IApiService>(new ApiService(web, profile));
+        ServiceLocator.Register<IMatchmakingApi>(new MatchmakingApi(web));
+        ServiceLocator.Register<ICraftingService>(new CraftingService(web, profile));
+        ServiceLocator.Register<IQuestService>(new QuestService(web, profile));
+        ServiceLocator.Register<IShopService>(new ShopService(new BorvaneShopService(web, profile)));
     }
 
     private static void RegisterControls(World world)
@@ -33,9 +92,9 @@ public static class ClientModelServiceBootStrap
         var controls = new ActionMap<InputAction>(world.Input, world.Assets.Get<InputBindings>("controls"));
         controls.LastActive.Subscribe(device => model.IsControllerActive.Value = device == InputDevice.Gamepad);
         model.IsMouseFiringEnabled.Subscribe(isEnabled => controls.ReadsMouse = isEnabled);
-        ServiceLocator.Register(model);
-        ServiceLocator.Register(controls);
         world.Selection.Keys = new SelectionKeys<InputAction>(
             controls, InputAction.UIHorizontal, InputAction.UIVertical, InputAction.UISubmit, InputAction.UICancel);
+        ServiceLocator.Register(model);
+        ServiceLocator.Register(controls);
     }
 }

@@ -1,10 +1,12 @@
 using Borvane.Client.Av;
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Lobby;
 using Borvane.Client.Match;
 using Borvane.Client.Match.Characters;
-using Borvane.Client.Match.Choice;
 using Borvane.Client.Match.Entrance;
-using Borvane.Client.Match.Readouts;
+using Borvane.Client.Match.Phases;
 using Borvane.Client.Match.Village;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Match;
 
@@ -17,34 +19,36 @@ public static class ClientScenes
     public const string Option = "--scene NAME";
 
     public static IReadOnlyList<SceneTemplate> All { get; } =
-        [new(MatchScenes.First, BuildFirst), new(MatchScenes.MatchMaking, BuildMatchMaking), new(MatchScenes.Map, BuildMap), new("Training", BuildTraining), new(MatchScenes.Gym, BuildGym), Stroll.Scene, LoadingScreen.Scene];
+    [
+        new(MatchScenes.First, BuildFirst),
+        LobbyScene.Scene,
+        LoadingScreen.Scene,
+        MatchMakingScene.Scene,
+        VillageFromAbove.Village,
+        new(MatchScenes.Map, BuildMap),
+        new("Training", scene => scene.Place("entrance").Add(new TrainingEntrance())),
+        new(MatchScenes.Gym, BuildGym),
+        Stroll.Scene,
+    ];
 
     /// <summary>What a match builds for everybody, and what only a player sees.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
 
     /// <summary>
-    /// What the start leads to: the scene that the command line names, else the way into a match. Throws an argument exception
+    /// What the start leads to: the scene that the command line names, else the lobby. Throws an argument exception
     /// for a name that isn't there.
     /// </summary>
     public static string ReadOpened()
     {
         if (!CommandLineHelper.TryCommandLineArg("--scene", out var name))
-            return MatchScenes.MatchMaking;
+            return LobbyScene.Name;
 
         var names = All.Select(scene => scene.Name).Where(scene => scene != MatchScenes.First).ToArray();
         return names.Contains(name) ? name! : throw new ArgumentException($"--scene takes one of {string.Join(", ", names)}");
     }
 
-    private static void BuildFirst(Scene scene)
-    {
-        var loader = MatchScenes.AddStart(scene, ReadOpened(), new(FigureTemplates.Pools.Name));
-        var isToPlay = ReadOpened() == MatchScenes.MatchMaking && !CommandLineHelper.TryCommandLineArg(FirstPicture.Option, out _);
-        ClientAudio.AddTo(scene);
-        PopupLayer.AddTo(scene);
-        StartScreen.AddTo(scene, loader, hasSplash: isToPlay);
-    }
-
-    private static void BuildMap(Scene scene)
+    /// <summary>The map with all that is seen of a fight there, without the way through a match.</summary>
+    public static void BuildFight(Scene scene)
     {
         MatchScenes.BuildMap(scene);
         scene.Place("wardrobe").Add(new Wardrobe());
@@ -52,11 +56,30 @@ public static class ClientScenes
         MatchPicture.AddRing(scene);
     }
 
-    private static void BuildTraining(Scene scene)
+    private static void BuildFirst(Scene scene)
     {
-        var entrance = scene.Place("entrance");
-        entrance.Add(new TrainingEntrance());
-        entrance.Add(new PictureQuality());
+        var loader = MatchScenes.AddStart(scene, ReadOpened(), new(FigureTemplates.Pools.Name));
+        AddGame(scene);
+        ClientAudio.AddTo(scene);
+        PopupLayer.AddTo(scene);
+        StartScreen.AddTo(scene, loader, hasSplash: !CommandLineHelper.TryCommandLineArg("--scene", out _) && !CommandLineHelper.TryCommandLineArg(FirstPicture.Option, out _));
+    }
+
+    /// <summary>What works in every scene, for as long as the program runs.</summary>
+    private static void AddGame(Scene scene)
+    {
+        var game = scene.Place("game");
+        game.Add(new Game());
+        game.Add(new ClientDataManager());
+        game.Add(new ClientAnalyticsService());
+        game.Add(new SelectionService());
+        game.Add(new PictureQuality());
+    }
+
+    private static void BuildMap(Scene scene)
+    {
+        BuildFight(scene);
+        MatchScreens.AddTo(scene);
     }
 
     private static void BuildGym(Scene scene)
@@ -64,20 +87,5 @@ public static class ClientScenes
         MatchScenes.BuildGym(scene);
         scene.Place("wardrobe").Add(new Wardrobe());
         MatchPicture.AddTo(scene);
-    }
-
-    private static void BuildMatchMaking(Scene scene)
-    {
-        var entrance = scene.Place("entrance");
-        entrance.Add(new RetryNotice());
-        entrance.Add(new MatchEntrance());
-        entrance.Add(new Backdrop());
-        entrance.Add(new PictureQuality());
-        entrance.Add(new MatchNews());
-
-        // On the far bank, with the village behind, where nobody gets in the way.
-        var choice = scene.Place("heroes");
-        choice.LocalPosition = new(-9, 0, -72);
-        choice.Add(new HeroChoice { Entrance = entrance.Get<MatchEntrance>()! });
     }
 }

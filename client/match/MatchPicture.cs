@@ -5,7 +5,6 @@ using Borvane.Client.Match.Hud;
 using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Pickups;
-using Borvane.Client.Match.Readouts;
 using Borvane.Client.Match.Shots;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
@@ -27,7 +26,6 @@ public static class MatchPicture
         scene.Place("noise").Add(new NoiseSystemBehaviour { NoiseEvent = scene.World.Assets.Get<NoiseEvent>("noise_event") });
         scene.Place("aim").Add(new AimLine());
         scene.Place("throw").Add(new ThrowAim());
-        scene.Place("fall readout").Add(new FallReadout());
         scene.Place("roofs").Add(new OpenRoof { Followed = () => ServiceLocator.Resolve<PlayerManager>().PlayedOrWatched?.Object });
         MatchHud.AddTo(scene);
         ClientAudio.AddMatch(scene);

@@ -1,11 +1,122 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using PlayerProfile;
+
 namespace Borvane.Client.Services;
 
-/// <summary>Connects the game with the player's account on the platform.</summary>
-public sealed class NexaportConnectorViewModel
+/// <summary>
+/// Signs the player in with the platform's token, and sends him to the sign-in when there is none. Whoever is in gets a region to
+/// play in, and his profile.
+/// </summary>
+public sealed class NexaportConnectorViewModel : IActivatableViewModel
 {
+    public NexaportConnectorViewModel(Navigator navigator, IRoute connectRoute) => this.WhenActivated((CompositeDisposable group) =>
+    {
+        var accessTokenModel = ServiceLocator.Resolve<AccessTokenModel>();
+        LoginCommand = new AsyncReactiveCommand<NexaportAccessToken>().AddTo(group);
+        LoginCommand.Subscribe(Login).AddTo(group);
+
+        // Who brings a token need not see the sign-in while that is looked at.
+        var isTried = new ReactiveProperty<bool>(accessTokenModel.AccessToken.Value is null).AddTo(group);
+        accessTokenModel.AccessToken.WhereNotNull().Listen(this, group, token =>
+        {
+            if (!ProfileLoader.IsEmbedded(ProfileLoader.GetProfile()))
+                accessTokenModel.SaveAccessToken(token);
+
+            LoginCommand.Execute(token);
+        });
+        LoginCommand.CanExecute.FirstTrue().Listen(this, group, _ => isTried.Value = true);
+        isTried.FirstTrue()
+            .SelectMany(_ => LoginService.IsLoggedIn)
+            .Select(isLoggedIn => isLoggedIn ? Enter() : Observable.Defer(() => Ask(navigator, connectRoute)))
+            .Switch()
+            .Subscribe(static _ => { }, error => World.Current.Log.Exception(error, this))
+            .AddTo(group);
+    });
+
+    public ViewModelActivator Activator { get; } = new();
+
     /// <summary>A connection was asked for, and has not come yet.</summary>
     public ReactiveProperty<bool> IsWaitingNexaportConnection { get; } = new();
 
     /// <summary>Signed in, with a region to play in.</summary>
     public ReactiveProperty<bool> HasNexaportLoginCompleted { get; } = new();
+
+    public AsyncReactiveCommand<NexaportAccessToken> LoginCommand { get; private set; } = null!;
+
+    private static ILoginService LoginService => ServiceLocator.Resolve<ILoginService>();
+
+    private static SessionModel Session => ServiceLocator.Resolve<SessionModel>();
+
+    private IObservable<Unit> Ask(Navigator navigator, IRoute connectRoute)
+    {
+        HasNexaportLoginCompleted.Value = false;
+        return navigator.NavigateTo(connectRoute);
+    }
+
+    private IObservable<Unit> Enter() => FindRegion()
+        .Do(_ => HasNexaportLoginCompleted.SetValueAndForceNotify(true))
+        .SelectMany(_ => Session.ConnectedAccount.Value.Length == 0
+            ? Observable.Return(Unit.Default)
+            : ServiceLocator.Resolve<IPlayerProfileRepository>().FetchPlayerProfile(Session.ConnectedAccount.Value).AsUnit());
+
+    private static IObservable<Unit> FindRegion()
+    {
+        var matchmaking = ServiceLocator.Resolve<IMatchmakingApi>();
+        return matchmaking.IsValidRegion(GameLiftPinger.GetRegion())
+            .SelectMany(isValid => isValid ? Observable.Return(Unit.Default) : matchmaking.GetRegions().SelectMany(GameLiftPinger.FindBestRegion));
+    }
+
+    private IObservable<Unit> Login(NexaportAccessToken token)
+    {
+        if (Session.AuthorizationId.Value.Length > 0)
+        {
+            IsWaitingNexaportConnection.Value = false;
+            return Observable.Return(Unit.Default);
+        }
+
+        return LoginService.NexaportLogin(token)
+            .Catch((Wallet.LoginException error) => Explain(error))
+            .Catch((WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status)))
+            .Finally(() => IsWaitingNexaportConnection.Value = false);
+    }
+
+    /// <summary>Says why the backend refuses the player, where he can do something about it.</summary>
+    private static IObservable<Unit> Explain(Wallet.LoginException error) => (LoginRefusal)error.Status switch
+    {
+        LoginRefusal.ClientUpdateRequired => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_old_apk_version_error),
+        LoginRefusal.Maintenance => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_under_maintenance_error),
+        LoginRefusal.IdentityNotVerified => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.api_error_unauthorized),
+        _ => Observable.Return(Unit.Default),
+    };
+
+    private enum LoginRefusal
+    {
+        ClientUpdateRequired = 1,
+        Maintenance = 2,
+        IdentityNotVerified = 5,
+    }
+}
+
+/// <summary>Makes the connection with the platform, which works as long as its scene.</summary>
+public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvider<NexaportConnectorViewModel>
+{
+    private NexaportConnectorViewModel? viewModel;
+
+    /// <summary>Where somebody signs in.</summary>
+    public required Route ConnectRoute { get; init; }
+
+    public override NexaportConnectorViewModel ViewModel => viewModel!;
+
+    protected override void Created()
+    {
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, ConnectRoute);
+        ServiceLocator.Register(viewModel);
+    }
+
+    protected override void Started() => ViewModel.Activator.Activate().AddTo(this);
+
+    protected override void Destroyed() => ServiceLocator.Unregister(viewModel!);
 }

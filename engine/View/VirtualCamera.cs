@@ -11,6 +11,9 @@ public sealed class VirtualCamera : Component
     /// <summary>Degrees that it looks down.</summary>
     public float Pitch { get; set; } = 55;
 
+    /// <summary>The way that it looks, in degrees with the clock from north.</summary>
+    public float Yaw { get; set; }
+
     /// <summary>Metres from the object.</summary>
     public float Distance { get; set; } = 27;
 
@@ -21,7 +24,7 @@ public sealed class VirtualCamera : Component
     {
         get
         {
-            var rotation = Rotations.FromEuler(new(Pitch, 0, 0));
+            var rotation = Rotations.FromEuler(new(Pitch, Yaw, 0));
             return new(Position - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation, FieldOfView);
         }
     }

@@ -79,7 +79,7 @@ public sealed class MatchesBench : Bench
         RunWhile(matches, clients, () => true, 1);
         wrongPlaces += clients.Count(client => !IsPlaceRight(client, places, session));
         foreach (var client in clients)
-            client.Run(WholeMatches.EntranceOf(client).Leave);
+            matches.Leave(client);
 
         if (!RunWhile(matches, clients, () => matches.State != ServerMatchState.WaitingForPlayers, 120))
             return false;
@@ -87,8 +87,8 @@ public sealed class MatchesBench : Bench
         RunWhile(matches, clients, () => true, 3);
         foreach (var client in clients)
         {
-            stuck += client.Run(() => WholeMatches.EntranceOf(client).IsAwaitingChoice) ? 0 : 1;
-            client.Run(WholeMatches.EntranceOf(client).Enter);
+            stuck += StraightIntoMatch.In(client) is null ? 1 : 0;
+            matches.Enter(client);
         }
 
         return true;

@@ -5,7 +5,7 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>What a player waits for: from ./play on a built tree to the first picture of the village.</summary>
+/// <summary>What a player waits for: from ./play on a built tree to a lobby that reacts, without the splash screen.</summary>
 public sealed class StartBench : Bench
 {
     private const int Starts = 7;
@@ -18,7 +18,7 @@ public sealed class StartBench : Bench
         screen.Open();
         if (screen.Missing is { } missing)
         {
-            Console.Error.WriteLine($"start.picture_ms is left out. {missing}");
+            Console.Error.WriteLine($"start.lobby_ms is left out. {missing}");
             return;
         }
 
@@ -28,7 +28,7 @@ public sealed class StartBench : Bench
         for (var i = 0; i < Starts; i++)
             times.Add(Start());
 
-        Print("start.picture_ms", times.Median, atMost: 2000);
+        Print("start.lobby_ms", times.Median, atMost: 2000);
     }
 
     private static double Start()
@@ -47,6 +47,6 @@ public sealed class StartBench : Bench
             return waited;
         }
 
-        throw new InvalidOperationException("./play ended without a picture.");
+        throw new InvalidOperationException("./play ended without a lobby.");
     }
 }

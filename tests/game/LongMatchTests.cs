@@ -39,8 +39,7 @@ public sealed class LongMatchTests
         var client = match.Clients[0];
         Assert.NotEqual(0, new Footprint(client).CountOf<Collectible>());
 
-        client.Run(() => NetworkManager.Instance!.Client.Stop());
-        match.RunUntil(() => !client.Scenes.IsLoaded(MatchScenes.Map));
+        match.RunUntil(() => client.Run(StraightIntoMatch.TryLeave));
         match.Run(1);
         Assert.Equal(0, new Footprint(client).CountOf<Collectible>());
     }

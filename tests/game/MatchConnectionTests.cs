@@ -29,16 +29,14 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void A_client_that_lost_its_match_says_so_and_plays_the_next_one_in_the_same_process()
+    public void A_client_that_lost_its_match_plays_the_next_one_in_the_same_process()
     {
         using var match = new GameMatch(clients: 1);
         var client = match.Clients[0];
         for (var round = 0; round < 3; round++)
         {
             match.Server.Run(() => NetworkManager.Instance!.Server.Stop());
-            match.RunUntil(() => NoticeIn(client).Text is not null);
-            match.Run(0.1);
-            Assert.Equal("The connection to the match was lost.", NoticeIn(client).Text);
+            match.RunUntil(() => client.Run(StraightIntoMatch.TryLeave));
             Assert.Equal((ServerMatchState.None, false, false), (GameMatch.StateOf(client), client.Run(() => NetworkManager.Instance is not null), client.Scenes.IsLoaded(MatchScenes.Map)));
 
             match.Server.Run(() =>
@@ -48,12 +46,7 @@ public sealed class MatchConnectionTests
                 NetworkManager.Instance.Objects.Spawn(system);
                 NetworkManager.Instance.Scenes.LoadForAll(MatchScenes.Map, ReplaceScenes.Online);
             });
-            var isPadInHand = client.Input.Gamepads[0].IsConnected = round == 1;
-            client.Input.Keyboard.Set(Key.Enter, !isPadInHand);
-            client.Input.Gamepads[0].Buttons.Set(GamepadButton.South, isPadInHand);
-            match.Run(0.1);
-            client.Input.Keyboard.Set(Key.Enter, false);
-            client.Input.Gamepads[0].Buttons.Set(GamepadButton.South, false);
+            client.Run(StraightIntoMatch.In(client)!.Enter);
             match.RunUntil(() => GameMatch.StateOf(client) == ServerMatchState.InGame && client.Scenes.IsLoaded(MatchScenes.Map));
         }
 
@@ -68,9 +61,9 @@ public sealed class MatchConnectionTests
         match.RunUntil(() => client.Run(() => NetworkedScriptableObjects.Instance is not null));
         client.Run(() => new NetworkedScriptableObjects().Use());
 
-        match.RunUntil(() => NoticeIn(client)?.Text is not null);
+        match.RunUntil(() => LastWordsTo(client) is not null);
 
-        Assert.Equal("This server plays with other content. Install the same version on both sides.", NoticeIn(client).Text);
+        Assert.Equal("This server plays with other content. Install the same version on both sides.", LastWordsTo(client));
     }
 
     [Fact]
@@ -78,11 +71,11 @@ public sealed class MatchConnectionTests
     {
         using var match = new GameMatch(clients: 0);
         var broken = new SceneTemplate(MatchScenes.Map, _ => throw new IOException("The map is torn."));
-        var client = match.AddClient([.. ClientScenes.All.Where(scene => scene.Name != broken.Name), broken]);
+        var client = match.AddClient([.. StraightIntoMatch.Scenes.Where(scene => scene.Name != broken.Name), broken]);
 
-        match.RunUntil(() => NoticeIn(client)?.Text is not null);
+        match.RunUntil(() => LastWordsTo(client) is not null);
 
-        Assert.Equal("We could not get you into a match. Please try again.", NoticeIn(client).Text);
+        Assert.Equal("", LastWordsTo(client));
         match.Run(0.1);
         Assert.Empty(ClientsOf(match));
     }
@@ -95,7 +88,7 @@ public sealed class MatchConnectionTests
         var liar = match.AddClient();
         liar.Run(() => ServiceLocator.Register(secrets));
 
-        match.RunUntil(() => NoticeIn(liar)?.Text is not null);
+        match.RunUntil(() => LastWordsTo(liar) is not null);
 
         Assert.Single(ClientsOf(match));
         Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(match.Clients[0]));
@@ -108,7 +101,7 @@ public sealed class MatchConnectionTests
         match.Server.Run(() => SessionOf().ConnectionAllowed.Value = false);
         var late = match.AddClient();
 
-        match.RunUntil(() => NoticeIn(late)?.Text is not null);
+        match.RunUntil(() => LastWordsTo(late) is not null);
 
         Assert.Single(ClientsOf(match));
     }
@@ -126,7 +119,7 @@ public sealed class MatchConnectionTests
 
         var sessionId = expected.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
         match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().Seat(new PlayerSession { PlayerId = "expected", LoadOut = new() { SessionId = sessionId } }));
-        match.RunUntil(() => NoticeIn(stranger).Text is not null);
+        match.RunUntil(() => LastWordsTo(stranger) is not null);
 
         Assert.Single(ClientsOf(match));
         Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(expected));
@@ -211,5 +204,5 @@ public sealed class MatchConnectionTests
 
     private static IEnumerable<Connection> ClientsOf(GameMatch match) => match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Values);
 
-    private static RetryNotice NoticeIn(World client) => client.Scenes.FindComponent<RetryNotice>()!;
+    private static string? LastWordsTo(World client) => StraightIntoMatch.In(client)?.LastWords;
 }

@@ -31,7 +31,7 @@ public sealed class MatchReportTests
         var fallen = QuestSummary.Parser.ParseFrom(backend.Await("/api/v1/quest/update_progression")[0].Body);
         Assert.Equal((ids[1], 9, "0xWallet1"), (fallen.PlayerId, fallen.Rank, fallen.WalletId));
         matches.RunUntil(() => matches.Session.SpectatorsInMatch.Count == 1);
-        clients[1].Run(WholeMatches.EntranceOf(clients[1]).Leave);
+        matches.Leave(clients[1]);
         matches.RunUntil(() => matches.Session.SpectatorsInMatch.Count == 0);
         Assert.Contains(ids[1], backend.Await(PlayerLeft, 2)[1].Text);
 
@@ -40,8 +40,8 @@ public sealed class MatchReportTests
         var best = QuestSummary.Parser.ParseFrom(backend.Await("/api/v1/quest/update_progression", 2)[1].Body);
         Assert.Equal((ids[0], 1), (best.PlayerId, best.Rank));
 
-        clients[0].Run(WholeMatches.EntranceOf(clients[0]).Leave);
-        matches.RunTo(ServerMatchState.Ended);
+        matches.Leave(clients[0]);
+        matches.RunTo(ServerMatchState.WaitingForPlayers);
         var result = backend.Await("/api/v1/admin/match/result").Single();
         Assert.Equal(($"admin {GameMatch.AdminKey}", "application/x-protobuf"), (result.Key, result.Type));
         var summary = MatchSummary.Parser.ParseFrom(result.Body);
@@ -83,7 +83,7 @@ public sealed class MatchReportTests
         Begin(matches, hosting, client);
         matches.Decide(matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
         matches.RunTo(ServerMatchState.EndGame);
-        client.Run(WholeMatches.EntranceOf(client).Leave);
+        matches.Leave(client);
         matches.RunTo(ServerMatchState.WaitingForPlayers);
         Assert.Equal(["InitSDK", "ProcessReady"], hosting.Calls[^2..]);
 

@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Lobby;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
@@ -12,7 +13,7 @@ public sealed class StartUpTests
     public void A_start_that_fails_says_why_and_can_be_tried_again()
     {
         var attempts = 0;
-        var lobby = new SceneTemplate(MatchScenes.MatchMaking, _ =>
+        var lobby = new SceneTemplate(LobbyScene.Name, _ =>
         {
             if (++attempts == 1)
                 throw new IOException("The disk is full.");

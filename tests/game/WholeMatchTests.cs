@@ -1,5 +1,5 @@
 using Borvane.Client.Flow;
-using Borvane.Client.Match.Choice;
+using Borvane.Client.Lobby;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -33,13 +33,13 @@ public sealed class WholeMatchTests
             Assert.Equal([1, 2], clients.Select(client => Own(client).ResultPosition.Value));
 
             foreach (var client in clients)
-                client.Run(WholeMatches.EntranceOf(client).Leave);
+                matches.Leave(client);
 
             matches.RunTo(ServerMatchState.WaitingForPlayers);
             matches.Run(3);
             Assert.Equal(1, new Footprint(matches.Server).CountOf<NetworkManager>());
             foreach (var client in clients)
-                client.Run(WholeMatches.EntranceOf(client).Enter);
+                matches.Enter(client);
         }
 
         Assert.Empty(matches.Troubles);
@@ -65,11 +65,10 @@ public sealed class WholeMatchTests
             matches.RunTo(state);
         }
 
-        client.Run(WholeMatches.EntranceOf(client).Leave);
-        matches.RunTo(ServerMatchState.Ended);
+        matches.Leave(client);
         matches.RunTo(ServerMatchState.WaitingForPlayers);
         matches.Run(3);
-        client.Run(WholeMatches.EntranceOf(client).Enter);
+        matches.Enter(client);
         matches.RunTo(ServerMatchState.InGame);
         Assert.Empty(matches.Troubles);
     }
@@ -82,7 +81,7 @@ public sealed class WholeMatchTests
         var fickle = matches.AddClient();
         var lobby = matches.Server.Run(ServiceLocator.Resolve<MatchMakingModel>);
         matches.RunUntil(() => lobby.PlayerSessions.Count == 2);
-        fickle.Run(WholeMatches.EntranceOf(fickle).Leave);
+        matches.Leave(fickle);
         matches.RunTo(ServerMatchState.AllocateBots);
         Assert.Single(lobby.PlayerSessions);
 
@@ -118,7 +117,7 @@ public sealed class WholeMatchTests
         var leaves = matches.AddClient();
         matches.RunTo(ServerMatchState.InGame);
         matches.Run(0.5);
-        leaves.Run(WholeMatches.EntranceOf(leaves).Leave);
+        matches.Leave(leaves);
         matches.Run(0.5);
         Assert.Equal(9, Own(stays).PlayersAlive.Value);
 
@@ -139,10 +138,10 @@ public sealed class WholeMatchTests
         liar.Run(() =>
         {
             StarterLoadOut.Choose(liar.Assets.All<CharacterItemData>()[0]);
-            WholeMatches.EntranceOf(liar).Enter();
+            StraightIntoMatch.In(liar)!.Enter();
             Own(liar).PlayerId.Value = Own(honest).PlayerId.Value;
         });
-        matches.RunUntil(() => liar.Run(() => liar.Scenes.FindComponent<RetryNotice>()!.Text) is not null);
+        matches.RunUntil(() => StraightIntoMatch.In(liar)!.LastWords is not null);
 
         var witness = matches.AddClient();
         matches.RunTo(ServerMatchState.InGame);

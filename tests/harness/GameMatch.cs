@@ -1,5 +1,6 @@
 using Borvane.Client.Flow;
-using Borvane.Client.Match.Choice;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Lobby;
 using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Character;
@@ -72,12 +73,13 @@ public sealed class GameMatch : LinkedWorlds
 
     public World AddClient(IReadOnlyList<SceneTemplate>? scenes = null)
     {
-        var client = Add(Options(GameContent.All, scenes ?? ClientScenes.All, isSeen) with { Sounds = sounds });
+        var client = Add(Options(GameContent.All, scenes ?? StraightIntoMatch.Fights, isSeen) with { Sounds = sounds });
         clients.Add(client);
         client.Run(() =>
         {
             MixedServiceBootStrap.Init();
             ClientModelServiceBootStrap.Initialize();
+            ServiceLocator.Register<IClientStateMachine>(new MatchPhase());
             StarterLoadOut.Choose(World.Current.Assets.Get<ItemRepository>("items").Values.OfType<CharacterItemData>().First());
             ServiceLocator.Register(new RoadOptions { Server = new("server", Port) });
             Begin(Roads);

@@ -1,5 +1,5 @@
 using Borvane.Client.Flow;
-using Borvane.Client.Match.Choice;
+using Borvane.Client.Lobby;
 using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Character;
@@ -39,12 +39,10 @@ public sealed class WholeMatches : LinkedWorlds
 
     public static MatchSessionModel SessionOf(World world) => world.Run(ServiceLocator.Resolve<MatchSessionModel>);
 
-    public static MatchEntrance EntranceOf(World client) => client.Run(() => client.Scenes.FindComponent<MatchEntrance>()!);
-
-    /// <summary>A player who goes into the next match as soon as his game has started, or stands before the choice of a hero.</summary>
-    public World AddClient(string? hero = "id_item_hero_bao", bool isSeen = false)
+    /// <summary>A player who goes into the next match as soon as his game has started; without a hero he waits for <see cref="Enter"/>.</summary>
+    public World AddClient(string? hero = "id_item_hero_bao", bool isSeen = false, IReadOnlyList<SceneTemplate>? scenes = null)
     {
-        var client = Add(new WorldOptions { Arguments = ["game"], Content = GameContent.All, Scenes = ClientScenes.All, Templates = ClientScenes.Templates, HasGraphics = isSeen, Seed = 1 });
+        var client = Add(new WorldOptions { Arguments = ["game"], Content = GameContent.All, Scenes = scenes ?? StraightIntoMatch.Scenes, Templates = ClientScenes.Templates, HasGraphics = isSeen, Seed = 1 });
         client.Run(() =>
         {
             MixedServiceBootStrap.Init();
@@ -58,6 +56,12 @@ public sealed class WholeMatches : LinkedWorlds
         });
         return client;
     }
+
+    /// <summary>A player who is not in a match goes into the next.</summary>
+    public void Enter(World client) => client.Run(StraightIntoMatch.In(client)!.Enter);
+
+    /// <summary>A player leaves in the middle of whatever he does, and is back where he began.</summary>
+    public void Leave(World client) => RunUntil(() => client.Run(StraightIntoMatch.TryLeave));
 
     public void RunTo(ServerMatchState state, double atMost = 60) => RunUntil(() => State == state, atMost);
 

@@ -84,9 +84,9 @@ public sealed class PostMatchState(IStateEvents stateEvents, IActionFactory acti
 
 file static class MatchWays
 {
-    /// <summary>Open when nobody is left to watch.</summary>
+    /// <summary>Open when only the winner is left. Nobody at all means that nothing is known of the match, yet or any more.</summary>
     public static IObservable<ClientState> WhenDecided() =>
-        ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count < 2).Select(_ => ClientState.PostMatch);
+        ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count == 1).Select(_ => ClientState.PostMatch);
 }
 
 internal static class SpawnWays

@@ -1,4 +1,5 @@
-using Borvane.Client.Match.Choice;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Lobby;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Protocol.Assets;
@@ -11,6 +12,7 @@ public sealed class TrainingEntrance : Component
     protected override void Started()
     {
         ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ClientServer;
+        ServiceLocator.Register<IClientStateMachine>(new MatchPhase());
         ServiceLocator.Resolve<MatchSessionModel>().PlayerId.Value = $"{Guid.NewGuid()}";
         StarterLoadOut.Choose(World.Assets.All<CharacterItemData>().First(hero => hero.ItemCollection.CollectionType == CollectionType.StarterHero));
 

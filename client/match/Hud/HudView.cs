@@ -25,7 +25,7 @@ public sealed class HudView : Component
 
     protected override void Started()
     {
-        var state = MatchPhase.State;
+        var state = ServiceLocator.Resolve<IClientStateMachine>().State;
         state.Where(present => present.IsMatchActive()).Take(1).Listen(this, _ => Root.IsActive = true);
         state.Where(present => present == ClientState.PostMatch).Listen(this, _ => Director.Play(BuildOut));
         state.Select(present => present.IsSpectating()).DistinctUntilChanged().Listen(this, Arrange);

@@ -30,6 +30,7 @@ public sealed class ShrinkingRingView : Component
     private IShrinkingRing ring = null!;
     private PlayerManager players = null!;
     private float motes;
+    private bool isShown;
 
     protected override void Created() => Object.Add(next);
 
@@ -47,13 +48,15 @@ public sealed class ShrinkingRingView : Component
         var storm = World.View.Storm;
         if (ring.Round.Value == 0 || players.PlayedOrWatched is not { } player || World.View.MainCamera is not { } camera)
         {
-            storm.IsVisible = next.IsEnabled = false;
-            storm.Radius = ring.CurrentRadius.Value;
-            storm.Center = ring.CurrentSafeZonePosition;
+            // It may be shown by somebody else until the match has begun.
+            if (isShown)
+                isShown = storm.IsVisible = next.IsEnabled = false;
+
             return;
         }
 
-        var glide = 1 - MathF.Exp(-GlidesPerSecond * delta);
+        var glide = isShown ? 1 - MathF.Exp(-GlidesPerSecond * delta) : 1;
+        isShown = true;
         storm.Radius = float.Lerp(storm.Radius, ring.CurrentRadius.Value, glide);
         storm.Center = Vector3.Lerp(storm.Center, ring.CurrentSafeZonePosition, glide);
         storm.IsVisible = ShrinkingRingVisibility.IsRingVisible(storm.Center, storm.Radius, camera);

@@ -10,6 +10,7 @@ public sealed class EmbeddedApiService : IApiService
 {
     private readonly ApiServiceHandler apiServiceHandler = new();
     private readonly FeatureFlags featureFlags = new();
+    private ProfileData? profile;
 
     public IReadOnlyReactiveProperty<FeatureFlags?> FeatureFlags => apiServiceHandler.FeatureFlags;
 
@@ -17,19 +18,22 @@ public sealed class EmbeddedApiService : IApiService
 
     public IObservable<AuthResponse> NexaportLogin(NexaportAccessToken nexaportAccessToken) => Observable.Return(new AuthResponse
     {
+        SessionId = $"{Guid.NewGuid()}",
         Authorization = new Authorization { PlayerId = $"{Guid.NewGuid()}", AuthorizationId = $"{Guid.NewGuid()}" },
     });
 
-    /// <summary>No picture: the screens have one for those who have none.</summary>
-    public IObservable<ProfileData> FetchPlayerProfile(string playerId) => Observable.Return(new ProfileData
-    {
-        PlayerName = NameRepository.HasInstance ? NameRepository.Instance.GetRandomPlayerName() : "",
-        LastUpdated = Timestamp.FromDateTime(World.Current.Clock.UtcNow),
-    });
+    public IObservable<ProfileData> FetchPlayerProfile(string playerId) => Observable.Defer(() => Observable.Return(profile ??= MakeProfile()));
 
     public IObservable<bool> CanReachServer() => Observable.Return(true);
 
     public IObservable<FeatureFlags> GetFeatureFlags() => Observable.Return(featureFlags).Do(apiServiceHandler.HandleGetFeatureFlagsResponse);
 
     public IObservable<Unit> Disconnect(string account) => Observable.Return(Unit.Default);
+
+    /// <summary>No picture: the screens have one for those who have none.</summary>
+    private static ProfileData MakeProfile() => new()
+    {
+        PlayerName = NameRepository.HasInstance ? NameRepository.Instance.GetRandomPlayerName() : "",
+        LastUpdated = Timestamp.FromDateTime(World.Current.Clock.UtcNow),
+    };
 }

@@ -187,6 +187,8 @@ public abstract class ReactiveView<T> : ReactiveView
     {
         if (!IsActiveAndEnabled)
         {
+            // It switched itself off when it had nothing to show.
+            IsEnabled = true;
             ActivateView();
             return;
         }

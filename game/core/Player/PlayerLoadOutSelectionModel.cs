@@ -74,6 +74,20 @@ public sealed class PlayerLoadOutSelectionModel(IReadOnlyReactiveProperty<string
         return true;
     }
 
+    /// <summary>What a match server is told of the player. What is missing stays empty.</summary>
+    public PlayerLoadOutData Describe(string playerName)
+    {
+        var loadOut = new PlayerLoadOutData { PlayerName = playerName, WalletId = WalletId.Value ?? "", SessionId = SessionId.Value ?? "" };
+        TryGetSelectedHeroAssetAndCharacterItemId(out var hero, out var heroItem);
+        TryGetSelectedGadgetAssetAndItemId(out var gadget, out var gadgetItem);
+        TryGetSelectedPerksAssetAndItemId(loadOut.PerksSlotData);
+        loadOut.CharacterAssetId = hero;
+        loadOut.CharacterItemId = heroItem;
+        loadOut.GadgetAssetId = gadget;
+        loadOut.GadgetItemId = gadgetItem;
+        return loadOut;
+    }
+
     private bool TryGetSelectedAssetAndItemId<T>(string? selectedAssetId, out string assetId, out string itemId)
         where T : ItemData
     {

@@ -102,23 +102,8 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
     private static PlayerLoadOutData DescribeLoadOut()
     {
-        var loadOut = new PlayerLoadOutData
-        {
-            PlayerName = ServiceLocator.TryResolve<IPlayerProfileRepository>(out var profiles) ? profiles.Profile.Value.PlayerName : Profile.GetRandomName(),
-        };
-        if (!ServiceLocator.TryResolve<PlayerLoadOutSelectionModel>(out var selection))
-            return loadOut;
-
-        selection.TryGetSelectedHeroAssetAndCharacterItemId(out var hero, out var heroItem);
-        selection.TryGetSelectedGadgetAssetAndItemId(out var gadget, out var gadgetItem);
-        selection.TryGetSelectedPerksAssetAndItemId(loadOut.PerksSlotData);
-        loadOut.CharacterAssetId = hero;
-        loadOut.CharacterItemId = heroItem;
-        loadOut.GadgetAssetId = gadget;
-        loadOut.GadgetItemId = gadgetItem;
-        loadOut.WalletId = selection.WalletId.Value ?? "";
-        loadOut.SessionId = selection.SessionId.Value ?? "";
-        return loadOut;
+        var name = ServiceLocator.TryResolve<IPlayerProfileRepository>(out var profiles) ? profiles.Profile.Value.PlayerName : Profile.GetRandomName();
+        return ServiceLocator.TryResolve<PlayerLoadOutSelectionModel>(out var selection) ? selection.Describe(name) : new() { PlayerName = name };
     }
 
     private PlayerSession? FindSession(string? id) =>

@@ -33,7 +33,7 @@ public sealed class AbilityBarView : Widget
             return;
 
         spec = move;
-        state = MatchPhase.State;
+        state = ServiceLocator.Resolve<IClientStateMachine>().State;
         bars = new SliderBarView[move.StartingCounter];
     }
 

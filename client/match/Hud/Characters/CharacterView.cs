@@ -55,7 +55,7 @@ public sealed class CharacterView : Component
 
         var players = ServiceLocator.Resolve<PlayerManager>();
         players.TrackedEntity
-            .CombineLatest(MatchPhase.State, static (tracked, state) => tracked is not null && state.IsMatchActive())
+            .CombineLatest(ServiceLocator.Resolve<IClientStateMachine>().State, static (tracked, state) => tracked is not null && state.IsMatchActive())
             .CombineLatest(target.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!, static (isActive, _) => isActive)
             .Where(isActive => isActive)
             .Listen(this, disposables, _ => RefreshPlayerInfo());

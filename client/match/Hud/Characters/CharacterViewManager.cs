@@ -76,7 +76,7 @@ public sealed class CharacterViewManager : Component
         if (!ServiceLocator.TryResolve(out playerManager!))
             return;
 
-        var state = MatchPhase.State;
+        var state = ServiceLocator.Resolve<IClientStateMachine>().State;
         state.CombineLatest(playerManager.TrackedEntity, static (present, tracked) => present.IsMatchActive() && tracked is not null)
             .Where(isReady => isReady)
             .Take(1)

@@ -34,7 +34,7 @@ public sealed class InventoryView : Component
         reloadAlert = ServiceLocator.Resolve<ReloadAlertViewModel>();
         assetFinder = ServiceLocator.Resolve<UIAssetFinder>();
         tooltips = ServiceLocator.Resolve<FeedbackTooltipManager>();
-        state = MatchPhase.State;
+        state = ServiceLocator.Resolve<IClientStateMachine>().State;
         playerManager.PlayerEntity.Listen(this, player =>
             swapFailures.Disposable = player?.CharacterControl.OnTrySwapToWeaponFail.Subscribe(this, Refuse));
     }

@@ -50,7 +50,7 @@ public sealed class ReticleUi : Widget
         reloadAlert = ServiceLocator.Resolve<ReloadAlertViewModel>();
         assetFinder = ServiceLocator.Resolve<UIAssetFinder>();
         inputModel = ServiceLocator.Resolve<InputModel>();
-        state = MatchPhase.State;
+        state = ServiceLocator.Resolve<IClientStateMachine>().State;
         playerManager.PlayerEntity.Select(player => player?.IsSwitchingWeapon ?? Observable.Never<bool>())
             .Switch()
             .Where(switches => switches)

@@ -1,12 +1,12 @@
 using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 
-namespace Borvane.Tests.Client;
+namespace Borvane.Tests.Game;
 
-public sealed class FallReadoutTests
+public sealed class KillerTests
 {
     [Fact]
-    public void The_fallen_read_who_brought_them_down()
+    public void The_fallen_know_who_brought_them_down_until_their_next_life()
     {
         using var match = new GameMatch(clients: 2);
         var own = match.Play(0);
@@ -20,7 +20,7 @@ public sealed class FallReadoutTests
             fallen.AttributeComponent.SetAttributeBaseValue(match.Server.Assets.Get<AttributeScriptableObject>("Health"), 0);
         });
 
-        match.RunUntil(() => Tells(match, "Eliminated by Player 2"));
+        match.RunUntil(() => own.KillerData.Value?.PlayerName == "Player 2");
 
         // Nobody is to blame for who leaves the map in his next life.
         match.RunUntil(() => !own.IsSpawned);
@@ -29,9 +29,6 @@ public sealed class FallReadoutTests
         match.Server.Run(match.OnServer(next).ServerCmdKillSelf);
         match.RunUntil(() => !next.IsAlive.Value);
         match.Run(0.2);
-        Assert.False(Tells(match, "Eliminated by"));
+        Assert.Null(next.KillerData.Value?.PlayerName);
     }
-
-    private static bool Tells(GameMatch match, string text) =>
-        Array.Exists(match.Clients[0].View.Screen.Items.ToArray(), item => item.Text?.StartsWith(text, StringComparison.Ordinal) == true);
 }

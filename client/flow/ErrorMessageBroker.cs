@@ -1,0 +1,98 @@
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+
+namespace Borvane.Client.Flow;
+
+/// <summary>Lets a part of the client report an error that another part shows. Whoever registered last is asked first.</summary>
+public sealed class ErrorMessageBroker
+{
+    private readonly Dictionary<Type, List<Func<Exception, IObservable<Unit>>>> errorHandlers = [];
+
+    /// <summary>Takes errors of exactly this type. Disposing the result ends it.</summary>
+    public IDisposable RegisterHandler<T>(Func<T, IObservable<Unit>> handler)
+        where T : Exception
+    {
+        IObservable<Unit> Handle(Exception error) => handler((T)error);
+        if (!errorHandlers.TryGetValue(typeof(T), out var handlers))
+            errorHandlers[typeof(T)] = handlers = [];
+
+        handlers.Add(Handle);
+        return Disposable.Create(() => handlers.Remove(Handle));
+    }
+
+    /// <summary>Gives a value once somebody has dealt with the error; fails when nobody does.</summary>
+    public IObservable<Unit> ThrowError<T>(T error)
+        where T : Exception
+    {
+        var handlers = errorHandlers.GetValueOrDefault(typeof(T))?.ToArray() ?? [];
+        if (handlers.Length == 0)
+            World.Current.Log.Error($"No handlers found for {typeof(T).Name}");
+
+        return handlers.Reverse().Select(handler => Observable.Defer(() => handler(error))).Concat().FirstAsync();
+    }
+}
+
+/// <summary>What became of the connection to the match server.</summary>
+public enum ConnectionStatus
+{
+    Unhandled = 0,
+    DisconnectedFromServer = 1,
+}
+
+public sealed class ConnectionException(ConnectionStatus status) : Exception($"Server connection is {status}")
+{
+    public ConnectionStatus Status { get; } = status;
+}
+
+/// <summary>Shows errors that need no screen of their own.</summary>
+public static class ErrorMessageHelper
+{
+    private const GenericPopupActions CloseOrOk = GenericPopupActions.Close | GenericPopupActions.Ok;
+
+    /// <summary>Says why the backend did not answer. Who is signed out there begins anew.</summary>
+    public static IObservable<Unit> HandleApiError(ApiException exception) => Show(new()
+    {
+        Header = ScriptTerms.title_error,
+        Desc = exception.ApiErrorCode switch
+        {
+            ApiErrorCode.RequestTimeout => ScriptTerms.api_error_request_timeout,
+            ApiErrorCode.NotLoggedIn => ScriptTerms.api_error_not_logged_in,
+            ApiErrorCode.NoInternetConnection => ScriptTerms.api_error_no_internet_connection,
+            ApiErrorCode.Unauthorized => ScriptTerms.api_error_unauthorized,
+            ApiErrorCode.BadRequest => ScriptTerms.api_error_bad_request,
+            _ => ScriptTerms.api_error_unknown,
+        },
+        IsLocalized = true,
+        PopupActions = CloseOrOk,
+    }).Do(_ =>
+    {
+        if (exception.ApiErrorCode == ApiErrorCode.Unauthorized)
+            Reload();
+    }).AsUnit();
+
+    public static IObservable<Unit> ShowErrorMessage(string descriptionTerm) => Show(new()
+    {
+        Header = ScriptTerms.title_error,
+        Desc = descriptionTerm,
+        IsLocalized = true,
+        PopupActions = CloseOrOk,
+    }).AsUnit();
+
+    /// <summary>Starts the program again.</summary>
+    public static void Reload()
+    {
+        World.Current.Log.Info("Reloading app");
+        Relaunch.Ask(World.Current);
+    }
+
+    private static IObservable<bool> Show(GenericPopupOptions error) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(error);
+}
+
+/// <summary>Ends the program and starts it anew.</summary>
+public static class Relaunch
+{
+    /// <summary>What the program ends with when it is to be started again.</summary>
+    public const int ExitCode = 75;
+
+    public static void Ask(World world) => world.Quit(ExitCode);
+}

@@ -1,0 +1,42 @@
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Flow.Matchmaking;
+
+/// <summary>Lets the player go back when no match was found.</summary>
+public sealed class MatchMakingFailViewModel : PanelViewModel
+{
+    public MatchMakingFailViewModel(Navigator navigator)
+        : base(navigator) => this.WhenActivated((CompositeDisposable group) =>
+    {
+        ReturnToLobby = new ReactiveCommand().AddTo(group);
+        ReturnToLobby.Listen(this, group, _ => ServiceLocator.Resolve<IStateEvents>().CompleteFailMatchMaking());
+    });
+
+    public ReactiveCommand ReturnToLobby { get; private set; } = null!;
+}
+
+/// <summary>Makes the view model of the message that no match was found.</summary>
+public sealed class MatchMakingFailPopupModelProvider : ReactiveViewModelProvider<MatchMakingFailViewModel>
+{
+    public override MatchMakingFailViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+}
+
+/// <summary>Says whether a match could not be found, or was called off.</summary>
+public sealed class MatchMakingFailView : SelectableView<MatchMakingFailViewModel, MatchMakingFailPopupModelProvider>
+{
+    public required Button ReturnToLobby { get; init; }
+
+    public required Label ErrorText { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((failure, group) =>
+        {
+            failure.ReturnToLobby.BindTo(ReturnToLobby).AddTo(group);
+            ServiceLocator.Resolve<MatchMakingViewModel>().PrivateMatchCancelled.Listen(this, group, wasCancelled =>
+                ErrorText.Term = wasCancelled ? ScriptTerms.ui_popup_cancel_matchmaking_body : ScriptTerms.ui_popup_failed_matchmaking_body);
+        });
+    }
+}

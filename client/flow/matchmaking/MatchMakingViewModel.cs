@@ -1,0 +1,169 @@
+using Borvane.Client.Av;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Match.Entrance;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Match;
+using Borvane.Protocol.Matchmaking;
+using PlayerProfile;
+
+namespace Borvane.Client.Flow.Matchmaking;
+
+/// <summary>
+/// Asks for a match, connects as soon as its server is known, and tells the client's state machine when nothing comes of it.
+/// </summary>
+public sealed class MatchMakingViewModel
+{
+    private readonly MatchSessionModel session = ServiceLocator.Resolve<MatchSessionModel>();
+    private readonly IStateEvents stateEvents = ServiceLocator.Resolve<IStateEvents>();
+    private readonly IReadOnlyReactiveProperty<ClientState> state = ServiceLocator.Resolve<IClientStateMachine>().State;
+    private readonly ReactiveProperty<bool> privateMatchCancelled = new();
+
+    /// <summary>All that goes on until the match is found, or nobody looks for it any more.</summary>
+    private readonly CompositeDisposable matchMakingDisposable = [];
+
+    /// <param name="matchFoundPanel">Is shown when the match is there.</param>
+    /// <param name="disposables">End with the screen.</param>
+    /// <param name="requestMatchTimeOut">Seconds.</param>
+    public MatchMakingViewModel(
+        MatchMakingModel matchMaking,
+        MatchFoundView matchFoundPanel,
+        Navigator navigator,
+        IRoute matchFailPopup,
+        IRoute matchMakingRoute,
+        CompositeDisposable disposables,
+        float requestMatchTimeOut)
+    {
+        if (ClientAnalyticsService.HasInstance)
+            ClientAnalyticsService.Instance.MatchMakingBegin();
+
+        MatchMakingCountdown = matchMaking.MatchMakingCountdown;
+        PlayerCounter = matchMaking.PlayersMatched;
+        MaxPlayer = matchMaking.MaxPlayerCount;
+        IsPublicMatch = new ReactiveProperty<bool>(session.JoinPrivateMatchResponse.Select(reply => reply is null)).AddTo(disposables);
+        IsMatchCreator = new ReactiveProperty<bool>(session.CreatePrivateMatchResponse.Select(reply => reply is not null)).AddTo(disposables);
+        PoolManagerUtility.RefillPools(PoolConstants.IN_GAME_POOL);
+
+        matchMakingDisposable.AddTo(disposables);
+        state.FirstAsync(present => present is ClientState.MatchFound or ClientState.FailedConnection)
+            .Listen(this, disposables, _ => matchMakingDisposable.Dispose());
+        state.FirstAsync(present => present == ClientState.MatchFound).Listen(this, disposables, _ =>
+        {
+            matchFoundPanel.Show(true);
+            Cue.MatchFound.Play();
+        });
+        state.Where(present => present == ClientState.FailedConnectionWaitingForResponse && navigator.CurrentRoute.Value == matchMakingRoute)
+            .Listen(this, disposables, _ => navigator.NavigateTo(matchFailPopup));
+
+        Connect();
+        if (IsPublicMatch.Value)
+            RequestMatch(requestMatchTimeOut);
+
+        session.MatchCancelled.WhereNotNull().Take(1).Listen(this, matchMakingDisposable, _ =>
+        {
+            privateMatchCancelled.Value = true;
+            stateEvents.MatchRequestFail();
+        });
+    }
+
+    public IReadOnlyReactiveProperty<int> MatchMakingCountdown { get; }
+
+    /// <summary>How many have come.</summary>
+    public IReadOnlyReactiveProperty<int> PlayerCounter { get; }
+
+    public IReadOnlyReactiveProperty<int> MaxPlayer { get; }
+
+    public IReadOnlyReactiveProperty<bool> PrivateMatchCancelled => privateMatchCancelled;
+
+    public IReadOnlyReactiveProperty<bool> IsPublicMatch { get; }
+
+    public IReadOnlyReactiveProperty<bool> IsMatchCreator { get; }
+
+    /// <summary>As soon as the server is known, though the match may not have been announced yet.</summary>
+    private void Connect() => session.MatchAllocation
+        .CombineLatest(session.MatchCreated, (allocation, created) => (Allocation: allocation, Created: created))
+        .FirstAsync(found => found.Allocation is not null || found.Created is not null)
+        .SelectMany(found =>
+        {
+            session.MatchGuid.Value = found.Allocation?.MatchId ?? found.Created!.MatchId;
+            session.PlayerId.Value = ServiceLocator.Resolve<SessionModel>().SaveGameId.Value;
+            var server = found.Created?.MatchServerDetails ?? found.Allocation!.MatchServerDetails;
+            return WhenPoolsAreReady().SelectMany(_ => ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(server.Host, (int)server.Port));
+        })
+        .Listen(this, matchMakingDisposable, static _ => { });
+
+    private static IObservable<Unit> WhenPoolsAreReady() =>
+        PoolManager.HasInstance ? PoolManager.Instance.IsReady.FirstTrue().AsUnit() : Observable.Return(Unit.Default);
+
+    private void RequestMatch(float timeOut)
+    {
+        var region = GameLiftPinger.GetRegion();
+        var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value.PlayerName);
+        World.Current.Log.Info($"RequestAndJoinSoloMatch region: {region} loadOut: {Mask(loadOut)}");
+        ServiceLocator.Resolve<IMatchmakingApi>()
+            .RequestAndJoinSoloMatch(region, loadOut, allocation => session.MatchAllocation.Value = allocation)
+            .Subscribe(created => session.MatchCreated.Value = created, Fail)
+            .AddTo(matchMakingDisposable);
+        World.Current.After(timeOut).Listen(this, matchMakingDisposable, _ => CheckTimeOut(timeOut));
+    }
+
+    /// <summary>The session's id proves who the player is, and logs are read by others.</summary>
+    private static PlayerLoadOutData Mask(PlayerLoadOutData loadOut) => new(loadOut) { SessionId = loadOut.SessionId.Length > 0 ? "***" : "" };
+
+    /// <summary>Nobody will answer any more: the player need not wait for the time-out to hear that.</summary>
+    private void Fail(Exception error)
+    {
+        World.Current.Log.Exception(error, this);
+        stateEvents.MatchRequestFail();
+    }
+
+    private void CheckTimeOut(float timeOut)
+    {
+        World.Current.Log.Warning($"RequestAndJoinSoloMatch timed out after {TimeSpan.FromSeconds(timeOut)}");
+        var wasNothingHeard = stateEvents.ServerMatchState.Value == ServerMatchState.None;
+        var isStillSought = state.Value == ClientState.Matchmaking && session is { MatchCreated.Value: null, MatchCancelled.Value: null };
+        if (!wasNothingHeard && !isStillSought)
+            return;
+
+        World.Current.Log.Info($"[MatchMakingViewModel] {state.Value} {session.MatchCreated.Value} {session.MatchCancelled.Value} {stateEvents.ServerMatchState.Value}");
+        stateEvents.MatchRequestFail();
+    }
+}
+
+/// <summary>Makes the view model of the search for a match, which others find while it goes on.</summary>
+public sealed class MatchMakingViewModelProvider : ReactiveViewModelProvider<MatchMakingViewModel>
+{
+    private MatchMakingViewModel? viewModel;
+
+    public required MatchFoundView MatchFoundPanel { get; init; }
+
+    public required PopUpRoute MatchFailPopup { get; init; }
+
+    public required PanelRoute MatchMakingPanelRoute { get; init; }
+
+    /// <summary>Seconds.</summary>
+    public float RequestMatchTimeOut { get; init; } = 40;
+
+    public override MatchMakingViewModel ViewModel => viewModel ??= new(
+        ServiceLocator.Resolve<MatchMakingModel>(),
+        MatchFoundPanel,
+        Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+        MatchFailPopup,
+        MatchMakingPanelRoute,
+        Subscriptions,
+        RequestMatchTimeOut);
+
+    protected override void Started()
+    {
+        MatchFoundPanel.Show(false);
+        ServiceLocator.Register(ViewModel);
+    }
+
+    protected override void Destroyed()
+    {
+        if (viewModel is not null)
+            ServiceLocator.Unregister(viewModel);
+    }
+}

@@ -1,0 +1,72 @@
+using Borvane.Client.Ui;
+using Borvane.Game.Match;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Client.Flow.Matchmaking;
+
+/// <summary>The village from high above, where the Ring draws in as players come. Once the match has brought its map, that is seen.</summary>
+public sealed class VillageFromAbove : Component
+{
+    private const float EyeHeight = 76;
+    private const float WidestRing = 24;
+    private const float NarrowestRing = 15;
+
+    /// <summary>The village for as long as no match has one.</summary>
+    public static readonly SceneTemplate Village = new("Village", scene => MapScene.Build(scene, MapScene.Village.Name));
+
+    private MatchMakingModel lobby = null!;
+    private Camera eye = null!;
+    private float radius = WidestRing * 2;
+    private bool hasOwnVillage;
+
+    public static void AddTo(Scene scene)
+    {
+        if (!scene.World.Options.HasGraphics)
+            return;
+
+        var eye = scene.Place("eye");
+        eye.LocalPosition = new(0, EyeHeight, -10);
+        eye.Add(new Camera { HidesOthers = true, FieldOfView = 40 }).LookAt(new(0, 0, -1));
+        eye.Add(new VillageFromAbove());
+    }
+
+    protected override void Created()
+    {
+        lobby = ServiceLocator.Resolve<MatchMakingModel>();
+        eye = Get<Camera>()!;
+        World.ViewUpdates.Listen(this, Show);
+        if (World.Scenes.IsLoaded(MatchScenes.Map))
+            return;
+
+        World.Scenes.Load(Village.Name, SceneLoadMode.Additive);
+        hasOwnVillage = true;
+    }
+
+    protected override void Update()
+    {
+        if (hasOwnVillage && World.Scenes.IsLoaded(MatchScenes.Map))
+            Leave();
+    }
+
+    protected override void Destroyed()
+    {
+        World.View.Storm.IsVisible = false;
+        if (hasOwnVillage)
+            Leave();
+    }
+
+    private void Leave()
+    {
+        hasOwnVillage = false;
+        World.Scenes.Unload(Village.Name);
+    }
+
+    private void Show(float delta)
+    {
+        var share = lobby.MaxPlayerCount.Value > 0 ? (float)lobby.PlayersMatched.Value / lobby.MaxPlayerCount.Value : 0;
+        radius = float.Lerp(radius, float.Lerp(WidestRing, NarrowestRing, share), 1 - MathF.Exp(-2 * delta));
+        // The loading screen has a camera of its own.
+        var storm = World.View.Storm;
+        (storm.Center, storm.Radius, storm.IsVisible) = (Vector3.Zero, radius, World.View.MainCamera == eye);
+    }
+}

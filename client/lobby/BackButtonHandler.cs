@@ -1,0 +1,24 @@
+namespace Borvane.Client.Lobby;
+
+/// <summary>Leaves the game when the player goes back twice where there is nothing to go back to.</summary>
+/// <param name="hint">Says after the first time that once more will do.</param>
+public sealed class BackButtonHandler(Widget hint) : Component
+{
+    private const float DOUBLE_PRESS_DURATION = 2;
+
+    private float left;
+
+    public void Press()
+    {
+        if (left > 0)
+            World.Quit();
+
+        left = DOUBLE_PRESS_DURATION;
+    }
+
+    protected override void Update()
+    {
+        left -= World.Clock.Delta;
+        hint.Object.IsActive = left > 0;
+    }
+}

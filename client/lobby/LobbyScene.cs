@@ -1,0 +1,114 @@
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Builds the lobby: the player's hero on a bench before the fountain, and round him the ways into everything else.</summary>
+public static class LobbyScene
+{
+    public const string Name = "Lobby";
+
+    private static readonly string[] Currencies = ["id_item_currency_soft", "id_item_currency_hard"];
+
+    /// <summary>South of the fountain, and the hero looks at the player.</summary>
+    private static readonly Vector3 BenchPlace = new(0, 0, -6.6f);
+
+    private static readonly Timeline In = new Timeline(0.22f).Move<Widget>("", 0, 0.22f, (panel, part) => panel.Opacity = part);
+
+    private static readonly Timeline Out = new Timeline(0.12f).Move<Widget>("", 0, 0.12f, (panel, part) => panel.Opacity = 1 - part);
+
+    public static readonly SceneTemplate Scene = new(Name, Build);
+
+    private static void Build(Scene scene)
+    {
+        var hero = scene.Place("hero");
+        hero.LocalPosition = BenchPlace;
+        if (scene.World.Options.HasGraphics)
+            AddVillage(scene);
+
+        var place = scene.Place("lobby");
+        var navigator = place.Add(new NavigatorViewModelProvider());
+        var screen = place.Add(new ScreenRoot());
+        var home = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "home");
+        var view = AddHome(home, hero.Add(new MenuCharacterView()));
+        var route = place.Add(new PanelRoute
+        {
+            View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
+        });
+        navigator.InitialRoute = route;
+        var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
+        var signIn = SignIn.AddTo(screen, route, place.AddChild("platform").Add(new OpenUrl { Url = platform }), place.AddChild("community").Add(new OpenUrl { Url = platform }));
+        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute });
+        place.Add(new LobbyViewModelProvider { LoginRoute = signIn.PopUpRoute });
+    }
+
+    private static void AddVillage(Scene scene)
+    {
+        MapScene.Build(scene, MapScene.Village.Name);
+        scene.Place(new Bench { At = new(BenchPlace.X, BenchPlace.Z) }.Build(isSeen: true));
+        var eye = scene.Place("eye");
+        eye.LocalPosition = BenchPlace + new Vector3(0, 1.2f, -5.6f);
+        eye.Add(new Camera { FieldOfView = 32 }).LookAt(BenchPlace + new Vector3(0, 0.62f, 0));
+    }
+
+    private static LobbyView AddHome(Widget home, MenuCharacterView hero)
+    {
+        home.Add(new Depth());
+        var player = home.AddPlayerCard(home.Object.AddChild("profile").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl }));
+        var card = player.Object.Get<Widget>()!;
+        (card.Anchor, card.Offset) = (At.TopLeft, new(24, -22));
+
+        var purse = home.AddCurrencies(Currencies.Select(currency => home.World.Assets.All<ItemData>().First(item => item.Id == currency).ItemId));
+        var row = purse.Object.Get<Widget>()!;
+        (row.Anchor, row.Offset) = (At.TopRight, new(-24, -22));
+
+        // There is no shop yet to which they could lead.
+        foreach (var currency in purse.CurrencyUiViews)
+            currency.CurrencyButton.Object.IsActive = false;
+
+        var chooser = home.Add(new Row { Gap = 12, Anchor = At.Bottom, Offset = new(0, 34) }, "hero");
+        var previous = chooser.AddIconButton(Icons.ChevronLeft);
+        var plate = chooser.Add(new Column { Width = 280, Padding = new(12, 6), Skin = Plate.Glass });
+        var name = plate.AddLabel(Letters.Caption);
+        var skills = plate.AddLabel(Letters.Note);
+        var next = chooser.AddIconButton(Icons.ChevronRight);
+
+        var corner = home.Add(new Column { Gap = 8, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
+        var play = corner.AddButton(Paint.Honey, ScriptTerms.btn_play, size: ButtonSize.Main);
+        play.Width = 280;
+        var status = corner.AddLabel(Letters.Note with { RimWidth = 2 });
+        var version = home.AddLabel(Letters.Note with { RimWidth = 2 }, ScriptTerms.ui_lobby_version_number);
+        (version.Anchor, version.Offset) = (At.BottomLeft, new(24, 16));
+        return home.Object.Add(new LobbyView
+        {
+            CanvasGroup = home.Object.Add(new WidgetGroup()),
+            DefaultControl = play,
+            PlayButton = play,
+            DownloadStatusText = status,
+            Version = version,
+            MenuCharacterView = hero,
+            HeroChooser = new(name, skills, previous, next),
+            CurrencyContainerView = purse,
+            BackButtonHandler = home.Object.Add(new BackButtonHandler(AddHint(home))),
+        });
+    }
+
+    private static Row AddHint(Widget home)
+    {
+        var hint = home.Add(new Row { Padding = new(24, 12), Skin = Plate.Glass, Offset = new(0, -120) }, "hint");
+        hint.AddLabel(Letters.Row, ScriptTerms.ui_back_again);
+        hint.Object.IsActive = false;
+        return hint;
+    }
+
+    /// <summary>Only the bench is sharp.</summary>
+    private sealed class Depth : Widget
+    {
+        private const float SharpTo = 6;
+
+        protected override void Draw(ScreenText screen) => screen.Blur(SharpTo);
+    }
+}

@@ -1,0 +1,49 @@
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Shows the lobby.</summary>
+public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelProvider>, ICancellable
+{
+    private const string LOC_PARAM_APP_VERSION = "APP_VERSION";
+
+    public required Button PlayButton { get; init; }
+
+    public required Label DownloadStatusText { get; init; }
+
+    public required Label Version { get; init; }
+
+    public required MenuCharacterView MenuCharacterView { get; init; }
+
+    public required HeroChooser HeroChooser { get; init; }
+
+    public required CurrencyContainerView CurrencyContainerView { get; init; }
+
+    public required BackButtonHandler BackButtonHandler { get; init; }
+
+    /// <summary>There is nothing to go back to: whoever insists leaves the game.</summary>
+    public bool Cancel()
+    {
+        if (IsInteractable)
+            BackButtonHandler.Press();
+
+        return IsInteractable;
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((lobby, group) =>
+        {
+            lobby.JoinCommand.BindTo(PlayButton).AddTo(group);
+            lobby.HasMapLoaded.Listen(this, group, hasMap =>
+                DownloadStatusText.Term = hasMap ? ScriptTerms.ui_lobby_download_complete : ScriptTerms.ui_lobby_download_in_progress);
+            Version.Set(LOC_PARAM_APP_VERSION, World.Options.AppVersion);
+            CurrencyContainerView.Initialize(ServiceLocator.Resolve<IInventoryRepository>().Inventory, group);
+            MenuCharacterView.ViewModel = lobby.MenuCharacterViewModel;
+            MenuCharacterView.ActivateView();
+            HeroChooser.Begin(group);
+        });
+    }
+}

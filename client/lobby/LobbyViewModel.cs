@@ -1,0 +1,145 @@
+using Borvane.Client.Av;
+using Borvane.Client.Flow;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Game.Match.Maps;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>The player's way into a match. It brings his data along once he is signed in.</summary>
+public sealed class LobbyViewModel : PanelViewModel
+{
+    private readonly ILoginService loginService = ServiceLocator.Resolve<ILoginService>();
+    private readonly IStateEvents stateEvents = ServiceLocator.Resolve<IStateEvents>();
+    private readonly IInventoryRepository inventory = ServiceLocator.Resolve<IInventoryRepository>();
+    private readonly SessionModel session = ServiceLocator.Resolve<SessionModel>();
+    private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
+    private readonly ReactiveProperty<bool> hasMapLoaded = new();
+
+    public LobbyViewModel(Navigator navigator, IRoute loginRoute)
+        : base(navigator)
+    {
+        MenuCharacterViewModel = new(selection.SelectedHeroCharacterItemData);
+        this.WhenActivated((CompositeDisposable group) =>
+        {
+            var errors = ServiceLocator.Resolve<ErrorMessageBroker>();
+            errors.RegisterHandler<Wallet.LoginException>(HandleLoginError).AddTo(group);
+            errors.RegisterHandler<ApiException>(ErrorMessageHelper.HandleApiError).AddTo(group);
+            loginService.IsLoggedIn.FirstTrue().SelectMany(_ => FetchPlayerData()).Listen(this, group, static _ => { });
+            WhenThereAreHeroes().Listen(this, group, _ => HandleSetDefaultSelectedHero(inventory.Inventory.Value));
+            inventory.Inventory.Listen(this, group, RememberItems);
+            inventory.HeroCount.Skip(1).SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests()).Listen(this, group, static _ => { });
+            CheckMap();
+
+            var state = ServiceLocator.Resolve<IClientStateMachine>().State;
+            JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
+                session.HasFetchedPlayerData, state, (hasMap, hasData, present) => hasMap && hasData && present == ClientState.Start)).AddTo(group);
+            JoinCommand.Subscribe(Join).AddTo(group);
+            state.Where(present => present == ClientState.FailedConnectionWaitingForResponse)
+                .SelectMany(_ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.message_error_server_disconnected))
+                .Listen(this, group, _ => stateEvents.CompleteFailMatchMaking());
+        });
+        LoginRoute = loginRoute;
+    }
+
+    /// <summary>Where somebody signs in.</summary>
+    public IRoute LoginRoute { get; }
+
+    /// <summary>Looks for a match. A new one each time the lobby is shown.</summary>
+    public AsyncReactiveCommand JoinCommand { get; private set; } = null!;
+
+    /// <summary>Whether there is something to play on.</summary>
+    public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
+
+    public MenuCharacterViewModel MenuCharacterViewModel { get; }
+
+    /// <summary>Chooses the hero with whom the player was last, or else his first.</summary>
+    public static void HandleSetDefaultSelectedHero(IReadOnlyList<InventoryItem> items)
+    {
+        var storage = ServiceLocator.Resolve<ISaveService>();
+        var last = storage.GetSelectedHeroAssetId();
+        var hero = string.IsNullOrEmpty(last) ? null : items.FirstOrDefault(item => item.InventoryItemId!.Id == last);
+        if (hero is null)
+        {
+            hero = items.FirstOrDefault(item => item.ItemData is CharacterItemData);
+            if (hero is not null)
+                storage.SaveSelectedHeroAssetId(hero.InventoryItemId!.Id);
+        }
+
+        HeroChooser.Select(hero);
+    }
+
+    private static IObservable<Unit> HandleLoginError(Wallet.LoginException error) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()
+    {
+        Header = ScriptTerms.title_error,
+        Desc = ScriptTerms.message_error_unexpected,
+        OkButtonText = ScriptTerms.btn_retry,
+        PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
+        IsLocalized = true,
+    }).AsUnit();
+
+    private static IObservable<Unit> FetchPlayerData() => Observable
+        .Defer(() => ServiceLocator.Resolve<IApiService>().GetFeatureFlags())
+        .SelectMany(_ => ServerApiSequenceHandler.FetchPlayerData())
+        .Catch((WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status)));
+
+    private IObservable<Unit> WhenThereAreHeroes() => session.HasFetchedPlayerData
+        .CombineLatest(inventory.HeroCount, (hasData, heroes) => hasData && heroes > 0)
+        .FirstTrue()
+        .AsUnit();
+
+    private void RememberItems(IReadOnlyList<InventoryItem> items)
+    {
+        var known = selection.AssetIdItemDataLookUp ??= [];
+        foreach (var item in items)
+        {
+            if (item.ItemData is { } data)
+                known.TryAdd(item.InventoryItemId!.Id, data);
+        }
+    }
+
+    /// <summary>All maps came with the program. One that is missing stays so until somebody has mended that.</summary>
+    private void CheckMap()
+    {
+        hasMapLoaded.Value = World.Current.Assets.All<MapData>().Any(map => map.AssetName == MatchScenes.Map);
+        if (!hasMapLoaded.Value)
+            World.Current.Log.Error($"The map {MatchScenes.Map} is missing: nobody can play.");
+    }
+
+    private IObservable<Unit> Join() => Observable.Defer(() =>
+    {
+        stateEvents.StartMatchmaking();
+        Cue.Transition.Play();
+        var loading = ServiceLocator.Resolve<LoadingService>();
+        var progress = new ReactiveProperty<float>(0);
+        return loading.ShowLoadingScreen(SceneLoadMode.Single, progress)
+            .SelectMany(_ => ServiceLocator.Resolve<ISceneService>()
+                .LoadScene(MatchScenes.MatchMaking, SceneLoadMode.Additive, allowSceneActivation: true)
+                .Do(operation => progress.Value = operation.Progress)
+                .LastAsync())
+            .SelectMany(_ => loading.HideLoadingScreen());
+    });
+}
+
+/// <summary>Makes the lobby's view model, which other screens find too.</summary>
+public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyViewModel>
+{
+    private LobbyViewModel? viewModel;
+
+    public required Route LoginRoute { get; init; }
+
+    public override LobbyViewModel ViewModel => viewModel!;
+
+    protected override void Created()
+    {
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, LoginRoute);
+        ServiceLocator.Register(viewModel);
+        if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
+            PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);
+    }
+
+    protected override void Destroyed() => ServiceLocator.Unregister(viewModel!);
+}

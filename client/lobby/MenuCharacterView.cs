@@ -1,0 +1,49 @@
+using Borvane.Animation;
+using Borvane.Client.Match.Characters;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using static Borvane.Animation.Generated.MenuCharacterAnimatorParameterHash;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Whose figure is shown; none while nobody is chosen.</summary>
+public sealed class MenuCharacterViewModel(IReadOnlyReactiveProperty<CharacterItemData?> characterItemData)
+{
+    public IReadOnlyReactiveProperty<CharacterItemData?> CharacterItemData => characterItemData;
+}
+
+public enum MenuAnimationType
+{
+    Sit = 0,
+    Stand = 1,
+}
+
+/// <summary>Shows a hero as he sits or stands where its object is, and another one as soon as the player chooses him.</summary>
+public sealed class MenuCharacterView : ReactiveView<MenuCharacterViewModel>
+{
+    private SceneObject? figure;
+    private CharacterItemData? shown;
+
+    public MenuAnimationType MenuAnimationType { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((menu, group) => menu.CharacterItemData.WhereNotNull().Listen(this, group, Show));
+    }
+
+    private void Show(CharacterItemData hero)
+    {
+        if (hero == shown || !World.Options.HasGraphics || Heroes.FindCloseUp(hero.CharacterId.Id) is not { } model)
+            return;
+
+        shown = hero;
+        figure?.Destroy();
+        figure = Object.AddChild(hero.Id);
+        figure.Layer = Layer.Character;
+        figure.LocalRotation = Rotations.Look(-Vector3.UnitZ);
+        figure.Add(new ModelView { Model = model, IsOutlined = true });
+        figure.Add(new Animator { Controller = CharacterAnimations.Menu })
+            .SetTrigger(MenuAnimationType == MenuAnimationType.Sit ? ANIMATOR_TRIGGER_PARAM_TRIGGER_SIT : ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
+    }
+}

@@ -1,0 +1,36 @@
+using Borvane.Client.Flow.State;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Phases;
+
+/// <summary>Shows the match's opening for a while, once.</summary>
+public sealed class MatchIntroViewModel : PanelViewModel
+{
+    /// <param name="duration">Seconds.</param>
+    public MatchIntroViewModel(Navigator navigator, IRoute route, float duration, CompositeDisposable disposables)
+        : base(navigator) => ServiceLocator.Resolve<IClientStateMachine>().State
+            .FirstAsync(state => state == ClientState.Intro)
+            .Do(_ => navigator.NavigateTo(route))
+            .SelectMany(_ => World.Current.After(duration))
+            .Listen(this, disposables, _ =>
+            {
+                // Some have to wait for others, and would look at it all the while.
+                navigator.Close(route);
+                ServiceLocator.Resolve<IStateEvents>().CompleteMatchIntro();
+            });
+}
+
+/// <summary>Makes the opening's view model.</summary>
+public sealed class MatchIntroViewModelProvider : ReactiveViewModelProvider<MatchIntroViewModel>
+{
+    public required Route Route { get; init; }
+
+    /// <summary>Seconds.</summary>
+    public required float MatchIntroDuration { get; init; }
+
+    public override MatchIntroViewModel ViewModel =>
+        field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, Route, MatchIntroDuration, Subscriptions);
+
+    protected override void Started() => _ = ViewModel;
+}

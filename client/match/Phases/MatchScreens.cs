@@ -1,0 +1,154 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+
+namespace Borvane.Client.Match.Phases;
+
+/// <summary>Builds the screens through which a player goes in a match: opening, countdown, defeat, watching, results.</summary>
+public static class MatchScreens
+{
+    private const float IntroSeconds = 1;
+
+    private static readonly Timeline FadeIn = new Timeline(0.25f).Move<Widget>("", 0, 0.25f, (panel, part) => panel.Opacity = part);
+    private static readonly Timeline FadeOut = new Timeline(0.15f).Move<Widget>("", 0, 0.15f, (panel, part) => panel.Opacity = 1 - part);
+
+    private static readonly Timeline Beat = new Timeline(0.35f)
+        .Move<Widget>("", 0, 0.1f, (countdown, part) => countdown.Opacity = part)
+        .Move<Widget>("", 0, 0.35f, (countdown, part) => countdown.Scale = float.Lerp(1.5f, 1, part), Ease.Overshoot);
+
+    public static void AddTo(Scene scene)
+    {
+        var place = scene.Place("screens");
+        place.Add(new NavigatorViewModelProvider());
+        var screen = place.Add(new ScreenRoot());
+        AddCounter(screen);
+        AddIntro(screen);
+        AddCountdown(screen);
+        AddSpectating(screen);
+        AddResults(scene, screen);
+    }
+
+    /// <summary>A panel that fills the window and fades in and out, with a provider on the object around it.</summary>
+    private static Stack AddPanel(Widget screen, string name) =>
+        screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name).Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "panel");
+
+    private static PanelRoute AddRoute(Widget panel, ReactiveView view) => panel.Object.Parent!.Add(new PanelRoute
+    {
+        View = view,
+        Transition = panel.Object.Add(new Transition { TimelineDirector = panel.Object.Add(new Director()), BuildIn = FadeIn, BuildOut = FadeOut }),
+    });
+
+    private static void AddCounter(Widget screen)
+    {
+        var counter = screen.Add(new Row { Gap = 8, Padding = new(16, 10), Skin = Plate.Glass, Anchor = At.TopRight, Offset = new(-24, -20) }, "counter");
+        counter.AddIcon(Icons.Person, 24);
+        var text = counter.AddLabel(Letters.Row);
+        screen.Object.Add(new MatchInProgressView { Counter = counter, PlayerCounterText = text });
+    }
+
+    private static void AddIntro(Widget screen)
+    {
+        var panel = AddPanel(screen, "intro");
+        panel.Add(new Ribbon { Term = ScriptTerms.ui_match_intro });
+        panel.Object.Parent!.Add(new MatchIntroViewModelProvider
+        {
+            Route = AddRoute(panel, panel.Object.Add(new EmptyReactiveView())),
+            MatchIntroDuration = IntroSeconds,
+        });
+    }
+
+    private static void AddCountdown(Widget screen)
+    {
+        var panel = AddPanel(screen, "countdown");
+        var label = panel.AddLabel(Letters.Huge with { Size = 200, RimWidth = 13 });
+        label.Offset = new(0, 90);
+        var view = panel.Object.Add(new MatchStartView { Countdown = label, Director = label.Object.Add(new Director()), Beat = Beat });
+        panel.Object.Parent!.Add(new MatchStartViewModelProvider { Route = AddRoute(panel, view) });
+    }
+
+    private static void AddSpectating(Widget screen)
+    {
+        var panel = AddPanel(screen, "spectate");
+        var quit = panel.AddButton(Paint.Tile, ScriptTerms.btn_quit_spectate);
+        (quit.Anchor, quit.Offset) = (At.BottomRight, new(-32, 32));
+        var inside = panel.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inside");
+        var navigator = inside.Object.Add(new NavigatorViewModelProvider());
+        panel.Object.Parent!.Add(new MatchSpectateViewModelProvider
+        {
+            Route = AddRoute(panel, panel.Object.Add(new MatchSpectateView { CanvasGroup = panel.Object.Add(new WidgetGroup()), QuitButton = quit })),
+            SubPanelNavigator = navigator,
+            StartSpectateRoute = AddDefeat(inside),
+            SpectatingRoute = AddWatching(inside),
+        });
+    }
+
+    private static PanelRoute AddDefeat(Widget inside)
+    {
+        var panel = AddPanel(inside, "defeat");
+        panel.Object.Parent!.Add(new MatchSpectateStartViewModelProvider());
+        panel.Add(new Shade());
+        var title = panel.AddLabel(Letters.Huge with { Size = 84, RimWidth = 7 }, ScriptTerms.spectate_died_title);
+        (title.Anchor, title.Offset, title.Turn) = (At.TopRight, new(-60, -60), 2);
+        var poster = panel.Add(new Column { Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2 });
+        poster.AddLabel(Letters.Row.OnPaper, ScriptTerms.spectate_killed_by);
+        var hero = poster.Add(new Picture { Width = 220, Height = 200 });
+        var name = poster.AddLabel(Letters.Title.OnPaper);
+        (name.Width, name.Align) = (Length.Fill, TextAlign.Center);
+        var countdown = panel.AddLabel(Letters.Row, ScriptTerms.spectate_count_down);
+        (countdown.Anchor, countdown.Offset, countdown.Padding, countdown.Skin) = (At.BottomRight, new(-150, 30), new(20, 10), Plate.Glass);
+        return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView { CountdownText = countdown, PlayerIdText = name, HeroPicture = hero }));
+    }
+
+    private static PanelRoute AddWatching(Widget inside)
+    {
+        var panel = AddPanel(inside, "watching");
+        panel.Object.Parent!.Add(new MatchSpectatingViewModelProvider());
+        var sign = panel.Add(new Row { Gap = 8, Padding = new(16, 10), Skin = Plate.Glass, Anchor = At.TopLeft, Offset = new(24, -20) });
+        sign.AddIcon(Icons.Visibility, 24);
+        sign.AddLabel(Letters.Row, ScriptTerms.spectator_mode_title);
+        var row = panel.Add(new Row { Gap = 14, Anchor = At.Bottom, Offset = new(0, 32) });
+        var previous = row.AddIconButton(Icons.ChevronLeft);
+        var name = row.Add(new Stack { Width = 300, Height = 60, Skin = Plate.Glass }).AddLabel(Letters.Caption);
+        var next = row.AddIconButton(Icons.ChevronRight);
+        return AddRoute(panel, panel.Object.Add(new MatchSpectatingView
+        {
+            CanvasGroup = panel.Object.Add(new WidgetGroup()), DefaultControl = next, NextButton = next, PreviousButton = previous, TargetNameText = name,
+        }));
+    }
+
+    private static void AddResults(Scene scene, Widget screen)
+    {
+        var eye = scene.Place("victory");
+        eye.IsActive = false;
+        var camera = eye.Add(new VirtualCamera { Priority = 5, Pitch = 6, Distance = 5.2f, FieldOfView = 36 });
+        var victory = AddPanel(screen, "victory");
+        var content = victory.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "winner");
+        content.Add(new Confetti());
+        var title = content.Add(new Ribbon { Term = ScriptTerms.ui_post_match_victory_status, Offset = new(0, -190) });
+        var name = content.AddLabel(Letters.Head);
+        (name.Anchor, name.Offset, name.Padding, name.Skin) = (At.Bottom, new(0, 26), new(26, 10), Plate.Glass);
+        var status = victory.Object.Add(new PostMatchStatusView { PostMatchCamera = camera, Content = content, Title = title, PlayerName = name });
+
+        var results = AddPanel(screen, "results");
+        results.Object.Parent!.Add(new PostMatchResultsViewModelProvider());
+        results.Add(new Shade { Blurs = true });
+        var column = results.Add(new Column { Gap = 0, Anchor = At.Right, Offset = new(-150, 60) });
+        column.AddLabel(Letters.Title, ScriptTerms.ui_post_match_finished);
+        var place = column.Add(new Row { Gap = 4 });
+        var position = place.AddLabel(Letters.Huge with { Size = 240, RimWidth = 16 });
+        var ordinal = place.AddLabel(Letters.Huge with { Size = 90, RimWidth = 8 });
+        ordinal.Anchor = At.Top;
+        var buttons = results.Add(new Row { Gap = 24, Anchor = At.BottomRight, Offset = new(-40, 34) });
+        var back = buttons.AddButton(Paint.Slate, ScriptTerms.btn_return_to_lobby, size: ButtonSize.Large);
+        var again = buttons.AddButton(Paint.Honey, ScriptTerms.btn_replay, size: ButtonSize.Large);
+        var view = results.Object.Add(new PostMatchResultsView
+        {
+            CanvasGroup = results.Object.Add(new WidgetGroup()),
+            DefaultControl = again,
+            MatchPosition = position,
+            MatchPositionSuperscript = ordinal,
+            ReturnToLobbyButton = back,
+            ReplayButton = again,
+        });
+        victory.Object.Parent!.Add(new PostMatchStatusViewModelProvider { VictoryRoute = AddRoute(victory, status), ResultsRoute = AddRoute(results, view) });
+    }
+}

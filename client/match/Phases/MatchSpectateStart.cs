@@ -1,0 +1,73 @@
+using Borvane.Client.Flow.State;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Phases;
+
+/// <summary>Gives the fallen some seconds to read who brought them down.</summary>
+public sealed class MatchSpectateStartViewModel : PanelViewModel
+{
+    private const int COUNT_DOWN_DURATION = 3;
+
+    public MatchSpectateStartViewModel(Navigator navigator)
+        : base(navigator) => this.WhenActivated((CompositeDisposable group) =>
+    {
+        MatchSpectateStartCountdown.Value = COUNT_DOWN_DURATION;
+        ServiceLocator.Resolve<IClientStateMachine>().State
+            .FirstAsync(state => state == ClientState.WaitingToSpectate)
+            .SelectMany(_ => World.Current.Every(1).Take(COUNT_DOWN_DURATION))
+            .Listen(this, group, _ =>
+            {
+                if (--MatchSpectateStartCountdown.Value == 0)
+                    ServiceLocator.Resolve<IStateEvents>().CompleteSpectatingIntro();
+            });
+        if (ServiceLocator.TryResolve<PlayerManager>(out var players))
+            players.PlayerEntity.WhereNotNull().Listen(this, group, player => KillerData.Value = player.KillerData.Value);
+    });
+
+    public ReactiveProperty<int> MatchSpectateStartCountdown { get; } = new(0);
+
+    public ReactiveProperty<KillerEntityData?> KillerData { get; } = new();
+}
+
+/// <summary>Makes the view model for the fallen.</summary>
+public sealed class MatchSpectateStartViewModelProvider : ReactiveViewModelProvider<MatchSpectateStartViewModel>
+{
+    public override MatchSpectateStartViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+}
+
+/// <summary>Shows on a poster who it was, and how long until the player watches.</summary>
+public sealed class MatchSpectateStartView : ReactiveView<MatchSpectateStartViewModel>
+{
+    private const string TIME_REMAINING_PARAM = "TIME_REMAINING";
+
+    public required Label CountdownText { get; init; }
+
+    public required Label PlayerIdText { get; init; }
+
+    /// <summary>The hero's face, if it was one.</summary>
+    public required Picture HeroPicture { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((start, group) =>
+        {
+            start.MatchSpectateStartCountdown.Listen(this, group, seconds => CountdownText.Set(TIME_REMAINING_PARAM, $"{Math.Max(seconds, 0)}"));
+            start.KillerData.Listen(this, group, Show);
+        });
+    }
+
+    private void Show(KillerEntityData? killer)
+    {
+        var ring = killer?.KillerType == KillerType.ShrinkingRing ? ScriptLocalization.shrinking_ring_name : "-";
+        PlayerIdText.Text = string.IsNullOrEmpty(killer?.PlayerName) ? ring : killer.PlayerName;
+        var hero = string.IsNullOrEmpty(killer?.CharacterItemId)
+            ? null
+            : ServiceLocator.Resolve<IItemRepository>().GetValueOrDefault(killer.CharacterItemId) as CharacterItemData;
+        HeroPicture.Shown = hero is null ? null : FighterPictures.FindBust(hero.CharacterId.Id);
+        HeroPicture.Object.IsActive = hero is not null;
+    }
+}

@@ -1,0 +1,81 @@
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Phases;
+
+/// <summary>The player's place, and where he goes from there.</summary>
+public sealed class PostMatchResultsViewModel : PanelViewModel
+{
+    public PostMatchResultsViewModel(Navigator navigator)
+        : base(navigator) => this.WhenActivated((CompositeDisposable group) =>
+    {
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        var events = ServiceLocator.Resolve<IStateEvents>();
+        MatchPosition = session.ResultPosition;
+        MatchPosition.Listen(this, group, _ => NetworkManager.Instance?.Client.Stop());
+        ReturnToLobby = new ReactiveCommand().AddTo(group);
+        ReturnToLobby.Listen(this, group, _ => events.CompletePostMatch(restart: false));
+        Replay = new ReactiveCommand(session.JoinPrivateMatchResponse.Select(reply => reply is null)).AddTo(group);
+        Replay.Listen(this, group, _ => events.CompletePostMatch(restart: true));
+        if (ClientAnalyticsService.HasInstance)
+            ClientAnalyticsService.Instance.SendPlayerPerformanceData();
+    });
+
+    public IReadOnlyReactiveProperty<int> MatchPosition { get; private set; } = null!;
+
+    public ReactiveCommand ReturnToLobby { get; private set; } = null!;
+
+    /// <summary>Another match at once; never after a private one.</summary>
+    public ReactiveCommand Replay { get; private set; } = null!;
+}
+
+/// <summary>Makes the results' view model.</summary>
+public sealed class PostMatchResultsViewModelProvider : ReactiveViewModelProvider<PostMatchResultsViewModel>
+{
+    public override PostMatchResultsViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+}
+
+/// <summary>Shows the player's place as people say it.</summary>
+public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewModel, PostMatchResultsViewModelProvider>
+{
+    public required Label MatchPosition { get; init; }
+
+    public required Label MatchPositionSuperscript { get; init; }
+
+    public required Button ReturnToLobbyButton { get; init; }
+
+    public required Button ReplayButton { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((results, group) =>
+        {
+            results.MatchPosition.Listen(this, group, place =>
+            {
+                MatchPosition.Text = $"{place}";
+                MatchPositionSuperscript.Text = TextUtility.GetOrdinal(MatchPosition.Text);
+                MatchPosition.Color = MatchPositionSuperscript.Color = place == 1 ? Palette.Honey : Color.White;
+            });
+            results.ReturnToLobby.BindTo(ReturnToLobbyButton).AddTo(group);
+            ReplayButton.Object.IsActive = results.Replay.CanExecute.Value;
+            results.Replay.BindTo(ReplayButton).AddTo(group);
+        });
+    }
+}
+
+/// <summary>Words about numbers.</summary>
+public static class TextUtility
+{
+    /// <summary>What follows the digits of a place: 1st, 2nd, 11th.</summary>
+    public static string GetOrdinal(string numberText) => numberText switch
+    {
+        [.., '1', _] => "th",
+        [.., '1'] => "st",
+        [.., '2'] => "nd",
+        [.., '3'] => "rd",
+        _ => "th",
+    };
+}

@@ -1,0 +1,114 @@
+using Borvane.Client.Flow.State;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Match.Phases;
+
+/// <summary>When the match is over for the player: shows the winner, if there is one, and then the results.</summary>
+public sealed class PostMatchStatusViewModel : PanelViewModel
+{
+    private readonly Navigator navigator;
+    private readonly IRoute resultsRoute;
+
+    /// <param name="activeDuration">Seconds for which the winner is seen.</param>
+    /// <param name="postMatchTransitionDelay">Seconds until then.</param>
+    public PostMatchStatusViewModel(
+        Navigator navigator, IRoute victoryRoute, IRoute resultsRoute, int activeDuration, float postMatchTransitionDelay, CompositeDisposable disposables)
+        : base(navigator)
+    {
+        (this.navigator, this.resultsRoute, ActiveDuration) = (navigator, resultsRoute, activeDuration);
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        var players = ServiceLocator.Resolve<PlayerManager>();
+        ServiceLocator.Resolve<IClientStateMachine>().State
+            .CombineLatest(players.TrackedEntity, session.PlayersAlive, session.ResultPosition, (state, tracked, alive, place) =>
+                (IsDue: state == ClientState.PostMatch && tracked is not null, Alive: alive, Place: place))
+            .FirstAsync(match => match.IsDue)
+            .SelectMany(match => match switch
+            {
+                { Alive: > 1 } => Observable.Return(Unit.Default),
+                { Place: 1 } => World.Current.After(postMatchTransitionDelay).AsUnit(),
+                _ => players.SpectatorEntity.WhereNotNull().SelectMany(_ => World.Current.After(postMatchTransitionDelay)).AsUnit(),
+            })
+            .Listen(this, disposables, _ => navigator.NavigateTo(victoryRoute));
+    }
+
+    public int ActiveDuration { get; }
+
+    public void NavigateToResult() => navigator.NavigateTo(resultsRoute);
+}
+
+/// <summary>Makes the view model of the moment after the match.</summary>
+public sealed class PostMatchStatusViewModelProvider : ReactiveViewModelProvider<PostMatchStatusViewModel>
+{
+    public required Route VictoryRoute { get; init; }
+
+    public required Route ResultsRoute { get; init; }
+
+    /// <summary>Seconds; one more is added.</summary>
+    public int ActiveDuration { get; init; } = 3;
+
+    /// <summary>Seconds.</summary>
+    public float PostMatchTransitionDelay { get; init; } = 1.2f;
+
+    public override PostMatchStatusViewModel ViewModel => field ??= new(
+        Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, VictoryRoute, ResultsRoute, ActiveDuration, PostMatchTransitionDelay, Subscriptions);
+
+    protected override void Started() => _ = ViewModel;
+}
+
+/// <summary>Goes up to the winner and names him.</summary>
+public sealed class PostMatchStatusView : ReactiveView<PostMatchStatusViewModel>
+{
+    /// <summary>Off until then.</summary>
+    public required VirtualCamera PostMatchCamera { get; init; }
+
+    /// <summary>Seen together with the winner.</summary>
+    public required Widget Content { get; init; }
+
+    /// <summary>Cheers for the player himself only.</summary>
+    public required Ribbon Title { get; init; }
+
+    public required Label PlayerName { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        Content.Object.IsActive = false;
+        WhenActivated((status, group) =>
+        {
+            var joinedAsSpectator = ServiceLocator.Resolve<IStateEvents>().JoinAsSpectator;
+            var alive = ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive;
+            ServiceLocator.Resolve<PlayerManager>().TrackedEntity.WhereNotNull().Take(1)
+                .SelectMany(tracked => alive.Value > 1 ? Observable.Return(0L) : Show(tracked, status.ActiveDuration + 1))
+                .Listen(this, group, _ => Decide(status, joinedAsSpectator.Value));
+        });
+    }
+
+    private IObservable<long> Show(PlayerEntity winner, double seconds)
+    {
+        var hasWon = ServiceLocator.Resolve<MatchSessionModel>().ResultPosition.Value == 1;
+        Title.Term = hasWon ? ScriptTerms.ui_post_match_victory_status : ScriptTerms.ui_post_match_status;
+        PlayerName.Text = winner.PlayerName.Value ?? "";
+        winner.CharacterVisibility.SetInPostMatch();
+        var figure = winner.GraphicalObject;
+        var camera = PostMatchCamera.Object;
+        camera.Position = figure.Position + Vector3.UnitY;
+        PostMatchCamera.Yaw = MathF.Atan2(-figure.Forward.X, -figure.Forward.Z) * 180 / MathF.PI;
+        camera.IsActive = Content.Object.IsActive = true;
+        return World.After(seconds);
+    }
+
+    private static void Decide(PostMatchStatusViewModel status, bool joinedAsSpectator)
+    {
+        if (!joinedAsSpectator)
+        {
+            status.NavigateToResult();
+            return;
+        }
+
+        NetworkManager.Instance?.Client.Stop();
+        ServiceLocator.Resolve<IStateEvents>().CompletePostMatch(restart: false);
+    }
+}
