@@ -1,4 +1,4 @@
-using Borvane.Client.Match.Readouts;
+using Borvane.Client.Match.Hud;
 
 namespace Borvane.Client.Flow;
 

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Borvane.Client.Match.Readouts;
+using Borvane.Client.Match.Hud;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;

@@ -22,8 +22,8 @@ public static class MatchHud
         // It goes as a whole, after the match.
         var root = AddLayer(screen, "root");
         root.Object.Add(new WidgetGroup());
-        root.Add(new HelicopterVignetteView { Width = Length.Fill, Height = Length.Fill });
-        root.Add(new HurtView { Width = Length.Fill, Height = Length.Fill, DamageEvent = root.World.Assets.Get<DamageEvent>("damage_event") });
+        AddOver(root, new HelicopterVignetteView());
+        AddOver(root, new HurtView { DamageEvent = root.World.Assets.Get<DamageEvent>("damage_event") });
         var (perks, vitals) = AddState(root);
         var (abilities, ownAbilities) = AddAbilities(root);
         var weapons = AddWeapons(root);
@@ -42,7 +42,15 @@ public static class MatchHud
         place.Add(new FeedbackTooltipManager { Screen = AddLayer(root, "tooltips") });
     }
 
-    private static Stack AddLayer(Widget into, string name) => into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
+    private static Stack AddLayer(Widget into, string name) => AddOver(into, new Stack(), name);
+
+    /// <summary>Adds something as large as what it stands in.</summary>
+    private static T AddOver<T>(Widget into, T widget, string? name = null)
+        where T : Widget
+    {
+        widget.Width = widget.Height = Length.Fill;
+        return into.Add(widget, name);
+    }
 
     private static (Widget Perks, Widget Vitals) AddState(Widget root)
     {
@@ -68,7 +76,7 @@ public static class MatchHud
         // It goes for good once it has flown, whether the player fights or watches.
         var aircraft = row.Add(new Stack { Anchor = At.Bottom }, "aircraft");
         var call = AddAbility(aircraft, AbilityViewModel.AbilityViewType.SupportAbility, InputAction.Support_Ability, 76);
-        call.Add(new KillStreakView { Root = call.Object, Width = Length.Fill, Height = Length.Fill });
+        AddOver(call, new KillStreakView { Root = call.Object });
         GivesWay.AddTo(row);
         return (row, [reload.Object, aircraft.Object]);
     }
@@ -128,12 +136,10 @@ public static class MatchHud
         var controls = AddLayer(place, "controls");
         place.Object.Add(new MouseControlsViewModelProvider());
         place.Object.Add(new MouseControlsView { ControlsRoot = controls.Object });
-        controls.Add(new ReticleUi
+        AddOver(controls, new ReticleUi
         {
             KillEvent = root.World.Assets.Get<KillEvent>("kill_event"),
             DamageEvent = root.World.Assets.Get<DamageEvent>("damage_event"),
-            Width = Length.Fill,
-            Height = Length.Fill,
         });
     }
 }

@@ -69,7 +69,7 @@ public sealed class CharacterView : Component
 
         IsShown = Plate.IsEnabled = target == tracked || (target.Object.IsActive && target.IsAlive.Value && IsNear(target, tracked));
         AbilityBarView.IsEnabled = IsShown;
-        Plate.Read(target, isFriend: tracked.IsFriendly(target), delta);
+        Plate.Read(target, isFriend: target == tracked, delta);
         if (!IsShown)
             return;
 

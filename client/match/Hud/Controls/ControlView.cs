@@ -1,4 +1,4 @@
-using Borvane.Client.Match.Readouts;
+using Borvane.Client.Match.Hud;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;
 

@@ -1,4 +1,4 @@
-namespace Borvane.Client.Match.Readouts;
+namespace Borvane.Client.Flow;
 
 /// <summary>News in the middle of the picture, on a plate that hides the names and bars behind it.</summary>
 internal static class Banner

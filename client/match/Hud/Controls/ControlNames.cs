@@ -1,6 +1,6 @@
 using Borvane.Game.Character;
 
-namespace Borvane.Client.Match.Readouts;
+namespace Borvane.Client.Match.Hud;
 
 /// <summary>What is printed on the key or button that does something, on the device that the player touched last.</summary>
 public sealed class ControlNames(World world)
