@@ -12,6 +12,7 @@ Bench[] benches =
     new FightBench(),
     new HostBench(),
     new MatchesBench(),
+    new EveningBench(),
     new QueryBench(),
     new NavigationBench(),
     new CharactersBench(),

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using Borvane.Tests;
+
+namespace Borvane.Bench;
+
+/// <summary>Match after match in one process, by the buttons that a player has: does all end that a round began, and how long does he wait for the lobby?</summary>
+public sealed class EveningBench : Bench
+{
+    private const int WarmUp = 5;
+    private const double LongestWait = 30;
+
+    public override string Name => "evening";
+
+    public override void Run(BenchOptions options)
+    {
+        var count = (int)options.Get("count", 50);
+        using var evening = new Evening(isSeen: true);
+        var waits = new Series();
+        var finished = 0;
+        var memory = 0L;
+        for (; finished < count; finished++)
+        {
+            evening.Play(seconds: 1);
+            evening.Win();
+            waits.Add(Return(evening));
+            if (finished == Math.Min(WarmUp, count) - 1)
+                memory = GC.GetTotalMemory(forceFullCollection: true);
+        }
+
+        var growth = (GC.GetTotalMemory(forceFullCollection: true) - memory) / 1024.0 / Math.Max(1, finished - WarmUp);
+        Print("rounds.finished", finished, atLeast: count);
+        Print("memory.growth_kb_per_round", growth, atMost: 50);
+        Print("lobby.ms", waits.Median, atMost: 500);
+    }
+
+    /// <summary>Milliseconds of work from the click to a lobby that reacts.</summary>
+    private static double Return(Evening evening)
+    {
+        evening.Return();
+        var worked = 0L;
+        for (var end = evening.Matches.Time + LongestWait; !evening.IsLobbyReady;)
+        {
+            if (evening.Matches.Time > end)
+                throw new TimeoutException("The lobby never came.");
+
+            evening.Matches.StepServer();
+            var start = Stopwatch.GetTimestamp();
+            evening.Matches.StepClients();
+            worked += Stopwatch.GetTimestamp() - start;
+        }
+
+        return Stopwatch.GetElapsedTime(0, worked).TotalMilliseconds;
+    }
+}

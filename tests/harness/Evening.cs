@@ -1,0 +1,68 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Lobby;
+using Borvane.Client.Match.Phases;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using WQZ;
+
+namespace Borvane.Tests;
+
+/// <summary>A player who goes from the lobby into matches and back, by the buttons that he sees.</summary>
+public sealed class Evening : IDisposable
+{
+    /// <param name="isSeen">Whether all that he would see is built.</param>
+    public Evening(bool isSeen = false)
+    {
+        Client = Matches.AddClient(hero: null, isSeen, ClientScenes.All);
+        Matches.RunUntil(() => IsLobbyReady);
+    }
+
+    public WholeMatches Matches { get; } = new();
+
+    public World Client { get; }
+
+    public ClientState State => Client.Run(() => ServiceLocator.Resolve<IClientStateMachine>().State.Value);
+
+    /// <summary>Whether he could press Play.</summary>
+    public bool IsLobbyReady => Client.Run(() =>
+        Client.Scenes.FindComponent<LobbyView>() is { IsInteractable: true, ViewModel.JoinCommand.CanExecute.Value: true });
+
+    /// <summary>All that he can read.</summary>
+    public string Texts => string.Concat(Client.View.Screen.Items.ToArray().Select(item => item.Text));
+
+    public void Dispose() => Matches.Dispose();
+
+    public bool Shows<T>()
+        where T : ReactiveView => Client.Run(() => Client.Scenes.FindComponent<T>() is { IsActivated: true, IsInteractable: true });
+
+    public void Press(Key key)
+    {
+        Client.Input.Keyboard.Press(key);
+        Matches.Run(0.1);
+        Client.Input.Keyboard.Release(key);
+        Matches.Run(0.1);
+    }
+
+    /// <summary>Presses Play, or Play again, and plays for some seconds.</summary>
+    public void Play(double seconds = 6)
+    {
+        Press(Key.Enter);
+        Matches.RunUntil(() => State == ClientState.InGame, atMost: 60);
+        Matches.Run(seconds);
+    }
+
+    /// <summary>Everybody else falls.</summary>
+    public void Win()
+    {
+        Matches.Decide(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
+        Matches.RunUntil(Shows<PostMatchResultsView>);
+    }
+
+    /// <summary>He falls himself.</summary>
+    public void Fall() => Matches.Server.Run(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).ServerCmdKillSelf);
+
+    /// <summary>Presses the button that leads from the results to the lobby.</summary>
+    public void Return() => Client.Run(() => Client.Scenes.FindComponent<PostMatchResultsView>()!.ReturnToLobbyButton.Use());
+}
