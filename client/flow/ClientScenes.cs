@@ -73,6 +73,7 @@ public static class ClientScenes
         game.Add(new ClientDataManager());
         game.Add(new ClientAnalyticsService());
         game.Add(new SelectionService());
+        game.Add(new QualitySettingsService());
         game.Add(new PictureQuality());
     }
 

@@ -8,8 +8,6 @@ namespace Borvane.Client.Flow;
 /// </summary>
 public sealed class PictureQuality : Component
 {
-    private const string StoredKey = "QualitySettingsKey";
-
     /// <summary>Seconds for a picture: above the first the game stutters, above the second one step down is not enough.</summary>
     private const float Slow = 1 / 24f, VerySlow = 1 / 14f;
 
@@ -18,45 +16,48 @@ public sealed class PictureQuality : Component
 
     private const float SecondsToRead = 6;
 
-    private static readonly string[] Names =
-        ["ui_settings_quality_low", "ui_settings_quality_medium", "ui_settings_quality_high", "ui_settings_quality_ultra"];
-
     private int slowPictures;
     private bool isChosen;
     private string notice = "";
     private float noticeLeft;
 
-    private ViewList View => World.View;
+    private QualitySettingsService settings = null!;
 
-    protected override void Created() => View.Quality = World.Settings.GetInt(StoredKey, View.Quality);
+    private QualityLevel Present => settings.CurrentQualityLevel.Value;
+
+    protected override void Created()
+    {
+        settings = QualitySettingsService.Instance;
+
+        // Whoever chooses in the settings means it as well.
+        settings.CurrentQualityLevel.Skip(1).Listen(this, _ => isChosen = true);
+    }
 
     protected override void Update()
     {
         if (World.Input.Keyboard.IsPressed(Key.F10))
-        {
-            isChosen = true;
-            Change((View.Quality + 1) % Names.Length);
-        }
+            Change(Present == QualityLevel.Ultra ? QualityLevel.Low : Present + 1);
 
         var seconds = World.Clock.Delta;
         // Systems slow down what nobody looks at.
         slowPictures = seconds > Slow && World.Input.HasFocus ? slowPictures + 1 : 0;
-        if (slowPictures >= SlowPictures && !isChosen && View.Quality > 0)
-            Change(View.Quality - (seconds > VerySlow ? 2 : 1), $". {World.Translations["ui_settings_quality_lowered"]}");
+        if (slowPictures >= SlowPictures && !isChosen && Present > QualityLevel.Low)
+        {
+            Change((QualityLevel)Math.Max(0, (int)Present - (seconds > VerySlow ? 2 : 1)), $". {World.Translations["ui_settings_quality_lowered"]}");
+            isChosen = false;
+        }
 
         noticeLeft -= seconds;
         if (noticeLeft > 0)
-            Banner.Show(View.Screen, View.Screen.Size.Y - 188, (notice, 18, Color.White));
+            Banner.Show(World.View.Screen, World.View.Screen.Size.Y - 188, (notice, 18, Color.White));
     }
 
-    private void Change(int quality, string why = "")
+    private void Change(QualityLevel quality, string why = "")
     {
-        View.Quality = quality;
-        World.Settings.Set(StoredKey, View.Quality);
-        World.Settings.Save();
+        settings.SetQualityLevel(quality);
         slowPictures = 0;
         noticeLeft = SecondsToRead;
-        notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[Names[View.Quality]]}{why}";
+        notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[QualitySettingsService.NameOf(quality)]}{why}";
         Log.Info(notice, this);
     }
 }

@@ -14,7 +14,7 @@ public static class LobbyScene
     private static readonly string[] Currencies = ["id_item_currency_soft", "id_item_currency_hard"];
 
     /// <summary>South of the fountain, and the hero looks at the player.</summary>
-    private static readonly Vector3 BenchPlace = new(0, 0, -6.6f);
+    private static readonly Vector3 BenchPlace = new(-1.3f, 0, -6.6f);
 
     private static readonly Timeline In = new Timeline(0.22f).Move<Widget>("", 0, 0.22f, (panel, part) => panel.Opacity = part);
 
@@ -42,7 +42,7 @@ public static class LobbyScene
         var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
         var signIn = SignIn.AddTo(screen, route, place.AddChild("platform").Add(new OpenUrl { Url = platform }), place.AddChild("community").Add(new OpenUrl { Url = platform }));
         place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute });
-        place.Add(new LobbyViewModelProvider { LoginRoute = signIn.PopUpRoute });
+        place.Add(new LobbyViewModelProvider { SettingsRoute = SettingsScreen.AddTo(screen) });
     }
 
     private static void AddVillage(Scene scene)
@@ -69,6 +69,7 @@ public static class LobbyScene
         foreach (var currency in purse.CurrencyUiViews)
             currency.CurrencyButton.Object.IsActive = false;
 
+        var settings = row.AddIconButton(Icons.Settings);
         var chooser = home.Add(new Row { Gap = 12, Anchor = At.Bottom, Offset = new(0, 34) }, "hero");
         var previous = chooser.AddIconButton(Icons.ChevronLeft);
         var plate = chooser.Add(new Column { Width = 280, Padding = new(12, 6), Skin = Plate.Glass });
@@ -87,6 +88,7 @@ public static class LobbyScene
             CanvasGroup = home.Object.Add(new WidgetGroup()),
             DefaultControl = play,
             PlayButton = play,
+            SettingsButton = settings,
             DownloadStatusText = status,
             Version = version,
             MenuCharacterView = hero,

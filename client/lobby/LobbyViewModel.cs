@@ -19,7 +19,7 @@ public sealed class LobbyViewModel : PanelViewModel
     private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
     private readonly ReactiveProperty<bool> hasMapLoaded = new();
 
-    public LobbyViewModel(Navigator navigator, IRoute loginRoute)
+    public LobbyViewModel(Navigator navigator, IRoute settingsRoute)
         : base(navigator)
     {
         MenuCharacterViewModel = new(selection.SelectedHeroCharacterItemData);
@@ -33,6 +33,7 @@ public sealed class LobbyViewModel : PanelViewModel
             inventory.Inventory.Listen(this, group, RememberItems);
             inventory.HeroCount.Skip(1).SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests()).Listen(this, group, static _ => { });
             CheckMap();
+            OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(settingsRoute));
 
             var state = ServiceLocator.Resolve<IClientStateMachine>().State;
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
@@ -42,14 +43,12 @@ public sealed class LobbyViewModel : PanelViewModel
                 .SelectMany(_ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.message_error_server_disconnected))
                 .Listen(this, group, _ => stateEvents.CompleteFailMatchMaking());
         });
-        LoginRoute = loginRoute;
     }
-
-    /// <summary>Where somebody signs in.</summary>
-    public IRoute LoginRoute { get; }
 
     /// <summary>Looks for a match. A new one each time the lobby is shown.</summary>
     public AsyncReactiveCommand JoinCommand { get; private set; } = null!;
+
+    public ReactiveCommand OpenSettingsCommand { get; } = new();
 
     /// <summary>Whether there is something to play on.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
@@ -129,13 +128,13 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
 {
     private LobbyViewModel? viewModel;
 
-    public required Route LoginRoute { get; init; }
+    public required Route SettingsRoute { get; init; }
 
     public override LobbyViewModel ViewModel => viewModel!;
 
     protected override void Created()
     {
-        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, LoginRoute);
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute);
         ServiceLocator.Register(viewModel);
         if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
             PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);

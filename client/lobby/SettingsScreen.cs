@@ -1,0 +1,87 @@
+using Borvane.Client.Av;
+using Borvane.Client.Flow;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Builds the settings.</summary>
+public static class SettingsScreen
+{
+    private const float Width = 860;
+
+    public static PanelRoute AddTo(Widget screen)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "settings");
+        place.Object.Add(new MenuAudioViewModelProvider());
+        place.Object.Add(new SettingsViewModelProvider());
+        var page = Page.Open(place, Awning.Settings, ScriptTerms.ui_settings_title);
+        var column = page.Body.Add(new Column { Gap = 16, Width = Length.Fill with { AtMost = Width }, Anchor = At.TopLeft });
+        var sounds = column.Add(new Column { Gap = 12, Width = Length.Fill, Padding = new(28, 20), Skin = Plate.Glass }, "sounds");
+        var (musicSlider, musicText) = AddVolume(sounds, Icons.MusicNote, ScriptTerms.ui_settings_label_music);
+        var (fxSlider, fxText) = AddVolume(sounds, Icons.VolumeUp, ScriptTerms.ui_settings_label_sfx);
+        var qualities = AddQualities(column);
+        var server = AddLine(column, ScriptTerms.ui_settings_label_server).AddDropdown(areTerms: true);
+        server.Width = 320;
+        var player = AddLine(column, null);
+        var playerId = player.Object.GetInChildren<Label>()!;
+        playerId.Term = ScriptTerms.ui_setting_player_id;
+        var copy = player.AddIconButton(Icons.ContentCopy, size: ButtonSize.Small);
+        var buttons = column.Add(new Row { Gap = 16, Width = Length.Fill });
+        var logout = AddWideButton(buttons, Paint.Slate, ScriptTerms.btn_logout, Icons.Logout);
+        var quit = AddWideButton(buttons, Paint.Tile, ScriptTerms.btn_quit_game);
+
+        // Nobody signs in where there is no backend.
+        logout.Object.IsActive = !ProfileLoader.IsEmbedded(ProfileLoader.GetProfile());
+        var view = page.Object.Add(new SettingsView
+        {
+            CanvasGroup = page.Object.Add(new WidgetGroup()),
+            DefaultControl = musicSlider,
+            CloseButton = page.Back,
+            MusicVolumeText = musicText,
+            MusicVolumeSlider = musicSlider,
+            FxVolumeText = fxText,
+            FxVolumeSlider = fxSlider,
+            QuitGameButton = quit,
+            LogoutButton = logout,
+            ServerDropdown = server,
+            QualityOptions = qualities,
+            PlayerId = playerId,
+            CopyPlayerId = copy.Object.Add(new CopyTextUi { CopyButton = copy }),
+        });
+        return place.Object.Add(new PanelRoute { View = view, Transition = page.AddMotion(), Blend = 1 });
+    }
+
+    private static Row AddLine(Column into, string? term)
+    {
+        var line = into.Add(new Row { Gap = 16, Width = Length.Fill, Padding = new(28, 12), Skin = Plate.Glass });
+        line.AddLabel(Letters.Row, term).Width = Length.Fill;
+        return line;
+    }
+
+    private static (Slider Slider, Label Text) AddVolume(Column into, string icon, string term)
+    {
+        var row = into.Add(new Row { Gap = 16, Width = Length.Fill });
+        row.AddIcon(icon, 34, Palette.Sky);
+        row.AddLabel(Letters.Row, term).Width = 190;
+        var slider = row.AddSlider(0, 100, 5);
+        var text = row.AddLabel(Letters.Caption);
+        (text.Width, text.Align) = (60, TextAlign.Right);
+        return (slider, text);
+    }
+
+    private static Toggle[] AddQualities(Column into)
+    {
+        var line = AddLine(into, ScriptTerms.ui_settings_label_quality);
+        var group = line.Object.Add(new ToggleGroup());
+        return [.. Enum.GetValues<QualityLevel>().Select(level => line.AddSmallTab(QualitySettingsService.NameOf(level), group: group))];
+    }
+
+    private static Button AddWideButton(Row into, Paint paint, string term, string? icon = null)
+    {
+        var button = into.AddButton(paint, term, icon: icon, size: ButtonSize.Large);
+        button.Width = Length.Fill;
+        return button;
+    }
+}
