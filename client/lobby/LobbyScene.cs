@@ -42,7 +42,7 @@ public static class LobbyScene
         var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
         var signIn = SignIn.AddTo(screen, route, place.AddChild("platform").Add(new OpenUrl { Url = platform }), place.AddChild("community").Add(new OpenUrl { Url = platform }));
         place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute });
-        place.Add(new LobbyViewModelProvider { SettingsRoute = SettingsScreen.AddTo(screen) });
+        place.Add(new LobbyViewModelProvider { SettingsRoute = SettingsScreen.AddTo(screen), PrivateMatchRoute = PrivateMatchScreen.AddTo(screen) });
     }
 
     private static void AddVillage(Scene scene)
@@ -78,6 +78,11 @@ public static class LobbyScene
         var next = chooser.AddIconButton(Icons.ChevronRight);
 
         var corner = home.Add(new Column { Gap = 8, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
+        var friends = corner.AddButton(Paint.Slate, ScriptTerms.ui_lobby_custom_matches);
+        friends.Width = 280;
+
+        // Friends find to each other through the backend.
+        friends.Object.IsActive = !ProfileLoader.IsEmbedded(ProfileLoader.GetProfile());
         var play = corner.AddButton(Paint.Honey, ScriptTerms.btn_play, size: ButtonSize.Main);
         play.Width = 280;
         var status = corner.AddLabel(Letters.Note with { RimWidth = 2 });
@@ -89,6 +94,7 @@ public static class LobbyScene
             DefaultControl = play,
             PlayButton = play,
             SettingsButton = settings,
+            PrivateMatchButton = friends,
             DownloadStatusText = status,
             Version = version,
             MenuCharacterView = hero,

@@ -12,6 +12,8 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
     public required Button SettingsButton { get; init; }
 
+    public required Button PrivateMatchButton { get; init; }
+
     public required Label DownloadStatusText { get; init; }
 
     public required Label Version { get; init; }
@@ -40,6 +42,7 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
         {
             lobby.JoinCommand.BindTo(PlayButton).AddTo(group);
             lobby.OpenSettingsCommand.BindTo(SettingsButton).AddTo(group);
+            lobby.OpenPrivateMatchCommand.BindTo(PrivateMatchButton).AddTo(group);
             lobby.HasMapLoaded.Listen(this, group, hasMap =>
                 DownloadStatusText.Term = hasMap ? ScriptTerms.ui_lobby_download_complete : ScriptTerms.ui_lobby_download_in_progress);
             Version.Set(LOC_PARAM_APP_VERSION, World.Options.AppVersion);

@@ -19,7 +19,7 @@ public sealed class LobbyViewModel : PanelViewModel
     private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
     private readonly ReactiveProperty<bool> hasMapLoaded = new();
 
-    public LobbyViewModel(Navigator navigator, IRoute settingsRoute)
+    public LobbyViewModel(Navigator navigator, IRoute settingsRoute, IRoute privateMatchRoute)
         : base(navigator)
     {
         MenuCharacterViewModel = new(selection.SelectedHeroCharacterItemData);
@@ -34,11 +34,12 @@ public sealed class LobbyViewModel : PanelViewModel
             inventory.HeroCount.Skip(1).SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests()).Listen(this, group, static _ => { });
             CheckMap();
             OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(settingsRoute));
+            OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(privateMatchRoute));
 
             var state = ServiceLocator.Resolve<IClientStateMachine>().State;
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
                 session.HasFetchedPlayerData, state, (hasMap, hasData, present) => hasMap && hasData && present == ClientState.Start)).AddTo(group);
-            JoinCommand.Subscribe(Join).AddTo(group);
+            JoinCommand.Subscribe(GoToMatchMaking).AddTo(group);
             state.Where(present => present == ClientState.FailedConnectionWaitingForResponse)
                 .SelectMany(_ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.message_error_server_disconnected))
                 .Listen(this, group, _ => stateEvents.CompleteFailMatchMaking());
@@ -49,6 +50,8 @@ public sealed class LobbyViewModel : PanelViewModel
     public AsyncReactiveCommand JoinCommand { get; private set; } = null!;
 
     public ReactiveCommand OpenSettingsCommand { get; } = new();
+
+    public ReactiveCommand OpenPrivateMatchCommand { get; } = new();
 
     /// <summary>Whether there is something to play on.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
@@ -70,6 +73,21 @@ public sealed class LobbyViewModel : PanelViewModel
 
         HeroChooser.Select(hero);
     }
+
+    /// <summary>Leads from the lobby into the search for a match, whichever that is.</summary>
+    public static IObservable<Unit> GoToMatchMaking() => Observable.Defer(() =>
+    {
+        ServiceLocator.Resolve<IStateEvents>().StartMatchmaking();
+        Cue.Transition.Play();
+        var loading = ServiceLocator.Resolve<LoadingService>();
+        var progress = new ReactiveProperty<float>(0);
+        return loading.ShowLoadingScreen(SceneLoadMode.Single, progress)
+            .SelectMany(_ => ServiceLocator.Resolve<ISceneService>()
+                .LoadScene(MatchScenes.MatchMaking, SceneLoadMode.Additive, allowSceneActivation: true)
+                .Do(operation => progress.Value = operation.Progress)
+                .LastAsync())
+            .SelectMany(_ => loading.HideLoadingScreen());
+    });
 
     private static IObservable<Unit> HandleLoginError(Wallet.LoginException error) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()
     {
@@ -107,20 +125,6 @@ public sealed class LobbyViewModel : PanelViewModel
         if (!hasMapLoaded.Value)
             World.Current.Log.Error($"The map {MatchScenes.Map} is missing: nobody can play.");
     }
-
-    private IObservable<Unit> Join() => Observable.Defer(() =>
-    {
-        stateEvents.StartMatchmaking();
-        Cue.Transition.Play();
-        var loading = ServiceLocator.Resolve<LoadingService>();
-        var progress = new ReactiveProperty<float>(0);
-        return loading.ShowLoadingScreen(SceneLoadMode.Single, progress)
-            .SelectMany(_ => ServiceLocator.Resolve<ISceneService>()
-                .LoadScene(MatchScenes.MatchMaking, SceneLoadMode.Additive, allowSceneActivation: true)
-                .Do(operation => progress.Value = operation.Progress)
-                .LastAsync())
-            .SelectMany(_ => loading.HideLoadingScreen());
-    });
 }
 
 /// <summary>Makes the lobby's view model, which other screens find too.</summary>
@@ -130,11 +134,13 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
 
     public required Route SettingsRoute { get; init; }
 
+    public required Route PrivateMatchRoute { get; init; }
+
     public override LobbyViewModel ViewModel => viewModel!;
 
     protected override void Created()
     {
-        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute);
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute, PrivateMatchRoute);
         ServiceLocator.Register(viewModel);
         if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
             PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);

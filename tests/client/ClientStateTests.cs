@@ -57,6 +57,26 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
+    public void Objects_come_and_go_with_the_state_and_else_stay_as_they_are()
+    {
+        var (shown, hidden, both) = (new SceneObject("shown") { IsActive = false }, new SceneObject("hidden"), new SceneObject("both") { IsActive = false });
+        world.Run(() =>
+        {
+            ServiceLocator.Register<IClientStateMachine>(machine);
+            world.Place(new SceneObject("switch")).Add(new SceneObjectToggleOnClientState
+            {
+                EnableTable = { [Matchmaking] = [shown, both] }, DisableTable = { [Matchmaking] = [hidden, both] },
+            });
+        });
+        world.Step(0.1);
+        Assert.Equal((false, true, false), (shown.IsActive, hidden.IsActive, both.IsActive));
+
+        Do(events.StartMatchmaking);
+        Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
+        Assert.Equal((true, false, false), (shown.IsActive, hidden.IsActive, both.IsActive));
+    }
+
+    [Fact]
     public void Whoever_comes_late_runs_through_to_the_intro()
     {
         Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);

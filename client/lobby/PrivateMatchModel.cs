@@ -1,0 +1,209 @@
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Matchmaking;
+using PlayerProfile;
+using ResponseStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResponse.Types.Status;
+using ResultStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResult.Types.Status;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Matches among friends: somebody creates one, and whoever has its code plays in it or watches.</summary>
+public sealed class PrivateMatchModel : IActivatableViewModel
+{
+    private const string CreateFlag = "PrivateMatchCreate";
+    private const string SpectateFlag = "PrivateMatchSpectate";
+
+    private readonly Navigator subNavigator;
+    private readonly GenericPopupViewModel genericPopupViewModel;
+
+    /// <summary>Every request, until a match is found or the player is back after a failure.</summary>
+    private readonly CompositeDisposable matchMakingDisposable = [];
+
+    public PrivateMatchModel(
+        IReadOnlyReactiveProperty<bool> hasMapLoaded, IRoute createMatchRoute, Navigator subNavigator, GenericPopupViewModel genericPopupViewModel, CompositeDisposable disposables)
+    {
+        (this.subNavigator, this.genericPopupViewModel) = (subNavigator, genericPopupViewModel);
+        ServiceLocator.Resolve<IApiService>().FeatureFlags.Listen(this, disposables, flags =>
+        {
+            CanCreateMatch.Value = flags?.Flags.Contains(CreateFlag) == true;
+            CanJoinAsSpectator.Value = CanCreateMatch.Value || flags?.Flags.Contains(SpectateFlag) == true;
+            World.Current.Log.Info($"[PrivateMatch] CanCreateMatch: {CanCreateMatch.Value} CanJoinAsSpectator: {CanJoinAsSpectator.Value}");
+        });
+
+        // A request goes on while the lobby gives way to the match.
+        ServiceLocator.Resolve<IClientStateMachine>().State
+            .FirstAsync(state => state is ClientState.MatchFound or ClientState.FailedConnection)
+            .Subscribe(_ => matchMakingDisposable.Clear());
+
+        JoinMatchAsPlayer = new(MayJoin(hasMapLoaded, ResultStatus.ErrorPlayersFull, ResultStatus.ErrorSpectatorsFull, Observable.Return(true)));
+        JoinMatchAsSpectator = new(MayJoin(hasMapLoaded, ResultStatus.ErrorSpectatorsFull, ResultStatus.ErrorPlayersFull, CanJoinAsSpectator));
+        JoinMatchAsPlayer.Listen(this, disposables, _ => Join(isSpectator: false));
+        JoinMatchAsSpectator.Listen(this, disposables, _ => Join(isSpectator: true));
+        this.WhenActivated((CompositeDisposable group) =>
+        {
+            IsWaitingForResponse.Value = IsWaitingToJoin.Value = false;
+            ResetFields();
+            CreateMatchCommand = new ReactiveCommand(hasMapLoaded.And(CanCreateMatch)).AddTo(group);
+            CreateMatchCommand.Listen(this, group, _ => Create(createMatchRoute));
+            group.Add(Disposable.Create(() => subNavigator.Reset()));
+        });
+    }
+
+    public ViewModelActivator Activator { get; } = new();
+
+    /// <summary>A new one each time the panel is shown.</summary>
+    public ReactiveCommand CreateMatchCommand { get; private set; } = null!;
+
+    public ReactiveCommand JoinMatchAsPlayer { get; }
+
+    public ReactiveCommand JoinMatchAsSpectator { get; }
+
+    /// <summary>The code that the player has written.</summary>
+    public ReactiveProperty<string> MatchCode { get; } = new("");
+
+    /// <summary>The code of the match that he created himself.</summary>
+    public ReactiveProperty<string> CreatorMatchCode { get; } = new("");
+
+    public ReactiveProperty<uint> PlayerCount { get; } = new(0);
+
+    public ReactiveProperty<uint> MaxPlayerCount { get; } = new(0);
+
+    public ReactiveProperty<uint> SpectatorCount { get; } = new(0);
+
+    public ReactiveProperty<uint> MaxSpectatorCount { get; } = new(0);
+
+    /// <summary>A match is being created.</summary>
+    public ReactiveProperty<bool> IsWaitingForResponse { get; } = new();
+
+    public ReactiveProperty<bool> IsWaitingToJoin { get; } = new();
+
+    /// <summary>The code has changed since the player last tried to join.</summary>
+    public ReactiveProperty<bool> NewCode { get; } = new(true);
+
+    public ReactiveProperty<bool> CanCreateMatch { get; } = new(true);
+
+    public ReactiveProperty<bool> CanJoinAsSpectator { get; } = new(true);
+
+    public ReactiveProperty<ResponseStatus> JoinMatchResponseStatus { get; } = new(ResponseStatus.Success);
+
+    public ReactiveProperty<ResultStatus> JoinMatchResultStatus { get; } = new(ResultStatus.Success);
+
+    public void ResetCreatorFields()
+    {
+        CreatorMatchCode.Value = "";
+        PlayerCount.Value = MaxPlayerCount.Value = SpectatorCount.Value = MaxSpectatorCount.Value = 0;
+    }
+
+    public void ResetFields()
+    {
+        ResetCreatorFields();
+        MatchCode.Value = "";
+        JoinMatchResponseStatus.Value = ResponseStatus.Success;
+        JoinMatchResultStatus.Value = ResultStatus.Success;
+        NewCode.Value = true;
+    }
+
+    /// <summary>Asks to be let in. Both answers are told; the second one leads into the match.</summary>
+    public void JoinMatch(bool isSpectator, string matchCode, Action<ResponseStatus>? onJoinResponse = null, Action<ResultStatus>? onJoinResult = null)
+    {
+        var session = ServiceLocator.Resolve<MatchSessionModel>();
+        var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value.PlayerName);
+        (loadOut.IsSpectator, loadOut.SessionId) = (isSpectator, "");
+        var join = ServiceLocator.Resolve<IMatchmakingApi>().RequestAndJoinPrivateMatch(matchCode, loadOut);
+        matchMakingDisposable.Add(join);
+        Follow(join.Response.Take(1), response => onJoinResponse?.Invoke(response.Status));
+        Follow(join.Result.Take(1), result =>
+        {
+            onJoinResult?.Invoke(result.Status);
+            if (result.Status == ResultStatus.Success)
+                Enter(session, result);
+        });
+        Follow(join.Allocation.Take(1), allocation => session.MatchAllocation.Value = allocation);
+        Follow(join.Update, static _ => { });
+        Follow(join.Created, created => session.MatchCreated.Value = created);
+        Follow(join.Cancelled, cancelled => session.MatchCancelled.Value = cancelled);
+    }
+
+    /// <summary>Says why something did not work. Once that is read, all popups of the panel close.</summary>
+    /// <param name="term">Empty when it worked.</param>
+    public IObservable<Unit> HandleErrorPopup(string term) => term.Length == 0
+        ? Observable.Return(Unit.Default)
+        : genericPopupViewModel.ShowPopUp(new()
+        {
+            Header = ScriptTerms.title_error, Desc = term, IsLocalized = true, PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
+        }, subNavigator).Take(1).Do(_ => subNavigator.Reset()).AsUnit();
+
+    private static void Enter(MatchSessionModel session, JoinPrivateMatchResult result)
+    {
+        session.JoinPrivateMatchResponse.Value = result;
+        LobbyViewModel.GoToMatchMaking().Subscribe();
+    }
+
+    /// <param name="ownFull">The player's own side is full: another code may do.</param>
+    /// <param name="otherFull">So is the other, which is nothing to him.</param>
+    private IObservable<bool> MayJoin(IObservable<bool> hasMapLoaded, ResultStatus ownFull, ResultStatus otherFull, IObservable<bool> isOffered) => hasMapLoaded
+        .CombineLatest(IsWaitingToJoin, isOffered, JoinMatchResultStatus, NewCode, (hasMap, isWaiting, isAllowed, status, isNew) =>
+            hasMap && !isWaiting && isAllowed
+            && (status == ResultStatus.Success || status == otherFull || (isNew && (status == ownFull || status == ResultStatus.ErrorUnknown))));
+
+    private void Join(bool isSpectator)
+    {
+        IsWaitingToJoin.Value = true;
+        NewCode.Value = false;
+        JoinMatch(
+            isSpectator,
+            MatchCode.Value,
+            response =>
+            {
+                IsWaitingToJoin.Value &= response == ResponseStatus.Success;
+                JoinMatchResponseStatus.SetValueAndForceNotify(response);
+            },
+            result =>
+            {
+                IsWaitingToJoin.Value &= result == ResultStatus.Success;
+                JoinMatchResultStatus.SetValueAndForceNotify(result);
+            });
+    }
+
+    private void Create(IRoute createMatchRoute)
+    {
+        ResetCreatorFields();
+        var creation = ServiceLocator.Resolve<IMatchmakingApi>().CreatePrivateMatch(GameLiftPinger.GetRegion());
+        matchMakingDisposable.Add(creation);
+        IsWaitingForResponse.Value = true;
+        Follow(creation.Response, response =>
+        {
+            CreatorMatchCode.Value = response.PrivateMatchCode;
+            if (response.Status == CreatePrivateMatchResponse.Types.Status.Success)
+                subNavigator.NavigateTo(createMatchRoute);
+            else
+                matchMakingDisposable.Add(HandleErrorPopup(PrivateMatchTerms.GetErrorStatusTerm(response.Status)).Subscribe());
+
+            ServiceLocator.Resolve<MatchSessionModel>().CreatePrivateMatchResponse.Value = response;
+            IsWaitingForResponse.Value = false;
+        });
+        Follow(creation.Update, update =>
+        {
+            IsWaitingForResponse.Value = false;
+            (PlayerCount.Value, MaxPlayerCount.Value) = (update.NumPlayers, update.MaxPlayers);
+            (SpectatorCount.Value, MaxSpectatorCount.Value) = (update.NumSpectators, update.MaxSpectators);
+        });
+    }
+
+    /// <summary>Hears a stream of a request. When it fails nobody waits for it any longer.</summary>
+    private void Follow<T>(IObservable<T> stream, Action<T> handle) => stream.Subscribe(
+        message =>
+        {
+            World.Current.Log.Info($"[PrivateMatch] {message}");
+            handle(message);
+        },
+        error =>
+        {
+            World.Current.Log.Exception(error, this);
+            IsWaitingForResponse.Value = IsWaitingToJoin.Value = false;
+        }).AddTo(matchMakingDisposable);
+}

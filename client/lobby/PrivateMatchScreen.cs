@@ -1,0 +1,90 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Builds the box in which friends find to each other by a code.</summary>
+public static class PrivateMatchScreen
+{
+    private const string CodeLetters = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
+    public static PopUpRoute AddTo(Widget screen)
+    {
+        var place = AddLayer(screen, "private matches");
+        var box = Box.Open(place, Awning.Shop, 812, canClose: true);
+        GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_lobby_custom_matches);
+        var code = box.Content.AddCode(PrivateMatchView.REQUIRED_INPUT_LENGTH, CodeLetters);
+        var answer = GenericPopup.AddLine(box, Letters.Text);
+        var joins = AddButtonRow(box);
+        var (play, watch) = AddJoins(joins);
+        var create = AddWide(AddButtonRow(box), Paint.Slate, ScriptTerms.btn_create_match, Icons.Add);
+
+        var above = AddLayer(place, "above");
+        var navigator = above.Object.Add(new NavigatorViewModelProvider());
+        var errors = GenericPopup.AddTo(above);
+        place.Object.Add(new PrivateMatchModelViewProvider { SubNavigator = navigator, CreateMatchRoute = AddOwnMatch(above), GenericPopupViewModelProvider = errors });
+        var view = box.Object.Add(new PrivateMatchView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            DefaultControl = code,
+            JoinAsPlayerButton = play,
+            JoinAsSpectatorButton = watch,
+            CreateMatchButton = create,
+            CloseButton = box.Close!,
+            MatchCodeField = code,
+            JoinMatchResponseText = answer,
+        });
+        return place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
+    }
+
+    private static PopUpRoute AddOwnMatch(Widget above)
+    {
+        var place = AddLayer(above, "own match");
+        var box = Box.Open(place, Awning.Shop, 812);
+        GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_popup_create_match_header);
+        var line = box.Content.Add(new Row { Gap = 16 });
+        var code = line.AddLabel(Letters.Huge);
+        var copy = line.AddIconButton(Icons.ContentCopy);
+        var counts = box.Content.Add(new Row { Gap = 30 });
+        var players = AddCount(counts, Icons.Person);
+        var spectators = AddCount(counts, Icons.Visibility);
+        var (play, watch) = AddJoins(AddButtonRow(box));
+        var cancel = AddWide(AddButtonRow(box), Paint.Tile, ScriptTerms.btn_cancel_match);
+        var view = box.Object.Add(new CreateMatchPopupView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            DefaultControl = play,
+            JoinAsPlayer = play,
+            JoinAsSpectator = watch,
+            CancelMatch = cancel,
+            MatchId = code,
+            PlayerCount = players,
+            SpectatorCount = spectators,
+            CopyMatchCode = copy.Object.Add(new CopyTextUi { CopyButton = copy }),
+        });
+        var route = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
+        place.Object.Add(new CreateMatchPopupModelProvider { PopUpRoute = route });
+        return route;
+    }
+
+    private static Stack AddLayer(Widget into, string name) => into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
+
+    private static Row AddButtonRow(Box box) => box.Content.Add(new Row { Gap = 20, Width = Length.Fill });
+
+    private static (Button Play, Button Watch) AddJoins(Row row) =>
+        (AddWide(row, Paint.Honey, ScriptTerms.btn_join_as_player), AddWide(row, Paint.Slate, ScriptTerms.btn_join_as_spectator, Icons.Visibility));
+
+    private static Button AddWide(Row into, Paint paint, string term, string? icon = null)
+    {
+        var button = into.AddButton(paint, term, icon: icon, size: ButtonSize.Large);
+        button.Width = Length.Fill;
+        return button;
+    }
+
+    private static Label AddCount(Row into, string icon)
+    {
+        var part = into.Add(new Row { Gap = 8 });
+        part.AddIcon(icon, 28);
+        return part.AddLabel(Letters.Caption);
+    }
+}
