@@ -41,7 +41,7 @@ public static class LobbyScene
         navigator.InitialRoute = route;
         var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
         var signIn = SignIn.AddTo(screen, route, place.AddChild("platform").Add(new OpenUrl { Url = platform }), place.AddChild("community").Add(new OpenUrl { Url = platform }));
-        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute });
+        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()) });
         place.Add(new LobbyViewModelProvider { SettingsRoute = SettingsScreen.AddTo(screen), PrivateMatchRoute = PrivateMatchScreen.AddTo(screen) });
     }
 

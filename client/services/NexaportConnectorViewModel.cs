@@ -1,3 +1,8 @@
+using System.Collections.Specialized;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Web;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Ui;
@@ -100,13 +105,16 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
     }
 }
 
-/// <summary>Makes the connection with the platform, which works as long as its scene.</summary>
+/// <summary>Makes the connection with the platform, which works as long as its scene, and takes the platform's answers.</summary>
 public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvider<NexaportConnectorViewModel>
 {
+    private readonly SerialDisposable errorMessageDisposable = new();
     private NexaportConnectorViewModel? viewModel;
 
     /// <summary>Where somebody signs in.</summary>
     public required Route ConnectRoute { get; init; }
+
+    public required LoginLinks Links { get; init; }
 
     public override NexaportConnectorViewModel ViewModel => viewModel!;
 
@@ -114,9 +122,61 @@ public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvid
     {
         viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, ConnectRoute);
         ServiceLocator.Register(viewModel);
+        Links.LinkActivated += DeepLinkActivated;
     }
 
     protected override void Started() => ViewModel.Activator.Activate().AddTo(this);
 
-    protected override void Destroyed() => ServiceLocator.Unregister(viewModel!);
+    protected override void Destroyed()
+    {
+        Links.LinkActivated -= DeepLinkActivated;
+        errorMessageDisposable.Dispose();
+        ServiceLocator.Unregister(viewModel!);
+    }
+
+    /// <summary>Only the answer to the sign-in that waits counts, and only once.</summary>
+    private void DeepLinkActivated(Uri link)
+    {
+        Log.Info($"Login deep link activated: {link.GetLeftPart(UriPartial.Path)}", this);
+        var tokens = ServiceLocator.Resolve<AccessTokenModel>();
+        var query = HttpUtility.ParseQueryString(link.Query);
+        if (tokens.LoginToken.Value is not { } expected || !IsSame(query["login_token"], expected))
+        {
+            Refuse();
+            return;
+        }
+
+        tokens.ClearLoginToken();
+        try
+        {
+            tokens.SetAccessToken(Read(query));
+        }
+        catch (FormatException error)
+        {
+            Log.Error($"Error parsing login deep link: {error.Message}", this);
+            Refuse();
+        }
+    }
+
+    private static bool IsSame(string? given, string expected) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given ?? ""), Encoding.UTF8.GetBytes(expected));
+
+    private static NexaportAccessToken Read(NameValueCollection query)
+    {
+        return new()
+        {
+            AccessToken = Need("access_token"),
+            Expiry = long.Parse(Need("exp"), NumberStyles.None, CultureInfo.InvariantCulture),
+            TokenId = Need("jti"),
+            PlayerId = Need("player_id"),
+            Scope = Need("scope"),
+            TokenType = Need("token_type"),
+            WalletAddress = Need("wallet_address"),
+        };
+
+        string Need(string name) => query[name] ?? throw new FormatException($"It has no {name}.");
+    }
+
+    private void Refuse() => errorMessageDisposable.Disposable =
+        ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_nexaport_connector_error_invalid_access_token).Subscribe();
 }

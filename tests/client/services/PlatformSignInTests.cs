@@ -1,0 +1,75 @@
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Protocol.Authentication;
+using PlayerProfile;
+using WQZ;
+
+namespace Borvane.Tests.Client.Services;
+
+/// <summary>The platform's answer to a sign-in in the browser, as it comes back to this machine.</summary>
+public sealed class PlatformSignInTests : IDisposable
+{
+    private const string Answer = "&access_token=jwt&exp=4000000000&jti=1&player_id=p&scope=s&token_type=t&wallet_address=0xabc";
+
+    // Several test runs may go on at once.
+    private readonly string address = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.250:47823/login/";
+    private readonly Account account = new(isOffline: false);
+    private readonly AccessTokenModel tokens;
+    private readonly HttpClient browser = new();
+
+    public PlatformSignInTests()
+    {
+        tokens = account.World.Run(() => new AccessTokenModel());
+        account.Web.Answer("/api/v1/auth/login", new AuthResponse { SessionId = "session", Authorization = new() { PlayerId = "me", AuthorizationId = "key" } });
+        account.World.Run(() =>
+        {
+            ServiceLocator.Register(tokens);
+            ServiceLocator.Register<IPlayerProfileRepository>(new PlayerProfileRepository(ServiceLocator.Resolve<IApiService>()));
+            ServiceLocator.Register<ILoginService>(new LoginService(ServiceLocator.Resolve<IApiService>(), account.Session));
+            ServiceLocator.Register<IMatchmakingApi>(new MatchmakingApi(account.Web));
+            var errors = new SceneObject("errors");
+            GenericPopup.AddTo(errors.Add(new ScreenRoot()));
+            errors.Add(new NavigatorViewModelProvider());
+            errors.Add(new ErrorPopupManagerProvider());
+            account.World.Place(errors);
+            var place = new SceneObject("lobby");
+            place.Add(new NavigatorViewModelProvider());
+            var view = place.AddChild("sign-in").Add(new EmptyReactiveView());
+            place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = place.Add(new PanelRoute { View = view }), Links = place.Add(new LoginLinks { Address = address }) });
+            account.World.Place(place);
+        });
+        account.World.Step(0.1);
+    }
+
+    public void Dispose()
+    {
+        account.Dispose();
+        browser.Dispose();
+    }
+
+    [Fact]
+    public async Task Only_the_answer_that_is_waited_for_signs_in_and_only_once()
+    {
+        await Assert.ThrowsAsync<HttpRequestException>(() => Open("any"));
+
+        account.World.Run(tokens.GenerateLoginToken);
+        var token = tokens.LoginToken.Value!;
+        await Open("another");
+        Assert.Equal((true, ""), (Refuses(), account.Session.ConnectedAccount.Value));
+
+        await Open(token);
+        Assert.Equal(("0xabc", "key"), (account.Session.ConnectedAccount.Value, account.Session.AuthorizationId.Value));
+        await Assert.ThrowsAsync<HttpRequestException>(() => Open(token));
+    }
+
+    private async Task Open(string token)
+    {
+        await browser.GetAsync($"{address}?login_token={token}{Answer}");
+        for (var frame = 0; frame < 30; frame++)
+            account.World.Step(0.05);
+    }
+
+    private bool Refuses() => account.World.Scenes.FindComponent<GenericPopupView>() is { IsActivated: true };
+}
