@@ -70,6 +70,85 @@ public sealed class HudTests : IDisposable
         Assert.Equal(AbilityViewModel.State.Disabled, grenade.ViewModel.CurrentState.Value);
     }
 
+    [Fact]
+    public void Names_and_bars_lie_over_those_who_are_near_and_alive()
+    {
+        var own = Begin();
+        var other = match.Play(1);
+        var seen = match.On(0, other);
+        CharacterView View() => Find<CharacterViewManager>().Views.Single(view => view.Target == seen);
+
+        match.Place(other, Here + new Vector3(19, 0, 0));
+        match.Run(1);
+        Assert.True(View().IsShown);
+
+        match.Place(other, Here + new Vector3(22, 0, 0));
+        match.Run(1);
+        Assert.False(View().IsShown);
+
+        match.Server.Run(() => match.OnServer(other).ServerCmdKillSelf());
+        match.Run(1);
+        Assert.Equal([own], Find<CharacterViewManager>().Views.Select(view => view.Target));
+    }
+
+    [Fact]
+    public void Three_kills_call_the_aircraft()
+    {
+        var own = Begin();
+        var streak = Find<KillStreakView>();
+        void Kill(int sum)
+        {
+            match.Server.Run(() => match.OnServer(own).SetAttributeValue(own.Settings.KillCount, sum));
+            match.Run(0.5);
+        }
+
+        Assert.Equal((KillStreakViewModel.State.Inactive, ""), (streak.State, streak.Progress));
+        Kill(1);
+        Assert.Equal((KillStreakViewModel.State.InProgress, "1/3"), (streak.State, streak.Progress));
+        match.Run(3);
+        Assert.Equal("", streak.Progress);
+        Kill(3);
+        Assert.Equal((KillStreakViewModel.State.Ready, ""), (streak.State, streak.Progress));
+    }
+
+    [Fact]
+    public void Who_asks_for_a_move_too_early_reads_why_nothing_happens()
+    {
+        Begin();
+        match.Tap(0, Key.Space);
+        match.Run(0.4);
+        match.Tap(0, Key.Space);
+        match.Run(0.4);
+        var tooltip = Find<FeedbackTooltip>();
+        Assert.True(tooltip.Object.IsActive && tooltip.Opacity == 1);
+        match.Run(1.5);
+        Assert.False(tooltip.Object.IsActive);
+    }
+
+    [Theory]
+    [InlineData(false, false, true, false)]
+    [InlineData(false, true, false, true)]
+    [InlineData(true, true, false, false)]
+    [InlineData(true, false, false, false)]
+    public void One_steers_by_fingers_or_mouse_or_gamepad(bool onGamepad, bool withMouse, bool isTouchShown, bool isMouseShown)
+    {
+        Begin();
+        match.Clients[0].Run(() =>
+        {
+            var input = ServiceLocator.Resolve<InputModel>();
+            input.IsControllerActive.Value = onGamepad;
+            input.IsMouseFiringEnabled.Value = withMouse;
+        });
+        Assert.Equal((isTouchShown, isMouseShown), (Find<TouchControlsView>().ControlsRoot.IsActive, Find<MouseControlsView>().ControlsRoot.IsActive));
+    }
+
+    [Theory]
+    [InlineData(10, 3)]
+    [InlineData(7, 3)]
+    [InlineData(0, 0)]
+    public void A_third_of_the_clip_is_little(float clip, int limit) =>
+        Assert.Equal(limit, new ReloadAlertViewModel(new UIAssetFinder { AmmoReloadAlertPercentage = 30 }).CalculateAlertLimit(clip));
+
     private PlayerEntity Begin(params string[] perks)
     {
         var own = match.Play(0, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", perks)));
