@@ -3,15 +3,24 @@ using Borvane.Client.Flow;
 using Borvane.Client.Match.Village;
 using Borvane.Desktop;
 using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
 using Borvane.Tests;
+using WQZ;
 
 namespace Borvane.Bench;
 
-/// <summary>How long a picture of the village with a dozen heroes takes, at each quality. Without a graphics card the processor draws it.</summary>
+/// <summary>
+/// How long a picture of the village with a dozen heroes takes, at each quality, and one of a fight with all that a player sees
+/// of it, at the lowest. Without a graphics card the processor draws it.
+/// </summary>
 public sealed class PictureBench : Bench
 {
     private const int Settling = 15;
     private const int Pictures = 40;
+    private const int Fighters = 10;
+
+    private static readonly Vector3 Square = new(0, 0, -8);
 
     public override string Name => "picture";
 
@@ -25,6 +34,12 @@ public sealed class PictureBench : Bench
             return;
         }
 
+        MeasureVillage();
+        MeasureFight();
+    }
+
+    private void MeasureVillage()
+    {
         using var world = new World(new WorldOptions { HasGraphics = true, Content = GameContent.All, Scenes = ClientScenes.All, Templates = ClientScenes.Templates });
         using var window = new GameWindow(world, new WindowOptions { WaitsForScreen = false });
         world.Scenes.Load(Stroll.Scene.Name);
@@ -46,5 +61,36 @@ public sealed class PictureBench : Bench
             Print($"picture.{quality}_ms", times.Median);
             Print($"picture.{quality}_triangles", window.Cost.Triangles);
         }
+    }
+
+    private void MeasureFight()
+    {
+        using var match = new GameMatch(bots: Fighters - 1, isSeen: true);
+        var own = match.Play(0);
+        match.Server.Run(() =>
+        {
+            var fighters = ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances;
+            for (var i = 0; i < fighters.Count; i++)
+            {
+                var (x, z) = MathF.SinCos(MathF.Tau * i / fighters.Count);
+                fighters[i].Object.Position = Square + new Vector3(x, 0, z) * 6;
+            }
+        });
+        match.Run(4);
+        using var window = new GameWindow(match.Clients[0], new WindowOptions { WaitsForScreen = false });
+        match.Clients[0].View.Quality = 0;
+        var times = new Series();
+        for (var frame = 0; frame < Settling + Pictures * 4; frame++)
+        {
+            own.PlayerInput.Set(Vector2.Zero, Square, frame % 24 < 12 ? CharacterActions.Attack : CharacterActions.None);
+            Brawl.RefreshDue(match.Server, frame);
+            match.StepServer();
+            var start = Stopwatch.GetTimestamp();
+            window.Step(1 / 60.0);
+            if (frame >= Settling)
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+
+        Print("picture.fight_0_ms", times.Median, atMost: 40);
     }
 }

@@ -58,6 +58,7 @@ public sealed class HudPictureTests(TestWindow screen)
             match.Server.Assets.Get<CollectibleData>("data_collectible_shotgun_semiauto_epic"), Here, Here, false, ""));
         match.Run(0.4);
         Shoot(match, "hud-pickup");
+        Shoot(match, "hud-narrow", 900);
 
         match.Run(4);
         match.Server.Run(() =>
@@ -118,7 +119,7 @@ public sealed class HudPictureTests(TestWindow screen)
     private static void AssertLike(Color expected, Color color) =>
         Assert.True(Vector4.Distance(expected.ToVector(), color.ToVector()) < 0.35f, $"{color} is not like {expected}.");
 
-    private Func<Vector2, Color> Shoot(GameMatch match, string name)
+    private Func<Vector2, Color> Shoot(GameMatch match, string name, int width = 1280)
     {
         Func<Vector2, Color> colorAt = null!;
         screen.Lend(match.Clients[0], window =>
@@ -131,7 +132,7 @@ public sealed class HudPictureTests(TestWindow screen)
             }
 
             colorAt = TestWindow.Shoot(window, name);
-        });
+        }, width);
         return colorAt;
     }
 }

@@ -40,12 +40,12 @@ public sealed class TestWindow : IDisposable
     }
 
     /// <summary>Shows another world for a while, as a player's in a match. To be called in the window's thread.</summary>
-    public void Lend(World other, Action<GameWindow> story)
+    public void Lend(World other, Action<GameWindow> story, int width = 1280)
     {
         window!.Dispose();
         try
         {
-            using var lent = new GameWindow(other, Options);
+            using var lent = new GameWindow(other, Options with { Width = width });
             story(lent);
         }
         finally

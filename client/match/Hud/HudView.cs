@@ -17,7 +17,7 @@ public sealed class HudView : Component
     public required IReadOnlyList<SceneObject> OwnParts { get; init; }
 
     /// <summary>In the middle while he plays, in the corner while he watches another.</summary>
-    public required Widget Abilities { get; init; }
+    public required Row Abilities { get; init; }
 
     public required Widget Perks { get; init; }
 
@@ -30,6 +30,8 @@ public sealed class HudView : Component
         state.Where(present => present == ClientState.PostMatch).Listen(this, _ => Director.Play(BuildOut));
         state.Select(present => present.IsSpectating()).DistinctUntilChanged().Listen(this, Arrange);
     }
+
+    protected override void Update() => Abilities.Gap = MatchHud.IsNarrow(World) ? 10 : 18;
 
     private void Arrange(bool isWatching)
     {

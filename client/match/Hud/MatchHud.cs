@@ -7,9 +7,13 @@ namespace Borvane.Client.Match.Hud;
 /// <summary>Builds the display that lies over a match: the player's state in the lower corners, what he can do between them, news on top.</summary>
 public static class MatchHud
 {
-    private const int Order = -10;
     internal const float Margin = 28;
     internal const float Low = 26;
+
+    private const int Order = -10;
+
+    /// <summary>From here down the corners give room to what stands between them.</summary>
+    private const float Narrow = 1100;
 
     public static void AddTo(Scene scene)
     {
@@ -41,6 +45,8 @@ public static class MatchHud
         AddMouseControls(root);
         place.Add(new FeedbackTooltipManager { Screen = AddLayer(root, "tooltips") });
     }
+
+    internal static bool IsNarrow(World world) => world.View.Screen.Size.X < Narrow;
 
     private static Stack AddLayer(Widget into, string name) => AddOver(into, new Stack(), name);
 

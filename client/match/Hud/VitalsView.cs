@@ -24,17 +24,15 @@ public sealed class VitalsView : Widget
     private Telegraph armourTelegraph;
     private PlayerManager players = null!;
 
-    public VitalsView()
-    {
-        Width = 300;
-        Height = ArmourHeight + HealthHeight + Gap;
-    }
+    public VitalsView() => Height = ArmourHeight + HealthHeight + Gap;
 
     protected override void Started()
     {
         players = ServiceLocator.Resolve<PlayerManager>();
         players.PlayerEntity.Listen(this, _ => (healthTelegraph, armourTelegraph) = (default, default));
     }
+
+    protected override void Update() => Width = MatchHud.IsNarrow(World) ? 200 : 300;
 
     protected override void Draw(ScreenText screen)
     {

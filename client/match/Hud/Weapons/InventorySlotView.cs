@@ -10,6 +10,7 @@ public sealed class InventorySlotView : Widget
     private static readonly Vector2 Large = new(170, 88);
 
     private Tween selectedAnimation = null!;
+    private float grown;
     private ModelPicture? itemIcon;
     private RarityColors? rarityBackground;
     private bool isAmmoShown;
@@ -58,8 +59,14 @@ public sealed class InventorySlotView : Widget
 
     protected override void Created()
     {
-        selectedAnimation = new(this, 0.14f, Grow, Ease.Out);
-        Grow(0);
+        selectedAnimation = new(this, 0.14f, part => grown = part, Ease.Out);
+        Update();
+    }
+
+    protected override void Update()
+    {
+        var size = Vector2.Lerp(Small, Large, grown) * (MatchHud.IsNarrow(World) ? 0.75f : 1);
+        (Width, Height) = (size.X, size.Y);
     }
 
     protected override void Draw(ScreenText screen)
@@ -86,7 +93,7 @@ public sealed class InventorySlotView : Widget
 
     private void DrawAmmo(ScreenText screen, in Area area)
     {
-        var (size, small) = IsSelected ? (30f, 18f) : (20f, 14f);
+        var (size, small) = area.Size.Y > Small.Y ? (30f, 18f) : (20f, 14f);
         var most = Numerals.Of(MaxAmmo);
         var right = new Vector2(area.High.X - 11, area.Low.Y + 10 + size * 0.33f);
         var low = right - new Vector2(0, (size - small) * 0.33f);
@@ -95,11 +102,5 @@ public sealed class InventorySlotView : Widget
         screen.Print("/", low with { X = right.X }, small, rim: 2, align: TextAlign.Right);
         right.X -= screen.Measure("/", small, TextFace.Display) + 1;
         screen.Print(Numerals.Of(CurrentAmmo), right, size, AmmoColor, align: TextAlign.Right);
-    }
-
-    private void Grow(float part)
-    {
-        var size = Vector2.Lerp(Small, Large, part);
-        (Width, Height) = (size.X, size.Y);
     }
 }
