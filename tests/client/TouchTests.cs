@@ -1,3 +1,4 @@
+using Borvane.Client.Match.Hud;
 using Borvane.Client.Match.Touch;
 using Borvane.Engine;
 using Borvane.Game.Character;
@@ -12,12 +13,8 @@ public sealed class TouchTests : IDisposable
 {
     // Open ground in the middle of the village.
     private static readonly Vector3 Here = new(0, 0, -26);
-    private static readonly Vector2 Legs = new(150, 150);
     private static readonly Vector2 Up = new(0, 60);
     private static readonly Vector2 Back = new(4, 6);
-    private static readonly Vector2 Fire = new(1100, 150);
-    private static readonly Vector2 Move = new(950, 150);
-    private static readonly Vector2 Throw = new(1100, 300);
 
     private readonly GameMatch match = new(clients: 2);
     private readonly PlayerEntity own;
@@ -30,15 +27,17 @@ public sealed class TouchTests : IDisposable
         enemy = match.Play(1);
         match.Place(own, Here);
         match.Place(enemy, Here + new Vector3(6, 0, 0));
-        match.Clients[0].Run(() =>
-        {
-            ServiceLocator.Resolve<InputModel>().IsMouseFiringEnabled.Value = false;
-            Add(Legs, OnScreenAxis.Left_Horizontal, OnScreenAxis.Left_Vertical);
-            foreach (var (place, ability) in new[] { (Fire, Ability.WeaponAbility), (Move, Ability.HeroAbility), (Throw, Ability.GadgetAbility) })
-                Add(place, OnScreenAxis.Right_Horizontal, OnScreenAxis.Right_Vertical).Add(new TouchControlAbilityHandler { AbilityType = ability });
-        });
+        match.Clients[0].Run(() => ServiceLocator.Resolve<InputModel>().IsMouseFiringEnabled.Value = false);
         match.Run(3);
     }
+
+    private Vector2 Legs => PlaceOf(button => button.Control.Axes is (OnScreenAxis.Left_Horizontal, _));
+
+    private Vector2 Fire => PlaceOf(Ability.WeaponAbility);
+
+    private Vector2 Move => PlaceOf(Ability.HeroAbility);
+
+    private Vector2 Throw => PlaceOf(Ability.GadgetAbility);
 
     private Pointer Finger => match.Clients[0].Input.Pointer;
 
@@ -152,10 +151,12 @@ public sealed class TouchTests : IDisposable
         }
     }
 
-    private static SceneObject Add(Vector2 place, OnScreenAxis horizontal, OnScreenAxis vertical)
+    private Vector2 PlaceOf(Ability ability) => PlaceOf(button => button.Object.Get<TouchControlAbilityHandler>()?.AbilityType == ability);
+
+    private Vector2 PlaceOf(Predicate<TouchButton> isMeant)
     {
-        var control = World.Current.Place(new SceneObject("control"));
-        control.Add(new TouchControl { Place = place, Axes = (horizontal, vertical) });
-        return control;
+        var buttons = new List<TouchButton>();
+        match.Clients[0].Scenes.FindComponent<TouchControlsView>()!.ControlsRoot.CollectInChildren(buttons);
+        return buttons.Find(isMeant)!.Control.Place;
     }
 }
