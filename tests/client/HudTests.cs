@@ -1,6 +1,7 @@
 using Borvane.Client.Match.Hud;
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Core;
 using Borvane.Game.Items;
 using Borvane.Network;
 using WQZ;
@@ -123,6 +124,19 @@ public sealed class HudTests : IDisposable
         Assert.True(tooltip.Object.IsActive && tooltip.Opacity == 1);
         match.Run(1.5);
         Assert.False(tooltip.Object.IsActive);
+    }
+
+    [Fact]
+    public void After_the_match_the_display_leaves()
+    {
+        Begin();
+        var display = Find<HudView>().Root.Get<WidgetGroup>()!;
+        Assert.Equal((true, 1f), (display.Object.IsActive, display.Opacity));
+
+        match.Clients[0].Run(() => ServiceLocator.Resolve<MatchSessionModel>().ResultPosition.Value = 1);
+        match.Run(0.5);
+        Assert.Equal(0, display.Opacity);
+        Assert.Empty(Find<CharacterViewManager>().Views);
     }
 
     [Theory]

@@ -3,15 +3,20 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Shots;
 
-/// <summary>Lets a number rise beside whom the player hits, and beside his own character when it is hit.</summary>
+/// <summary>Lets a number rise beside whom the player hits, beside his own character when it is hit, and beside all who are healed.</summary>
 public sealed class DamageNumbers : Component
 {
     /// <summary>What strikes so soon after the last hit adds to it: the pellets of a shot, the shots of a burst.</summary>
     private const float OneBurst = 0.2f;
 
+    /// <summary>What heals adds up by itself.</summary>
+    private const string Heal = "heal";
+
     private static readonly Color Dealt = Color.Hex(0xFFF3D0);
     private static readonly Color Critical = Color.Hex(0xFFB52E);
     private static readonly Color Taken = Color.Hex(0xFF5D4D);
+    private static readonly Color Armour = Color.Hex(0x9ADBFF);
+    private static readonly Color Healing = Color.Hex(0x9BEF7A);
 
     private readonly Stack<RisingNumber> idle = new();
     private readonly List<RisingNumber> rising = [];
@@ -19,9 +24,19 @@ public sealed class DamageNumbers : Component
 
     public required DamageEvent DamageEvent { get; init; }
 
-    protected override void Created() => DamageEvent.OnClientTrigger += Show;
+    public required HealEvent HealEvent { get; init; }
 
-    protected override void Destroyed() => DamageEvent.OnClientTrigger -= Show;
+    protected override void Created()
+    {
+        DamageEvent.OnClientTrigger += Show;
+        HealEvent.OnClientTrigger += Show;
+    }
+
+    protected override void Destroyed()
+    {
+        DamageEvent.OnClientTrigger -= Show;
+        HealEvent.OnClientTrigger -= Show;
+    }
 
     private void Show(DamageEventContext damage)
     {
@@ -35,7 +50,15 @@ public sealed class DamageNumbers : Component
             return;
 
         var number = Find(target, damage.AbilityId) ?? Begin(target, damage.AbilityId);
-        number.Add(damage.Damage, isTaken ? Taken : damage.CriticalMultiplier > 1 ? Critical : Dealt, isLarge: damage.CriticalMultiplier > 1);
+        var isCritical = damage.CriticalMultiplier > 1;
+        var color = isTaken ? Taken : isCritical ? Critical : damage.ArmourDamage > 0 ? Armour : Dealt;
+        number.Add(damage.Damage, color, isCritical);
+    }
+
+    private void Show(HealEventContext heal)
+    {
+        if (heal.Target?.Get<PlayerEntity>() is { IsAlive.Value: true, CharacterVisibility.IsVisible: true } target)
+            (Find(target, Heal) ?? Begin(target, Heal)).Add(heal.HealValue, Healing, isLarge: false);
     }
 
     private RisingNumber? Find(PlayerEntity target, string ability)

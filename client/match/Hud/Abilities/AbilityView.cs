@@ -77,7 +77,7 @@ public sealed class AbilityView : Widget
             screen.Print(Numerals.Of(abilityViewModel.CooldownTimer.Value), place, size * 0.46f, rim: 3.5f);
         }
 
-        if (sinceReset < ResetSeconds)
+        if (sinceReset < ResetSeconds && !isOff)
         {
             var part = sinceReset / ResetSeconds;
             screen.Ring(place, size * (1 + 0.5f * part), 5 * (1 - part) + 1, Color.White.WithOpacity(1 - part));
