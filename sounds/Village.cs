@@ -38,10 +38,10 @@ internal static class Village
     public static float[] Aircraft(Dice dice) => Fly(dice, 2, _ => 1).Looped(0.25f).Level(-22);
 
     /// <summary>It comes, faster and louder.</summary>
-    public static float[] AircraftIn(Dice dice) => Fly(dice, 1.2f, at => at).Finished(-22, fade: 0.1f);
+    public static float[] AircraftIn(Dice dice) => Fly(dice, 3, at => at).Finished(-22, fade: 0.1f);
 
     /// <summary>It goes the same way.</summary>
-    public static float[] AircraftOut(Dice dice) => Fly(dice, 1.6f, at => 1 - at).Finished(-22, fade: 0.2f);
+    public static float[] AircraftOut(Dice dice) => Fly(dice, 2.5f, at => 1 - at).Finished(-22, fade: 0.2f);
 
     /// <summary>Outside the ring: a pressure in the ears, and sparks.</summary>
     public static float[] Storm(Dice dice) => Noise(dice, 5).LowPass(190, 1.5f).Gain(2)

@@ -1,5 +1,6 @@
 using Borvane.Client.Av;
 using Borvane.Client.Match.Aim;
+using Borvane.Client.Match.Aircraft;
 using Borvane.Client.Match.Cameras;
 using Borvane.Client.Match.Hud;
 using Borvane.Client.Match.Noise;
@@ -22,6 +23,7 @@ public static class MatchPicture
     {
         AddCameras(scene);
         scene.Place("shots").Add(new ProjectileViews());
+        scene.Place("hangar").Add(new Hangar());
         scene.Place("damage").Add(new DamageNumbers
         {
             DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event"),

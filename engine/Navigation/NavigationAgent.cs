@@ -19,6 +19,9 @@ public sealed class NavigationAgent : Component
     private Vector3 position;
     private int next;
 
+    /// <summary>It goes straight to where it is sent, over all that stands between.</summary>
+    public bool Flies { get; init; }
+
     /// <summary>Metres a second.</summary>
     public float Speed { get; set; } = 3.5f;
 
@@ -39,7 +42,7 @@ public sealed class NavigationAgent : Component
         }
     }
 
-    /// <summary>The nearest point of the mesh to where it was sent.</summary>
+    /// <summary>Where it was sent, or the nearest point of the mesh.</summary>
     public Vector3 Destination { get; private set; }
 
     public bool IsOnMesh => IsActiveAndEnabled && World.Navigation?.NearestPoint(position, Reach, out _) == true;
@@ -71,6 +74,12 @@ public sealed class NavigationAgent : Component
     /// <summary>Finds a path. False when the agent is off or off the mesh, or when there is no mesh to be sent to.</summary>
     public bool SetDestination(Vector3 destination)
     {
+        if (Flies && IsActiveAndEnabled)
+        {
+            Destination = destination;
+            return FindPath();
+        }
+
         if (!IsOnMesh || !World.Navigation!.NearestPoint(destination, float.PositiveInfinity, out var nearest))
             return false;
 
@@ -92,6 +101,13 @@ public sealed class NavigationAgent : Component
     {
         // The path begins where the agent stands.
         next = 1;
+        if (Flies)
+        {
+            path.Clear();
+            path.AddRange([position, Destination with { Y = position.Y }]);
+            return true;
+        }
+
         if (World.Navigation?.FindPath(position, Destination, path) == true)
             return true;
 

@@ -21,6 +21,9 @@ public sealed class CapsuleMover : CapsuleShape
         }
     } = true;
 
+    /// <summary>The height at which falling ends. What flies has a ground of its own.</summary>
+    public float Ground { get; init; }
+
     internal override bool CanTrigger => CanBeMet;
 
     /// <summary>

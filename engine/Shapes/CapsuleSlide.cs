@@ -6,8 +6,6 @@ namespace Borvane.Engine;
 /// </summary>
 internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTable layers)
 {
-    private const float Ground = 0;
-
     /// <summary>Kept between a mover and what stops it, so that rounding never puts it inside.</summary>
     private const float Skin = 0.002f;
 
@@ -25,7 +23,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
     public Vector3 Move(CapsuleMover mover, Vector3 displacement)
     {
         var start = mover.Object.Position;
-        var height = MathF.Max(start.Y + displacement.Y, MathF.Min(start.Y, Ground));
+        var height = MathF.Max(start.Y + displacement.Y, MathF.Min(start.Y, mover.Ground));
         var wish = displacement with { Y = 0 };
         if (!(wish.LengthSquared() < 1e8f))
             return start;

@@ -14,30 +14,14 @@ public sealed partial class BotBehaviour
     private readonly Predicate<Collectible> isHealth;
     private readonly Predicate<Collectible> isArmour;
 
-    /// <summary>There are no teams: everybody alive and not in cover is an enemy.</summary>
-    public bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy) =>
+    public override bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy) =>
         TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out enemy, isTarget);
 
     /// <summary>The nearest on the ground of those that are accepted; the first one of equals.</summary>
     public bool TryGetNearestTemplate<T>(ReactiveCollection<T> instances, [NotNullWhen(true)] out T? result, Predicate<T> predicate)
         where T : Component
     {
-        result = null;
-        if (IsActionDisabled)
-            return false;
-
-        var best = ItemFilteringMaxDistance * ItemFilteringMaxDistance;
-        var position = Position;
-        foreach (var instance in instances)
-        {
-            var distance = Vector3Extension.DistanceSq(instance.Position, position);
-            if (distance < best && predicate(instance))
-            {
-                result = instance;
-                best = distance;
-            }
-        }
-
+        result = IsActionDisabled ? null : instances.FindNearest(Position, ItemFilteringMaxDistance, predicate);
         return result is { IsDestroyed: false };
     }
 

@@ -1,3 +1,5 @@
+using Borvane.Game.Combat;
+
 namespace Borvane.Game.Bots;
 
 /// <summary>How a bot behaves.</summary>
@@ -6,10 +8,19 @@ public sealed class BotTree : BehaviourTree
     public override Type AgentType => typeof(BotBehaviour);
 }
 
+/// <summary>How the pilot of an aircraft behaves.</summary>
+public sealed class AircraftTree : BehaviourTree
+{
+    public override Type AgentType => typeof(AircraftBotBehaviour);
+}
+
 /// <summary>Asks something of a bot.</summary>
 public abstract class BotCondition : Condition
 {
     protected BotBehaviour Bot => (BotBehaviour)Agent;
+
+    /// <summary>The same for what pilots do too.</summary>
+    protected BotInput Driver => (BotInput)Agent;
 }
 
 /// <summary>Something that a bot does.</summary>
@@ -17,7 +28,10 @@ public abstract class BotAction : TreeNode
 {
     protected BotBehaviour Bot => (BotBehaviour)Agent;
 
-    protected NavigationAgent Legs => Bot.MovementAgent;
+    /// <summary>The same for what pilots do too.</summary>
+    protected BotInput Driver => (BotInput)Agent;
+
+    protected NavigationAgent Legs => Driver.MovementAgent;
 
     protected bool HasArrived(float keepDistance) => !Legs.IsPathPending && Legs.RemainingDistance <= Legs.StoppingDistance + keepDistance;
 

@@ -10,4 +10,23 @@ public static class Vector3Extension
     }
 
     public static float Distance(Vector3 positionA, Vector3 positionB) => MathF.Sqrt(DistanceSq(positionA, positionB));
+
+    /// <summary>The nearest of those that are accepted, within a distance; the first one of equals.</summary>
+    public static T? FindNearest<T>(this ReactiveCollection<T> instances, Vector3 place, float within, Predicate<T> predicate)
+        where T : Component
+    {
+        var result = default(T);
+        var best = within * within;
+        foreach (var instance in instances)
+        {
+            var distance = DistanceSq(instance.Position, place);
+            if (distance < best && predicate(instance))
+            {
+                result = instance;
+                best = distance;
+            }
+        }
+
+        return result;
+    }
 }

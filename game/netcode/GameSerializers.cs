@@ -52,6 +52,7 @@ internal static class GameSerializers
         SetEnumeration<ServerMatchState>();
         SetEnumeration<CharacterStates>();
         SetEnumeration<CharacterVisibilityState>();
+        SetEnumeration<AircraftState>();
     }
 
     /// <summary>Enumerations and flags travel as whole numbers; any number is taken.</summary>

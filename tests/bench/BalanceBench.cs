@@ -16,6 +16,8 @@ public sealed class BalanceBench : Bench
     private readonly Dictionary<WeaponAbilityScriptableObject, Record> weapons = [];
     private readonly Dictionary<HeroClass, Record> heroes = [];
     private readonly Dictionary<AbstractAbilityScriptableObject, Record> perks = [];
+    private int aircraftCalls;
+    private int aircraftKills;
 
     public override string Name => "balance";
 
@@ -40,6 +42,10 @@ public sealed class BalanceBench : Bench
 
         foreach (var (perk, record) in perks.OrderBy(pair => pair.Value.KillsPerDeath))
             Print($"{perk}.kills_per_death", record.KillsPerDeath, atLeast: 0.8, atMost: 1.25);
+
+        // Everybody runs from it, and now and then it gets somebody.
+        Print("aircraft.calls_per_hour", aircraftCalls / options.Get("hours", 2));
+        Print("aircraft.kills_per_call", (double)aircraftKills / aircraftCalls, atLeast: 0.2, atMost: 0.8);
     }
 
     private void Watch(World server)
@@ -57,8 +63,12 @@ public sealed class BalanceBench : Bench
             .ToArray();
         ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Added.Subscribe(added =>
             added.Value.CharacterInventory.OnPickupWeapon(plain[server.Random.Range(0, plain.Length)]));
+        ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.Added.Subscribe(_ => aircraftCalls++);
         server.Assets.Get<CharacterSettings>("character").KillEvent.OnServerTrigger += kill =>
         {
+            if (kill.Caster?.Get<AircraftEntity>() is not null)
+                aircraftKills++;
+
             if (kill.Caster?.Get<PlayerEntity>() is not { } winner || kill.Target?.Get<PlayerEntity>() is not { } loser)
                 return;
 

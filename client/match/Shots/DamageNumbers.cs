@@ -1,3 +1,4 @@
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
@@ -46,7 +47,7 @@ public sealed class DamageNumbers : Component
             return;
 
         var isTaken = target == tracked;
-        if (!isTaken && damage.Source?.Object != tracked.Object)
+        if (!isTaken && damage.Source?.Object != tracked.Object && !IsAircraftOf(tracked, damage.Source))
             return;
 
         var number = Find(target, damage.AbilityId) ?? Begin(target, damage.AbilityId);
@@ -60,6 +61,9 @@ public sealed class DamageNumbers : Component
         if (heal.Target?.Get<PlayerEntity>() is { IsAlive.Value: true, CharacterVisibility.IsVisible: true } target)
             (Find(target, Heal) ?? Begin(target, Heal)).Add(heal.HealValue, Healing, isLarge: false);
     }
+
+    private static bool IsAircraftOf(PlayerEntity player, AbilitySystemCharacter? source) =>
+        player.IsHumanPlayer && source?.Get<AircraftEntity>()?.TeamId.Value == player.TeamId.Value;
 
     private RisingNumber? Find(PlayerEntity target, string ability)
     {

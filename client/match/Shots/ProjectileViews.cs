@@ -1,3 +1,4 @@
+using Borvane.Client.Match.Aircraft;
 using Borvane.Client.Match.Weapons;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -38,7 +39,7 @@ public sealed class ProjectileViews : Component, IProjectileViews
         var forward = projectile.Object.Forward;
         var animator = FindCharacter(shooter)?.CharacterAnimator;
         animator?.FaceShot(forward);
-        var weapon = animator?.WeaponVisualRx.Value?.Get<WeaponVisual>();
+        var weapon = animator is null ? FindAircraft(shooter)?.NextGun : animator.WeaponVisualRx.Value?.Get<WeaponVisual>();
         var feel = weapon?.Feel ?? Plain;
 
         // The weapon jumps back at once, and its fire with it.
@@ -62,12 +63,17 @@ public sealed class ProjectileViews : Component, IProjectileViews
             World.View.Jolt.Push(-forward * feel.Push);
     }
 
-    private static PlayerEntity? FindCharacter(int shooter)
+    private static PlayerEntity? FindCharacter(int shooter) => Find<PlayerEntity>(shooter);
+
+    private static AircraftView? FindAircraft(int shooter) => Find<AircraftEntity>(shooter)?.Get<AircraftView>();
+
+    private static T? Find<T>(int shooter)
+        where T : NetworkComponent
     {
-        foreach (var character in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
+        foreach (var candidate in ServiceLocator.Resolve<InstancesManager<T>>().Instances)
         {
-            if (character.ObjectId == shooter)
-                return character;
+            if (candidate.ObjectId == shooter)
+                return candidate;
         }
 
         return null;

@@ -1,7 +1,7 @@
 namespace Borvane.Game.Bots;
 
 /// <summary>Fires at somebody for a while, less long at one who hides.</summary>
-public sealed class CastAtPlayer : BotAction
+public class CastAtPlayer : BotAction
 {
     public Parameter<BotBehaviour> Target = null!;
     public Parameter<float> FiringAngleSpread = 0f;
@@ -20,7 +20,7 @@ public sealed class CastAtPlayer : BotAction
 
     protected override NodeStatus Update()
     {
-        Bot.CastAtPlayer(Target.Value, FiringAngleSpread.Value, BotAbilityType.Value);
+        Driver.CastAtPlayer(Target.Value, FiringAngleSpread.Value, BotAbilityType.Value);
         if (FiringDuration.Value < Now - initialFireTime)
             return NodeStatus.Success;
 
@@ -36,7 +36,7 @@ public sealed class CastAtPlayer : BotAction
         return FiringDurationWhenTargetIsInCover.Value <= Now - lastSeenTime ? NodeStatus.Success : NodeStatus.Running;
     }
 
-    protected override void Stop() => Bot.StopCast();
+    protected override void Stop() => Driver.StopCast();
 }
 
 /// <summary>Fires straight ahead for a while.</summary>

@@ -4,13 +4,13 @@ using Borvane.Game.Items;
 namespace Borvane.Game.Bots;
 
 /// <summary>Saves the nearest one who can be fought.</summary>
-public sealed class TryGetNearestEnemy : BotCondition
+public class TryGetNearestEnemy : BotCondition
 {
     public Output<BotBehaviour?> SaveAs = null!;
 
     protected override bool Check()
     {
-        var isFound = Bot.TryGetNearestEnemy(out var enemy);
+        var isFound = Driver.TryGetNearestEnemy(out var enemy);
         SaveAs.Save(enemy);
         return isFound;
     }
@@ -77,7 +77,7 @@ public sealed class CheckAbilityCooldown : BotCondition
 }
 
 /// <summary>Compares the metres to somebody or something, on the ground.</summary>
-public sealed class CheckDistanceToTarget : BotCondition
+public class CheckDistanceToTarget : BotCondition
 {
     public Parameter<Component> CheckTarget = null!;
     public CompareMethod CheckType = CompareMethod.LessThan;
@@ -85,7 +85,7 @@ public sealed class CheckDistanceToTarget : BotCondition
     public float FloatingPoint = 0.05f;
 
     protected override bool Check() =>
-        CheckType.Holds(Vector3Extension.DistanceSq(Bot.Position, CheckTarget.Value.Position), Distance.Value * Distance.Value, FloatingPoint);
+        CheckType.Holds(Vector3Extension.DistanceSq(Driver.Position, CheckTarget.Value.Position), Distance.Value * Distance.Value, FloatingPoint);
 }
 
 /// <summary>Whether a place lies in this circle of the ring.</summary>

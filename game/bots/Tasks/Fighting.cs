@@ -1,4 +1,5 @@
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 
 namespace Borvane.Game.Bots;
 
@@ -28,6 +29,21 @@ public sealed class UseHeroAbility : BotAction
     }
 
     protected override void Stop() => Bot.CharacterActions &= ~CharacterActions.HeroAbility;
+}
+
+/// <summary>Calls for support as soon as it has earned it.</summary>
+public sealed class UseSupportAbility : BotAction
+{
+    protected override NodeStatus Update()
+    {
+        Stop();
+        if (Bot.PlayerEntity.AbilityManager.GetAbilitySpec(AbilityType.SupportAbility)?.Value?.CanActivateAbility() == true)
+            Bot.CharacterActions |= CharacterActions.SupportAbility;
+
+        return NodeStatus.Running;
+    }
+
+    protected override void Stop() => Bot.CharacterActions &= ~CharacterActions.SupportAbility;
 }
 
 /// <summary>Looks where it goes.</summary>

@@ -1,17 +1,27 @@
 namespace Borvane.Game.Bots;
 
+/// <inheritdoc/>
+public sealed class SeekToTarget : Seeking
+{
+    public Parameter<float> KeepDistance = 0.1f;
+
+    protected override float Distance => KeepDistance.Value;
+}
+
 /// <summary>Goes to somebody or something, and to where he was last seen if he hides.</summary>
-public sealed class SeekToTarget : BotAction
+public abstract class Seeking : BotAction
 {
     public Parameter<Component> Target = null!;
-    public Parameter<float> KeepDistance = 0.1f;
     private Vector3? lastRequest;
     private Vector3? currentDestination;
 
+    /// <summary>Metres that it keeps.</summary>
+    protected abstract float Distance { get; }
+
     protected override NodeStatus Start()
     {
-        var near = Legs.StoppingDistance + KeepDistance.Value;
-        return Vector3Extension.DistanceSq(Bot.Position, Target.Value.Position) < near * near ? NodeStatus.Success : NodeStatus.Running;
+        var near = Legs.StoppingDistance + Distance;
+        return Vector3Extension.DistanceSq(Driver.Position, Target.Value.Position) < near * near ? NodeStatus.Success : NodeStatus.Running;
     }
 
     protected override NodeStatus Update()
@@ -29,7 +39,7 @@ public sealed class SeekToTarget : BotAction
         }
 
         lastRequest = place;
-        return HasArrived(KeepDistance.Value) ? NodeStatus.Success : NodeStatus.Running;
+        return HasArrived(Distance) ? NodeStatus.Success : NodeStatus.Running;
     }
 
     /// <summary>Where another task has sent it since, it goes on.</summary>

@@ -1,21 +1,100 @@
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>The aircraft call of one character.</summary>
-public sealed class SummonAircraftAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
-    : AbilitySpec(ability, owner, level, isActive)
+/// <summary>The aircraft call of one character: once in a life, on the server alone. Clients see how long the aircraft stays.</summary>
+public sealed class SummonAircraftAbilitySpec : AbilitySpec
 {
-    /// <summary>Seconds for which the aircraft still fights.</summary>
-    public IReadOnlyReactiveProperty<float> Timer { get; } = new ReactiveProperty<float>();
+    private readonly SummonAircraftAbilityScriptableObject asset;
+    private readonly PlayerEntity? playerEntity;
+    private readonly ReactiveProperty<float> timer = new();
 
-    public int RequiredKillCount => ((SummonAircraftAbilityScriptableObject)Ability).RequiredKillCount;
+    public SummonAircraftAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
+        : base(ability, owner, level, isActive)
+    {
+        asset = (SummonAircraftAbilityScriptableObject)ability;
 
-    /// <summary>There is no second call.</summary>
-    public bool Casted { get; }
+        // A spec may arrive before its owner does; such a one is only looked at.
+        playerEntity = owner?.Get<PlayerEntity>();
+    }
 
     public override bool SupportsClientPrediction => false;
 
+    /// <summary>Seconds for which the aircraft still fights.</summary>
+    public IReadOnlyReactiveProperty<float> Timer => timer;
+
+    public float Duration => asset.Duration;
+
+    public int RequiredKillCount => asset.RequiredKillCount;
+
+    /// <summary>There is no second call.</summary>
+    public bool Casted { get; private set; }
+
+    /// <summary>Enough opponents are down, and nothing is between the caller and the sky.</summary>
     public override bool CanActivateAbility() =>
-        Ability is SummonAircraftAbilityScriptableObject { NetworkPrefab: not null } && base.CanActivateAbility();
+        !Casted
+        && playerEntity is not null
+        && Owner.CurrentOf(asset.KillCountAttribute) >= asset.RequiredKillCount
+        && Owner.Get<XrayObject>() is not { IsInInterior: true }
+        && base.CanActivateAbility();
+
+    public override GameplayEffectTimeData CheckActive() => new(timer.Value, Duration);
+
+    /// <summary>However it ends, the aircraft goes with it: also when its caller leaves the match.</summary>
+    public override IObservable<Unit> ActivateAbility()
+    {
+        Owner.AttributeComponent.UpdateAttributeCurrentValues();
+        var zoom = Owner.ApplyOwn(asset.ZoomOverrideEffect);
+        timer.Value = Duration;
+        var spawned = SpawnUtility.GetPooledNetworkObject(asset.NetworkPrefab!, asServer: true);
+        spawned.Position = Owner.AbilityPosition;
+        spawned.Rotation = Owner.AbilityOrientation;
+        SpawnUtility.SpawnNetworkObject(spawned);
+        return Fly(spawned).Finally(() =>
+        {
+            timer.Value = 0;
+            Owner.RemoveGameplayEffectSpecFromSelf(zoom);
+            SpawnUtility.DespawnNetworkObject(spawned, DespawnType.Pool);
+        });
+    }
+
+    public override void Write(ByteWriter writer)
+    {
+        writer.WriteSingle(timer.Value);
+        writer.WriteBool(Casted);
+    }
+
+    public override void Read(ByteReader reader)
+    {
+        timer.Value = reader.ReadSingle();
+        Casted = reader.ReadBool();
+    }
+
+    private IObservable<Unit> Fly(NetworkObject spawned)
+    {
+        if (spawned.Get<AircraftEntity>() is not { } aircraft)
+        {
+            Owner.Log.Error($"Ability '{Ability.AssetName}' calls '{spawned.Object.Template}', which is no aircraft.", Owner);
+            return Done;
+        }
+
+        Casted = true;
+        aircraft.Caster = playerEntity;
+        aircraft.AircraftBotBehaviour.Caster = playerEntity;
+        return aircraft.Activate()
+            .SelectMany(_ => IsActive.Where(isActive => !isActive).Select(_ => Unit.Default).Merge(CountDown()).Take(1))
+            .SelectMany(_ => aircraft.Deactivate())
+            .Select(_ => Unit.Default);
+    }
+
+    private IObservable<Unit> CountDown() => Owner.AbilityTime.OnGameTick.Where(IsLast).Select(_ => Unit.Default);
+
+    private bool IsLast(double length)
+    {
+        timer.Value -= (float)length;
+        ForceSync.Execute();
+        return timer.Value <= 0;
+    }
 }

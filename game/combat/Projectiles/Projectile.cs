@@ -210,6 +210,11 @@ public sealed partial class Projectile : Component
             return;
         }
 
+        // What comes from above ends in the ground.
+        var toGround = life.ChecksForCollision && direction.Y < 0 ? origin.Y / -direction.Y : float.PositiveInfinity;
+        var hitsGround = distance >= toGround;
+        distance = MathF.Min(distance, toGround);
+
         var hit = default(ShapeHit);
         var hasHit = life.ChecksForCollision && Cast(origin, direction, distance, out hit);
         if (hasHit)
@@ -222,6 +227,10 @@ public sealed partial class Projectile : Component
         {
             if (CheckCollision(hit.Shape) is var reason and not DespawnReason.None)
                 ReadyToDespawn(reason);
+        }
+        else if (hitsGround)
+        {
+            ReadyToDespawn(DespawnReason.HitEnvironment);
         }
         else if (ProjectileData.MovementType == ProjectileMovementType.Linear && life.DistTravelled >= ProjectileData.Range)
         {

@@ -1,5 +1,6 @@
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Items;
 using Borvane.Game.Match;
 
@@ -27,6 +28,7 @@ public static class MixedServiceBootStrap
         ServiceLocator.Register<ITimeService>(time);
         ServiceLocator.Register<IGameplayTimeService>(time);
 
+        ServiceLocator.Register(new InstancesManager<AircraftEntity>());
         ServiceLocator.Register(new InstancesManager<BotBehaviour>());
         ServiceLocator.Register(new InstancesManager<Collectible>());
         ServiceLocator.Register(new InstancesManager<PlayerEntity>());

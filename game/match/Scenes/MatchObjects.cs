@@ -20,7 +20,7 @@ public static class MatchObjects
 
     /// <summary>All that content names and matches build.</summary>
     public static IReadOnlyList<Template> Templates { get; } =
-        [CharacterTemplates.Character, CharacterTemplates.Spectator, Projectile, .. CollectibleTemplates.All];
+        [CharacterTemplates.Character, CharacterTemplates.Spectator, AircraftTemplate.Aircraft, Projectile, .. CollectibleTemplates.All];
 
     /// <summary>Places what a map's matches have once.</summary>
     public static void AddTo(Scene scene)

@@ -77,6 +77,9 @@ public class House : MapPiece
             }
         }
 
+        // Below a roof nobody is hit from above.
+        place.Add(new BoxShape { Center = new(0, Height + 0.5f, 0), Size = new(Size.X, 1, Size.Y) });
+
         var room = place.AddChild("Interior");
         room.Layer = Layer.InteriorTrigger;
         room.Add(new BoxShape { Center = new(0, Height / 2, 0), Size = new(Size.X - Thickness, Height, Size.Y - Thickness), IsTrigger = true });

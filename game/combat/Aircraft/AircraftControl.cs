@@ -1,0 +1,119 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Bots;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Game.Combat;
+
+/// <summary>Flies an aircraft and fires its gun as its pilot asks. The server alone does; everybody else is shown where it is.</summary>
+public sealed class AircraftControl : NetworkComponent
+{
+    // The square of a push of the stick that turns it.
+    private const float SmallestTurn = 0.1f;
+
+    private readonly CompositeDisposable serverDisposables = [];
+    private AircraftBotBehaviour pilot = null!;
+    private WeaponManager weapons = null!;
+
+    public required CapsuleMover Mover { get; init; }
+
+    public required AttributeScriptableObject MoveSpeedAttribute { get; init; }
+
+    public required AbilitySystemCharacter Ability { get; init; }
+
+    /// <summary>The gun, which turns to where it fires.</summary>
+    public required SceneObject ProjectileMount { get; init; }
+
+    public bool WasAttacking { get; private set; }
+
+    /// <summary>Metres a second.</summary>
+    public float MoveSpeed => Ability.CurrentOf(MoveSpeedAttribute);
+
+    protected override void Created()
+    {
+        pilot = Get<AircraftBotBehaviour>()!;
+        weapons = Get<WeaponManager>()!;
+    }
+
+    protected override void ServerStarted()
+    {
+        Mover.IsEnabled = true;
+
+        // It comes above whoever called it.
+        Position = Position with { Y = Mover.Ground };
+        ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, serverDisposables, _ => Tick());
+    }
+
+    protected override void ServerStopped()
+    {
+        serverDisposables.Clear();
+        Mover.IsEnabled = false;
+        WasAttacking = false;
+    }
+
+    private void Tick()
+    {
+        // Its shots are told apart by it.
+        Ability.LastReplicateTick = Time!.LocalTick;
+        var record = CheckInput();
+        Move(record);
+        Turn(record);
+        Aim(record);
+        if (record.IsReloading)
+            weapons.Reload(asServer: true);
+
+        Shoot(record);
+    }
+
+    private InputData CheckInput()
+    {
+        var movement = pilot.GetMovementInput();
+        if (movement == Vector2.Zero && !pilot.IsAttacking && !pilot.IsReloading)
+            return default;
+
+        return new()
+        {
+            MoveHorizontal = movement.X,
+            MoveVertical = movement.Y,
+            CharacterActions = pilot.CharacterActions,
+            AttackPosition = pilot.IsAttacking ? pilot.GetAttackPosition() : Vector3.Zero,
+            Speed = MoveSpeed,
+        };
+    }
+
+    private void Move(in InputData record)
+    {
+        var direction = new Vector3(record.MoveHorizontal, 0, record.MoveVertical).Unit();
+        Mover.Move((direction * MoveSpeed + World.Options.Gravity) * (float)Time!.TickDelta);
+    }
+
+    private void Turn(in InputData record)
+    {
+        if (record.IsAttacking)
+            Rotation = Rotations.Look((record.AttackPosition - Position).Flat());
+        else if (record.MoveHorizontal * record.MoveHorizontal > SmallestTurn || record.MoveVertical * record.MoveVertical > SmallestTurn)
+            Rotation = Rotations.Look(new(record.MoveHorizontal, 0, record.MoveVertical));
+    }
+
+    private void Aim(in InputData record)
+    {
+        if (record.IsAttacking)
+            ProjectileMount.Rotation = Rotations.Look(record.AttackPosition - ProjectileMount.Position);
+
+        Ability.AbilityOrientation = ProjectileMount.Rotation;
+        Ability.AbilityPosition = ProjectileMount.Position;
+    }
+
+    /// <summary>The weapon goes on by itself for as long as the trigger is held.</summary>
+    private void Shoot(in InputData record)
+    {
+        if (record.IsAttacking == WasAttacking)
+            return;
+
+        WasAttacking = record.IsAttacking;
+        if (WasAttacking)
+            weapons.Fire(asServer: true);
+        else
+            weapons.StopFire(asServer: true);
+    }
+}

@@ -1,0 +1,171 @@
+using System.Reflection;
+using Borvane.Engine;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Network;
+using WQZ;
+
+namespace Borvane.Tests.Game;
+
+public sealed class AircraftTests : IDisposable
+{
+    // Open ground in the middle of the village, and a house beside it.
+    private static readonly Vector3 Here = new(0, 0, -26);
+    private static readonly Vector3 Indoors = new(9, 0, -18);
+
+    private readonly GameMatch match = new(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
+    private readonly PlayerEntity caller;
+    private readonly PlayerEntity enemy;
+
+    public AircraftTests()
+    {
+        caller = match.Play(0);
+        enemy = match.Play(1);
+        match.Place(caller, Here);
+        match.Place(enemy, Here + new Vector3(7, 0, 0));
+        match.Run(15);
+    }
+
+    /// <summary>As the caller's own screen says.</summary>
+    private bool CanCall => match.Clients[0].Run(() => caller.AbilityManager.GetAbilitySpec(AbilityType.SupportAbility)!.Value!.CanActivateAbility());
+
+    private float Zoom => caller.GetAttributeValue(match.Clients[0].Assets.Get<AttributeScriptableObject>("Zoom"));
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void It_comes_once_fights_for_its_caller_and_goes_and_nobody_sees_it_jump()
+    {
+        var zoom = Zoom;
+        GiveKills(3);
+        match.Tap(0, Key.F);
+        List<AircraftState>[] seen = [[], []];
+        Vector3?[] places = [null, null];
+        var leap = 0f;
+        var killer = default(string);
+        var shotsLeft = 0;
+        match.RunUntil(() =>
+        {
+            for (var client = 0; client < 2; client++)
+            {
+                var aircraft = Find(client);
+                if (aircraft is not null && !seen[client].Contains(aircraft.CurrentState.Value))
+                    seen[client].Add(aircraft.CurrentState.Value);
+
+                if (aircraft is not null && places[client] is { } before)
+                    leap = MathF.Max(leap, Vector3.Distance(before, aircraft.Position));
+
+                places[client] = aircraft?.Position;
+                shotsLeft = aircraft?.Get<ProjectileManager>()!.Count ?? shotsLeft;
+            }
+
+            killer ??= enemy.KillerData.Value?.PlayerName;
+            return seen[0].Count == 3 && places is [null, null];
+        }, atMost: 30);
+
+        Assert.All(seen, states => Assert.Equal([AircraftState.SpawnIn, AircraftState.Active, AircraftState.SpawnOut], states));
+        Assert.InRange(leap, 0.05f, 0.2f);
+        Assert.Equal(caller.PlayerName.Value, killer);
+        Assert.Equal(0, shotsLeft);
+        Assert.Equal(zoom, Zoom);
+
+        match.Tap(0, Key.F);
+        match.Run(1);
+        Assert.Null(Find(1));
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void It_goes_with_a_caller_who_leaves()
+    {
+        GiveKills(3);
+        match.Tap(0, Key.F);
+        match.RunUntil(() => Find(1)?.CurrentState.Value == AircraftState.Active);
+        match.Clients[0].Run(() => NetworkManager.Instance!.Client.Stop());
+        match.Run(0.5);
+
+        Assert.Null(Find(1));
+        Assert.Empty(match.Server.Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances));
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void It_leaves_when_its_caller_falls()
+    {
+        GiveKills(3);
+        match.Tap(0, Key.F);
+        match.RunUntil(() => Find(1)?.CurrentState.Value == AircraftState.Active);
+        match.Server.Run(match.OnServer(caller).ServerCmdKillSelf);
+        match.Run(1);
+        Assert.Equal(AircraftState.SpawnOut, Find(1)?.CurrentState.Value);
+
+        match.Run(3);
+        Assert.Null(Find(1));
+        Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_is_under_a_roof_is_safe_from_it_and_cannot_call_it()
+    {
+        GiveKills(2);
+        Assert.False(CanCall);
+        GiveKills(3);
+        Assert.True(CanCall);
+        match.Place(caller, Indoors);
+        match.Run(0.5);
+        Assert.False(CanCall);
+
+        match.Place(caller, Here);
+        match.Place(enemy, Indoors);
+        match.Run(0.5);
+        var strength = enemy.Health.Value + enemy.Armour.Value;
+        match.Tap(0, Key.F);
+        match.RunUntil(() => Find(1)?.CurrentState.Value == AircraftState.SpawnOut, atMost: 25);
+        Assert.Equal(strength, enemy.Health.Value + enemy.Armour.Value);
+    }
+
+    [Fact]
+    public void What_is_no_aircraft_goes_at_once_and_leaves_nothing()
+    {
+        var zoom = Zoom;
+        match.Server.Run(() => typeof(SummonAircraftAbilityScriptableObject)
+            .GetField("networkPrefab", BindingFlags.Instance | BindingFlags.NonPublic)!
+            .SetValue(match.Server.Assets.Get<SummonAircraftAbilityScriptableObject>("aircraft"), CharacterTemplates.Spectator));
+        GiveKills(3);
+        match.Tap(0, Key.F);
+        match.Run(1);
+
+        Assert.Contains(match.Troubles, trouble => trouble.Contains("is no aircraft"));
+        Assert.Empty(match.Clients[1].Run(() => ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch));
+        Assert.Equal(zoom, Zoom);
+        Assert.True(CanCall);
+    }
+
+    [Fact]
+    public void Bots_call_it_too()
+    {
+        using var bots = new GameMatch(clients: 0, bots: 8);
+        bots.Run(16);
+        bots.RunUntil(() => bots.Server.Run(() =>
+        {
+            foreach (var bot in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
+                bot.SetAttributeValue(bot.Settings.KillCount, 3);
+
+            return ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.Count > 1;
+        }), atMost: 60);
+        bots.Run(30);
+        Assert.Empty(bots.Troubles);
+    }
+
+    private void GiveKills(int kills)
+    {
+        match.Server.Run(() => match.OnServer(caller).SetAttributeValue(match.OnServer(caller).Settings.KillCount, kills));
+        match.Run(0.5);
+    }
+
+    private AircraftEntity? Find(int client) =>
+        match.Clients[client].Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.SingleOrDefault());
+}
