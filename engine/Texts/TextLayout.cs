@@ -31,7 +31,8 @@ internal sealed class TextLayout(World world)
 
     public float Height => lines.Count * Size * TextLook.LineHeight;
 
-    public int LineCount => lines.Count;
+    /// <summary>Whether not all of it is there.</summary>
+    public bool IsCut { get; private set; }
 
     public IReadOnlyList<TextPiece> Pieces => pieces;
 
@@ -153,6 +154,7 @@ internal sealed class TextLayout(World world)
     /// <summary>Takes letters from the end of lines that are too long, until an ellipsis fits behind them.</summary>
     private void CutLines()
     {
+        IsCut = false;
         var ellipsis = world.View.Fonts.Of(look.Size, Face).Measure(Ellipsis);
         for (var i = 0; i < lines.Count; i++)
         {
@@ -160,6 +162,7 @@ internal sealed class TextLayout(World world)
             if (!isCut && (edges[to] - edges[from]) * Size <= room.X + 0.01f)
                 continue;
 
+            IsCut = true;
             while (to > from && (edges[to] - edges[from] + ellipsis) * Size > room.X || to > from && text.Letters[to - 1] == ' ')
                 to--;
 

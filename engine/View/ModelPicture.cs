@@ -22,9 +22,6 @@ public sealed class ModelPicture : ScreenPicture
     /// <summary>Degrees by which the camera looks down.</summary>
     public float Pitch { get; init; }
 
-    /// <summary>Width for each part of height.</summary>
-    public float Proportion { get; init; } = 1;
-
     /// <summary>Of its height, where it is shown large.</summary>
     public int Pixels { get; init; } = 256;
 }

@@ -11,6 +11,7 @@ public sealed class Texture : ScreenPicture
         Width = width;
         Height = height;
         Pixels = pixels;
+        Proportion = width / (float)height;
     }
 
     public int Width { get; }

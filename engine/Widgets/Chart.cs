@@ -10,6 +10,7 @@ public sealed class Chart : Widget
 {
     private const float LetterSize = 14;
     private const float LeftRoom = 46;
+    private const float RightRoom = 24;
     private const float LowRoom = 30;
 
     private readonly List<(float Part, string Text)> valueMarks = [];
@@ -59,7 +60,7 @@ public sealed class Chart : Widget
 
     protected override void Draw(ScreenText screen)
     {
-        var plot = new Area(Area.Low + Padding.Low + new Vector2(LeftRoom, LowRoom), Area.Size - Padding.Sum - new Vector2(LeftRoom, LowRoom));
+        var plot = new Area(Area.Low + Padding.Low + new Vector2(LeftRoom, LowRoom), Area.Size - Padding.Sum - new Vector2(LeftRoom + RightRoom, LowRoom + LetterSize));
         if (plot.Size.X <= 0 || plot.Size.Y <= 0)
             return;
 
@@ -120,10 +121,10 @@ public sealed class Chart : Widget
 
     private void MarkTimes(DateTime from, DateTime to)
     {
-        for (var i = 0; i <= Divisions; i += Math.Max(1, Interval))
+        for (var i = 0; i <= Math.Max(1, Divisions); i += Math.Max(1, Interval))
         {
-            var part = i / (float)Math.Max(1, Divisions);
-            timeMarks.Add((part, (from + (to - from) * part).ToString(LabelFormat, CultureInfo.InvariantCulture)));
+            var time = from + (to - from) * i / Math.Max(1, Divisions);
+            timeMarks.Add((i / (float)Math.Max(1, Divisions), time.ToString(LabelFormat, CultureInfo.InvariantCulture)));
         }
     }
 
@@ -142,20 +143,21 @@ public sealed class Chart : Widget
         }
     }
 
-    /// <summary>What lies below the line, in strips.</summary>
+    /// <summary>What lies below the line, in strips that begin and end at whole pixels: else one sees where they meet.</summary>
     private void Fill(ScreenText screen, in Area plot)
     {
-        const float strip = 3;
+        const int strip = 2;
         for (var i = 1; i < line.Count; i++)
         {
-            var (from, to) = (Place(plot, i - 1), Place(plot, i));
-            var count = Math.Max(1, (int)((to.X - from.X) / strip));
-            for (var j = 0; j < count; j++)
+            var (from, to) = (Place(plot, i - 1) * screen.Scale, Place(plot, i) * screen.Scale);
+            var end = MathF.Round(to.X);
+            for (var x = MathF.Round(from.X); x < end; x += strip)
             {
-                var top = Vector2.Lerp(from, to, (j + 0.5f) / count);
-                var height = top.Y - plot.Low.Y;
+                var width = MathF.Min(strip, end - x);
+                var top = float.Lerp(from.Y, to.Y, (x + width / 2 - from.X) / (to.X - from.X)) / screen.Scale;
+                var height = top - plot.Low.Y;
                 if (height > 0)
-                    screen.Box(new(top.X, plot.Low.Y + height / 2), new((to.X - from.X) / count, height), 0, LineColor.WithOpacity(0.4f), lowColor: LineColor.WithOpacity(0.05f));
+                    screen.Box(new((x + width / 2) / screen.Scale, plot.Low.Y + height / 2), new(width / screen.Scale, height), 0, LineColor.WithOpacity(0.4f), lowColor: LineColor.WithOpacity(0.05f));
             }
         }
     }

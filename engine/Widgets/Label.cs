@@ -48,6 +48,9 @@ public sealed class Label : Widget
     /// <summary>Where its letters are since it was last drawn.</summary>
     public Area Written { get; private set; }
 
+    /// <summary>Whether it ended with an ellipsis there.</summary>
+    public bool IsCut { get; private set; }
+
     /// <summary>Puts a value where the term's text says {[NAME]}.</summary>
     public void Set(string name, string value) => Set(name, value, false);
 
@@ -72,6 +75,7 @@ public sealed class Label : Widget
         var (left, width) = Room(0);
         var (low, height) = Room(1);
         var layout = FitInto(new(width, height));
+        IsCut = layout.IsCut;
         var align = Align == TextAlign.Left && BeginsAtRight ? TextAlign.Right : Align;
         var top = low + (height + layout.Height) / 2;
         var lineHeight = layout.Size * TextLook.LineHeight;

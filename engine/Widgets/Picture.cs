@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A picture, as large as its sides say.</summary>
+/// <summary>A picture, as large as it can be in its place without being stretched.</summary>
 public sealed class Picture : Widget
 {
     public ScreenPicture? Shown { get; set; }
@@ -12,12 +12,12 @@ public sealed class Picture : Widget
 
     public float Corner { get; set; }
 
-    /// <summary>How much of it is seen, from its start to 1.</summary>
-    public float Fill { get; set; } = 1;
-
     protected override void Draw(ScreenText screen)
     {
-        if (Shown is not null)
-            screen.Add(new(ScreenItemKind.Picture, Area.Middle, Area.Size) { Picture = Shown, Color = Tint, Grey = Grey, Corner = Corner });
+        if (Shown is null)
+            return;
+
+        var height = MathF.Min(Area.Size.Y, Area.Size.X / Shown.Proportion);
+        screen.Add(new(ScreenItemKind.Picture, Area.Middle, new(height * Shown.Proportion, height)) { Picture = Shown, Color = Tint, Grey = Grey, Corner = Corner });
     }
 }

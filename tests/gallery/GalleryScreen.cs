@@ -6,12 +6,15 @@ namespace Borvane.Tests.Gallery;
 /// <param name="Build">Puts it below a root that fills the window.</param>
 public sealed record GalleryScreen(string Name, Action<ScreenRoot> Build)
 {
+    /// <summary>Parts side by side, to be compared in a window of 1280 by 720: no player ever sees it.</summary>
+    public bool IsBoard { get; init; }
+
     /// <summary>Opens it in a world. Destroying the object closes it.</summary>
     public SceneObject Open(World world) => world.Run(() =>
     {
-        var made = new SceneObject(Name);
-        Build(made.Add(new ScreenRoot()));
-        return world.Place(made);
+        var root = world.Place(new SceneObject(Name)).Add(new ScreenRoot());
+        Build(root);
+        return root.Object;
     });
 
     public override string ToString() => Name;

@@ -8,7 +8,9 @@ public static class GalleryScreens
 {
     public static readonly GalleryScreen[] All =
     [
-        new("parts", PartsScreen.Build),
+        new("parts", PartsScreen.Build) { IsBoard = true },
+        new("items", SampleScreens.Items),
+        new("fields", SampleScreens.Fields),
         new("question", PopupScreens.BuildQuestion),
         new("notice", PopupScreens.BuildNotice),
         new("hint", PopupScreens.BuildHint),

@@ -139,7 +139,7 @@ internal static class PartsScreen
         into.Width = 240;
         Head(into, "Bars");
         into.AddBar(BarSkin.Teal, 0.55f, "55 / 100");
-        into.AddBar(BarSkin.Teal, 1, "200 / 200");
+        into.AddBar(BarSkin.Leaf, 1, "200 / 200");
         into.AddBar(BarSkin.Honey, 1, "MAX");
     }
 

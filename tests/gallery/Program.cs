@@ -5,8 +5,8 @@ using Borvane.Game.Match.Maps;
 using Borvane.Tests;
 using Borvane.Tests.Gallery;
 
-// borvane-gallery [NAME] [--save FILE]: opens a screen by itself; page up and page down go through all of them. With a file it
-// only takes a picture of it.
+// borvane-gallery [NAME] [--size 1024x768] [--save FILE]: opens a screen by itself; page up and page down go through all of them.
+// With a file it only takes a picture of it.
 var name = args.Length > 0 && !args[0].StartsWith('-') ? args[0] : GalleryScreens.All[0].Name;
 var shown = Array.FindIndex(GalleryScreens.All, screen => screen.Name == name);
 if (shown < 0)
@@ -39,9 +39,10 @@ world.Updates.Add(_ =>
     shown = (shown + step + GalleryScreens.All.Length) % GalleryScreens.All.Length;
     open = GalleryScreens.All[shown].Open(world);
 });
-using var window = new GameWindow(world);
-var file = Array.IndexOf(args, "--save") + 1;
-if (file == 0)
+var size = (Find("--size") ?? "1280x720").Split('x').Select(int.Parse).ToArray();
+using var window = new GameWindow(world, new WindowOptions { Width = size[0], Height = size[1] });
+var file = Find("--save");
+if (file is null)
 {
     window.Run();
     return 0;
@@ -51,6 +52,8 @@ if (file == 0)
 for (var frame = 0; frame < 60; frame++)
     window.Step(0.02);
 
-window.Drawn += () => window.Screenshot(args[file]);
+window.Drawn += () => window.Screenshot(file);
 window.Step(0);
 return 0;
+
+string? Find(string option) => Array.IndexOf(args, option) is var place and >= 0 && place + 1 < args.Length ? args[place + 1] : null;

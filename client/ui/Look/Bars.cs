@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>What fills a bar, from light to dark.</summary>
+/// <summary>What fills a bar, from light to dark: leaf for what is done, honey for the last level.</summary>
 public sealed class BarSkin(Color light, Color main, Color low) : Skin
 {
     public static readonly BarSkin Teal = new(Color.Hex(0xC2FBF4), Palette.Teal, Color.Hex(0x1F9D96));
@@ -12,9 +12,6 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
     private const float Rim = 3;
 
     private static readonly Color Hollow = Color.Hex(0x141A30);
-
-    /// <summary>What is full is done, and turns leaf.</summary>
-    public bool IsDoneWhenFull { get; init; } = true;
 
     public override void Draw(Widget widget, ScreenText screen)
     {
@@ -30,13 +27,6 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
         var width = inner.Size.X * part;
         if (width < 1)
             return;
-
-        var isDone = IsDoneWhenFull && part >= 1 && this == Teal;
-        if (isDone)
-        {
-            Leaf.Fill(screen, inner, width, corner - Rim);
-            return;
-        }
 
         Fill(screen, inner, width, corner - Rim);
     }

@@ -66,7 +66,7 @@ public sealed class ItemCell
     internal ItemCell(Widget into, float size)
     {
         Button = into.Add(new Button { Width = size, Height = size, Skin = CellSkin.Of(Rarity.Na) });
-        picture = Button.Add(new Picture { Width = Length.Share(0.78f), Height = Length.Share(0.78f) });
+        picture = Button.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) });
         amount = Button.AddLabel(Letters.Small);
         amount.Anchor = At.BottomRight;
         amount.Offset = new(-7, 3);

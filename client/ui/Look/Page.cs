@@ -84,13 +84,13 @@ public sealed class Box : Widget
         Width = Height = Length.Fill;
         CatchesPointer = true;
         into.Add(this, "box");
-        Frame = Add(new Stack { Width = width + Overhang * 2, Padding = new(Overhang, Overhang, 14, 0) });
-        Content = Frame.Add(new Column { Gap = 20, Width = Length.Fill, Padding = new(34, 34, 46, 36), Skin = Plate.Box });
-        Canvas = Frame.Add(new Awning(canvas) { Width = width + Overhang * 2, Height = Awning.PageHeight, Anchor = At.Top, Offset = new(0, 14) });
+        Frame = Add(new Stack { Width = width + Overhang * 2 });
+        Content = Frame.Add(new Column { Gap = 20, Width = width, Padding = new(34, 34, 62, 36), Skin = Plate.Box });
+        Canvas = Frame.Add(new Awning(canvas) { Width = Length.Fill, Height = Awning.PageHeight, Anchor = At.Top });
         if (!canClose)
             return;
 
-        Close = Frame.Add(new Button { Width = 50, Height = 50, Skin = RoundSkin.Close, Anchor = At.TopRight, Offset = new(14, 26) });
+        Close = Frame.Add(new Button { Width = 50, Height = 50, Skin = RoundSkin.Close, Anchor = At.TopRight, Offset = new(14, 12) });
         Close.AddIcon(Icons.Close, 28);
     }
 

@@ -79,7 +79,7 @@ internal static class Strokes
             Corner = corner,
             Color = Palette.Shadow.WithOpacity(0.4f),
             LowColor = Palette.Shadow.WithOpacity(0.4f),
-            Soft = distance * 2,
+            Soft = distance * 2.6f,
         });
 
     /// <summary>A block with a lower edge, lit from above.</summary>

@@ -47,6 +47,7 @@ public static class TabParts
             row.Add(new Picture { Shown = picture, Width = 40, Height = 40 });
 
         var name = row.AddLabel(Letters.Row with { Size = 20 }, term, text);
+        name.Padding = new(0, 6, 0, 0);
         if (picture is not null)
             tab.Values.Listen(tab, isOn => name.Object.IsActive = isOn);
 

@@ -1,0 +1,47 @@
+using Borvane.Engine;
+using Borvane.Tests.Gallery;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>Every screen of the gallery in every kind of window, in its own words, in longer ones, and in some read from right to left.</summary>
+public sealed class ScreenFitTests : IDisposable
+{
+    private static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1440), new(1024, 768), new(3440, 1440)];
+
+    private static readonly (string Name, Func<string, string> Change, bool MayCut)[] Texts =
+    [
+        ("its own words", text => text, false),
+        ("words twice as long", text => text.Any(char.IsLetter) ? $"{text} {text}" : text, true),
+        ("words read from right to left", text => string.Concat(text.Select(letter => char.IsLetter(letter) ? (char)('א' + letter % 27) : letter)), true),
+    ];
+
+    public static readonly TheoryData<string> Names = [.. GalleryScreens.All.Where(shown => !shown.IsBoard).Select(shown => shown.Name)];
+
+    private readonly World world = new(new WorldOptions { Content = GameContent.All });
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Nothing_is_cut_or_lies_over_anything_else(string name)
+    {
+        var faults = new List<string>();
+        foreach (var size in Windows)
+        {
+            foreach (var (words, change, mayCut) in Texts)
+            {
+                world.View.ScreenSize = size;
+                var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
+                var root = open.Get<ScreenRoot>()!;
+                world.Step(1);
+                world.Run(() => ScreenFit.Change(root, change));
+                world.Step(0);
+                faults.AddRange(ScreenFit.FindFaults(root, mayCut).Select(fault => $"{size.X}x{size.Y}, {words}: {fault}"));
+                world.Run(open.Destroy);
+                world.Step(0);
+            }
+        }
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+}

@@ -1,0 +1,123 @@
+using Borvane.Client.Ui.Look;
+using Borvane.Engine;
+
+namespace Borvane.Tests.Gallery;
+
+/// <summary>Says what on a screen is cut, reaches out of its place or lies over something else.</summary>
+public static class ScreenFit
+{
+    /// <summary>Antialiasing and rounding to pixels.</summary>
+    private const float Slack = 1.5f;
+
+    /// <param name="mayCut">Whether texts may end with an ellipsis, as very long ones do.</param>
+    public static IReadOnlyList<string> FindFaults(ScreenRoot root, bool mayCut)
+    {
+        var faults = new List<string>();
+        var seen = new List<Piece>();
+        Collect(root, new(root, root.Area), seen);
+        foreach (var piece in seen)
+        {
+            if (piece.Widget is Label label)
+                Check(label, piece, mayCut, faults);
+            else if (!Contains(root.Area, piece.Area))
+                faults.Add($"{Name(piece.Widget)} reaches out of the window: {Say(piece.Area)} in {root.Area.Size}");
+        }
+
+        for (var i = 0; i < seen.Count; i++)
+        {
+            for (var j = i + 1; j < seen.Count; j++)
+                Compare(seen[i], seen[j], faults);
+        }
+
+        return faults;
+    }
+
+    public static void Change(Widget widget, Func<string, string> change)
+    {
+        if (widget is Label label)
+            label.Text = change(label.Text);
+
+        foreach (var inside in widget.Inside)
+            Change(inside, change);
+    }
+
+    private static void Check(Label label, in Piece piece, bool mayCut, List<string> faults)
+    {
+        if (!mayCut && label.IsCut)
+            faults.Add($"{Name(label)} is cut: '{label.Text}'");
+
+        for (Widget? around = label; around is not null and not Scroll; around = around.Outside)
+        {
+            if ((around == label || around.Skin is not null || around is ScreenRoot) && !Contains(around.Area, piece.Area))
+                faults.Add($"{Name(label)} ('{label.Text}') reaches out of {Name(around)}: {Say(piece.Area)} in {Say(around.Area)}");
+        }
+    }
+
+    /// <summary>Texts and controls never touch others; a text may lie in its own control.</summary>
+    private static void Compare(in Piece one, in Piece other, List<string> faults)
+    {
+        if (one.Layer != other.Layer || !one.Area.Grow(-Slack).Overlaps(other.Area.Grow(-Slack)) || IsWithin(one.Widget, other.Widget) || IsWithin(other.Widget, one.Widget))
+            return;
+
+        faults.Add($"{Name(one.Widget)} at {Say(one.Area)} lies over {Name(other.Widget)} at {Say(other.Area)}");
+    }
+
+    /// <summary>Finds the texts and controls that can be seen, each as far as it is.</summary>
+    private static void Collect(Widget widget, Frame frame, List<Piece> into)
+    {
+        // What lies under a box is not meant to be read.
+        if (widget is Box)
+            frame = frame with { Layer = widget };
+
+        var area = widget is Label label ? label.Written : widget.Area;
+        var isShown = widget is Label { Text.Length: > 0 } or Control;
+        if (isShown && widget.Opacity > 0 && frame.Clip.Overlaps(area))
+            into.Add(new(widget, frame.Layer, frame.Clip == widget.World.Screen() ? area : Cut(area, frame.Clip)));
+
+        if (widget is Scroll)
+            frame = frame with { Clip = Cut(widget.Area, frame.Clip) };
+
+        foreach (var inside in widget.Inside)
+            Collect(inside, frame, into);
+    }
+
+    private static Area Screen(this World world) => new(Vector2.Zero, world.View.Screen.Size);
+
+    private static Area Cut(in Area area, in Area clip)
+    {
+        var low = Vector2.Max(area.Low, clip.Low);
+        return new(low, Vector2.Max(Vector2.Zero, Vector2.Min(area.High, clip.High) - low));
+    }
+
+    private static bool Contains(in Area outer, in Area inner)
+    {
+        var (a, b) = (outer.Grow(Slack), inner);
+        return a.Low.X <= b.Low.X && a.Low.Y <= b.Low.Y && a.High.X >= b.High.X && a.High.Y >= b.High.Y;
+    }
+
+    private static bool IsWithin(Widget inner, Widget outer)
+    {
+        for (var around = inner.Outside; around is not null; around = around.Outside)
+        {
+            if (around == outer)
+                return true;
+        }
+
+        return false;
+    }
+
+    private static string Say(in Area area) => FormattableString.Invariant($"{area.Low.X:0},{area.Low.Y:0} to {area.High.X:0},{area.High.Y:0}");
+
+    private static string Name(Widget widget)
+    {
+        var name = widget.Object.Name;
+        for (var above = widget.Outside; above?.Outside is not null; above = above.Outside)
+            name = $"{above.Object.Name}/{name}";
+
+        return name;
+    }
+
+    private readonly record struct Frame(Widget Layer, Area Clip);
+
+    private readonly record struct Piece(Widget Widget, Widget Layer, Area Area);
+}
