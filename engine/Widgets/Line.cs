@@ -42,7 +42,8 @@ public abstract class Line : Widget
         }
 
         var (low, room) = Room(axis);
-        var (free, weights, yielding) = Share(axis, room);
+        var (free, yielding) = Sum(axis, room);
+        var share = FindShare(axis, MathF.Max(0, free));
         var place = 0f;
         for (var i = 0; i < Inside.Count; i++)
         {
@@ -50,7 +51,7 @@ public abstract class Line : Widget
             var length = widget.LengthOf(axis);
             var size = widget.Wanted[axis];
             if (length.IsShare)
-                size = length.Bound(MathF.Max(0, free) * length.Weight / MathF.Max(1, weights));
+                size = length.Bound(share * length.Weight);
             else if (length.Pixels is null && free < 0)
                 size = MathF.Max(length.AtLeast, size + free * size / yielding);
 
@@ -60,26 +61,53 @@ public abstract class Line : Widget
         }
     }
 
-    /// <summary>What is free for those that take a share, or lacks; the sum of their weights; the length of those that can give way.</summary>
-    private (float Free, float Weights, float Yielding) Share(int axis, float room)
+    /// <summary>What is free for those that take a share, or lacks, and the length of those that can give way.</summary>
+    private (float Free, float Yielding) Sum(int axis, float room)
     {
         var free = room - Gaps;
-        var weights = 0f;
         var yielding = 0f;
         for (var i = 0; i < Inside.Count; i++)
         {
             var length = Inside[i].LengthOf(axis);
             if (length.IsShare)
-            {
-                weights += length.Weight;
                 continue;
-            }
 
             free -= Inside[i].Wanted[axis];
             if (length.Pixels is null)
                 yielding += Inside[i].Wanted[axis];
         }
 
-        return (free, weights, yielding);
+        return (free, yielding);
+    }
+
+    /// <summary>What a weight of 1 gets, when those at the end of their bounds leave more or less to the others.</summary>
+    private float FindShare(int axis, float free)
+    {
+        var share = 0f;
+        for (var turn = 0; turn <= Inside.Count; turn++)
+        {
+            var (left, weights) = (free, 0f);
+            for (var i = 0; i < Inside.Count; i++)
+            {
+                var length = Inside[i].LengthOf(axis);
+                if (!length.IsShare)
+                    continue;
+
+                var size = length.Bound(share * length.Weight);
+                if (turn > 0 && size != share * length.Weight)
+                    left -= size;
+                else
+                    weights += length.Weight;
+            }
+
+            // Weights that add up to less than 1 leave the rest free.
+            var next = MathF.Max(0, left) / MathF.Max(1, weights);
+            if (next == share)
+                break;
+
+            share = next;
+        }
+
+        return share;
     }
 }

@@ -19,6 +19,7 @@ Bench[] benches =
     new FrameBench(),
     new PictureBench(),
     new StartBench(),
+    new ScreensBench(),
 ];
 
 var wanted = benches.Where(bench => args.Length > 0 && bench.Name == args[0]).ToArray();

@@ -27,6 +27,10 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(new Area(new(20, 50), new(100, 30)), narrow.Area);
         Assert.Equal(new Area(new(130, 20), new(113, 60)), one.Area);
         Assert.Equal(new Area(new(253, 45), new(227, 10)), two.Area);
+
+        two.Width = two.Width with { AtMost = 100 };
+        world.Step(0.1);
+        Assert.Equal(new Area(new(380, 45), new(100, 10)), two.Area);
     }
 
     [Fact]

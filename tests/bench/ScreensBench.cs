@@ -1,0 +1,121 @@
+using System.Diagnostics;
+using Borvane.Client.Ui.Look;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Tests;
+using Borvane.Tests.Gallery;
+
+namespace Borvane.Bench;
+
+/// <summary>What screens cost without drawing: a long list that scrolls, one on which nothing changes, and opening the largest.</summary>
+public sealed class ScreensBench : Bench
+{
+    private const int Items = 2000;
+    private const int Frames = 1000;
+
+    public override string Name => "screens";
+
+    public override void Run(BenchOptions options)
+    {
+        MeasureList();
+        MeasureQuiet();
+        MeasureOpening();
+    }
+
+    private static World MakeWorld() => new(new WorldOptions { Content = GameContent.All });
+
+    private void MeasureList()
+    {
+        using var world = MakeWorld();
+        var list = world.Run(() =>
+        {
+            var root = world.Place(new SceneObject("list")).Add(new ScreenRoot());
+            var cells = new Dictionary<Button, ItemCell>();
+            var made = root.Add(new ItemList<Button>
+            {
+                Cell = new(96, 96),
+                Width = Length.Fill,
+                Height = Length.Fill,
+                Make = into =>
+                {
+                    var cell = into.AddCell();
+                    cells[cell.Button] = cell;
+                    return cell.Button;
+                },
+                Show = (button, index) =>
+                {
+                    cells[button].Rarity = (Rarity)(index % 7);
+                    cells[button].Badge = (CellBadge)(index % 5);
+                    cells[button].Amount = index % 2 == 0 ? "x12" : "";
+                },
+            });
+            made.Reset(Items);
+            return made;
+        });
+        void Scroll(int frame)
+        {
+            list.Place = frame * 15 % 12000;
+            world.Step(1 / 60.0);
+        }
+
+        for (var (frame, warmUp) = (0, Stopwatch.StartNew()); warmUp.ElapsedMilliseconds < 600; frame++)
+            Scroll(frame);
+
+        var times = new Series();
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Scroll(frame);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+
+        Print("list.frame_ms", times.Median, atMost: 0.5);
+    }
+
+    private void MeasureQuiet()
+    {
+        var most = 0.0;
+        foreach (var screen in GalleryScreens.All)
+        {
+            using var world = MakeWorld();
+            screen.Open(world);
+            for (var frame = 0; frame < 100; frame++)
+                world.Step(1 / 60.0);
+
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var frame = 0; frame < Frames; frame++)
+                world.Step(1 / 60.0);
+
+            var allocated = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)Frames;
+            if (allocated > 0)
+                Console.Error.WriteLine($"{screen.Name} allocates {allocated} bytes a frame.");
+
+            most = Math.Max(most, allocated);
+        }
+
+        Print("quiet.allocated_bytes", most, atMost: 0);
+    }
+
+    /// <summary>As a player opens it: for the first time in this world, but not in this program.</summary>
+    private void MeasureOpening()
+    {
+        var longest = 0.0;
+        foreach (var screen in GalleryScreens.All)
+        {
+            var times = new Series();
+            for (var turn = 0; turn < 20; turn++)
+            {
+                using var world = MakeWorld();
+                world.Step(1 / 60.0);
+                var start = Stopwatch.GetTimestamp();
+                screen.Open(world);
+                world.Step(1 / 60.0);
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+
+            longest = Math.Max(longest, times.Median);
+        }
+
+        Print("open.ms", longest, atMost: 30);
+    }
+}
