@@ -29,8 +29,7 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
             return false;
 
         path.Add(start.Position);
-        sight.Look(start, triangle, goal, goalTriangle);
-        if (start == goal || sight.SawTarget)
+        if (start == goal || sight.Sees(start, triangle, goal, goalTriangle))
         {
             path.Add(goal.Position);
             return true;
@@ -38,6 +37,7 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
 
         search++;
         waiting.Clear();
+        sight.Look(start, triangle);
         foreach (var spot in sight.Seen)
         {
             if (corners.CornerAt(spot, start) is >= 0 and var corner)

@@ -4,22 +4,36 @@ namespace Borvane.Engine;
 internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
 {
     private readonly Stack<View> views = new();
-    private Spot target;
+
+    /// <summary>The only place that is looked for; none when everything is.</summary>
+    private Spot? target;
     private int targetTriangle;
+    private bool sawTarget;
 
     /// <summary>What was seen; a point may come twice.</summary>
     public List<int> Seen { get; } = [];
 
-    /// <summary>Whether the place that was looked for was among it.</summary>
-    public bool SawTarget { get; private set; }
-
-    /// <summary>Looks around from a place in or on the edge of a triangle, for another place in one if wanted.</summary>
-    public void Look(Spot from, int triangle, Spot target = default, int targetTriangle = Triangulation.None)
+    /// <summary>Looks all around from a place in or on the edge of a triangle.</summary>
+    public void Look(Spot from, int triangle)
     {
-        Seen.Clear();
-        SawTarget = false;
+        target = null;
+        targetTriangle = Triangulation.None;
+        LookFrom(from, triangle);
+    }
+
+    /// <summary>Whether one place can be seen from another; it looks no other way.</summary>
+    public bool Sees(Spot from, int triangle, Spot target, int targetTriangle)
+    {
         this.target = target;
         this.targetTriangle = targetTriangle;
+        sawTarget = false;
+        LookFrom(from, triangle);
+        return sawTarget;
+    }
+
+    private void LookFrom(Spot from, int triangle)
+    {
+        Seen.Clear();
         for (var side = triangle * 3; side < triangle * 3 + 3; side++)
         {
             if (triangles.SpotOf(triangles.BeginOf(side)) == from)
@@ -59,12 +73,12 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
         if (!isOpen[triangle])
             return;
 
-        SawTarget |= triangle == targetTriangle;
+        sawTarget |= triangle == targetTriangle;
         for (var side = triangle * 3; side < triangle * 3 + 3; side++)
         {
             Seen.Add(triangles.BeginOf(side));
             if (Side(from, side) > 0)
-                Push(side, BeginSpot(side), BeginSpot(Triangulation.Next(side)));
+                Push(from, side, BeginSpot(side), BeginSpot(Triangulation.Next(side)));
         }
     }
 
@@ -75,8 +89,7 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
             var side = view.Side;
             var apex = triangles.BeginOf(Triangulation.Previous(side));
             var spot = triangles.SpotOf(apex);
-            if (side / 3 == targetTriangle)
-                SawTarget |= Spot.Side(from, view.Right, target) >= 0 && Spot.Side(from, view.Left, target) <= 0;
+            sawTarget |= side / 3 == targetTriangle;
 
             var isLeftOfRight = Spot.Side(from, view.Right, spot) >= 0;
             var isRightOfLeft = Spot.Side(from, view.Left, spot) <= 0;
@@ -85,15 +98,18 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
 
             // The apex parts the view: one half goes through each of the two other sides.
             if (Spot.Side(from, view.Right, spot) > 0)
-                Push(Triangulation.Next(side), view.Right, isRightOfLeft ? spot : view.Left);
+                Push(from, Triangulation.Next(side), view.Right, isRightOfLeft ? spot : view.Left);
 
             if (Spot.Side(from, view.Left, spot) < 0)
-                Push(Triangulation.Previous(side), isLeftOfRight ? spot : view.Right, view.Left);
+                Push(from, Triangulation.Previous(side), isLeftOfRight ? spot : view.Right, view.Left);
         }
     }
 
-    private void Push(int side, Spot right, Spot left)
+    private void Push(Spot from, int side, Spot right, Spot left)
     {
+        if (target is { } place && (Spot.Side(from, right, place) < 0 || Spot.Side(from, left, place) > 0))
+            return;
+
         var twin = triangles.TwinOf(side);
         if (twin != Triangulation.None && isOpen[twin / 3])
             views.Push(new(twin, right, left));

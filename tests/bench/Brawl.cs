@@ -6,7 +6,7 @@ using WQZ;
 
 namespace Borvane.Bench;
 
-/// <summary>Players who run about the village, some of them firing at their neighbours. Nobody dies or runs out of ammunition.</summary>
+/// <summary>People who run about the village, some of them firing at their neighbours. They neither die nor run out of ammunition.</summary>
 internal sealed class Brawl(IReadOnlyList<PlayerEntity> players)
 {
     private const int FramesBetween = 12;
@@ -46,6 +46,9 @@ internal sealed class Brawl(IReadOnlyList<PlayerEntity> players)
     {
         foreach (var player in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
         {
+            if (!player.IsHumanPlayer)
+                continue;
+
             player.SetAttributeValue(player.AmmoAttribute, player.MaxAmmo.Value);
             player.SetAttributeValue(player.HealthAttribute, player.MaxHealth.Value);
         }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -9,24 +8,27 @@ using WQZ;
 namespace Borvane.Bench;
 
 /// <summary>
-/// How many fights of twenty one core can serve in real time. One such match is played with all its clients and what its
-/// server received is noted; then many servers receive the same, each a moment after the other.
+/// How many matches one core can serve in time. Twenty take part in each: a few people, and bots that think, fight, loot, hide
+/// and fall. One match is played with its clients and what its server received is noted; then many servers receive the same,
+/// each a moment after the other, and go on in their own ways. Time is what the processor spent, as if nobody else used the core.
 /// </summary>
 public sealed class HostBench : Bench
 {
     private const int Players = 20;
     private const double Frame = 1 / 60.0;
-    private const double TickLength = 1 / 30.0;
+
+    /// <summary>Seconds by which a frame may end after the moment in which it was due.</summary>
     private const double Late = 0.01;
     private const double MostLate = 0.001;
     private const double Share = 0.8;
     private const int Neighbours = 20;
 
-    /// <summary>Seconds that each match has played before its ticks count.</summary>
+    /// <summary>Seconds that each match has played before its frames count.</summary>
     private const double WarmUp = 5;
 
     private readonly RecordedTraffic traffic = new();
     private readonly List<int> joined = [];
+    private int people;
     private double begin;
 
     public override string Name => "host";
@@ -34,11 +36,12 @@ public sealed class HostBench : Bench
     public override void Run(BenchOptions options)
     {
         var seconds = options.Get("seconds", 60);
+        people = (int)options.Get("people", 4);
         Record(seconds + WarmUp);
-        var cost = MeasureOne();
-        Print("match.cpu_percent", cost * 100);
+        var cost = Serve(Neighbours, WarmUp).Busy;
+        Print("match.cpu_percent", cost * 100 / Neighbours);
 
-        var matches = (int)options.Get("matches", Math.Floor(Share / cost));
+        var matches = (int)options.Get("matches", Math.Floor(Share / cost * Neighbours));
         while (matches > 1 && !Holds(matches, seconds))
             matches = (int)(matches * 0.9);
 
@@ -48,81 +51,81 @@ public sealed class HostBench : Bench
     private void Record(double seconds)
     {
         GameMatch? match = null;
-        match = new GameMatch(clients: 0, new LinkConditions(RoundTrip: 100, Loss: 0.05), tap: road => traffic.Record(road, () => match?.Time ?? 0));
+        match = new GameMatch(
+            clients: 0,
+            new LinkConditions(RoundTrip: 100, Loss: 0.05),
+            bots: Players - people,
+            tap: road => traffic.Record(road, () => match?.Time ?? 0));
         using (match)
         {
-            for (var i = 0; i < Players; i++)
+            for (var i = 0; i < people; i++)
                 match.AddClient();
 
-            var players = Brawl.Join(match, Players);
+            var players = Brawl.Join(match, people);
             joined.AddRange(players.Select(player => player.OwnerId));
             var brawl = new Brawl(players);
             match.Run(3);
             begin = match.Time;
             for (var frame = 0; frame < (seconds + 1) * 60; frame++)
             {
-                brawl.Steer(match.Server, frame, Players / 2);
+                brawl.Steer(match.Server, frame, people);
                 match.Step();
             }
         }
     }
 
-    /// <summary>The share of a core that one match needs among others: alone it would find its data in the cache.</summary>
-    private double MeasureOne()
+    private bool Holds(int matches, double seconds)
     {
-        var hosted = Begin(Neighbours);
-        var start = Stopwatch.GetTimestamp();
-        for (var time = 0.0; time < WarmUp; time += TickLength)
-        {
-            foreach (var match in hosted)
-                match.Tick();
-        }
-
-        var taken = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        End(hosted);
-        return taken / WarmUp / Neighbours;
+        var (busy, late) = Serve(matches, seconds);
+        Console.Error.WriteLine($"{matches} matches: busy for {busy:P1} of the time, {late:P3} of the frames late");
+        return late <= MostLate;
     }
 
-    private Hosted[] Begin(int matches)
+    /// <summary>Turns many matches on one core: which share of the time it was busy, and which share of the frames was late.</summary>
+    private (double Busy, double Late) Serve(int matches, double seconds)
     {
-        var hosted = Enumerable.Range(0, matches).Select(_ => new Hosted(traffic, joined, begin)).ToArray();
+        var hosted = Enumerable.Range(0, matches).Select(seed => new Hosted(traffic, joined, begin, seed)).ToArray();
         Settle();
-        foreach (var match in hosted)
+        for (var frame = 0; frame < WarmUp / Frame; frame++)
         {
-            for (var time = 0.0; time < WarmUp; time += TickLength)
-                match.Tick();
+            foreach (var match in hosted)
+                match.Step();
         }
+
+        // Every second frame is a tick: not the same one for all.
+        for (var i = 0; i < matches; i += 2)
+            hosted[i].Step();
 
         // The first collection after a full one takes thrice as long as those of a server that has run for a while.
         GC.Collect(0);
-        return hosted;
-    }
-
-    private static void End(Hosted[] hosted)
-    {
-        foreach (var match in hosted)
-            match.Dispose();
-    }
-
-    private bool Holds(int matches, double seconds)
-    {
-        var hosted = Begin(matches);
-        var all = 0;
+        var frames = (int)(seconds / Frame) * matches;
         var late = 0;
-        var watch = Stopwatch.StartNew();
-        for (var due = 0.0; due < seconds; due += TickLength / matches)
+        var busy = 0.0;
+        var free = 0.0;
+        var pauses = GC.GetTotalPauseDuration();
+        for (var i = 0; i < frames; i++)
         {
-            var rest = due - watch.Elapsed.TotalSeconds;
-            if (rest > 0.001)
-                Thread.Sleep(TimeSpan.FromSeconds(rest));
+            var due = i * Frame / matches;
+            var before = CoreTime.Now;
+            hosted[i % matches].Step();
+            var taken = CoreTime.Now - before;
+            busy += taken;
 
-            hosted[all++ % matches].Tick();
-            late += watch.Elapsed.TotalSeconds - due > Late ? 1 : 0;
+            // A server is a process of its own and collects its own garbage: here all stop together, and each pays its share.
+            if (GC.GetTotalPauseDuration() != pauses)
+            {
+                pauses = GC.GetTotalPauseDuration();
+                taken /= matches;
+            }
+
+            free = Math.Max(free, due) + taken;
+            late += free - due > Late ? 1 : 0;
         }
 
-        End(hosted);
-        Console.Error.WriteLine($"{matches} matches: {late} of {all} ticks late");
-        return late <= all * MostLate;
+        foreach (var match in hosted)
+            match.Dispose();
+
+        return (busy / seconds, (double)late / frames);
     }
 
     /// <summary>A match server without its clients, brought to where the fight begins.</summary>
@@ -133,9 +136,9 @@ public sealed class HostBench : Bench
         private int frame;
 
         /// <param name="joined">The clients in the order in which they got their characters.</param>
-        public Hosted(RecordedTraffic traffic, IReadOnlyList<int> joined, double begin)
+        public Hosted(RecordedTraffic traffic, IReadOnlyList<int> joined, double begin, int seed)
         {
-            world = new World(GameMatch.ServerOptions());
+            world = new World(GameMatch.ServerOptions(Players - joined.Count));
             GameMatch.BeginServer(world, new TransportSet { Listening = () => [traffic.Replay(() => time)] });
             var next = 0;
             while (time < begin)
@@ -146,16 +149,18 @@ public sealed class HostBench : Bench
                     next++;
             }
 
-            var players = world.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count);
-            if (players != Players)
-                throw new InvalidOperationException($"The recorded match has {players} players instead of {Players}.");
+            var people = world.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count(player => player.IsHumanPlayer));
+            if (people != joined.Count)
+                throw new InvalidOperationException($"The recorded match has {people} people instead of {joined.Count}.");
+
+            world.Random.Restart(seed);
         }
 
-        public void Tick()
+        public void Step()
         {
-            time += TickLength;
-            Brawl.RefreshDue(world, frame += 2);
-            world.Step(TickLength);
+            time += Frame;
+            Brawl.RefreshDue(world, frame++);
+            world.Step(Frame);
         }
 
         public void Dispose() => world.Dispose();
