@@ -31,6 +31,7 @@ public sealed class SoundDevice : IDisposable
     private long checkedAt;
     private double soundAt;
     private double waited;
+    private bool isMaking;
 
     /// <summary>It opens while the game starts.</summary>
     public SoundDevice(World world)
@@ -55,6 +56,7 @@ public sealed class SoundDevice : IDisposable
     private unsafe void Open()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        QuietAlsa.Begin();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
@@ -80,6 +82,13 @@ public sealed class SoundDevice : IDisposable
     /// <summary>Once a frame: whether it still takes samples, and as fast as they sound.</summary>
     private void Watch(float delta)
     {
+        // Until then every core is needed for the picture.
+        if (!isMaking && world.View.MainCamera is not null)
+        {
+            isMaking = true;
+            world.Options.Sounds.MakeInBackground((sound, error) => world.Log.Warning($"The sound '{sound}' can't be made: {error.Message}"));
+        }
+
         waited += delta;
         if (!world.Sound.IsHeard || waited < Patience)
             return;

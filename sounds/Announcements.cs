@@ -9,7 +9,7 @@ namespace Borvane.Sounds;
 internal static class Announcements
 {
     /// <summary>A call on three horns of wood.</summary>
-    public static float[] MatchFound(Dice dice)
+    public static Wave MatchFound(Dice dice)
     {
         var call = Silence(2.2f);
         foreach (var (at, note) in (ReadOnlySpan<(float, float)>)[(0, D4), (0.13f, A4), (0.26f, D5), (0.26f, Fis4), (0.26f, A4)])
@@ -19,13 +19,13 @@ internal static class Announcements
     }
 
     /// <summary>Three, two, one: always the same bar.</summary>
-    public static float[] Count(Dice dice) => Silence(0.6f)
+    public static Wave Count(Dice dice) => Silence(0.6f)
         .Add(Marimba(dice, D5, 0.45f))
         .Add(Wood(dice, D6, 0.05f), 0.5f)
         .Finished(-18);
 
     /// <summary>The chord that the count was waiting for.</summary>
-    public static float[] Go(Dice dice)
+    public static Wave Go(Dice dice)
     {
         var go = Silence(1.4f).Add(Thud(dice, 73, 0.3f), 0.8f);
         foreach (var note in (ReadOnlySpan<float>)[D4, A4, D5, Fis5, A5])
@@ -35,7 +35,7 @@ internal static class Announcements
     }
 
     /// <summary>The church bell tolls twice: the ring is closing.</summary>
-    public static float[] RingWarning(Dice dice)
+    public static Wave RingWarning(Dice dice)
     {
         var toll = Ring(3,
                 (D4 / 2, 3, 0.4f), (D4, 2.2f, 0.5f), (D4 * 1.19f, 1.8f, 0.3f), (D4 * 1.5f, 1.2f, 0.16f), (D4 * 2.004f, 1.6f, 0.4f),
@@ -45,7 +45,7 @@ internal static class Announcements
         return Silence(3.6f).Add(toll).Add(toll, 0.8f, 0.62f).Finished(-16, fade: 0.3f);
     }
 
-    public static float[] Victory(Dice dice)
+    public static Wave Victory(Dice dice)
     {
         var song = Silence(4.2f);
         foreach (var (at, length, note) in (ReadOnlySpan<(float, float, float)>)
@@ -59,7 +59,7 @@ internal static class Announcements
         return song.Finished(-13, fade: 0.4f);
     }
 
-    public static float[] Defeat(Dice dice)
+    public static Wave Defeat(Dice dice)
     {
         var song = Silence(3);
         foreach (var (at, note) in (ReadOnlySpan<(float, float)>)[(0, Fis4), (0.28f, E4), (0.56f, D4), (0.98f, B3), (0.98f, Fis3), (0.98f, D3)])
@@ -69,13 +69,13 @@ internal static class Announcements
     }
 
     /// <summary>Two players of a wooden horn, not quite together: a burst at the start, then a tone that opens and rests.</summary>
-    private static float[] Horn(float hertz, float seconds) => Silence(seconds + 0.2f)
+    private static Wave Horn(float hertz, float seconds) => Silence(seconds + 0.2f)
         .Add(Blow(new Dice(1 + (uint)hertz), hertz * 0.9985f, seconds))
         .Add(Blow(new Dice(2 + (uint)hertz), hertz * 1.002f, seconds), 1, 0.011f)
         .LowPass(MathF.Min(hertz * 6, 5500), MathF.Min(hertz * 3, 3000), 0.25f, 0.8f)
         .Gain(0.6f);
 
-    private static float[] Blow(Dice dice, float hertz, float seconds)
+    private static Wave Blow(Dice dice, float hertz, float seconds)
     {
         var wave = Silence(seconds + 0.2f);
         var phase = 0f;

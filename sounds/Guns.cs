@@ -91,7 +91,7 @@ internal sealed record Gun(string Family, float Loudness)
     public float SecondBarrel { get; init; }
 
     /// <param name="rarity">The better a weapon, the denser it sounds, and hardly louder. The best one rings.</param>
-    public float[] Shoot(Dice dice, int rarity)
+    public Wave Shoot(Dice dice, int rarity)
     {
         var length = MathF.Max(Air * 1.3f, ClackGain > 0 ? Clack + 0.1f : 0);
         var crack = Noise(dice, Crack * 1.5f).HighPass(dice.Around(CrackHertz, 0.1f)).Struck(0, Crack);
@@ -110,7 +110,7 @@ internal sealed record Gun(string Family, float Loudness)
         return shot.Finished(Loudness + rarity * 0.7f);
     }
 
-    private float[] Bang(Dice dice, float length)
+    private Wave Bang(Dice dice, float length)
     {
         var knock = Noise(dice, 0.2f).Struck(0, 0.09f);
         return Silence(length)

@@ -28,7 +28,7 @@ internal static class Materials
     public const float D7 = 2349.3f;
 
     /// <summary>A wood block or a plank: one clear pitch that is gone at once.</summary>
-    public static float[] Wood(Dice dice, float hertz, float decay = 0.09f) =>
+    public static Wave Wood(Dice dice, float hertz, float decay = 0.09f) =>
         Ring(decay * 1.6f,
             (dice.Around(hertz, 0.01f), decay, 0.7f),
             (dice.Around(hertz * 1.62f, 0.02f), decay * 0.6f, 0.35f),
@@ -37,7 +37,7 @@ internal static class Materials
         .Add(Tick(dice, 0.003f), 0.25f);
 
     /// <summary>Tin cups, buckles, latches: many pitches that don't agree.</summary>
-    public static float[] Tin(Dice dice, float hertz, float decay = 0.2f) =>
+    public static Wave Tin(Dice dice, float hertz, float decay = 0.2f) =>
         Ring(decay * 1.6f,
             (dice.Around(hertz, 0.02f), decay, 0.4f),
             (dice.Around(hertz * 1.51f, 0.02f), decay * 0.8f, 0.4f),
@@ -48,13 +48,13 @@ internal static class Materials
         .Add(Tick(dice, 0.002f), 0.3f);
 
     /// <summary>Parts of a mechanism that meet: more scrape than ring.</summary>
-    public static float[] Latch(Dice dice, float hertz, float length = 0.05f) => Silence(length * 2.5f)
+    public static Wave Latch(Dice dice, float hertz, float length = 0.05f) => Silence(length * 2.5f)
         .Add(Noise(dice, length * 1.5f).BandPass(dice.Around(hertz * 1.8f, 0.1f), 0.7f).Struck(0.0008f, length), 1.3f)
         .Add(Tin(dice, hertz, length * 1.2f), 0.5f)
         .Add(Thud(dice, hertz * 0.2f, length), 0.6f);
 
     /// <summary>A bar of rosewood above a tube, struck with felt.</summary>
-    public static float[] Marimba(Dice dice, float hertz, float decay = 0.9f) =>
+    public static Wave Marimba(Dice dice, float hertz, float decay = 0.9f) =>
         Ring(decay * 1.6f,
             (hertz, decay * MathF.Pow(440 / hertz, 0.4f), 0.8f),
             (hertz * 3.93f, decay * 0.18f, 0.16f),
@@ -63,7 +63,7 @@ internal static class Materials
         .Add(Noise(dice, 0.02f).BandPass(MathF.Min(hertz * 4, 3000), 0.8f).Struck(0.0005f, 0.015f), 0.12f);
 
     /// <summary>A small bell with a soft strike.</summary>
-    public static float[] Bell(Dice dice, float hertz, float decay = 1.2f) =>
+    public static Wave Bell(Dice dice, float hertz, float decay = 1.2f) =>
         Ring(decay * 1.6f,
             (hertz, decay, 0.5f),
             (hertz * 2.003f, decay * 0.7f, 0.3f),
@@ -74,10 +74,10 @@ internal static class Materials
         .Add(Tick(dice, 0.002f), 0.06f);
 
     /// <summary>The first moment of any knock.</summary>
-    public static float[] Tick(Dice dice, float seconds) => Noise(dice, seconds * 2).HighPass(1800).Struck(0, seconds);
+    public static Wave Tick(Dice dice, float seconds) => Noise(dice, seconds * 2).HighPass(1800).Struck(0, seconds);
 
     /// <summary>A soft thing that falls: leather, a sack, a body of felt. Mostly noise, or it would be a drum.</summary>
-    public static float[] Thud(Dice dice, float hertz, float decay = 0.12f)
+    public static Wave Thud(Dice dice, float hertz, float decay = 0.12f)
     {
         var blow = Noise(dice, decay * 1.5f).Struck(0.001f, decay * 0.7f);
         return (blow.Copy()).LowPass(dice.Around(hertz * 5), hertz * 2, decay * 0.4f, 1.2f).Gain(0.8f)
@@ -86,7 +86,7 @@ internal static class Materials
     }
 
     /// <summary>Air that is cut: rises to a pitch and falls again.</summary>
-    public static float[] Whoosh(Dice dice, float seconds, float low, float high, float peak = 0.4f, float sharpness = 1.6f)
+    public static Wave Whoosh(Dice dice, float seconds, float low, float high, float peak = 0.4f, float sharpness = 1.6f)
     {
         var air = Noise(dice, seconds);
         var filter = new Filter();
@@ -104,13 +104,13 @@ internal static class Materials
     }
 
     /// <summary>Many small sounds at random moments: leaves, gravel, drops, splinters. Their number follows <paramref name="density"/> from start to end.</summary>
-    public static float[] Scatter(Dice dice, float seconds, int count, Func<Dice, float[]> grain, float density = 1)
+    public static Wave Scatter(Dice dice, float seconds, int count, Func<Dice, Wave> grain, float density = 1)
     {
         var wave = Silence(seconds);
         for (var i = 0; i < count; i++)
         {
             var at = MathF.Pow(dice.Between(0, 1), density);
-            wave.Add(grain(dice), dice.Between(0.2f, 1) * (1 - at * 0.6f), at * seconds * 0.9f);
+            Workbench.Use(() => wave.Add(grain(dice), dice.Between(0.2f, 1) * (1 - at * 0.6f), at * seconds * 0.9f));
         }
 
         return wave;

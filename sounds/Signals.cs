@@ -7,31 +7,31 @@ namespace Borvane.Sounds;
 /// <summary>What answers the player's own hand: interface, pick-ups, rewards.</summary>
 internal static class Signals
 {
-    public static float[] Hover(Dice dice) => Wood(dice, D6, 0.022f).LowPass(4000).Finished(-36);
+    public static Wave Hover(Dice dice) => Wood(dice, D6, 0.022f).LowPass(4000).Finished(-36);
 
-    public static float[] Click(Dice dice) => Silence(0.12f)
+    public static Wave Click(Dice dice) => Silence(0.12f)
         .Add(Wood(dice, A5, 0.05f))
         .Add(Thud(dice, 220, 0.03f), 0.5f)
         .Finished(-25);
 
-    public static float[] Back(Dice dice) => Silence(0.16f)
+    public static Wave Back(Dice dice) => Silence(0.16f)
         .Add(Wood(dice, Fis5, 0.045f), 0.7f)
         .Add(Wood(dice, D5, 0.06f), 1, 0.05f)
         .Finished(-26);
 
-    public static float[] Tab(Dice dice) => Silence(0.14f)
+    public static Wave Tab(Dice dice) => Silence(0.14f)
         .Add(Whoosh(dice, 0.08f, 1500, 4000), 0.3f)
         .Add(Wood(dice, B5, 0.04f), 1, 0.03f)
         .Finished(-27);
 
     /// <summary>Two blocks that don't agree.</summary>
-    public static float[] Refused(Dice dice) => Silence(0.3f)
+    public static Wave Refused(Dice dice) => Silence(0.3f)
         .Add(Wood(dice, 233, 0.09f))
         .Add(Wood(dice, 220, 0.12f), 1, 0.1f)
         .Finished(-24);
 
     /// <summary>From one part of the game into the next: a page that is turned, and a chord that opens.</summary>
-    public static float[] Transition(Dice dice)
+    public static Wave Transition(Dice dice)
     {
         var page = Silence(1.5f).Add(Whoosh(dice, 0.7f, 300, 2800, 0.7f, 0.9f), 0.6f);
         float[] notes = [D4, A4, D5, E5, A5];
@@ -43,7 +43,7 @@ internal static class Signals
 
     /// <summary>Notes up the scale, more of them the rarer a reward is.</summary>
     /// <param name="rarity">From 0 for what is common.</param>
-    public static float[] Reward(Dice dice, int rarity)
+    public static Wave Reward(Dice dice, int rarity)
     {
         float[] notes = [D5, Fis5, A5, D6, Fis6, A6, D7];
         var count = Math.Min(notes.Length, 3 + rarity);
@@ -60,21 +60,21 @@ internal static class Signals
         return reward.Finished(-17 + rarity * 0.4f, fade: 0.1f);
     }
 
-    public static float[] PickUp(Dice dice) => Silence(0.4f)
+    public static Wave PickUp(Dice dice) => Silence(0.4f)
         .Add(Tin(dice, 1300, 0.06f), 0.4f)
         .Add(Marimba(dice, A4, 0.25f), 0.8f, 0.01f)
         .Add(Marimba(dice, E5, 0.3f), 0.8f, 0.07f)
         .Finished(-20);
 
     /// <summary>Warm and rising, with a few bubbles: it does one good.</summary>
-    public static float[] Health(Dice dice) => Silence(0.9f)
+    public static Wave Health(Dice dice) => Silence(0.9f)
         .Add(Marimba(dice, D4, 0.5f), 0.7f)
         .Add(Marimba(dice, Fis4, 0.5f), 0.7f, 0.08f)
         .Add(Marimba(dice, A4, 0.6f), 0.8f, 0.16f)
         .Add(Scatter(dice, 0.45f, 9, d => Glide(0.05f, d.Between(500, 900), d.Between(1100, 1700), 0.05f).Swelled(0.2f)), 0.16f, 0.05f)
         .Finished(-20);
 
-    public static float[] Armour(Dice dice) => Silence(0.7f)
+    public static Wave Armour(Dice dice) => Silence(0.7f)
         .Add(Tin(dice, 900, 0.1f), 0.5f)
         .Add(Tin(dice, 1130, 0.1f), 0.5f, 0.08f)
         .Add(Tin(dice, 1420, 0.25f), 0.7f, 0.16f)

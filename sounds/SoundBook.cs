@@ -77,7 +77,7 @@ public static class SoundBook
 
     private static IEnumerable<AudioClip> Loops() =>
     [
-        new("village", 1, _ => Record(Weave(Village.Air(new Dice(1)), Village.Air(new Dice(2))), channels: 2)),
+        new("village", 1, _ => Record(2, () => Weave(Village.Air(new Dice(1)), Village.Air(new Dice(2))))),
         One("fountain", Village.Fountain),
         One("storm", Village.Storm),
         One("aircraft", Village.Aircraft),
@@ -86,14 +86,14 @@ public static class SoundBook
     /// <summary>One song in parts that follow each other.</summary>
     private static IEnumerable<AudioClip> Menu()
     {
-        var song = new Lazy<float[]>(() => Songs.Menu().Render(new Band(), -24));
+        var song = new Lazy<Recording>(() => Record(2, () => Songs.Menu().Render(new Band(), -24)));
         for (var i = 0; i < Songs.MenuParts; i++)
         {
             var part = i;
             yield return new($"music_menu_{part + 1}", 1, _ =>
             {
-                var length = song.Value.Length / Songs.MenuParts;
-                return Record(song.Value.AsSpan(part * length, length), channels: 2);
+                var length = song.Value.Samples.Length / Songs.MenuParts;
+                return new(song.Value.Samples[(part * length)..((part + 1) * length)], 2);
             });
         }
 
@@ -102,17 +102,17 @@ public static class SoundBook
 
     private static IEnumerable<AudioClip> MatchMusic() => [Music("music_last_circle", Songs.LastCircle, -24)];
 
-    private static AudioClip One(string name, Func<Dice, float[]> recipe) => Make(name, 1, recipe);
+    private static AudioClip One(string name, Func<Dice, Wave> recipe) => Make(name, 1, recipe);
 
-    private static AudioClip Many(string name, Func<Dice, float[]> recipe) => Make(name, Often, recipe);
+    private static AudioClip Many(string name, Func<Dice, Wave> recipe) => Make(name, Often, recipe);
 
-    private static AudioClip Make(string name, int takes, Func<Dice, float[]> recipe) => new(name, takes, take => Record(recipe(new Dice(1 + (uint)take)), channels: 1));
+    private static AudioClip Make(string name, int takes, Func<Dice, Wave> recipe) => new(name, takes, take => Record(1, () => recipe(new Dice(1 + (uint)take))));
 
-    private static AudioClip Music(string name, Func<Song> write, float loudness) => new(name, 1, _ => Record(write().Render(new Band(), loudness), channels: 2));
+    private static AudioClip Music(string name, Func<Song> write, float loudness) => new(name, 1, _ => Record(2, () => write().Render(new Band(), loudness)));
 
-    private static float[] Weave(float[] left, float[] right)
+    private static Wave Weave(Wave left, Wave right)
     {
-        var both = new float[2 * left.Length];
+        var both = Workbench.Take(2 * left.Length);
         for (var i = 0; i < left.Length; i++)
         {
             both[2 * i] = left[i];
@@ -122,12 +122,13 @@ public static class SoundBook
         return both;
     }
 
-    private static Recording Record(ReadOnlySpan<float> wave, int channels)
+    private static Recording Record(int channels, Func<Wave> make) => Workbench.Use(() =>
     {
+        var wave = make();
         var samples = new short[wave.Length];
         for (var i = 0; i < samples.Length; i++)
             samples[i] = (short)Math.Clamp(MathF.Round(wave[i] * short.MaxValue), short.MinValue, short.MaxValue);
 
-        return new(samples, channels);
-    }
+        return new Recording(samples, channels);
+    });
 }

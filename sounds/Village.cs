@@ -9,7 +9,7 @@ namespace Borvane.Sounds;
 internal static class Village
 {
     /// <summary>Wind in the trees that comes and goes, and birds that answer each other.</summary>
-    public static float[] Air(Dice dice)
+    public static Wave Air(Dice dice)
     {
         const float Seconds = 24;
         const float Fold = 2;
@@ -30,26 +30,26 @@ internal static class Village
     }
 
     /// <summary>The fountain on the market: drops that sing as their bubbles close, over a soft rush.</summary>
-    public static float[] Fountain(Dice dice) => Noise(dice, 7).BandPass(1900, 0.5f).Gain(0.25f)
+    public static Wave Fountain(Dice dice) => Noise(dice, 7).BandPass(1900, 0.5f).Gain(0.25f)
         .Add(Scatter(dice, 7.5f, 900, Drop), 0.4f)
         .HighPass(60).Looped(1).Level(-30);
 
     /// <summary>The toy helicopter: twelve blades a second over a small engine. Whole turns, so that it goes round.</summary>
-    public static float[] Aircraft(Dice dice) => Fly(dice, 2, _ => 1).Looped(0.25f).Level(-22);
+    public static Wave Aircraft(Dice dice) => Fly(dice, 2, _ => 1).Looped(0.25f).Level(-22);
 
     /// <summary>It comes, faster and louder.</summary>
-    public static float[] AircraftIn(Dice dice) => Fly(dice, 3, at => at).Finished(-22, fade: 0.1f);
+    public static Wave AircraftIn(Dice dice) => Fly(dice, 3, at => at).Finished(-22, fade: 0.1f);
 
     /// <summary>It goes the same way.</summary>
-    public static float[] AircraftOut(Dice dice) => Fly(dice, 2.5f, at => 1 - at).Finished(-22, fade: 0.2f);
+    public static Wave AircraftOut(Dice dice) => Fly(dice, 2.5f, at => 1 - at).Finished(-22, fade: 0.2f);
 
     /// <summary>Outside the ring: a pressure in the ears, and sparks.</summary>
-    public static float[] Storm(Dice dice) => Noise(dice, 5).LowPass(190, 1.5f).Gain(2)
+    public static Wave Storm(Dice dice) => Noise(dice, 5).LowPass(190, 1.5f).Gain(2)
         .Add(Noise(dice, 5).BandPass(900, 2), 0.35f)
         .Add(Scatter(dice, 5.4f, 60, d => Noise(d, 0.012f).HighPass(d.Between(2000, 5000)).Struck(0, 0.008f)), 0.5f)
         .HighPass(35).Looped(1).Level(-26);
 
-    private static void Sing(Dice dice, float[] birds, float at)
+    private static void Sing(Dice dice, Wave birds, float at)
     {
         var pitch = dice.Between(2600, 4600);
         var calls = (int)dice.Between(2, 7);
@@ -59,18 +59,18 @@ internal static class Village
             birds.Add(Chirp(dice, pitch * (call % 2 == 0 ? 1 : 1.12f)), loudness, at + call * dice.Around(every, 0.1f));
     }
 
-    private static float[] Chirp(Dice dice, float hertz) => Glide(0.09f, hertz * dice.Between(1.1f, 1.35f), hertz, 0.05f)
+    private static Wave Chirp(Dice dice, float hertz) => Glide(0.09f, hertz * dice.Between(1.1f, 1.35f), hertz, 0.05f)
         .Add(Glide(0.05f, hertz, hertz * 1.3f, 0.04f).Swelled(), 0.6f, 0.035f)
         .Swelled(0.35f);
 
-    private static float[] Drop(Dice dice)
+    private static Wave Drop(Dice dice)
     {
         var pitch = dice.Between(500, 2600);
         return Glide(0.04f, pitch, pitch * 1.25f, 0.04f).Struck(0.001f, 12 / pitch + 0.008f);
     }
 
     /// <param name="power">From 0 to 1 over the share of its time: how fast it turns and how loud it is.</param>
-    private static float[] Fly(Dice dice, float seconds, Func<float, float> power)
+    private static Wave Fly(Dice dice, float seconds, Func<float, float> power)
     {
         const float Blades = 12;
         const float Engine = 84;

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Borvane.Client.Av;
 using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
 using Borvane.Desktop;
@@ -45,7 +46,7 @@ static int Play(string[] args)
     world.Log.AlsoTo(Path.Combine(dataFolder, "client.log"));
     world.Run(() =>
     {
-        CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option, MatchServerThread.Option]);
+        CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
         ClientScenes.ReadOpened();
         MixedServiceBootStrap.Init();
         ProfileLoader.Init();
@@ -53,8 +54,7 @@ static int Play(string[] args)
         RoadOptions.Read().Apply();
         world.Scenes.Load(MatchScenes.First);
     });
-    SoundBook.All.MakeInBackground((sound, error) => world.Log.Warning($"The sound '{sound}' can't be made: {error.Message}"));
-    using var speakers = new SoundDevice(world);
+    using var speakers = args.Contains(ClientAudio.SilentOption) ? null : new SoundDevice(world);
     using var window = new GameWindow(world);
     if (args.Contains(FirstPicture.Option))
         window.Drawn += () => FirstPicture.Report(world);

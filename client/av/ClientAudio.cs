@@ -6,6 +6,9 @@ namespace Borvane.Client.Av;
 /// <summary>Places what a program needs that somebody listens to. It outlives all scenes.</summary>
 public static class ClientAudio
 {
+    /// <summary>For whoever runs many games on one machine, and to measure what sound costs.</summary>
+    public const string SilentOption = "--silent";
+
     public static void AddTo(Scene scene)
     {
         var assets = scene.World.Assets;

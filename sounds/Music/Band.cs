@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Borvane.Engine;
 using Borvane.Sounds.Synthesis;
 using static Borvane.Sounds.Synthesis.Wave;
@@ -22,7 +21,7 @@ internal enum Player
 /// <summary>The village band. A note is made once for each pitch and strength, and then only laid into the song.</summary>
 internal sealed class Band
 {
-    private readonly Dictionary<(Player Player, int Pitch, int Strength, int Length), float[]> notes = [];
+    private readonly Dictionary<(Player Player, int Pitch, int Strength, int Length), Wave> notes = [];
 
     /// <summary>Loudness, place from left -1 to right 1, and the share that the room gets.</summary>
     public static (float Gain, float Pan, float Room) Place(Player player) => player switch
@@ -42,14 +41,20 @@ internal sealed class Band
     /// <param name="pitch">Half tones, as in MIDI: 69 is A4.</param>
     /// <param name="strength">From 1, soft, to 4.</param>
     /// <param name="length">In hundredths of a second, for those who blow or press.</param>
-    public float[] Note(Player player, int pitch, int strength, int length)
+    public Wave Note(Player player, int pitch, int strength, int length)
     {
         var lasts = player is Player.Whistle or Player.Accordion ? length : 0;
-        ref var note = ref CollectionsMarshal.GetValueRefOrAddDefault(notes, (player, pitch, strength, lasts), out _);
-        return note ??= Make(player, 440 * MathF.Pow(2, (pitch - 69) / 12f), strength / 4f, lasts / 100f, new Dice((uint)(pitch * 8 + strength)));
+        var name = (player, pitch, strength, lasts);
+        if (!notes.TryGetValue(name, out var note))
+        {
+            var hertz = 440 * MathF.Pow(2, (pitch - 69) / 12f);
+            notes[name] = note = Workbench.Keep(() => Make(player, hertz, strength / 4f, lasts / 100f, new Dice((uint)(pitch * 8 + strength))));
+        }
+
+        return note;
     }
 
-    private static float[] Make(Player player, float hertz, float strength, float length, Dice dice) => player switch
+    private static Wave Make(Player player, float hertz, float strength, float length, Dice dice) => player switch
     {
         Player.Guitar => Strings.Pluck(dice, hertz, 1.7f, 1000 + 3000 * strength, 0.13f).Gain(strength),
         Player.Bass => Strings.Pluck(dice, hertz, 1.5f, 400 + 500 * strength, 0.3f).LowPass(160 + 120 * strength).Gain(3 * strength),
@@ -64,7 +69,7 @@ internal sealed class Band
     };
 
     /// <summary>A wooden whistle: nearly a sine, with breath around it, and a tremble that comes late.</summary>
-    private static float[] Blow(Dice dice, float hertz, float seconds, float strength)
+    private static Wave Blow(Dice dice, float hertz, float seconds, float strength)
     {
         const float End = 0.09f;
         var wave = Silence(seconds + End);
@@ -88,7 +93,7 @@ internal sealed class Band
     }
 
     /// <summary>Two reeds that are a little apart, and a bellows that swells.</summary>
-    private static float[] Press(Dice dice, float hertz, float seconds, float strength)
+    private static Wave Press(Dice dice, float hertz, float seconds, float strength)
     {
         const float End = 0.14f;
         var wave = Silence(seconds + End);

@@ -36,24 +36,24 @@ internal sealed class Song(int samplesPerBeat, int bars)
     /// <summary>
     /// The whole song, left and right in turn, to be played round and round: what rings past its end rings on at its beginning.
     /// </summary>
-    public float[] Render(Band band, float loudness)
+    public Wave Render(Band band, float loudness)
     {
         var tail = Wave.Samples(Tail);
-        var mix = new float[(Frames + tail) * 2];
-        var room = new float[Frames + tail];
+        var mix = Workbench.Take((Frames + tail) * 2);
+        var room = Workbench.Take(Frames + tail);
         var dice = new Dice(5);
         foreach (var note in notes)
             Lay(note, band, dice, mix, room);
 
-        new Reverb(1.3f, 1.1f, 0.45f).Add(room, mix, 0.35f);
+        new Reverb(1.3f, 1.1f, 0.45f).Add(room.Span, mix.Span, 0.35f);
         for (var i = 0; i < tail * 2; i++)
             mix[i] += mix[Frames * 2 + i];
 
-        return Level(mix[..(Frames * 2)], loudness);
+        return Level(mix.Cut(Frames * 2), loudness);
     }
 
     /// <summary>Nobody plays quite on time or quite evenly.</summary>
-    private void Lay(Note note, Band band, Dice dice, float[] mix, float[] room)
+    private void Lay(Note note, Band band, Dice dice, Wave mix, Wave room)
     {
         var eighth = samplesPerBeat / 2f;
         var start = Math.Max(0, (int)(note.At * eighth) + (int)(dice.Next() * 260));
@@ -71,22 +71,17 @@ internal sealed class Song(int samplesPerBeat, int bars)
         }
     }
 
-    private static float[] Level(float[] mix, float loudness)
+    private static Wave Level(Wave mix, float loudness)
     {
         // By the loudest moment of one side, which lies some 5 above the loudness of the whole.
         const float Above = 5;
-        var left = new float[mix.Length / 2];
+        var left = Workbench.Take(mix.Length / 2);
         for (var i = 0; i < left.Length; i++)
             left[i] = mix[2 * i];
 
         // Rounds the tops of the drums; each sample is bent by itself, so what goes round still does.
-        var gain = MathF.Pow(10, (loudness + Above - Measure.Loudness(left)) / 20);
-        mix.Gain(gain * 2.5f).Driven(0.8f).Gain(0.4f);
-        var middle = mix.Average();
-        for (var i = 0; i < mix.Length; i++)
-            mix[i] -= middle;
-
-        return mix;
+        var gain = MathF.Pow(10, (loudness + Above - Measure.Loudness(left.Span)) / 20);
+        return mix.Gain(gain * 2.5f).Driven(0.8f).Gain(0.4f).Centred();
     }
 
     private readonly record struct Note(Player Player, float At, float Length, int Pitch, int Strength);

@@ -9,7 +9,7 @@ internal static class Strings
 {
     /// <summary>Noise runs round a loop as long as one swing of the string, and loses brightness on each way (Karplus-Strong).</summary>
     /// <param name="where">The share of the string at which the finger plucks it.</param>
-    public static float[] Pluck(Dice dice, float hertz, float decay, float bright, float where)
+    public static Wave Pluck(Dice dice, float hertz, float decay, float bright, float where)
     {
         var wave = Silence(decay * 1.5f);
         var period = SoundStage.Rate / hertz - 0.5f;
@@ -41,22 +41,18 @@ internal static class Strings
     }
 
     /// <summary>The string as the finger leaves it: where it sits, some overtones are missing.</summary>
-    private static float[] Touch(Dice dice, int length, float bright, float where)
+    private static Wave Touch(Dice dice, int length, float bright, float where)
     {
-        var bare = new float[length];
+        var bare = Workbench.Take(length);
         for (var i = 0; i < length; i++)
             bare[i] = dice.Next();
 
         bare.LowPass(bright);
         var finger = Math.Max(1, (int)(length * where));
-        var swing = new float[length];
+        var swing = Workbench.Take(length);
         for (var i = 0; i < length; i++)
             swing[i] = bare[i] - 0.9f * bare[(i + finger) % length];
 
-        var mean = swing.Average();
-        for (var i = 0; i < length; i++)
-            swing[i] -= mean;
-
-        return swing;
+        return swing.Centred();
     }
 }

@@ -39,10 +39,10 @@ internal static class Filters
     /// <summary>Samples between two places of a moving corner.</summary>
     private const int Stride = 16;
 
-    public static float[] LowPass(this float[] wave, float hertz, float sharpness = 0.7f) => LowPass(wave, hertz, hertz, 1, sharpness);
+    public static Wave LowPass(this Wave wave, float hertz, float sharpness = 0.7f) => LowPass(wave, hertz, hertz, 1, sharpness);
 
     /// <summary>Closes (or opens) from one corner to another, as a bang loses its brightness on the way.</summary>
-    public static float[] LowPass(this float[] wave, float from, float to, float glide, float sharpness = 0.7f)
+    public static Wave LowPass(this Wave wave, float from, float to, float glide, float sharpness = 0.7f)
     {
         var filter = new Filter();
         for (var i = 0; i < wave.Length; i++)
@@ -56,7 +56,7 @@ internal static class Filters
         return wave;
     }
 
-    public static float[] HighPass(this float[] wave, float hertz, float sharpness = 0.7f)
+    public static Wave HighPass(this Wave wave, float hertz, float sharpness = 0.7f)
     {
         var filter = new Filter();
         filter.Set(hertz, sharpness);
@@ -66,9 +66,9 @@ internal static class Filters
         return wave;
     }
 
-    public static float[] BandPass(this float[] wave, float hertz, float sharpness = 1) => BandPass(wave, hertz, hertz, 1, sharpness);
+    public static Wave BandPass(this Wave wave, float hertz, float sharpness = 1) => BandPass(wave, hertz, hertz, 1, sharpness);
 
-    public static float[] BandPass(this float[] wave, float from, float to, float glide, float sharpness = 1)
+    public static Wave BandPass(this Wave wave, float from, float to, float glide, float sharpness = 1)
     {
         var filter = new Filter();
         for (var i = 0; i < wave.Length; i++)

@@ -5,13 +5,26 @@ namespace Borvane.Sounds.Synthesis;
 /// <summary>What a recipe does with samples on the way to a sound.</summary>
 internal static class Steps
 {
-    /// <summary>A crack may be as high as this; the rest of its loudness it does without.</summary>
-    private const float HighestPeak = 0.85f;
+    /// <summary>Decibels that a crack may reach; the rest of its loudness it does without.</summary>
+    private const float HighestPeak = -1.4f;
 
-    public static float[] Copy(this float[] wave) => [.. wave];
+    public static Wave Copy(this Wave wave)
+    {
+        var copy = Workbench.Take(wave.Length);
+        wave.Span.CopyTo(copy.Span);
+        return copy;
+    }
+
+    /// <summary>What is left of it without its end.</summary>
+    public static Wave Cut(this Wave wave, int length)
+    {
+        var cut = Workbench.Take(Math.Min(length, wave.Length));
+        wave.Span[..cut.Length].CopyTo(cut.Span);
+        return cut;
+    }
 
     /// <summary>Rises within <paramref name="attack"/> seconds and falls by 40 dB within <paramref name="decay"/>.</summary>
-    public static float[] Struck(this float[] wave, float attack, float decay)
+    public static Wave Struck(this Wave wave, float attack, float decay)
     {
         var fall = MathF.Exp(Wave.Fall / (decay * SoundStage.Rate));
         var rise = Wave.Samples(attack);
@@ -29,7 +42,7 @@ internal static class Steps
     }
 
     /// <summary>A swell: up to its height at a share of its length, and down again.</summary>
-    public static float[] Swelled(this float[] wave, float peak = 0.5f, float power = 2)
+    public static Wave Swelled(this Wave wave, float peak = 0.5f, float power = 2)
     {
         for (var i = 0; i < wave.Length; i++)
         {
@@ -41,7 +54,7 @@ internal static class Steps
         return wave;
     }
 
-    public static float[] Gain(this float[] wave, float gain)
+    public static Wave Gain(this Wave wave, float gain)
     {
         for (var i = 0; i < wave.Length; i++)
             wave[i] *= gain;
@@ -49,8 +62,22 @@ internal static class Steps
         return wave;
     }
 
+    /// <summary>Without a shift to one side, which one would hear as a click at its beginning and end.</summary>
+    public static Wave Centred(this Wave wave)
+    {
+        var sum = 0.0;
+        foreach (var sample in wave.Span)
+            sum += sample;
+
+        var middle = (float)(sum / wave.Length);
+        foreach (ref var sample in wave.Span)
+            sample -= middle;
+
+        return wave;
+    }
+
     /// <summary>Soft clipping: warms a little of it, crushes a lot.</summary>
-    public static float[] Driven(this float[] wave, float amount)
+    public static Wave Driven(this Wave wave, float amount)
     {
         var scale = 1 / MathF.Tanh(amount);
         for (var i = 0; i < wave.Length; i++)
@@ -60,7 +87,7 @@ internal static class Steps
     }
 
     /// <summary>Lays a sound over this one, at a time in seconds; what reaches past the end is cut.</summary>
-    public static float[] Add(this float[] wave, float[] layer, float gain = 1, float at = 0)
+    public static Wave Add(this Wave wave, Wave layer, float gain = 1, float at = 0)
     {
         var start = Wave.Samples(at);
         var length = Math.Min(layer.Length, wave.Length - start);
@@ -71,7 +98,7 @@ internal static class Steps
     }
 
     /// <summary>Walls, ground and carts near by throw a sound back: a few duller copies within a few hundredths of a second.</summary>
-    public static float[] Reflected(this float[] wave, Dice dice, int copies = 6, float within = 0.045f)
+    public static Wave Reflected(this Wave wave, Dice dice, int copies = 6, float within = 0.045f)
     {
         const float Loudest = 0.385f;
         var dull = wave.Copy().LowPass(3200);
@@ -85,7 +112,7 @@ internal static class Steps
     }
 
     /// <summary>Folds the end over the beginning, so that the sound can go round without a seam. It gets shorter by the fold.</summary>
-    public static float[] Looped(this float[] wave, float fold)
+    public static Wave Looped(this Wave wave, float fold)
     {
         var count = Wave.Samples(fold);
         var length = wave.Length - count;
@@ -95,14 +122,14 @@ internal static class Steps
             wave[i] = wave[i] * sin + wave[length + i] * cos;
         }
 
-        return wave[..length];
+        return wave.Cut(length);
     }
 
     /// <summary>Sets the loudness of a loop, whose ends must stay as they are.</summary>
-    public static float[] Level(this float[] wave, float loudness) => wave.Gain(MathF.Pow(10, (loudness - Measure.Loudness(wave)) / 20));
+    public static Wave Level(this Wave wave, float loudness) => wave.Gain(MathF.Pow(10, (loudness - Measure.Loudness(wave.Span)) / 20));
 
     /// <summary>Ends a recipe: no rumble that nobody hears, no click at the end, and the loudness that the mix asks for.</summary>
-    public static float[] Finished(this float[] wave, float loudness, float fade = 0.02f)
+    public static Wave Finished(this Wave wave, float loudness, float fade = 0.02f)
     {
         const float Silent = 0.0002f;
         wave.HighPass(35);
@@ -110,12 +137,12 @@ internal static class Steps
         while (end > 1 && MathF.Abs(wave[end - 1]) < Silent)
             end--;
 
-        wave = wave[..Math.Min(wave.Length, end + 32)];
+        wave = wave.Cut(end + 32);
         var tail = Math.Min(Wave.Samples(fade), wave.Length / 2);
         for (var i = 0; i < tail; i++)
-            wave[^(i + 1)] *= 0.5f - 0.5f * MathF.Cos(MathF.PI * i / tail);
+            wave[wave.Length - 1 - i] *= 0.5f - 0.5f * MathF.Cos(MathF.PI * i / tail);
 
-        wave.Level(loudness);
-        return wave.Gain(MathF.Min(1, HighestPeak / wave.Max(MathF.Abs)));
+        var tooHigh = Measure.Peak(wave.Level(loudness).Span) - HighestPeak;
+        return tooHigh > 0 ? wave.Gain(MathF.Pow(10, -tooHigh / 20)) : wave;
     }
 }

@@ -18,6 +18,7 @@ Bench[] benches =
     new CharactersBench(),
     new FrameBench(),
     new PictureBench(),
+    new SoundBench(),
     new StartBench(),
     new ScreensBench(),
 ];

@@ -31,11 +31,12 @@ public sealed class StartBench : Bench
         Print("start.lobby_ms", times.Median, atMost: 2000);
     }
 
-    private static double Start()
+    /// <summary>Milliseconds to the first picture.</summary>
+    public static double Start(params ReadOnlySpan<string> options)
     {
         var root = Path.GetDirectoryName(ContentFile.FindFolder())!;
         var start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(root, "play"), FirstPicture.Option) { WorkingDirectory = root, RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo(Path.Combine(root, "play"), [FirstPicture.Option, .. options]) { WorkingDirectory = root, RedirectStandardOutput = true })!;
         while (game.StandardOutput.ReadLine() is { } line)
         {
             if (line != FirstPicture.Sign)

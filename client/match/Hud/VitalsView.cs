@@ -13,10 +13,10 @@ public sealed class VitalsView : Widget
     /// <summary>From here down a hit or two may be the last.</summary>
     private const float Low = 0.3f;
 
-    private static readonly BarSkin Armour = new(Color.Hex(0xB4E6FF), Palette.Sky, Color.Hex(0x2D83D6)) { IsDoneWhenFull = false };
-    private static readonly BarSkin Health = new(Color.Hex(0xD0FF9E), Palette.Leaf, Color.Hex(0x49AB37)) { IsDoneWhenFull = false };
-    private static readonly BarSkin LowHealth = new(Color.Hex(0xFFB9A0), Palette.Tile, Color.Hex(0xC93524)) { IsDoneWhenFull = false };
-    private static readonly BarSkin Lost = new(Palette.Cream, Palette.Cream, Palette.Cream) { IsDoneWhenFull = false };
+    private static readonly BarSkin Armour = new(Color.Hex(0xB4E6FF), Palette.Sky, Color.Hex(0x2D83D6));
+    private static readonly BarSkin Health = new(Color.Hex(0xD0FF9E), Palette.Leaf, Color.Hex(0x49AB37));
+    private static readonly BarSkin LowHealth = new(Color.Hex(0xFFB9A0), Palette.Tile, Color.Hex(0xC93524));
+    private static readonly BarSkin Lost = new(Palette.Cream, Palette.Cream, Palette.Cream);
 
     private readonly NumberPair health = new("{0} / {1}");
     private readonly NumberPair armour = new("{0} / {1}");

@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
 namespace Borvane.Engine;
 
 /// <summary>Runs a voice's recording past the ear: bent in pitch, muffled, and louder on one side.</summary>
@@ -79,14 +82,15 @@ internal static class VoiceTape
     private static bool MixOne(Voice voice, Span<float> output, Span<float> echo, Vector2 step)
     {
         var samples = voice.Recording.Samples;
+        var stereo = MemoryMarshal.Cast<float, Vector2>(output);
         var at = voice.At;
         var pitch = (double)voice.Pitch;
-        var (left, right) = (voice.Sides.X, voice.Sides.Y);
+        var sides = voice.Sides;
         var (first, second) = (voice.Muffled.X, voice.Muffled.Y);
         var keep = voice.Brightness >= Voice.Clear ? 1 : 1 - MathF.Exp(-MathF.Tau * voice.Brightness / SoundStage.Rate);
         var share = voice.Echo;
         var goesOn = true;
-        for (var i = 0; i < echo.Length; i++)
+        for (var i = 0; i < stereo.Length; i++)
         {
             var whole = (int)at;
             if (whole >= samples.Length)
@@ -99,14 +103,16 @@ internal static class VoiceTape
                 whole = (int)at;
             }
 
-            var sample = Between(samples, whole, (float)(at - whole), voice.IsLoop);
+            var part = (float)(at - whole);
+            var sample = whole + 4 <= samples.Length
+                ? Between(samples.AsSpan(whole, 4), part)
+                : Between([samples[whole], Past(samples, whole + 1, voice.IsLoop), Past(samples, whole + 2, voice.IsLoop), Past(samples, whole + 3, voice.IsLoop)], part);
             first += keep * (sample - first);
             second += keep * (first - second);
-            output[2 * i] += second * left;
-            output[2 * i + 1] += second * right;
-            echo[i] += second * (left + right) * share;
-            left += step.X;
-            right += step.Y;
+            var heard = second * sides;
+            stereo[i] += heard;
+            echo[i] += (heard.X + heard.Y) * share;
+            sides += step;
             at += pitch;
         }
 
@@ -115,31 +121,17 @@ internal static class VoiceTape
         return goesOn;
     }
 
-    /// <summary>A curve through four samples bends pitch without roughness (Catmull-Rom). The first of them is where the sound is.</summary>
-    private static float Between(short[] samples, int whole, float part, bool isLoop)
+    /// <summary>A curve through four samples bends pitch without roughness (Catmull-Rom). It runs between the middle two.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static float Between(ReadOnlySpan<short> four, float part)
     {
-        float a, b, c, d;
-        if (whole + 3 < samples.Length)
-        {
-            a = samples[whole];
-            b = samples[whole + 1];
-            c = samples[whole + 2];
-            d = samples[whole + 3];
-        }
-        else
-        {
-            a = Past(samples, whole, isLoop);
-            b = Past(samples, whole + 1, isLoop);
-            c = Past(samples, whole + 2, isLoop);
-            d = Past(samples, whole + 3, isLoop);
-        }
-
+        float a = four[0], b = four[1], c = four[2], d = four[3];
         return b + 0.5f * part * (c - a + part * (2 * a - 5 * b + 4 * c - d + part * (3 * (b - c) + d - a)));
     }
 
     /// <summary>Behind the end of a sound is silence, behind that of a loop its own beginning.</summary>
-    private static float Past(short[] samples, int place, bool isLoop) =>
-        place < samples.Length ? samples[place] : isLoop ? samples[place % samples.Length] : 0;
+    private static short Past(short[] samples, int place, bool isLoop) =>
+        place < samples.Length ? samples[place] : isLoop ? samples[place % samples.Length] : (short)0;
 
     /// <summary>Music: as it was recorded.</summary>
     private static bool MixTwo(Voice voice, Span<float> output, Vector2 step)
