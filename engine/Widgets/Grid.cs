@@ -20,6 +20,8 @@ public sealed class Grid : Widget
         return MathF.Max(0, rows * (Cell.Y + Gap) - Gap) + Padding.Sum.Y;
     }
 
+    protected override float Need(int axis) => axis == 0 ? Cell.X + Padding.Sum.X : Want(axis);
+
     protected override void Spread(int axis)
     {
         var (low, room) = Room(axis);

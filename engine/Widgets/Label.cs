@@ -70,6 +70,16 @@ public sealed class Label : Widget
         return (Fit == TextFit.Wrap ? FitInto(new(room, float.MaxValue)).Height : whole.Height) + Padding.Sum.Y;
     }
 
+    /// <summary>A word in the smallest letters, or the beginning of a longer text.</summary>
+    protected override float Need(int axis)
+    {
+        const float beginning = 64;
+        var look = Look;
+        return axis == 0
+            ? MathF.Min(beginning, MathF.Ceiling(whole!.Width * look.Least / look.Size)) + Padding.Sum.X
+            : look.Least * TextLook.LineHeight + Padding.Sum.Y;
+    }
+
     protected override void Draw(ScreenText screen)
     {
         var (left, width) = Room(0);

@@ -7,8 +7,8 @@ public sealed class Row() : Line(0);
 public sealed class Column() : Line(1);
 
 /// <summary>
-/// Things one after the other. What is as long as its content gives way, each by its part, where not all of it fits; what has a
-/// fixed length never does.
+/// Things one after the other. Where not all of it fits, what is as long as its content gives way, as far as one can still read
+/// it; what has a fixed length never does.
 /// </summary>
 public abstract class Line : Widget
 {
@@ -33,6 +33,18 @@ public abstract class Line : Widget
         return sum;
     }
 
+    protected override float Need(int axis)
+    {
+        if (axis != along)
+            return base.Need(axis);
+
+        var sum = Gaps + Padding.Sum[axis];
+        for (var i = 0; i < Inside.Count; i++)
+            sum += Inside[i].Needed[axis];
+
+        return sum;
+    }
+
     protected override void Spread(int axis)
     {
         if (axis != along)
@@ -53,7 +65,7 @@ public abstract class Line : Widget
             if (length.IsShare)
                 size = length.Bound(share * length.Weight);
             else if (length.Pixels is null && free < 0)
-                size = MathF.Max(length.AtLeast, size + free * size / yielding);
+                size = MathF.Max(widget.Needed[axis], size + free * (size - widget.Needed[axis]) / MathF.Max(1, yielding));
 
             // Columns begin at the top, where y is highest.
             widget.Arrange(axis, axis == 0 ? low + place : low + room - place - size, size);
@@ -61,7 +73,7 @@ public abstract class Line : Widget
         }
     }
 
-    /// <summary>What is free for those that take a share, or lacks, and the length of those that can give way.</summary>
+    /// <summary>What is free for those that take a share, or lacks, and how far the others can give way.</summary>
     private (float Free, float Yielding) Sum(int axis, float room)
     {
         var free = room - Gaps;
@@ -74,7 +86,7 @@ public abstract class Line : Widget
 
             free -= Inside[i].Wanted[axis];
             if (length.Pixels is null)
-                yielding += Inside[i].Wanted[axis];
+                yielding += Inside[i].Wanted[axis] - Inside[i].Needed[axis];
         }
 
         return (free, yielding);

@@ -117,6 +117,8 @@ public class Scroll : Widget
             place = aim;
     }
 
+    protected override float Need(int axis) => axis == Along ? Padding.Sum[axis] : base.Need(axis);
+
     protected override void Spread(int axis)
     {
         if (axis != Along)

@@ -7,9 +7,13 @@ namespace Borvane.Engine;
 public abstract partial class Widget
 {
     private Vector2 wanted;
+    private Vector2 needed;
     private float groupOpacity = 1;
 
     internal Vector2 Wanted => wanted;
+
+    /// <summary>How far it can be squeezed where there is too little room.</summary>
+    internal Vector2 Needed => needed;
 
     /// <summary>How much room what stands in it wants along an axis, 0 for x and 1 for y, with padding.</summary>
     protected virtual float Want(int axis)
@@ -17,6 +21,16 @@ public abstract partial class Widget
         var most = 0f;
         foreach (var widget in inside)
             most = MathF.Max(most, widget.wanted[axis]);
+
+        return most + Padding.Sum[axis];
+    }
+
+    /// <summary>How little room it can do with along an axis, with padding.</summary>
+    protected virtual float Need(int axis)
+    {
+        var most = 0f;
+        foreach (var widget in inside)
+            most = MathF.Max(most, widget.needed[axis]);
 
         return most + Padding.Sum[axis];
     }
@@ -85,6 +99,7 @@ public abstract partial class Widget
 
         var length = LengthOf(axis);
         wanted[axis] = length.Pixels ?? length.Bound(Want(axis));
+        needed[axis] = length.Pixels ?? (length.IsShare ? length.AtLeast : MathF.Min(wanted[axis], MathF.Max(length.AtLeast, Need(axis))));
     }
 
     /// <summary>Finds what stands in it now.</summary>

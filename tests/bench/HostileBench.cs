@@ -46,13 +46,17 @@ public sealed class HostileBench : Bench
 
         server.Log.Written += line => exceptions += line.Level == LogLevel.Exception ? 1 : 0;
         AppDomain.CurrentDomain.FirstChanceException += Count;
-        var before = GC.GetTotalMemory(forceFullCollection: true);
         var seconds = options.Get("seconds", 20);
         var strangers = new Thread(() => Harass(relay, port, seconds));
         strangers.Start();
         var liar = new Liar(port, network.ContentHash);
+        var before = 0L;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < seconds;)
         {
+            // First the pools of packets fill up, as far as they may.
+            if (before == 0 && watch.Elapsed.TotalSeconds > seconds / 2)
+                before = GC.GetTotalMemory(forceFullCollection: true);
+
             var frame = Stopwatch.GetTimestamp();
             Interlocked.Add(ref sent, liar.Lie(random, 200));
             if (liar.IsClosed)

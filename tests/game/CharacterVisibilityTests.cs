@@ -35,7 +35,7 @@ public sealed class CharacterVisibilityTests : IDisposable
     {
         Assert.Equal((Layer.Character, Layer.Character, true), Look());
 
-        match.Place(own, MiddleOf<Bush>());
+        match.Place(own, match.MiddleOf<Bush>());
         match.Run(0.5);
         Assert.Equal((Layer.FriendlyInCover, Layer.Invisible, false), Look());
 
@@ -55,7 +55,7 @@ public sealed class CharacterVisibilityTests : IDisposable
     [Fact]
     public void Who_is_in_a_house_is_seen_by_those_who_are_in_it()
     {
-        var room = MiddleOf<House>();
+        var room = match.MiddleOf<House>();
         match.Place(own, room);
         match.Run(0.5);
         Assert.Equal((Layer.Character, Layer.NoXray, false), Look());
@@ -72,7 +72,7 @@ public sealed class CharacterVisibilityTests : IDisposable
         match.Server.Run(() => match.OnServer(own).SetRegeneratingState(true));
         match.RunUntil(() => SparksOnFigure() > 0);
 
-        match.Place(own, MiddleOf<Bush>());
+        match.Place(own, match.MiddleOf<Bush>());
         match.Run(2);
 
         Assert.True(seen.IsRegenerating.Value);
@@ -95,7 +95,7 @@ public sealed class CharacterVisibilityTests : IDisposable
             ]
             """))),
         });
-        var bush = MiddleOf<Bush>();
+        var bush = match.MiddleOf<Bush>();
         Assert.Equal("", WhereCounting());
 
         match.Place(own, bush);
@@ -106,7 +106,7 @@ public sealed class CharacterVisibilityTests : IDisposable
         match.Run(0.5);
         Assert.Equal("hidden_or_firing", WhereCounting());
 
-        match.Place(own, MiddleOf<House>());
+        match.Place(own, match.MiddleOf<House>());
         match.Run(3);
         Assert.Equal("inside", WhereCounting());
         Assert.Equal("", Counting(null));
@@ -143,10 +143,4 @@ public sealed class CharacterVisibilityTests : IDisposable
         match.Clients[1].Run(ServiceLocator.Resolve<CharacterViewManager>).Views.Any(view => view.Target == seen && view.Plate.Object.IsActive));
 
     /// <summary>In the middle of the first one on the map.</summary>
-    private Vector3 MiddleOf<T>()
-        where T : MapPiece
-    {
-        var place = match.Server.Assets.Get<MapData>(MapScene.Village.Name).Pieces.OfType<T>().First().At;
-        return new(place.X, 0, place.Y);
-    }
 }

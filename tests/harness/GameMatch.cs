@@ -6,6 +6,7 @@ using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Game.Match.Maps;
 using Borvane.Network;
 using Borvane.Protocol.Matchmaking;
 using WQZ;
@@ -107,6 +108,14 @@ public sealed class GameMatch : LinkedWorlds
 
     /// <summary>Puts a character somewhere else, as the server may.</summary>
     public void Place(PlayerEntity character, Vector3 position) => Server.Run(() => OnServer(character).Object.Position = position);
+
+    /// <summary>Where the map has the first thing of a kind.</summary>
+    public Vector3 MiddleOf<T>()
+        where T : MapPiece
+    {
+        var place = Server.Assets.Get<MapData>(MapScene.Village.Name).Pieces.OfType<T>().First().At;
+        return new(place.X, 0, place.Y);
+    }
 
     /// <summary>Pulls the trigger for a moment and lets it go; an empty weapon is reloaded.</summary>
     public void Pull(PlayerEntity shooter, Vector3 target)

@@ -9,7 +9,7 @@ public sealed class PlayerFlee : BotAction
 
     protected override NodeStatus Update()
     {
-        if (target.Value is not { } pursuer)
+        if (target.Value is not { IsDestroyed: false } pursuer)
             return NodeStatus.Failure;
 
         if (Vector3Extension.DistanceSq(Bot.Position, pursuer.Position) >= fledDistance.Value * fledDistance.Value)
@@ -33,7 +33,7 @@ public sealed class PlayerFleeWithinSafeZone : BotAction
 
     protected override NodeStatus Update()
     {
-        if (target.Value is not { } pursuer)
+        if (target.Value is not { IsDestroyed: false } pursuer)
             return NodeStatus.Failure;
 
         var position = Bot.Position;
