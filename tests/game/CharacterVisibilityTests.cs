@@ -141,6 +141,4 @@ public sealed class CharacterVisibilityTests : IDisposable
         own.Get<CharacterVisual>()!.Visual!.Layer,
         seen.Get<CharacterVisual>()!.Visual!.Layer,
         match.Clients[1].Run(ServiceLocator.Resolve<CharacterViewManager>).Views.Any(view => view.Target == seen && view.Plate.Object.IsActive));
-
-    /// <summary>In the middle of the first one on the map.</summary>
 }

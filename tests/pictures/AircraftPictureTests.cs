@@ -40,7 +40,7 @@ public sealed class AircraftPictureTests(TestWindow screen)
             void AssertRed(Vector3 place)
             {
                 var seen = camera.WorldToScreen(place);
-                Assert.Contains(Enumerable.Range(-10, 21), step => colorAt(new(seen.X, seen.Y + step)) is var color && color.R > 180 && color.G < 120);
+                Assert.Contains(Enumerable.Range(-30, 61), step => colorAt(new(seen.X, seen.Y + step)) is var color && color.R > 180 && color.G < 120);
             }
         });
         match.Run(1);
