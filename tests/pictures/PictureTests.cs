@@ -25,7 +25,9 @@ public sealed class PictureTests(TestWindow screen)
 
         var grass = Seen(-13.5f, 0, 10.4f);
         var paving = Seen(3, 0, -4);
-        var water = Seen(0, 0.63f, -2.2f);
+
+        // Foam drifts about on it.
+        var water = Enumerable.Range(-4, 9).Select(place => Seen(place * 0.2f, 0.63f, -2.2f)).MaxBy(color => color.B - color.R);
         Assert.True(grass.G > grass.R && grass.G > grass.B * 1.5f, $"The grass is {grass}.");
         Assert.True(paving.R > paving.B && paving.R < paving.B * 1.6f, $"The paving is {paving}.");
         Assert.True(water.B > water.R * 1.5f, $"The water in the fountain is {water}.");
