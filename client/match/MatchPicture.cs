@@ -24,11 +24,6 @@ public static class MatchPicture
         AddCameras(scene);
         scene.Place("shots").Add(new ProjectileViews());
         scene.Place("hangar").Add(new Hangar());
-        scene.Place("damage").Add(new DamageNumbers
-        {
-            DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event"),
-            HealEvent = scene.World.Assets.Get<HealEvent>("heal_event"),
-        });
         scene.Place("noise").Add(new NoiseSystemBehaviour { NoiseEvent = scene.World.Assets.Get<NoiseEvent>("noise_event") });
         scene.Place("aim").Add(new AimLine());
         scene.Place("throw").Add(new ThrowAim());

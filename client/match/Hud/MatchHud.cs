@@ -22,6 +22,12 @@ public static class MatchHud
         var assets = place.Add(new UIAssetFinder());
         place.Add(new ReloadAlertViewModelProvider { AssetFinder = assets });
         place.Add(new CharacterViewManager { ParentRectArea = AddLayer(screen, "characters") });
+        place.Add(new TextIndicatorSpawner
+        {
+            DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event"),
+            HealEvent = scene.World.Assets.Get<HealEvent>("heal_event"),
+            ParentRectArea = AddLayer(screen, "numbers"),
+        });
 
         // It goes as a whole, after the match.
         var root = AddLayer(screen, "root");

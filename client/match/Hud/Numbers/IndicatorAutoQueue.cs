@@ -1,0 +1,34 @@
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>The numbers of one character. They come one after the other, so that each can be read.</summary>
+public sealed class IndicatorAutoQueue(TextIndicatorSpawner spawner, AbilitySystemCharacter target)
+{
+    private readonly Queue<IndicatorEventData> currentQueue = [];
+
+    /// <summary>Whatever ends with it.</summary>
+    public CompositeDisposable Disposables { get; } = [];
+
+    public int Count => currentQueue.Count;
+
+    public void Enqueue(IndicatorEventData data) => currentQueue.Enqueue(data);
+
+    public void StartDequeue(float minDelay) => spawner.World.Every(minDelay).Listen(spawner, Disposables, _ => ShowNext());
+
+    /// <summary>A number whose turn comes while nobody can see it is lost.</summary>
+    private void ShowNext()
+    {
+        if (!currentQueue.TryDequeue(out var next)
+            || target is not { IsDestroyed: false }
+            || target.Get<PlayerEntity>() is not { IsAlive.Value: true } player
+            || !spawner.IsPlayerAlive
+            || !spawner.IsInScreen(target.Position))
+            return;
+
+        var number = spawner.SpawnIndicator();
+        number.SetData(next.IndicatorType, next.Amount, player.GraphicalObject, spawner);
+        number.PlayAnimation(spawner.Release);
+    }
+}

@@ -1,0 +1,186 @@
+using Borvane.Client.Flow.State;
+using Borvane.Game.Abilities;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Client.Match.Hud;
+
+/// <summary>Lets numbers rise where the player hits, where he is hit, and where somebody is healed. Who only watches sees none.</summary>
+public sealed class TextIndicatorSpawner : Component
+{
+    /// <summary>Pixels beyond the edge at which a character still counts as seen.</summary>
+    private const float BOUND_OFFSET = 10;
+
+    private readonly Dictionary<AbilitySystemCharacter, IndicatorAutoQueue> indicatorQueues = [];
+    private readonly Stack<TextIndicatorAnimation> idle = new();
+    private PlayerManager? playerManager;
+    private IReadOnlyReactiveProperty<ClientState>? state;
+    private int shown;
+
+    public required DamageEvent DamageEvent { get; init; }
+
+    public required HealEvent HealEvent { get; init; }
+
+    /// <summary>The part of the screen that the numbers lie in.</summary>
+    public required Widget ParentRectArea { get; init; }
+
+    /// <summary>Part of the screen's height that numbers begin above a character's feet.</summary>
+    public float Offset { get; init; } = 0.055f;
+
+    /// <summary>Seconds between two numbers of one character. Quick enough for the fastest weapon.</summary>
+    public float MinimalDelay { get; init; } = 0.09f;
+
+    /// <summary>Whether a hit through armour shows two numbers, and not the sum.</summary>
+    public bool ShowBothArmourAndHpDamage { get; init; }
+
+    internal bool IsPlayerAlive => playerManager?.PlayerEntity.Value is { IsDestroyed: false, IsAlive.Value: true };
+
+    private bool IsShowing => IsPlayerAlive && state!.Value == ClientState.InGame;
+
+    public void HandleDamage(DamageEventContext context)
+    {
+        if (!IsShowing || context.Target is not { IsDestroyed: false } target || !ShowDamageForDamageEventTargetOrSource(context))
+            return;
+
+        var health = target == playerManager!.PlayerEntity.Value!.AbilitySystemCharacter ? DamageIndicatorType.NormalSelf : DamageIndicatorType.NormalTarget;
+        if (context.Damage <= 0)
+        {
+            AddEvent(health, context.HealthDamage, target);
+            return;
+        }
+
+        if (context.CriticalMultiplier > 1)
+        {
+            AddEvent(DamageIndicatorType.Critical, context.Damage, target);
+            return;
+        }
+
+        if (context.ArmourDamage > 0)
+        {
+            AddEvent(DamageIndicatorType.Armour, ShowBothArmourAndHpDamage ? context.ArmourDamage : context.Damage, target);
+            if (!ShowBothArmourAndHpDamage)
+                return;
+        }
+
+        if (context.HealthDamage > 0)
+            AddEvent(health, context.HealthDamage, target);
+    }
+
+    /// <summary>Nobody is given away by what heals him.</summary>
+    public void HandleHeal(HealEventContext context)
+    {
+        if (IsShowing && context.Target is { IsDestroyed: false } target && target.Get<PlayerEntity>() is not { CharacterVisibility.IsVisible: false })
+            AddEvent(DamageIndicatorType.Healing, context.HealValue, target);
+    }
+
+    /// <summary>Whether it is the player's business, or his team's.</summary>
+    public bool ShowDamageForDamageEventTargetOrSource(DamageEventContext context)
+    {
+        if (playerManager?.PlayerEntity.Value is not { } player)
+            return false;
+
+        return context.Target == player.AbilitySystemCharacter || context.Source == player.AbilitySystemCharacter
+            || IsOfTeam(context.Target, player) || IsOfTeam(context.Source, player);
+    }
+
+    public void AddEvent(DamageIndicatorType type, float amount, AbilitySystemCharacter target)
+    {
+        var data = new IndicatorEventData(type, (int)Math.Round((double)amount, MidpointRounding.ToEven));
+        if (indicatorQueues.TryGetValue(target, out var queue))
+        {
+            queue.Enqueue(data);
+            return;
+        }
+
+        queue = new IndicatorAutoQueue(this, target);
+        queue.Enqueue(data);
+        indicatorQueues.Add(target, queue);
+        queue.StartDequeue(MinimalDelay);
+        if (target.Get<PlayerEntity>() is { } player)
+            player.IsAlive.Where(isAlive => !isAlive).Listen(this, queue.Disposables, _ => ShowLast(player, data));
+    }
+
+    /// <summary>Pixels from the lower left.</summary>
+    public Vector2 GetScreenPosition(Vector3 position)
+    {
+        var seen = World.View.MainCamera?.WorldToViewport(position) ?? default;
+        return new Vector2(seen.X, seen.Y + Offset) * ParentRectArea.Area.Size;
+    }
+
+    public bool IsInScreen(Vector3 position)
+    {
+        var place = GetScreenPosition(position);
+        var size = ParentRectArea.Area.Size;
+        return place.X >= -BOUND_OFFSET && place.Y >= -BOUND_OFFSET && place.X <= size.X + BOUND_OFFSET && place.Y <= size.Y + BOUND_OFFSET;
+    }
+
+    public TextIndicatorAnimation SpawnIndicator()
+    {
+        if (!idle.TryPop(out var number))
+            number = ParentRectArea.Add(new TextIndicatorAnimation { Anchor = At.BottomLeft, Pivot = At.BottomLeft }, "number");
+
+        number.Beside = new(40 + shown++ % 2 * 26, 0);
+        number.Object.IsActive = true;
+        return number;
+    }
+
+    /// <summary>Whoever has died or seen the end needs no more numbers; those that he sees finish.</summary>
+    public void OnCharacterDie() => ReleaseAllIndicatorObjects();
+
+    public void ReleaseAllIndicatorObjects()
+    {
+        foreach (var queue in indicatorQueues.Values)
+            queue.Disposables.Dispose();
+
+        indicatorQueues.Clear();
+    }
+
+    internal void Release(TextIndicatorAnimation number)
+    {
+        number.Object.IsActive = false;
+        idle.Push(number);
+    }
+
+    protected override void Started()
+    {
+        if (!ServiceLocator.TryResolve(out playerManager) || !ServiceLocator.TryResolve<IClientStateMachine>(out var machine))
+        {
+            Log.Error("Scene not ready", this);
+            return;
+        }
+
+        state = machine!.State;
+        DamageEvent.OnClientTrigger += HandleDamage;
+        HealEvent.OnClientTrigger += HandleHeal;
+        playerManager!.PlayerEntity.WhereNotNull()
+            .Select(player => player.IsAlive)
+            .Switch()
+            .CombineLatest(state, static (isAlive, present) => !isAlive || present.IsInPostMatch())
+            .WhereTrue()
+            .Listen(this, _ => OnCharacterDie());
+    }
+
+    protected override void Destroyed()
+    {
+        DamageEvent.OnClientTrigger -= HandleDamage;
+        HealEvent.OnClientTrigger -= HandleHeal;
+        ReleaseAllIndicatorObjects();
+    }
+
+    private static bool IsOfTeam(AbilitySystemCharacter? character, PlayerEntity player) =>
+        character?.Get<IWeaponUserEntity>() is { } user && user.TeamId.Value == player.TeamId.Value;
+
+    /// <summary>What waits goes with whom it belongs to; the hit that began it is seen where he fell.</summary>
+    private void ShowLast(PlayerEntity player, IndicatorEventData first)
+    {
+        if (indicatorQueues.Remove(player.AbilitySystemCharacter, out var queue))
+            queue.Disposables.Dispose();
+
+        if (!IsPlayerAlive || first.IndicatorType is DamageIndicatorType.Armour or DamageIndicatorType.Healing)
+            return;
+
+        var number = SpawnIndicator();
+        number.SetData(first.IndicatorType, first.Amount, player.GraphicalObject.Position, this);
+        number.PlayAnimation(Release);
+    }
+}

@@ -1,0 +1,86 @@
+using Borvane.Client.Match.Hud;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Combat;
+
+namespace Borvane.Tests.Client;
+
+public sealed class DamageNumberTests : IDisposable
+{
+    private static readonly Vector3 Here = new(0, 0, -26);
+
+    private readonly GameMatch match = new(clients: 2);
+    private readonly PlayerEntity own;
+    private readonly PlayerEntity other;
+    private readonly TextIndicatorSpawner spawner;
+
+    public DamageNumberTests()
+    {
+        own = match.Play(0);
+        other = match.On(0, match.Play(1));
+        match.Place(own, Here);
+        match.Place(other, Here + new Vector3(4, 0, 0));
+        match.Run(2);
+        spawner = match.Clients[0].Run(() => match.Clients[0].Scenes.FindComponent<TextIndicatorSpawner>()!);
+    }
+
+    private IEnumerable<string> Shown => spawner.ParentRectArea.Object.Children
+        .Where(number => number.IsActive)
+        .Select(number => number.Get<TextIndicatorAnimation>()!)
+        .Select(number => $"{number.Type} {number.Text}");
+
+    public void Dispose() => match.Dispose();
+
+    [Theory]
+    [InlineData("a plain hit", 12.5f, 1, 0, "NormalTarget 12")]
+    [InlineData("the next even number", 13.5f, 1, 0, "NormalTarget 14")]
+    [InlineData("through armour", 30, 1, 10, "Armour 30")]
+    [InlineData("a critical one through armour", 30, 2, 10, "Critical 30")]
+    [InlineData("nothing", 0, 1, 0, "NormalTarget 0")]
+    public void A_hit_shows_what_it_cost(string hit, float damage, float multiplier, float armour, string expected)
+    {
+        Hit(other, damage, multiplier, armour);
+        match.Run(0.2);
+        Assert.True(Shown.SequenceEqual([expected]), $"Of {hit} one sees {string.Join(", ", Shown)}.");
+        match.Run(1);
+        Assert.Empty(Shown);
+    }
+
+    [Fact]
+    public void Numbers_take_turns_and_the_fallen_lose_theirs()
+    {
+        for (var i = 1; i <= 9; i++)
+            Hit(other, i);
+
+        match.Run(0.2);
+        Assert.Equal(["NormalTarget 1", "NormalTarget 2"], Shown);
+
+        match.Server.Run(() => match.OnServer(other).ServerCmdKillSelf());
+        match.RunUntil(() => !other.IsAlive.Value);
+        match.Run(0.4);
+        Assert.Equal("NormalTarget 1", Shown.Last());
+        match.Run(1);
+        Assert.Empty(Shown);
+    }
+
+    [Fact]
+    public void Who_has_fallen_sees_no_more_of_them()
+    {
+        match.Server.Run(() => match.OnServer(own).ServerCmdKillSelf());
+        match.RunUntil(() => !own.IsAlive.Value);
+        Hit(other, 10);
+        match.Run(0.3);
+        Assert.Empty(Shown);
+    }
+
+    private void Hit(PlayerEntity target, float damage, float multiplier = 1, float armour = 0) => match.Clients[0].Run(() => spawner.DamageEvent.TriggerClient(new()
+    {
+        Damage = damage,
+        CriticalMultiplier = multiplier,
+        Target = target.AbilitySystemCharacter,
+        Source = own.AbilitySystemCharacter,
+        ArmourDamage = armour,
+        HealthDamage = damage - armour,
+        AbilityId = "",
+    }));
+}
