@@ -25,7 +25,7 @@ public sealed class TextIndicatorSpawner : Component
     public required Widget ParentRectArea { get; init; }
 
     /// <summary>Part of the screen's height that numbers begin above a character's feet.</summary>
-    public float Offset { get; init; } = 0.055f;
+    public float Offset { get; init; } = 0.04f;
 
     /// <summary>Seconds between two numbers of one character. Quick enough for the fastest weapon.</summary>
     public float MinimalDelay { get; init; } = 0.09f;
@@ -119,7 +119,7 @@ public sealed class TextIndicatorSpawner : Component
         if (!idle.TryPop(out var number))
             number = ParentRectArea.Add(new TextIndicatorAnimation { Anchor = At.BottomLeft, Pivot = At.BottomLeft }, "number");
 
-        number.Beside = new(40 + shown++ % 2 * 26, 0);
+        number.Beside = new(60 + shown++ % 2 * 28, 0);
         number.Object.IsActive = true;
         return number;
     }
