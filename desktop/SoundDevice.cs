@@ -17,8 +17,11 @@ public sealed class SoundDevice : IDisposable
     /// <summary>Seconds without a request for samples after which it is gone.</summary>
     private const double Patience = 0.5;
 
-    /// <summary>A driver that stands in for a card may ask far too fast, and would eat a core.</summary>
+    /// <summary>A driver that stands in for a card may ask far too fast, and would eat a core. A real one fills its buffer first.</summary>
     private const double FastestClock = 2;
+
+    /// <inheritdoc cref="FastestClock"/>
+    private const double LongestBuffer = 1;
 
     private static readonly TimeSpan LongestClosing = TimeSpan.FromSeconds(1);
 
@@ -89,14 +92,15 @@ public sealed class SoundDevice : IDisposable
             world.Options.Sounds.MakeInBackground((sound, error) => world.Log.Warning($"The sound '{sound}' can't be made: {error.Message}"));
         }
 
+        // Both clocks: frames are shorter than they took where the game stood still, and the first one may be longer.
         waited += delta;
-        if (!world.Sound.IsHeard || waited < Patience)
+        var passed = Stopwatch.GetElapsedTime(checkedAt).TotalSeconds;
+        if (!world.Sound.IsHeard || waited < Patience || passed < Patience)
             return;
 
         var heard = world.Sound.Time - soundAt;
-        var passed = Stopwatch.GetElapsedTime(checkedAt).TotalSeconds;
         BeginCheck();
-        if (heard > 0 && heard < passed * FastestClock)
+        if (heard > 0 && heard < passed * FastestClock + LongestBuffer)
             return;
 
         world.Log.Info("The sound card is gone: the game goes on without sound.");

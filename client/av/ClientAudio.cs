@@ -24,6 +24,7 @@ public static class ClientAudio
             MatchBgmSets = assets.All<MusicSet>("match"),
         });
         music.Add(new GameMusic());
+        scene.Place("interface sounds").Add(new InterfaceSounds());
         scene.Place("sound options").Add(new AudioOptionsManager());
     }
 

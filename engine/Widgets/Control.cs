@@ -57,6 +57,7 @@ public abstract class Control : Widget, ICancellable
             return;
 
         UsedAt = World.Clock.Time;
+        World.Selection.TellUsed(this);
         Used();
     }
 

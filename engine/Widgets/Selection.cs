@@ -13,6 +13,9 @@ public sealed class Selection(World world)
     /// <summary>What moves it.</summary>
     public ISelectionKeys? Keys { get; set; }
 
+    /// <summary>Any control of any screen was clicked, or chosen by key or gamepad.</summary>
+    public event Action<Control>? Used;
+
     public void Select(SceneObject? next)
     {
         wanted = next;
@@ -35,6 +38,8 @@ public sealed class Selection(World world)
             IsChanging = false;
         }
     }
+
+    internal void TellUsed(Control control) => world.Log.Tell(Used, used => used(control));
 
     private void Tell(SceneObject? concerned, bool isSelected)
     {
