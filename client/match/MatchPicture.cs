@@ -36,8 +36,9 @@ public static class MatchPicture
     public static void AddRing(Scene scene)
     {
         scene.Place("storm").Add(new ShrinkingRingView());
-        scene.Place("way to safety").Add(new ShrinkingRingIndicatorView());
-        scene.Place("storm warning").Add(new ScreenRoot { Order = -9, HasSelection = false }).Add(new ShrinkingRingPanelView { Width = Length.Fill, Height = Length.Fill });
+        var screen = scene.Place("storm warning").Add(new ScreenRoot { Order = -9, HasSelection = false });
+        screen.Add(new ShrinkingRingIndicatorView { Width = Length.Fill, Height = Length.Fill });
+        screen.Add(new ShrinkingRingPanelView { Width = Length.Fill, Height = Length.Fill });
     }
 
     /// <summary>What developers look at while they play.</summary>

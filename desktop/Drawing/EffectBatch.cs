@@ -18,7 +18,12 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
         AddFeet(view, camera);
         foreach (var mark in view.Marks)
         {
-            if (camera.Sees(mark.Object.Layer))
+            if (!camera.Sees(mark.Object.Layer))
+                continue;
+
+            if (mark.Reaches.Count > 0)
+                AddSlices(mark);
+            else
                 Add(mark);
         }
 
@@ -53,6 +58,35 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
 
     private void Add(GroundMark mark) => AddMark(
         mark.Position, mark.Object.Forward, mark.Fill, mark.Edge, new(mark.Radius, mark.InnerRadius, mark.Angle * MathF.PI / 360, mark.EdgeWidth));
+
+    private void AddSlices(GroundMark mark)
+    {
+        // Room for soft edges.
+        const float room = 0.1f;
+        var half = mark.Angle * MathF.PI / 360;
+        var width = half * 2 / mark.Reaches.Count;
+        var center = mark.Position with { Y = mark.Position.Y + AboveGround };
+        var ahead = mark.Object.Forward.Flat().Unit();
+        var side = new Vector3(ahead.Z, 0, -ahead.X);
+        for (var i = 0; i < mark.Reaches.Count; i++)
+        {
+            var shape = new Vector4(mark.Reaches[i], mark.InnerRadius, half, mark.EdgeWidth);
+            QuadCorner At(int border, float distance)
+            {
+                var (x, z) = MathF.SinCos(border * width - half);
+                x = x * distance + (border == 0 ? -room : border == mark.Reaches.Count ? room : 0);
+                z *= distance;
+                var left = float.Lerp(1, mark.Fade, Math.Clamp(distance / mark.Radius, 0, 1));
+                return new(center + side * x + ahead * z, new(x, z), Fainter(mark.Fill, left), Fainter(mark.Edge, left), shape);
+            }
+
+            var end = mark.Reaches[i] + room;
+            if (end > mark.InnerRadius)
+                quads.Add(At(i, mark.InnerRadius - room), At(i + 1, mark.InnerRadius - room), At(i + 1, end), At(i, end));
+        }
+
+        static Color Fainter(Color color, float part) => color.WithOpacity(color.A / 255f * part);
+    }
 
     private void AddMark(Vector3 place, Vector3 forward, Color fill, Color edge, Vector4 shape)
     {

@@ -25,7 +25,8 @@ void main()
     else
     {
         float reach = length(at);
-        float side = (abs(atan(at.x, at.y)) - shape.z) * reach;
+        // A slice is a few pixels wide even where it begins.
+        float side = (abs(atan(at.x, at.y)) - shape.z) * reach - 0.04;
         if (shape.z > 3.14)
             side = -1000;
 

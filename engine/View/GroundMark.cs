@@ -17,6 +17,12 @@ public sealed class GroundMark : Component
 
     public float EdgeWidth { get; set; } = 0.06f;
 
+    /// <summary>How far a slice reaches where something is in its way: parts of it from left to right. Without any it reaches to its radius.</summary>
+    public List<float> Reaches { get; } = [];
+
+    /// <summary>Part of their paint that such slices still have at the radius.</summary>
+    public float Fade { get; set; } = 1;
+
     protected override void Enabled() => World.View.Marks.Add(this);
 
     protected override void Disabled() => World.View.Marks.Remove(this);

@@ -1,7 +1,9 @@
 using Borvane.Client.Match.Aim;
 using Borvane.Engine;
+using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using WQZ;
 
 namespace Borvane.Tests.Client;
 
@@ -28,5 +30,25 @@ public sealed class AimLineTests
         gamepad.Buttons.Release(GamepadButton.RightShoulder);
         match.Run(0.2);
         Assert.Equal(shot, mark.Radius);
+    }
+
+    [Fact]
+    public void The_aim_ends_at_a_wall()
+    {
+        using var match = new GameMatch();
+        var player = match.Play(0);
+        match.Place(player, new(-7, 0, 10));
+        match.Run(2);
+        var mark = match.Clients[0].Run(() => match.Clients[0].Scenes.FindComponent<AimLine>()!.Get<GroundMark>()!);
+        void Aim(Vector3 at)
+        {
+            player.PlayerInput.Set(Vector2.Zero, at, CharacterActions.None);
+            match.Run(0.2);
+        }
+
+        Aim(new(-7, 0, 30));
+        Assert.InRange(mark.Reaches[0], 1, 5);
+        Aim(new(-7, 0, -30));
+        Assert.Equal(mark.Radius, mark.Reaches[0]);
     }
 }

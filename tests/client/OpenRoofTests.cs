@@ -1,3 +1,4 @@
+using Borvane.Client.Match.Cameras;
 using Borvane.Engine;
 using Borvane.Game.Match.Maps;
 
@@ -21,5 +22,19 @@ public sealed class OpenRoofTests
         var house = world.Run(() => world.Scenes.Active.Objects.Select(piece => piece.GetInChildren<Roof>()).OfType<Roof>().MinBy(roof => Vector3.Distance(roof.Position, new(-9.5f, 0, 16))))!;
         Assert.True(isOpen == (house.Get<ModelView>()!.Opacity == 0), $"Whoever stands {place} sees a roof of {house.Get<ModelView>()!.Opacity}.");
         Assert.Equal([place == "inside" ? 1 : 0, 0, 0, 0], house.Walls.Select(wall => wall.Lowered));
+    }
+
+    [Fact]
+    public void A_roof_closes_behind_a_body_that_is_taken_away()
+    {
+        using var match = new GameMatch(isSeen: true);
+        var own = match.Play(0);
+        match.Place(own, new(-9.5f, 0, 16));
+        match.Run(1);
+        var inside = own.Get<UnderRoof>()!;
+        Assert.NotNull(inside.Roof);
+
+        match.Clients[0].Run(() => own.Object.IsActive = false);
+        Assert.Null(inside.Roof);
     }
 }

@@ -1,12 +1,13 @@
 using Borvane.Client.Match.Hud;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Aim;
 
 /// <summary>
 /// Shows how far and how wide the player's weapon shoots, at the height of its muzzle, so that it lies under the pointer. It
-/// turns with the pointer at once. While a hero move is aimed with a gamepad it shows where that goes.
+/// turns with the pointer at once, and ends at walls as shots do. While a hero move is aimed with a gamepad it shows where that goes.
 /// </summary>
 public sealed class AimLine : Component
 {
@@ -14,10 +15,13 @@ public sealed class AimLine : Component
     private const float MoveWidth = 1;
     private const float FadesPerSecond = 8;
 
+    /// <summary>Degrees of it that end at the same wall.</summary>
+    private const float Slice = 2;
+
     private static readonly Color Valid = Color.Hex(0xFFF6D8);
     private static readonly Color Invalid = Color.Hex(0xFF6A5A);
 
-    private readonly GroundMark mark = new() { InnerRadius = 0.9f, EdgeWidth = 0.03f, IsEnabled = false };
+    private readonly GroundMark mark = new() { InnerRadius = 0.9f, EdgeWidth = 0.03f, Fade = 0.3f, IsEnabled = false };
     private PlayerManager players = null!;
     private ActionMap<InputAction> controls = null!;
     private UIAssetFinder assetFinder = null!;
@@ -52,11 +56,24 @@ public sealed class AimLine : Component
             : assetFinder.AimLineOnHoldFire;
         opacity += (goal - opacity) * (1 - MathF.Exp(-FadesPerSecond * delta));
         var color = move?.CanActivateAbility() ?? weapon.CheckCost() ? Valid : Invalid;
-        mark.Fill = color.WithOpacity(opacity * 0.6f);
-        mark.Edge = color.WithOpacity(opacity);
+        mark.Fill = color.WithOpacity(MathF.Min(1, opacity * 2));
+        mark.Edge = color.WithOpacity(MathF.Min(1, opacity * 2.6f));
         (mark.Radius, mark.Angle) = move is null
             ? (weapon.ProjectileData.Range + 0.5f, MathF.Max(weapon.FiringSpread.Value * 2, Thinnest))
             : (move.AimDistance, MathF.Max(move.AimSpread * 2, float.RadiansToDegrees(MoveWidth / MathF.Max(move.AimDistance, MoveWidth))));
+        EndAtWalls();
+    }
+
+    private void EndAtWalls()
+    {
+        var slices = (int)MathF.Ceiling(mark.Angle / Slice);
+        mark.Reaches.Clear();
+        for (var i = 0; i < slices; i++)
+        {
+            var turn = Rotations.FromEuler(new(0, mark.Angle * ((i + 0.5f) / slices - 0.5f), 0));
+            var way = Vector3.Transform(Object.Forward, turn);
+            mark.Reaches.Add(World.Shapes.Raycast(Position, way, mark.Radius, Layer.Mask.Environment, out var hit) ? hit.Distance : mark.Radius);
+        }
     }
 
     private MovementAbilitySpec? FindAimedMove(PlayerEntity player) =>

@@ -16,6 +16,9 @@ public sealed class UnderRoof : Component
             Roof = null;
     }
 
+    /// <summary>A body that is taken away hears of no leaving.</summary>
+    protected override void Disabled() => Roof = null;
+
     private static Roof? RoofOver(Shape interior) =>
         interior.Get<InteriorTrigger>() is null ? null : interior.Object.Parent?.GetInChildren<Roof>();
 }

@@ -1,52 +1,59 @@
+using Borvane.Client.Match.Hud;
+using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;
 using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
-/// <summary>An arrow at the player's feet that points to safety: to the next circle, or out of the storm.</summary>
-public sealed class ShrinkingRingIndicatorView : Component
+/// <summary>An arrow beside the player that points to safety: to the next circle, or, with a warning, out of the storm.</summary>
+public sealed class ShrinkingRingIndicatorView : Widget
 {
-    private const float Start = 1.2f;
-    private const float End = 2.5f;
-    private const float Height = 0.5f;
+    /// <summary>Metres from the player's feet.</summary>
+    private const float Reach = 2;
 
-    private static readonly Color WithinRing = Color.White.WithOpacity(0.8f);
-    private static readonly Color OutsideRing = Color.Hex(0xFFE45C);
+    private const float Size = 46;
 
-    private readonly LineView arrow = new() { StartWidth = 0.9f, EndWidth = 0, IsEnabled = false };
+    private static readonly Color WithinRingColor = Color.White;
+    private static readonly Color OutsideRingColor = Palette.Honey;
+
     private IShrinkingRing ring = null!;
     private PlayerManager players = null!;
 
     /// <summary>Metres from the next circle's edge at which it is near enough.</summary>
     public float HideDistance { get; init; } = 2;
 
-    protected override void Created()
-    {
-        arrow.Points.AddRange([default, default]);
-        Object.Add(arrow);
-    }
-
     protected override void Started()
     {
         ring = ServiceLocator.Resolve<IShrinkingRing>();
         players = ServiceLocator.Resolve<PlayerManager>();
-        World.ViewUpdates.Listen(this, _ => Show());
     }
 
-    private void Show()
+    protected override void Draw(ScreenText screen)
     {
-        var player = players.PlayerEntity.Value;
-        arrow.IsEnabled = player is { IsAlive.Value: true }
-            && ring.Round.Value > 0
-            && Vector3.Distance(ring.NextSafeZonePosition, player.Position) - ring.NextRadius.Value > HideDistance;
-        if (!arrow.IsEnabled)
+        if (players?.PlayerEntity.Value is not { IsAlive.Value: true } player
+            || ring.Round.Value == 0
+            || World.View.MainCamera is not { } camera
+            || Vector3.Distance(ring.NextSafeZonePosition, player.Position) - ring.NextRadius.Value <= HideDistance)
             return;
 
-        var place = player!.GraphicalObject.Position;
         var isSafe = ring.IsPositionInSafeZone(player.Position);
-        var way = ((isSafe ? ring.NextSafeZonePosition : ring.CurrentSafeZonePosition) - place).Flat().Unit();
-        arrow.Points[0] = place + way * Start + Vector3.UnitY * Height;
-        arrow.Points[1] = place + way * End + Vector3.UnitY * Height;
-        arrow.StartColor = arrow.EndColor = isSafe ? WithinRing : OutsideRing;
+        var feet = player.GraphicalObject.Position;
+        var way = ((isSafe ? ring.NextSafeZonePosition : ring.CurrentSafeZonePosition) - feet).Flat().Unit();
+        var place = Seen(feet + way * Reach);
+        var ahead = Seen(feet + way * (Reach + 1)) - place;
+
+        // Whoever is in danger is nudged.
+        var nudge = isSafe ? Vector2.Zero : ahead * 0.2f * (float)Math.Sin(World.Clock.Time * 9);
+        screen.Group(place, turn: float.RadiansToDegrees(MathF.Atan2(ahead.Y, ahead.X)), shift: nudge);
+        screen.Sign(Icons.PlayArrow, place, Size, isSafe ? WithinRingColor : OutsideRingColor, 4);
+        screen.EndGroup();
+        if (!isSafe)
+            screen.Sign(Icons.Warning, place + ahead.Unit() * Size * 0.8f, Size * 0.6f, OutsideRingColor, 3);
+
+        Vector2 Seen(Vector3 position)
+        {
+            var seen = camera.WorldToViewport(position);
+            return new Vector2(seen.X, seen.Y) * screen.Size;
+        }
     }
 }

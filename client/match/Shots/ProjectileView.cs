@@ -18,9 +18,15 @@ public sealed class ProjectileView : Component
     /// </summary>
     private const float OffLine = 0.9f;
 
-    private static readonly Color Own = Color.Hex(0xFFE08A);
-    private static readonly Color Foreign = Color.Hex(0xFF7A4A);
+    /// <summary>Light is lost on bright sand; deep colour around it is not.</summary>
+    private const float GlowWidth = 2.8f;
 
+    private static readonly Color Own = Color.Hex(0xFFE08A);
+    private static readonly Color OwnGlow = Color.Hex(0xFF7A00);
+    private static readonly Color Foreign = Color.Hex(0xFF7A4A);
+    private static readonly Color ForeignGlow = Color.Hex(0xC81E1E);
+
+    private readonly LineView glow = new() { StartWidth = 0.02f, IsEnabled = false };
     private readonly LineView line = new() { IsGlowing = true, StartWidth = 0.02f, IsEnabled = false };
     private readonly LineView vapour = new() { IsEnabled = false };
     private WeaponFeel feel = null!;
@@ -53,6 +59,13 @@ public sealed class ProjectileView : Component
         line.EndWidth = look.TracerWidth;
         line.StartColor = line.EndColor.WithOpacity(0);
         line.Points.Clear();
+        glow.EndColor = (isOwn ? OwnGlow : ForeignGlow).WithOpacity(0.9f);
+        glow.EndWidth = look.TracerWidth * GlowWidth;
+        glow.StartColor = glow.EndColor.WithOpacity(0);
+        glow.Points.Clear();
+
+        // What is switched on first lies below.
+        glow.IsEnabled = true;
         line.IsEnabled = IsEnabled = true;
         vapour.IsEnabled = look.VapourSeconds > 0;
         vapourLeft = 1;
@@ -60,6 +73,7 @@ public sealed class ProjectileView : Component
 
     protected override void Created()
     {
+        Object.Add(glow);
         Object.Add(line);
         Object.Add(vapour);
     }
@@ -92,7 +106,7 @@ public sealed class ProjectileView : Component
         if (projectile is not null || !isThere)
             return;
 
-        line.IsEnabled = false;
+        line.IsEnabled = glow.IsEnabled = false;
         Strike();
     }
 
@@ -118,6 +132,9 @@ public sealed class ProjectileView : Component
         line.Points.Clear();
         line.Points.Add(Position + back.Unit() * length);
         line.Points.Add(Position);
+        glow.Points.Clear();
+        glow.Points.Add(Position + back.Unit() * MathF.Min(back.Length(), length * 2));
+        glow.Points.Add(Position);
         return step >= distance;
     }
 
