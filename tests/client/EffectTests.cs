@@ -31,4 +31,22 @@ public sealed class EffectTests
         Assert.Same(effect, client.Run(() => PoolManager.Instance.Spawn("effect_dash")));
         Assert.True(vfx.DurationSystems[0].IsPlaying && ribbon.IsEmitting);
     }
+
+    [Fact]
+    public void An_effect_ends_with_a_move_that_is_cut_short()
+    {
+        using var match = new GameMatch();
+        var own = match.Play(0);
+        match.Run(14);
+        var client = match.Clients[0];
+        var effect = client.Run(() => PoolManager.Instance.Spawn("effect_dash"))!;
+        client.Run(() => effect.Get<IAdjustableVfx>()!.Initialize(5, own));
+        var vfx = effect.Get<AdjustableVfx>()!;
+        match.Tap(0, Key.Space);
+        match.Run(0.1);
+        Assert.True(vfx.DurationSystems[0].IsPlaying);
+
+        match.Run(2);
+        Assert.False(vfx.DurationSystems[0].IsPlaying);
+    }
 }

@@ -12,6 +12,7 @@ public interface IAdjustableVfx
 /// <summary>The life of an effect from a pool: it plays as soon as it is taken, goes along with somebody, and gives itself back.</summary>
 public sealed class EffectView : Component, IAdjustableVfx
 {
+    private readonly CompositeDisposable move = [];
     private PlayerEntity? followed;
     private float left;
     private bool isEnding;
@@ -28,11 +29,18 @@ public sealed class EffectView : Component, IAdjustableVfx
     {
         followed = player;
         Play(vfxLifetime);
+
+        // A move may be cut short.
+        player.CharacterAnimator.OnAnimationChangedVfxData.Where(change => change.State == FxState.Recover).Listen(this, move, _ => left = isEnding ? left : 0);
     }
 
     protected override void Enabled() => Play(Seconds);
 
-    protected override void Disabled() => followed = null;
+    protected override void Disabled()
+    {
+        followed = null;
+        move.Clear();
+    }
 
     protected override void LateUpdate()
     {
