@@ -3,6 +3,7 @@ using Borvane.Client.Match.Phases;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Network;
+using WQZ;
 
 namespace Borvane.Tests.Client;
 
@@ -18,6 +19,7 @@ public sealed class EveningTests : IDisposable
         evening.Play();
         evening.Win();
         Assert.Contains("1st", evening.Texts);
+        Assert.Equal(1, evening.Client.Run(() => ServiceLocator.Resolve<MatchSessionModel>().QuestSummary.Value?.Rank));
 
         evening.Play();
         evening.Fall();

@@ -21,6 +21,8 @@ public sealed class EmbeddedQuestService : IQuestService
     private double lastRefreshEpochTime = RollTime();
     private int refreshCost = -1;
 
+    public EmbeddedQuestService() => ServiceLocator.Resolve<MatchSessionModel>().QuestSummary.WhereNotNull().Subscribe(this, Count);
+
     public IReadOnlyReactiveProperty<QuestProgressionData?> QuestProgressionData => questProgressionData;
 
     private static IQuestRepository Quests => ServiceLocator.Resolve<IQuestRepository>();
@@ -121,6 +123,23 @@ public sealed class EmbeddedQuestService : IQuestService
 
         if (SeasonCurrency() is { } season)
             yield return Range(season, quest.SeasonCurrencyQty);
+    }
+
+    /// <summary>Brings the day's quests on by what the player did in a match.</summary>
+    private void Count(QuestSummary match)
+    {
+        foreach (var progress in currentProgress.FindAll(quest => quest.QuestState == QuestState.InProgress))
+        {
+            if (!Quests.TryGetValue(progress.QuestItemId, out var quest))
+                continue;
+
+            progress.CurrentProgress = MathF.Min(quest.Progress, progress.CurrentProgress + QuestCount.Of(quest, match));
+            if (progress.CurrentProgress >= quest.Progress)
+                progress.QuestState = QuestState.Completed;
+        }
+
+        if (currentProgress.Count > 0)
+            UpdateQuestProgressionData();
     }
 
     private IObservable<RefreshQuestResponse> Answer(RefreshQuestStatus status) => World.Current.After(NETWORK_DELAY)

@@ -1,5 +1,6 @@
 using Borvane.Game.Character;
 using Borvane.Protocol.Matchmaking;
+using Borvane.Protocol.Quests;
 
 namespace Borvane.Game.Core;
 
@@ -23,6 +24,9 @@ public sealed class MatchSessionModel
 
     /// <summary>The local player's place; -1 while it is not known.</summary>
     public ReactiveProperty<int> ResultPosition { get; } = new(-1);
+
+    /// <summary>What the local player did in this match, as far as quests count it. Only a server without a backend tells.</summary>
+    public ReactiveProperty<QuestSummary?> QuestSummary { get; } = new();
 
     public Dictionary<PlayerEntity, int> PlayersResults { get; } = [];
 
@@ -65,6 +69,7 @@ public sealed class MatchSessionModel
         PlayersResults.Clear();
         SpectatorsInMatch.Clear();
         ResultPosition.Value = -1;
+        QuestSummary.Value = null;
         MatchGuid.Value = null;
         PlayerId.Value = null;
         PlayerEntitySpawnCompleted.Value = false;

@@ -1,5 +1,7 @@
 using Borvane.Game.Character;
 using Borvane.Game.Core;
+using Borvane.Protocol.Quests;
+using Google.Protobuf;
 
 namespace Borvane.Game.Match;
 
@@ -11,12 +13,14 @@ public sealed class PlayerAliveTracker : NetworkComponent
     private readonly SyncValue<byte> aliveCounter = new(interval: SendEvery);
     private readonly SyncValue<byte> totalPlayers = new(interval: SendEvery);
     private readonly NetworkCall<int> resultRpc = new(CallKind.Target);
+    private readonly NetworkCall<string?> questSummaryRpc = new(CallKind.Target);
     private readonly CompositeDisposable disposable = [];
     private MatchSessionModel matchSessionModel = null!;
 
     protected override void Register(NetworkMembers members) => members
         .Add(aliveCounter, totalPlayers)
-        .Add(resultRpc, place => matchSessionModel.ResultPosition.Value = place);
+        .Add(resultRpc, place => matchSessionModel.ResultPosition.Value = place)
+        .Add(questSummaryRpc, summary => matchSessionModel.QuestSummary.Value = QuestSummary.Parser.ParseFrom(ByteString.FromBase64(summary)));
 
     protected override void Created()
     {
@@ -107,8 +111,16 @@ public sealed class PlayerAliveTracker : NetworkComponent
 
         quests.UpdateRank(player, matchSessionModel.PlayersResults[player]);
         if (quests.GetQuestSummary(player) is not { } summary)
+        {
             Log.Warning("Quest summary should not be null", player);
-        else if (ServiceLocator.TryResolve<IServerMatchResultService>(out var results))
+            return;
+        }
+
+        if (ServiceLocator.TryResolve<IServerMatchResultService>(out var results))
             results.SendQuestProgress(summary);
+
+        // Without a backend the player's own program keeps his quests.
+        if (player.IsOwnerActive && ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+            questSummaryRpc.Send(summary.ToByteString().ToBase64(), player.Owner);
     }
 }

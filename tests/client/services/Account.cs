@@ -29,6 +29,7 @@ public sealed class Account : IDisposable
             Register<ISeasonPassRepository>(World.Assets.Get<SeasonPassRepository>("seasons"));
             Register(World.Assets.All<SeasonPassConfig>().Single());
             Register(Session);
+            Register(Match);
             Register<ISaveService>(new SaveService());
             Register<IPlayerSessionModel>(Progress = new PlayerSessionModel());
             Register<IInventoryRepository>(Bag = new InventoryRepository(Progress));
@@ -46,6 +47,8 @@ public sealed class Account : IDisposable
     public List<string> Lines { get; } = [];
 
     public SessionModel Session { get; } = new();
+
+    public MatchSessionModel Match { get; } = new();
 
     public ItemRepository Items { get; private set; } = null!;
 

@@ -1,5 +1,6 @@
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
+using Borvane.Client.Services.Offline;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Ads;
@@ -190,6 +191,35 @@ public sealed class OfflineAccountTests : IDisposable
         ClaimRewardStatus Claim(uint reward, SeasonPassPath path) =>
             account.Await(() => season.ClaimSeasonPassPathReward(new() { RewardIndex = reward, Path = path })).Status;
         SeasonPassPurchaseResponse BuyPremium(string id) => account.Await(() => season.PurchaseSeasonPassPremium(new() { SeasonPassId = id }));
+    }
+
+    [Theory]
+    [InlineData("play_matches", 1)]
+    [InlineData("finish_with_fighter", 1)]
+    [InlineData("finish_with_tank", 0)]
+    [InlineData("finish_without_grenades", 0)]
+    [InlineData("kill_opponents", 3)]
+    [InlineData("kill_with_pistol_revolver", 2)]
+    [InlineData("kill_per_match", 1)]
+    [InlineData("deal_damage_single_match", 0)]
+    [InlineData("heal_single_match", 1)]
+    [InlineData("collect_health_kits", 4)]
+    [InlineData("collect_pickups", 5)]
+    public void A_match_brings_on_those_quests_that_ask_for_what_was_done(string quest, float expected)
+    {
+        var asked = account.World.Assets.All<AbstractQuestScriptableObject>().Single(each => each.Id == $"id_quest_{quest}");
+        var match = new QuestSummary
+        {
+            Rank = 3,
+            HeroClass = HeroClass.Fighter,
+            HealthRecovered = 120,
+            GadgetEquipped = { "grenade_default" },
+            KillCount = new() { IntMap = { ["pistol_revolver_normal"] = 2, ["grenade_default"] = 1 } },
+            DamageDealt = new() { FloatMap = { ["pistol_revolver_normal"] = 299 } },
+            CollectibleCollectedCounter = new() { IntMap = { ["data_collectible_small_health"] = 4, ["data_collectible_small_armour"] = 1 } },
+        };
+
+        Assert.Equal(expected, QuestCount.Of(asked, match));
     }
 
     [Fact]
