@@ -30,10 +30,10 @@ internal static class StartScreens
     {
         Register();
         ServiceLocator.Register(new AccessTokenModel());
+        var navigator = root.Object.Add(new NavigatorViewModelProvider());
         var lobby = root.Object.Add(new PanelRoute { View = root.Add(new Stack(), "lobby").Object.Add(new EmptyReactiveView()) });
         var page = root.Object.Add(new OpenUrl { Url = "https://nexaport.example/" });
-        var signIn = SignIn.AddTo(root, lobby, page, page);
-        root.Object.Add(new NavigatorViewModelProvider { InitialRoute = signIn.PopUpRoute });
+        navigator.InitialRoute = SignIn.AddTo(root, lobby, page, page).PopUpRoute;
     }
 
     /// <summary>The upper edge of the lobby.</summary>

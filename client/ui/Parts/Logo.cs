@@ -11,7 +11,7 @@ public sealed class Logo : Widget
 
     private static readonly string[] Name = ["B", "O", "R", "V", "A", "N", "E"];
 
-    /// <summary>The letters' height.</summary>
+    /// <summary>The letters' height, where there is room for all of them.</summary>
     public float Size { get; init; } = NormalSize;
 
     /// <summary>For motion: how many letters have come, the last of them in part.</summary>
@@ -48,7 +48,8 @@ public sealed class Logo : Widget
 
     protected override float Want(int axis) => axis == 0 ? Measure(World.View.Screen, Size) : Size;
 
-    protected override void Draw(ScreenText screen) => Write(screen, Area.Middle, Size, Shown);
+    protected override void Draw(ScreenText screen) =>
+        Write(screen, Area.Middle, Size * MathF.Min(1, Area.Size.X / Measure(screen, Size)), Shown);
 
     private static float Gap(float size) => size / 37;
 

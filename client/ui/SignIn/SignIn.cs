@@ -8,6 +8,7 @@ namespace Borvane.Client.Ui;
 public static class SignIn
 {
     private const float Width = 460;
+    private const float Edge = 50;
 
     private static readonly string[] Heroes = ["cyber", "warrior", "bao"];
 
@@ -18,8 +19,9 @@ public static class SignIn
         var box = Box.Open(place, Awning.Shop, Width);
         box.HasVeil = false;
         box.Frame.Anchor = At.Right;
-        box.Frame.Offset = new(-50, 0);
-        box.Add(new Logo { Anchor = At.TopLeft, Offset = new(62, -50), Size = 96 });
+        box.Frame.Offset = new(-Edge, 0);
+        var beside = box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(Edge, Width + Edge * 2, Edge, 0) });
+        beside.Add(new Logo { Anchor = At.TopLeft, Size = 96 });
 
         var connecting = box.Content.Add(new Column { Width = Length.Fill, Gap = 14 }, "connecting");
         AddLine(connecting, Letters.BoxTitle, ScriptTerms.ui_popup_wallet_title);
