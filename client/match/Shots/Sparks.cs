@@ -15,13 +15,13 @@ internal static class Sparks
 
     public static readonly SparkBurst Dust = new()
     {
-        Count = 4,
-        Color = Color.Hex(0xCDBB9C).WithOpacity(0.5f),
+        Count = 6,
+        Color = Color.Hex(0xDCCDB2).WithOpacity(0.7f),
         EndColor = Color.Hex(0xCDBB9C).WithOpacity(0),
         Cone = 60,
-        Speed = new(0.3f, 1.4f),
-        Seconds = new(0.3f, 0.7f),
-        Size = new(0.18f, 0.34f),
+        Speed = new(0.4f, 1.8f),
+        Seconds = new(0.4f, 0.9f),
+        Size = new(0.22f, 0.42f),
         Growth = 2.4f,
         Fall = -0.4f,
         Trail = 0,
