@@ -6,8 +6,11 @@ namespace Borvane.Engine;
 /// </summary>
 public sealed class NavigationAgent : Component
 {
-    /// <summary>It stands on the mesh if that is no farther away: walls push those who walk a little off it.</summary>
-    private const float Reach = 0.5f;
+    /// <summary>
+    /// It stands on the mesh if that is no farther away: walls push those who walk a little off it, and a leap may end in a nook
+    /// that no path leads into.
+    /// </summary>
+    private const float Reach = 2;
 
     /// <summary>A turn of the path is taken from here on.</summary>
     private const float Turn = 0.1f;

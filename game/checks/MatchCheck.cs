@@ -1,3 +1,4 @@
+using Borvane.Game.Character;
 using Borvane.Game.Match;
 
 namespace Borvane.Game.Checks;
@@ -7,6 +8,7 @@ public sealed class MatchCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
     {
+        var longestFall = assets.All<CharacterSettings>().Max(character => character.SpawnOutDelay);
         foreach (var match in assets.All<ServerMatchConfig>())
         {
             int[] times =
@@ -17,8 +19,11 @@ public sealed class MatchCheck : IContentCheck
             if (times.Min() < 1 || match.MatchmakingDurationSeconds <= match.BotAllocationDurationSeconds)
                 report.Error(match, "", "needs times of 1 second or more, and a lobby that is longer than its bot phase");
 
-            if (match.CheckFrequency <= 0 || match.MatchServerTimeout <= 0)
-                report.Error(match, "", "needs a checkFrequency and a matchServerTimeout above 0, or it never ends without humans");
+            if (match.CheckFrequency <= 0)
+                report.Error(match, "", "needs a checkFrequency above 0, or it never ends without humans");
+
+            if (match.MatchServerTimeout <= longestFall)
+                report.Error(match, "", $"needs a matchServerTimeout above {longestFall} s: so long the last human lies on the ground before he watches the rest");
 
             if (match.NoOfMaxPlayers is < 2 or > 255 || match.FakePlayerMinSlotDuration > match.FakePlayerMaxSlotDuration)
                 report.Error(match, "", "needs 2 to 255 players, and a fakePlayerMinSlotDuration no longer than the longest");

@@ -16,7 +16,7 @@ public sealed class NavigationAgentTests : IDisposable
         Wall(new(-2.4f, 0, 4), new(3.2f, 2, 0.2f));
         Wall(new(2.4f, 0, 4), new(3.2f, 2, 0.2f));
         Wall(new(0, 0, 7), new(9, 1, 0.2f));
-        world.Navigation = NavigationMesh.Build(world.Shapes, Bounds.Around(Vector3.Zero, new(15)), 0.45f, 1.8f, 1 << 11);
+        BuildMesh();
     }
 
     public void Dispose() => world.Dispose();
@@ -46,6 +46,22 @@ public sealed class NavigationAgentTests : IDisposable
     }
 
     [Fact]
+    public void A_runner_who_was_thrown_between_two_walls_finds_out_again()
+    {
+        // Wide enough for him, too narrow for a path.
+        Wall(new(9, 0, 0), new(0.2f, 2, 2));
+        Wall(new(10.06f, 0, 0), new(0.2f, 2, 2));
+        BuildMesh();
+        var (agent, mover) = Runner(new(9.53f, 0, 0.2f));
+
+        Assert.True(agent.SetDestination(new(12, 0, -4)));
+        for (var i = 0; i < 60; i++)
+            Step(agent, mover);
+
+        Assert.Equal(0, Vector3.Distance(new(12, 0, -4), mover.Position), 0.25f);
+    }
+
+    [Fact]
     public void An_agent_that_is_off_or_off_the_mesh_takes_no_destination()
     {
         var (agent, mover) = Runner(Vector3.Zero);
@@ -69,6 +85,9 @@ public sealed class NavigationAgentTests : IDisposable
         world.Navigation = null;
         Assert.False(agent.SetDestination(new(0, 0, 5)));
     }
+
+    private void BuildMesh() =>
+        world.Navigation = NavigationMesh.Build(world.Shapes, Bounds.Around(Vector3.Zero, new(15)), 0.45f, 1.8f, 1 << 11);
 
     private static float Step(NavigationAgent agent, CapsuleMover mover)
     {

@@ -63,6 +63,14 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void A_match_goes_on_for_the_only_human_when_he_watches_it()
+    {
+        matches.Run(10);
+
+        Assert.Equal(ServerMatchState.InGame, matches.State);
+    }
+
+    [Fact]
     public void When_the_watched_one_leaves_the_match_somebody_else_is_watched()
     {
         matches.Server.Run(() => NetworkManager.Instance!.Objects.Despawn(players[2].Object));
