@@ -42,8 +42,12 @@ public sealed class MenuCharacterView : ReactiveView<MenuCharacterViewModel>
         figure = Object.AddChild(hero.Id);
         figure.Layer = Layer.Character;
         figure.LocalRotation = Rotations.Look(-Vector3.UnitZ);
-        figure.Add(new ModelView { Model = model, IsOutlined = true });
-        figure.Add(new Animator { Controller = CharacterAnimations.Menu })
-            .SetTrigger(MenuAnimationType == MenuAnimationType.Sit ? ANIMATOR_TRIGGER_PARAM_TRIGGER_SIT : ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
+        var view = figure.Add(new ModelView { Model = model, IsOutlined = true });
+        var animator = figure.Add(new Animator { Controller = CharacterAnimations.Menu, View = view });
+        animator.SetTrigger(MenuAnimationType == MenuAnimationType.Sit ? ANIMATOR_TRIGGER_PARAM_TRIGGER_SIT : ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
+
+        // He sits there already when he comes into sight.
+        animator.Advance(0.1f);
+        animator.Advance(0.5f);
     }
 }

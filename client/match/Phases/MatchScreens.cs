@@ -60,7 +60,7 @@ public static class MatchScreens
     {
         var panel = AddPanel(screen, "countdown");
         var label = panel.AddLabel(Letters.Huge with { Size = 200, RimWidth = 13 });
-        label.Offset = new(0, 90);
+        (label.Anchor, label.Offset) = (At.Top, new(0, -50));
         var view = panel.Object.Add(new MatchStartView { Countdown = label, Director = label.Object.Add(new Director()), Beat = Beat });
         panel.Object.Parent!.Add(new MatchStartViewModelProvider { Route = AddRoute(panel, view) });
     }

@@ -1,0 +1,49 @@
+using Borvane.Client.Flow.State;
+using Borvane.Client.Match.Phases;
+using Borvane.Engine;
+using Borvane.Game.Core;
+
+namespace Borvane.Tests.Pictures;
+
+/// <summary>Each screen on the way from the lobby into a match and back.</summary>
+[Collection("Window")]
+public sealed class EveningPictureTests(TestWindow screen)
+{
+    [Fact]
+    public void A_player_sees_where_he_is_from_the_lobby_to_the_results() => screen.Run((_, _) =>
+    {
+        using var evening = new Evening(isSeen: true);
+        var matches = evening.Matches;
+        Shoot("lobby");
+        evening.Press(Key.Enter);
+        matches.RunUntil(() => evening.Texts.Contains("Match starts in"));
+        matches.Run(1);
+        Shoot("search");
+        matches.RunUntil(() => evening.State == ClientState.MatchFound);
+        matches.Run(0.5);
+        Shoot("match-found");
+        matches.RunUntil(() => evening.State == ClientState.WaitingToStart);
+        matches.Run(1);
+        Shoot("countdown");
+        matches.RunUntil(() => evening.State == ClientState.InGame);
+        matches.Run(6);
+        matches.Decide(matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
+        matches.RunTo(ServerMatchState.EndGame);
+        matches.Run(3);
+        Shoot("victory");
+        matches.RunUntil(evening.Shows<PostMatchResultsView>);
+        matches.Run(0.5);
+        Shoot("results");
+
+        evening.Play();
+        evening.Fall();
+        matches.RunUntil(evening.Shows<MatchSpectateStartView>);
+        matches.Run(1);
+        Shoot("defeat");
+        matches.RunUntil(evening.Shows<MatchSpectatingView>);
+        matches.Run(0.5);
+        Shoot("spectating");
+
+        void Shoot(string name) => screen.Lend(evening.Client, window => TestWindow.Shoot(window, $"evening-{name}"));
+    });
+}
