@@ -99,6 +99,7 @@ public static class LobbyScene
             Version = version,
             MenuCharacterView = hero,
             HeroChooser = new(name, skills, previous, next),
+            ChooserRow = chooser,
             CurrencyContainerView = purse,
             BackButtonHandler = home.Object.Add(new BackButtonHandler(AddHint(home))),
         });

@@ -8,6 +8,9 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 {
     private const string LOC_PARAM_APP_VERSION = "APP_VERSION";
 
+    /// <summary>What the chooser needs from the window's middle on, with the play button beside it.</summary>
+    private const float ChooserRoom = 545;
+
     public required Button PlayButton { get; init; }
 
     public required Button SettingsButton { get; init; }
@@ -22,6 +25,8 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
     public required HeroChooser HeroChooser { get; init; }
 
+    public required Widget ChooserRow { get; init; }
+
     public required CurrencyContainerView CurrencyContainerView { get; init; }
 
     public required BackButtonHandler BackButtonHandler { get; init; }
@@ -34,6 +39,9 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
         return IsInteractable;
     }
+
+    protected override void Update() =>
+        ChooserRow.Offset = ChooserRow.Offset with { X = MathF.Min(0, World.View.Screen.Size.X / 2 - ChooserRoom) };
 
     protected override void Created()
     {

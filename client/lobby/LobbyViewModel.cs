@@ -40,7 +40,9 @@ public sealed class LobbyViewModel : PanelViewModel
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
                 session.HasFetchedPlayerData, state, (hasMap, hasData, present) => hasMap && hasData && present == ClientState.Start)).AddTo(group);
             JoinCommand.Subscribe(GoToMatchMaking).AddTo(group);
-            state.Where(present => present == ClientState.FailedConnectionWaitingForResponse)
+
+            // Who comes back from a failure has read of it already.
+            state.Skip(1).Where(present => present == ClientState.FailedConnectionWaitingForResponse)
                 .SelectMany(_ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.message_error_server_disconnected))
                 .Listen(this, group, _ => stateEvents.CompleteFailMatchMaking());
         });

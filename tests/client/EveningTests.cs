@@ -25,11 +25,13 @@ public sealed class EveningTests : IDisposable
         evening.Fall();
         evening.Matches.RunUntil(evening.Shows<MatchSpectateStartView>);
         evening.Matches.RunUntil(evening.Shows<MatchSpectatingView>);
+        evening.Matches.Run(5);
+        Assert.Equal(ServerMatchState.InGame, evening.Matches.State);
         evening.Client.Run(() => evening.Client.Scenes.FindComponent<MatchSpectateView>()!.QuitButton.Use());
         evening.Matches.RunUntil(evening.Shows<PostMatchResultsView>);
         Assert.Contains("10th", evening.Texts);
 
-        evening.Return();
+        evening.Press(Key.Escape);
         evening.Matches.RunUntil(() => evening.IsLobbyReady);
         Assert.Empty(evening.Matches.Troubles);
     }
@@ -56,13 +58,25 @@ public sealed class EveningTests : IDisposable
 
         evening.Matches.RunUntil(() => evening.State == state, atMost: 60);
         evening.Client.Run(() => NetworkManager.Instance!.Client.Stop());
-        evening.Matches.RunUntil(() =>
-        {
-            evening.Press(Key.Enter);
-            return evening.IsLobbyReady;
-        });
+        evening.Matches.RunUntil(() => evening.State == ClientState.FailedConnectionWaitingForResponse);
+        evening.Matches.Run(1);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(() => evening.IsLobbyReady);
 
         evening.Matches.RunTo(ServerMatchState.WaitingForPlayers);
         evening.Play();
+    }
+
+    [Fact]
+    public void The_second_reads_his_place_though_the_server_is_lost_before_the_winner_is_shown()
+    {
+        evening.Play();
+        var players = evening.Matches.Session.PlayersInMatch;
+        evening.Matches.Decide(players.Single(player => player.IsHumanPlayer), players.First(player => !player.IsHumanPlayer));
+        evening.Fall();
+        evening.Matches.RunUntil(() => evening.State == ClientState.PostMatch);
+        evening.Client.Run(() => NetworkManager.Instance!.Client.Stop());
+        evening.Matches.RunUntil(evening.Shows<PostMatchResultsView>);
+        Assert.Contains("2nd", evening.Texts);
     }
 }

@@ -38,7 +38,7 @@ public sealed class PostMatchResultsViewModelProvider : ReactiveViewModelProvide
 }
 
 /// <summary>Shows the player's place as people say it.</summary>
-public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewModel, PostMatchResultsViewModelProvider>
+public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewModel, PostMatchResultsViewModelProvider>, ICancellable
 {
     public required Label MatchPosition { get; init; }
 
@@ -47,6 +47,12 @@ public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewMo
     public required Button ReturnToLobbyButton { get; init; }
 
     public required Button ReplayButton { get; init; }
+
+    public bool Cancel()
+    {
+        ReturnToLobbyButton.Use();
+        return true;
+    }
 
     protected override void Created()
     {

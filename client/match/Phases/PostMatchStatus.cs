@@ -11,6 +11,7 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
 {
     private readonly Navigator navigator;
     private readonly IRoute resultsRoute;
+    private readonly IStateEvents events = ServiceLocator.Resolve<IStateEvents>();
 
     /// <param name="activeDuration">Seconds for which the winner is seen.</param>
     /// <param name="postMatchTransitionDelay">Seconds until then.</param>
@@ -21,9 +22,10 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
         (this.navigator, this.resultsRoute, ActiveDuration) = (navigator, resultsRoute, activeDuration);
         var session = ServiceLocator.Resolve<MatchSessionModel>();
         var players = ServiceLocator.Resolve<PlayerManager>();
-        ServiceLocator.Resolve<IClientStateMachine>().State
-            .CombineLatest(players.TrackedEntity, session.PlayersAlive, session.ResultPosition, (state, tracked, alive, place) =>
-                (IsDue: state == ClientState.PostMatch && tracked is not null, Alive: alive, Place: place))
+        var state = ServiceLocator.Resolve<IClientStateMachine>().State;
+        state
+            .CombineLatest(players.TrackedEntity, session.PlayersAlive, session.ResultPosition, (present, tracked, alive, place) =>
+                (IsDue: present == ClientState.PostMatch && tracked is not null, Alive: alive, Place: place))
             .FirstAsync(match => match.IsDue)
             .SelectMany(match => match switch
             {
@@ -32,11 +34,30 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
                 _ => players.SpectatorEntity.WhereNotNull().SelectMany(_ => World.Current.After(postMatchTransitionDelay)).AsUnit(),
             })
             .Listen(this, disposables, _ => navigator.NavigateTo(victoryRoute));
+
+        // Nobody will show a winner any more.
+        state.CombineLatest(events.NetworkState, (present, network) => present == ClientState.PostMatch && network == NetworkConnectionState.Disconnected)
+            .FirstTrue()
+            .Where(_ => navigator.CurrentRoute.Value != resultsRoute)
+            .Listen(this, disposables, _ => Finish());
     }
 
     public int ActiveDuration { get; }
 
     public void NavigateToResult() => navigator.NavigateTo(resultsRoute);
+
+    /// <summary>Leads players to their place; who only came to watch has seen everything.</summary>
+    public void Finish()
+    {
+        if (!events.JoinAsSpectator.Value)
+        {
+            NavigateToResult();
+            return;
+        }
+
+        NetworkManager.Instance?.Client.Stop();
+        events.CompletePostMatch(restart: false);
+    }
 }
 
 /// <summary>Makes the view model of the moment after the match.</summary>
@@ -78,11 +99,10 @@ public sealed class PostMatchStatusView : ReactiveView<PostMatchStatusViewModel>
         Content.Object.IsActive = false;
         WhenActivated((status, group) =>
         {
-            var joinedAsSpectator = ServiceLocator.Resolve<IStateEvents>().JoinAsSpectator;
             var alive = ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive;
             ServiceLocator.Resolve<PlayerManager>().TrackedEntity.WhereNotNull().Take(1)
                 .SelectMany(tracked => alive.Value > 1 ? Observable.Return(0L) : Show(tracked, status.ActiveDuration + 1))
-                .Listen(this, group, _ => Decide(status, joinedAsSpectator.Value));
+                .Listen(this, group, _ => status.Finish());
         });
     }
 
@@ -98,17 +118,5 @@ public sealed class PostMatchStatusView : ReactiveView<PostMatchStatusViewModel>
         PostMatchCamera.Yaw = MathF.Atan2(-figure.Forward.X, -figure.Forward.Z) * 180 / MathF.PI;
         camera.IsActive = Content.Object.IsActive = true;
         return World.After(seconds);
-    }
-
-    private static void Decide(PostMatchStatusViewModel status, bool joinedAsSpectator)
-    {
-        if (!joinedAsSpectator)
-        {
-            status.NavigateToResult();
-            return;
-        }
-
-        NetworkManager.Instance?.Client.Stop();
-        ServiceLocator.Resolve<IStateEvents>().CompletePostMatch(restart: false);
     }
 }
