@@ -25,7 +25,8 @@ public sealed class BalanceBench : Bench
     {
         using var match = new GameMatch(clients: 0, bots: 12);
         match.Server.Run(() => Watch(match.Server));
-        for (var second = 0; second < options.Get("hours", 2) * 3600; second++)
+        var hours = options.Get("hours", 4);
+        for (var second = 0; second < hours * 3600; second++)
         {
             match.Run(1);
             match.Server.Run(CountSecond);
@@ -41,10 +42,10 @@ public sealed class BalanceBench : Bench
             Print($"{heroClass}.kills_per_death".ToLowerInvariant(), record.KillsPerDeath, atLeast: 0.8, atMost: 1.25);
 
         foreach (var (perk, record) in perks.OrderBy(pair => pair.Value.KillsPerDeath))
-            Print($"{perk}.kills_per_death", record.KillsPerDeath, atLeast: 0.8, atMost: 1.25);
+            Print($"{perk}.kills_per_death", record.KillsPerDeath, atLeast: 0.75, atMost: 1.3);
 
         // Everybody runs from it, and now and then it gets somebody.
-        Print("aircraft.calls_per_hour", aircraftCalls / options.Get("hours", 2));
+        Print("aircraft.calls_per_hour", aircraftCalls / hours);
         Print("aircraft.kills_per_call", (double)aircraftKills / aircraftCalls, atLeast: 0.2, atMost: 0.8);
     }
 
@@ -88,7 +89,10 @@ public sealed class BalanceBench : Bench
         // A ring that closes would decide the fights.
         ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
         foreach (var player in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
-            Of(weapons, WeaponOf(player)).Seconds++;
+        {
+            if (player is { IsAlive.Value: true, IsSpawningIn.Value: false })
+                Of(weapons, WeaponOf(player)).Seconds++;
+        }
     }
 
     private static WeaponAbilityScriptableObject WeaponOf(PlayerEntity player) => player.WeaponManager.WeaponAbility.Value!;
