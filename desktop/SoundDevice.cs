@@ -14,8 +14,8 @@ public sealed class SoundDevice : IDisposable
 {
     private const int Channels = 2;
 
-    /// <summary>Seconds without a request for samples after which it is gone.</summary>
-    private const double Patience = 0.5;
+    /// <summary>Seconds without a request for samples after which it is gone. On a busy computer a new one may take its time.</summary>
+    private const double Patience = 3;
 
     /// <summary>A driver that stands in for a card may ask far too fast, and would eat a core. A real one fills its buffer first.</summary>
     private const double FastestClock = 2;
