@@ -48,8 +48,10 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(session);
         var token = new AccessTokenModel();
         ServiceLocator.Register(token);
-        ServiceLocator.Register<IPlayerSessionModel>(new PlayerSessionModel());
-        ServiceLocator.Register<IInventoryRepository>(new InventoryRepository(ServiceLocator.Resolve<IPlayerSessionModel>()));
+        var progress = new PlayerSessionModel();
+        ServiceLocator.Register<IPlayerSessionModel>(progress);
+        ServiceLocator.Register<IFtueService>(new FtueService(progress));
+        ServiceLocator.Register<IInventoryRepository>(new InventoryRepository(progress));
         ServiceLocator.Register(new PlayerLoadOutSelectionModel(session.ConnectedAccount, session.SessionId));
         if (ProfileLoader.IsEmbedded(profile))
         {

@@ -1,5 +1,8 @@
+using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
+using Borvane.Client.Lobby;
 using Borvane.Client.Match.Phases;
+using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Network;
@@ -34,6 +37,21 @@ public sealed class EveningTests : IDisposable
         evening.Press(Key.Escape);
         evening.Matches.RunUntil(() => evening.IsLobbyReady);
         Assert.Empty(evening.Matches.Troubles);
+    }
+
+    [Fact]
+    public void An_error_keeps_the_keys_while_the_lobby_comes_in_below_it()
+    {
+        evening.Play();
+        evening.Win();
+        evening.Return();
+        evening.Matches.RunUntil(() => evening.Client.Run(() => evening.Client.Scenes.FindComponent<LobbyView>()) is { IsInteractable: false });
+        evening.Client.Run(() => ErrorMessageHelper.ShowErrorMessage("api_error_unknown").Subscribe());
+        evening.Matches.RunUntil(() => evening.IsLobbyReady && evening.Shows<GenericPopupView>());
+
+        evening.Press(Key.Enter);
+        evening.Matches.Run(1);
+        Assert.Equal((ClientState.Start, false), (evening.State, evening.Shows<GenericPopupView>()));
     }
 
     [Theory]

@@ -10,6 +10,9 @@ public static class SignIn
     private const float Width = 460;
     private const float Edge = 50;
 
+    /// <summary>Hides the lobby, which nobody enters before.</summary>
+    private static readonly Plate Evening = new() { Color = Color.Hex(0x3D5590), LowColor = Palette.Ink };
+
     private static readonly string[] Heroes = ["cyber", "warrior", "bao"];
 
     /// <summary>Adds it to a screen, below that screen's navigator.</summary>
@@ -17,7 +20,7 @@ public static class SignIn
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "sign-in");
         var box = Box.Open(place, Awning.Shop, Width);
-        box.HasVeil = false;
+        (box.HasVeil, box.Skin) = (false, Evening);
         box.Frame.Anchor = At.Right;
         box.Frame.Offset = new(-Edge, 0);
         var beside = box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(Edge, Width + Edge * 2, Edge, 0) });

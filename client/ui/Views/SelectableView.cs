@@ -26,12 +26,15 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
 
     protected void SetSelectedObject() => SetSelectedObject(InitialSelectable);
 
-    /// <summary>Selects something else, or nothing.</summary>
+    /// <summary>Selects something else, or nothing. What lies over this screen keeps the keys until it has gone.</summary>
     protected void SetSelectedObject(SceneObject? select)
     {
         Remember();
-        World.Selection.Select(select);
+        if (World.Selection.Selected is not { IsActiveInHierarchy: true } selected || OrderOf(selected) <= OrderOf(Object))
+            World.Selection.Select(select);
     }
+
+    private static int OrderOf(SceneObject place) => place.GetInParents<ScreenRoot>()?.Order ?? 0;
 
     private void Remember()
     {
