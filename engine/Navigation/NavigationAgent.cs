@@ -20,6 +20,9 @@ public sealed class NavigationAgent : Component
 
     private readonly List<Vector3> path = [];
     private Vector3 position;
+
+    /// <summary>Where it was on the mesh last.</summary>
+    private Vector3 foothold;
     private int next;
 
     /// <summary>It goes straight to where it is sent, over all that stands between.</summary>
@@ -96,7 +99,7 @@ public sealed class NavigationAgent : Component
         next = 0;
     }
 
-    protected override void Enabled() => position = Object.Position;
+    protected override void Enabled() => position = foothold = Object.Position;
 
     protected override void Disabled() => ClearPath();
 
@@ -111,11 +114,22 @@ public sealed class NavigationAgent : Component
             return true;
         }
 
-        if (World.Navigation?.FindPath(position, Destination, path) == true)
-            return true;
+        if (World.Navigation?.FindPath(position, Destination, path) != true)
+        {
+            ClearPath();
+            return false;
+        }
 
-        ClearPath();
-        return false;
+        if ((path[0] - position).Flat().Length() <= Stray)
+        {
+            foothold = path[0];
+            return true;
+        }
+
+        // The nearest point of the mesh may lie behind a wall: out of a nook it goes the way it came.
+        World.Navigation.FindPath(foothold, Destination, path);
+        path.Insert(0, position);
+        return true;
     }
 
     private void Follow()

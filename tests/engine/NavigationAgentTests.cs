@@ -46,19 +46,21 @@ public sealed class NavigationAgentTests : IDisposable
     }
 
     [Fact]
-    public void A_runner_who_was_thrown_between_two_walls_finds_out_again()
+    public void A_runner_who_leaps_into_a_nook_comes_out_the_way_he_came()
     {
-        // Wide enough for him, too narrow for a path.
+        // Wide enough for him, too narrow for a path. What is nearest to him lies behind the walls.
         Wall(new(9, 0, 0), new(0.2f, 2, 2));
         Wall(new(10.06f, 0, 0), new(0.2f, 2, 2));
+        Wall(new(9.53f, 0, 1.1f), new(1.3f, 2, 0.2f));
         BuildMesh();
-        var (agent, mover) = Runner(new(9.53f, 0, 0.2f));
+        var (agent, mover) = Runner(new(9.53f, 0, -3));
+        Assert.True(agent.SetDestination(new(12, 0, 4)));
 
-        Assert.True(agent.SetDestination(new(12, 0, -4)));
-        for (var i = 0; i < 60; i++)
+        mover.Position = new(9.53f, 0, 0.4f);
+        for (var i = 0; i < 100; i++)
             Step(agent, mover);
 
-        Assert.Equal(0, Vector3.Distance(new(12, 0, -4), mover.Position), 0.25f);
+        Assert.Equal(0, Vector3.Distance(new(12, 0, 4), mover.Position), 0.25f);
     }
 
     [Fact]
