@@ -23,4 +23,25 @@ public sealed class InterfaceSoundTests
 
         Assert.Equal(["click"], sounds.Names);
     }
+
+    /// <summary>The map is wider than any step is heard, and these come from no place.</summary>
+    [Theory]
+    [InlineData("ready")]
+    [InlineData("swap")]
+    [InlineData("kill")]
+    public void What_tells_the_player_of_himself_is_heard_wherever_he_is(string sound)
+    {
+        using var world = new World(new WorldOptions { Content = GameContent.All, Sounds = Ears.Sounds });
+        var ears = new Ears(world);
+        world.Run(() =>
+        {
+            world.Place(new SceneObject("sounds")).Add(new AudioManager());
+            world.Place(new SceneObject("ear") { LocalPosition = new(60, 0, 40) }).Add(new AudioListener());
+            world.Assets.Get<AudioPlayerScriptableObject>(sound).Play();
+        });
+        for (var frame = 0; frame < 30; frame++)
+            world.Step(1 / 60.0);
+
+        Assert.True(ears.Peak > 0.05f, $"{ears.Peak}");
+    }
 }
