@@ -81,14 +81,7 @@ public sealed class LobbyViewModel : PanelViewModel
     {
         ServiceLocator.Resolve<IStateEvents>().StartMatchmaking();
         Cue.Transition.Play();
-        var loading = ServiceLocator.Resolve<LoadingService>();
-        var progress = new ReactiveProperty<float>(0);
-        return loading.ShowLoadingScreen(SceneLoadMode.Single, progress)
-            .SelectMany(_ => ServiceLocator.Resolve<ISceneService>()
-                .LoadScene(MatchScenes.MatchMaking, SceneLoadMode.Additive, allowSceneActivation: true)
-                .Do(operation => progress.Value = operation.Progress)
-                .LastAsync())
-            .SelectMany(_ => loading.HideLoadingScreen());
+        return ServiceLocator.Resolve<LoadingService>().Travel(MatchScenes.MatchMaking);
     });
 
     private static IObservable<Unit> HandleLoginError(Wallet.LoginException error) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()

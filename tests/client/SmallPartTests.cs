@@ -25,6 +25,21 @@ public sealed class SmallPartTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    [Fact]
+    public void Rows_that_are_given_back_are_hidden_and_taken_again_first()
+    {
+        var list = new SceneObject("list");
+        var pool = new SceneComponentPool<Label>(parent => parent.AddChild("row").Add(new Label()), list);
+        var (first, second) = (pool.Get(), pool.Get());
+        Assert.Equal((true, true, list), (first.Object.IsActive, second.Object.IsActive, first.Object.Parent));
+
+        pool.Release(first);
+        Assert.False(first.Object.IsActive);
+        Assert.Throws<InvalidOperationException>(() => pool.Release(first));
+        Assert.Same(first, pool.Get());
+        Assert.True(first.Object.IsActive);
+    }
+
     [Theory]
     [InlineData(90061, false, "1d 01h 01m 01s")]
     [InlineData(90061, true, "1d 01h 02m")]

@@ -65,6 +65,7 @@ public sealed class VillageFromAbove : Component
     {
         var share = lobby.MaxPlayerCount.Value > 0 ? (float)lobby.PlayersMatched.Value / lobby.MaxPlayerCount.Value : 0;
         radius = float.Lerp(radius, float.Lerp(WidestRing, NarrowestRing, share), 1 - MathF.Exp(-2 * delta));
+
         // The loading screen has a camera of its own.
         var storm = World.View.Storm;
         (storm.Center, storm.Radius, storm.IsVisible) = (Vector3.Zero, radius, World.View.MainCamera == eye);

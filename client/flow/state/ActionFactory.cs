@@ -12,7 +12,7 @@ public sealed class ActionFactory(IStateEvents stateEvents, ISceneService sceneS
 
     public IObservable<Unit> DoCleanUpMatch() => DoNavigateBackOnMatchFail().SelectMany(_ => DoDestroyWorld());
 
-    public IObservable<Unit> DoNavigateBackOnMatchFail() => Travel(LobbyScene, FillMenuPool);
+    public IObservable<Unit> DoNavigateBackOnMatchFail() => Travel(Lobby.LobbyScene.Name, FillMenuPool);
 
     public IObservable<Unit> DoRestartMatch() => Travel(MatchScenes.MatchMaking, () =>
     {
@@ -41,8 +41,6 @@ public sealed class ActionFactory(IStateEvents stateEvents, ISceneService sceneS
 
     public IObservable<Unit> UnloadMatchMaking() => Observable.Defer(() => sceneService.UnloadScene(MatchScenes.MatchMaking)).LastAsync().AsUnit();
 
-    private static string LobbyScene => Lobby.LobbyScene.Name;
-
     private static IObservable<Unit> FillMenuPool()
     {
         if (!PoolManager.HasInstance)
@@ -53,17 +51,6 @@ public sealed class ActionFactory(IStateEvents stateEvents, ISceneService sceneS
         return PoolManager.Instance.IsReady.FirstTrue().AsUnit();
     }
 
-    /// <summary>Goes to another scene behind the loading screen, which takes the place of all that was there.</summary>
-    /// <param name="prepare">What has to be done between the two.</param>
-    private IObservable<Unit> Travel(string scene, Func<IObservable<Unit>> prepare) => Observable.Defer(() =>
-    {
-        var loading = ServiceLocator.Resolve<LoadingService>();
-        var progress = new ReactiveProperty<float>(0);
-        return loading.ShowLoadingScreen(SceneLoadMode.Single, progress)
-            .SelectMany(_ => prepare())
-            .SelectMany(_ => sceneService.LoadScene(scene, SceneLoadMode.Additive, allowSceneActivation: true)
-                .Do(report => progress.Value = report.Progress)
-                .LastAsync())
-            .SelectMany(_ => loading.HideLoadingScreen());
-    });
+    private static IObservable<Unit> Travel(string scene, Func<IObservable<Unit>> prepare) =>
+        Observable.Defer(() => ServiceLocator.Resolve<LoadingService>().Travel(scene, prepare));
 }

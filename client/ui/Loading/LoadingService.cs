@@ -49,4 +49,18 @@ public sealed class LoadingService
             .Do(_ => hiding.Dispose())
             .AsUnit();
     });
+
+    /// <summary>Goes to another scene, which takes the place of all that was there.</summary>
+    /// <param name="prepare">What has to be done between the two.</param>
+    public IObservable<Unit> Travel(string scene, Func<IObservable<Unit>>? prepare = null) => Observable.Defer(() =>
+    {
+        var progress = new ReactiveProperty<float>(0);
+        return ShowLoadingScreen(SceneLoadMode.Single, progress)
+            .SelectMany(_ => prepare?.Invoke() ?? Observable.Return(Unit.Default))
+            .SelectMany(_ => ServiceLocator.Resolve<ISceneService>()
+                .LoadScene(scene, SceneLoadMode.Additive, allowSceneActivation: true)
+                .Do(operation => progress.Value = operation.Progress)
+                .LastAsync())
+            .SelectMany(_ => HideLoadingScreen());
+    });
 }
