@@ -249,8 +249,49 @@ public sealed class OfflineAccountTests : IDisposable
         Assert.Equal(RefreshQuestStatus.NotEnoughCurrency, account.Await(quests.RefreshQuests).Status);
     }
 
+    /// <summary>Forty quests, three or so a match.</summary>
+    [Fact]
+    public void An_evening_leads_to_the_last_level_and_to_a_legendary_grenade()
+    {
+        var (quests, levels) = (account.Get<IQuestService>(), account.Get<IPlayerProgressionService>());
+        account.Await(Inventory.FetchInventory);
+        account.Await(account.Get<ISeasonPassService>().FetchSeasonPassProgress);
+        account.Await(quests.GetDailyQuests);
+        for (var done = 0; done < 40; done += quests.QuestProgressionData.Value!.QuestProgress.Count)
+        {
+            OpenCrates();
+            foreach (var quest in quests.QuestProgressionData.Value!.QuestProgress)
+                (quest.CurrentProgress, quest.QuestState) = (1000, QuestState.Completed);
+
+            var claimed = account.Await(() => quests.ClaimQuests([.. quests.QuestProgressionData.Value.QuestProgress.Select(quest => quest.QuestId)], false));
+            account.Await(() => Inventory.AddItems(claimed.Rewards.ToInventoryItems(account.Items)));
+            Assert.Equal(RefreshQuestStatus.RefreshSuccess, account.Await(quests.RefreshQuests).Status);
+            if (!levels.CanLevelUp(out var from, out var to))
+                continue;
+
+            account.Await(() => levels.LevelUp(new() { FromLevel = (uint)from, ToLevel = (uint)to }));
+            for (var reward = from - 1; reward < to; reward++)
+                account.Await(() => levels.ClaimPlayerProgressionReward(new() { RewardIndex = (uint)reward }));
+        }
+
+        Assert.Equal(20, account.Count(Level));
+        var recipe = account.Items.Values.OfType<BlueprintData>().Single(item => item.Results.Any(result => result.ItemData.Id == Dragon));
+        Assert.All(recipe.Requirements, each => Assert.True(account.Count(each.ItemData.Id) >= each.Quantity, $"{account.Count(each.ItemData.Id)} {each.ItemData.Id}"));
+    }
+
     private IInventoryService Inventory => account.Get<IInventoryService>();
 
     private EquipmentStatus Equip(InventoryItem item, string hero, string from = "", string currency = "") =>
         account.Await(() => Inventory.EquipItems([item], from, hero, currency, 1)).Status;
+
+    private void OpenCrates()
+    {
+        foreach (var crate in account.Bag.UnequippedItems.Where(item => item.ItemData!.ItemCollection.CollectionType == CollectionType.OffChainSupplyCrate).ToList())
+            account.Await(() => account.Get<ICraftingService>().Craft(new()
+            {
+                Recipe = account.Describe(crate).AssetId,
+                CraftQuantity = (uint)crate.Quantity,
+                CraftingMaterials = { account.Describe(crate, crate.Quantity) },
+            }));
+    }
 }
