@@ -1,5 +1,6 @@
 using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Flow.State;
+using Borvane.Client.Inventory;
 using Borvane.Client.Match.Entrance;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
@@ -30,6 +31,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new TransportModel());
         ServiceLocator.Register(new PlatformModel());
         RegisterControls(World.Current);
+        RegisterPools();
 
         var stateEvents = new StateEvents();
         ServiceLocator.Register<IStateEvents>(stateEvents);
@@ -39,6 +41,13 @@ public static class ClientModelServiceBootStrap
         var machine = new ClientStateMachine(new StateFactory(stateEvents, new ActionFactory(stateEvents, ServiceLocator.Resolve<ISceneService>())));
         ServiceLocator.Register<IClientStateMachine>(machine);
         machine.Start();
+    }
+
+    /// <summary>What screens show their lists with.</summary>
+    private static void RegisterPools()
+    {
+        ServiceLocator.Register(new ObjectPool<InventoryItemViewModel>(() => new()));
+        ServiceLocator.Register(new ObjectPool<RedDotNotificationItemViewModel>(() => new()));
     }
 
     /// <summary>Who the player is, and who answers for the backend.</summary>

@@ -5,11 +5,14 @@ namespace Borvane.Client.Ui.Look;
 /// <summary>The colours behind an item say how rare it is.</summary>
 public sealed class CellSkin : ControlSkin
 {
+    /// <summary>Nothing but the frame round what is selected.</summary>
+    public static readonly CellSkin Bare = new(null);
+
     private static readonly CellSkin[] All = [.. Enum.GetValues<Rarity>().Select(rarity => new CellSkin(RarityColors.Of(rarity)))];
 
-    private readonly RarityColors colors;
+    private readonly RarityColors? colors;
 
-    private CellSkin(RarityColors colors)
+    private CellSkin(RarityColors? colors)
     {
         this.colors = colors;
         Corner = 16;
@@ -19,6 +22,9 @@ public sealed class CellSkin : ControlSkin
 
     public override void Draw(Widget widget, ScreenText screen)
     {
+        if (colors is null)
+            return;
+
         const float rim = 3, edge = 2;
         var area = widget.Area;
         var light = ((Control)widget).State == InteractionState.Highlighted ? 1.12f : 1;
@@ -52,13 +58,21 @@ public enum CellBadge
     Done,
     Locked,
     Upgrade,
+
+    /// <summary>There is more of it than usual.</summary>
+    Boost,
 }
 
 /// <summary>An item in its colours, with what is to be said about it.</summary>
 public sealed class ItemCell
 {
+    /// <summary>An amount that never runs out.</summary>
+    public const string Endless = "∞";
+
     private readonly Picture picture;
+    private readonly Choice choice;
     private readonly Label amount;
+    private readonly Label chance;
     private readonly Stack level;
     private readonly Label levelNumber;
     private readonly Badge badge;
@@ -67,9 +81,9 @@ public sealed class ItemCell
     {
         Button = into.Add(new Button { Width = size, Height = size, Skin = CellSkin.Of(Rarity.Na) });
         picture = Button.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) });
-        amount = Button.AddLabel(Letters.Small);
-        amount.Anchor = At.BottomRight;
-        amount.Offset = new(-7, 3);
+        choice = Button.Add(new Choice { Width = Length.Fill, Height = Length.Fill });
+        amount = AddNumber(At.BottomRight, new(-7, 3));
+        chance = AddNumber(At.TopLeft, new(7, -3));
         level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(7, 0), Height = 20, Skin = LevelBack });
         levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
         badge = Button.Add(new Badge { Anchor = At.TopRight, Offset = new(9, 9) });
@@ -87,13 +101,46 @@ public sealed class ItemCell
 
     public Rarity Rarity
     {
-        set => Button.Skin = CellSkin.Of(value);
+        get;
+        set
+        {
+            field = value;
+            Paint();
+        }
+    }
+
+    /// <summary>Whether the picture stands there alone.</summary>
+    public bool IsBare
+    {
+        get;
+        set
+        {
+            field = value;
+            Paint();
+        }
+    }
+
+    /// <summary>Whether the screen speaks of it, wherever keys and gamepad are.</summary>
+    public bool IsChosen
+    {
+        set => choice.IsShown = value;
     }
 
     /// <summary>How many, or how likely.</summary>
     public string Amount
     {
         set => amount.Text = value;
+    }
+
+    public Color AmountColor
+    {
+        set => amount.Color = value;
+    }
+
+    /// <summary>How likely, where it also says how many.</summary>
+    public string Chance
+    {
+        set => chance.Text = value;
     }
 
     /// <summary>Of a perk; none if empty.</summary>
@@ -109,6 +156,29 @@ public sealed class ItemCell
     public CellBadge Badge
     {
         set => badge.Shown = value;
+    }
+
+    private void Paint() => Button.Skin = IsBare ? CellSkin.Bare : CellSkin.Of(Rarity);
+
+    private Label AddNumber(Vector2 corner, Vector2 offset)
+    {
+        var number = Button.AddLabel(Letters.Small);
+        (number.Anchor, number.Offset, number.OffColor) = (corner, offset, null);
+        return number;
+    }
+
+    /// <summary>A frame that stays while keys and gamepad are elsewhere.</summary>
+    private sealed class Choice : Widget
+    {
+        private const float Rim = 4;
+
+        public bool IsShown { get; set; }
+
+        protected override void Draw(ScreenText screen)
+        {
+            if (IsShown)
+                screen.Box(Area.Middle, Area.Size, 16, Color.White.WithOpacity(0), Palette.Honey, Rim);
+        }
     }
 }
 
@@ -137,6 +207,9 @@ public sealed class Badge : Widget
                 break;
             case CellBadge.Upgrade:
                 Draw(screen, Icons.ArrowUpward, Palette.Honey);
+                break;
+            case CellBadge.Boost:
+                Draw(screen, Icons.Bolt, Palette.Sky);
                 break;
         }
     }

@@ -10,9 +10,11 @@ public sealed class PerkLevelView : Component
 
     public required Label LevelText { get; init; }
 
-    public void Initialize(AbilityItemData itemData)
+    public static string TextOf(AbilityItemData itemData)
     {
         var term = itemData.AbilityLevel is >= 1 and <= 5 ? $"perk_tier_{itemData.AbilityLevel}" : ScriptTerms.ui_ability_level_short;
-        LevelText.Text = World.Translations[term].Replace(LEVEL_PARAMS, itemData.AbilityLevel.ToString(CultureInfo.InvariantCulture));
+        return World.Current.Translations[term].Replace(LEVEL_PARAMS, itemData.AbilityLevel.ToString(CultureInfo.InvariantCulture));
     }
+
+    public void Initialize(AbilityItemData itemData) => LevelText.Text = TextOf(itemData);
 }

@@ -54,8 +54,15 @@ public sealed class RedDotNotificationGroupViewModel : IRedDotNotificationViewMo
 
     public void Initialize(CompositeDisposable disposables, IReadOnlyList<IRedDotNotificationViewModel>? viewModels)
     {
-        viewed.Value = viewModels is null or { Count: 0 };
+        var left = viewModels?.Count(each => !each.Viewed.Value) ?? 0;
+        viewed.Value = left == 0;
         foreach (var viewModel in viewModels ?? [])
-            viewModel.Viewed.Listen(this, disposables, _ => viewed.Value = viewModels!.All(each => each.Viewed.Value));
+        {
+            viewModel.Viewed.Skip(1).Listen(this, disposables, isViewed =>
+            {
+                left += isViewed ? -1 : 1;
+                viewed.Value = left == 0;
+            });
+        }
     }
 }

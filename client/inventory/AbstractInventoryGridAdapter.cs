@@ -1,0 +1,101 @@
+using Borvane.Client.Ui;
+
+namespace Borvane.Client.Inventory;
+
+/// <summary>A screen with many items, one of which it speaks of.</summary>
+public interface IInventoryGridAdapterModel
+{
+    IReadOnlyReactiveProperty<bool> IsActivated { get; }
+
+    /// <summary>A new one each time the screen is shown, as the next.</summary>
+    IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> TabItems { get; }
+
+    IReadOnlyReactiveProperty<InventoryItemViewModel?> SelectedInventoryItem { get; }
+}
+
+/// <summary>Shows the items of a screen in a grid of any length. It stands on the widget that the grid fills.</summary>
+public abstract class AbstractInventoryGridAdapter<T> : Component
+    where T : class, IInventoryGridAdapterModel
+{
+    private readonly CompositeDisposable initDisposables = [];
+    private readonly List<InventoryItemView> shown = [];
+    private ItemList<Button> grid = null!;
+
+    /// <summary>Whose items these are.</summary>
+    public required ReactiveViewModelProvider<T> InventoryViewModelProvider { get; init; }
+
+    protected abstract Vector2 CellSize { get; }
+
+    protected virtual float Gap => 22;
+
+    private T Model => InventoryViewModelProvider.ViewModel;
+
+    protected abstract InventoryItemView Make(Widget into);
+
+    protected override void Created() => grid = Object.Get<Widget>()!.Add(new ItemList<Button>
+    {
+        Width = Length.Fill,
+        Height = Length.Fill,
+        Padding = 18,
+        Cell = CellSize,
+        Gap = Gap,
+        Skin = Ui.Look.ScrollSkin.Glass,
+        Make = into =>
+        {
+            var made = Make(into);
+            made.SetButtonEnabled(false);
+            return made.Cell.Button;
+        },
+        Show = Show,
+        Leave = Leave,
+    });
+
+    protected override void Started() => Model.IsActivated.Listen(this, isActivated =>
+    {
+        initDisposables.Clear();
+        if (!isActivated)
+            return;
+
+        Model.TabItems.Listen(this, initDisposables, items => grid.Reset(items.Count));
+        Model.SelectedInventoryItem.Listen(this, initDisposables, _ =>
+        {
+            foreach (var view in shown)
+                MarkSelected(view, isMoving: true);
+        });
+    });
+
+    protected override void Destroyed() => initDisposables.Dispose();
+
+    private static InventoryItemView ViewOf(Button button) => button.Object.Get<InventoryItemView>()!;
+
+    private void Show(Button button, int index)
+    {
+        var view = ViewOf(button);
+        shown.Add(view);
+        view.UpdateView(Model.TabItems.Value[index]);
+        view.SetButtonEnabled(true);
+        view.SetStatusIconEnabled(true);
+        view.SetRedDotNotificationEnabled(true);
+        view.SetLevelEnabled(true);
+        view.SetShowUpgrade(true);
+        view.SetBoostEnabled(false);
+
+        // One that is scrolled back into sight takes the keys from nobody.
+        MarkSelected(view, isMoving: World.Selection.Selected is null);
+    }
+
+    private void Leave(Button button)
+    {
+        var view = ViewOf(button);
+        shown.Remove(view);
+        view.SetButtonEnabled(false);
+    }
+
+    private void MarkSelected(InventoryItemView view, bool isMoving)
+    {
+        var isSelected = Model.SelectedInventoryItem.Value is { } selected && view.InventoryItemViewModel == selected;
+        view.SetSelected(isSelected);
+        if (isSelected && isMoving && !World.Selection.IsChanging)
+            World.Selection.Select(view.Cell.Button.Object);
+    }
+}

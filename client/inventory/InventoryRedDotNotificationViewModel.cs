@@ -1,0 +1,89 @@
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Inventory;
+
+/// <summary>Which items are new: each for itself, by tabs, and whether there is any.</summary>
+public sealed class InventoryRedDotNotificationViewModel : IDisposable
+{
+    private readonly IInventoryRepository inventoryRepository = ServiceLocator.Resolve<IInventoryRepository>();
+    private readonly ObjectPool<RedDotNotificationItemViewModel> pool = ServiceLocator.Resolve<ObjectPool<RedDotNotificationItemViewModel>>();
+    private readonly CompositeDisposable itemDisposables = [];
+    private readonly CompositeDisposable groupDisposables = [];
+    private readonly ReactiveProperty<IReadOnlyList<RedDotNotificationItemViewModel>?> items = new();
+    private readonly Dictionary<string, RedDotNotificationItemViewModel> itemsById = [];
+
+    /// <summary>One for each thing that the player owns, in the inventory's order; none before there is an inventory.</summary>
+    public IReadOnlyReactiveProperty<IReadOnlyList<RedDotNotificationItemViewModel>?> InventoryItemRedDotNotificationViewModels => items;
+
+    public IReadOnlyDictionary<InventoryTab, RedDotNotificationGroupViewModel> InventoryTabRedDotNotificationViewModels { get; } =
+        Enum.GetValues<InventoryTab>().ToDictionary(tab => tab, _ => new RedDotNotificationGroupViewModel());
+
+    public RedDotNotificationGroupViewModel LobbyInventoryButtonRedDotNotificationViewModel { get; } = new();
+
+    /// <summary>Follows the inventory until the group ends.</summary>
+    public void Activate(CompositeDisposable disposables)
+    {
+        inventoryRepository.Inventory.Listen(this, disposables, Update);
+        items.Listen(this, disposables, _ => UpdateGroups());
+    }
+
+    /// <summary>The dot of an owned item.</summary>
+    public RedDotNotificationItemViewModel? Find(string? itemId) => itemId is null ? null : itemsById.GetValueOrDefault(itemId);
+
+    public void Dispose()
+    {
+        itemDisposables.Dispose();
+        groupDisposables.Dispose();
+        ReleaseAndResetInventoryItemRedDotNotificationInstances();
+    }
+
+    public void ReleaseAndResetInventoryItemRedDotNotificationInstances()
+    {
+        var ending = items.Value;
+        itemsById.Clear();
+        items.Value = null;
+        Release(ending);
+    }
+
+    private void Update(IReadOnlyList<InventoryItem> inventory)
+    {
+        var former = items.Value;
+        itemDisposables.Clear();
+        itemsById.Clear();
+        var made = new RedDotNotificationItemViewModel[inventory.Count];
+        for (var i = 0; i < made.Length; i++)
+        {
+            var id = inventory[i].InventoryItemId!.Id;
+            made[i] = pool.Get();
+            made[i].Initialize(RedDotNotificationItemViewModel.Category.InventoryItems, id, itemDisposables);
+
+            // What a hero wears may lie in the bag too: one dot is for both.
+            itemsById.TryAdd(id, made[i]);
+        }
+
+        items.Value = made;
+        Release(former);
+    }
+
+    private void UpdateGroups()
+    {
+        groupDisposables.Clear();
+        foreach (var (tab, group) in InventoryTabRedDotNotificationViewModels)
+        {
+            group.Initialize(groupDisposables, [.. inventoryRepository.Inventory.Value
+                .Where(item => InventoryViewModel.ShouldShowForTab(tab, item.ItemData))
+                .Select(item => Find(item.InventoryItemId!.Id))
+                .OfType<RedDotNotificationItemViewModel>()]);
+        }
+
+        LobbyInventoryButtonRedDotNotificationViewModel.Initialize(groupDisposables, [.. InventoryTabRedDotNotificationViewModels.Values]);
+    }
+
+    private void Release(IReadOnlyList<RedDotNotificationItemViewModel>? ending)
+    {
+        foreach (var item in ending ?? [])
+            pool.Release(item);
+    }
+}
