@@ -34,7 +34,7 @@ public sealed class MenuCharacterView : ReactiveView<MenuCharacterViewModel>
 
     private void Show(CharacterItemData hero)
     {
-        if (hero == shown || !World.Options.HasGraphics || Heroes.FindCloseUp(hero.CharacterId.Id) is not { } model)
+        if (hero == shown || !World.Options.HasGraphics || HeroModels.FindCloseUp(hero.CharacterId.Id) is not { } model)
             return;
 
         shown = hero;

@@ -18,7 +18,7 @@ public sealed class FootworkTests : IDisposable
     public FootworkTests()
     {
         var footwork = new Footwork();
-        view = body.Add(new ModelView { Model = Heroes.Find("ruby")! });
+        view = body.Add(new ModelView { Model = HeroModels.Find("ruby")! });
         animator = body.Add(new Animator { Controller = CharacterAnimations.OneHanded });
         animator.Posing = pose => footwork.Place(pose, body, view.Model.Skeleton!.Size, Frame);
         world.Place(body);

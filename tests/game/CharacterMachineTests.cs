@@ -150,7 +150,7 @@ public sealed class CharacterMachineTests : IDisposable
         using var program = new World(new WorldOptions { Content = GameContent.All });
         var heroes = program.Run(() => program.Assets.All<CharacterItemData>().Select(hero => hero.CharacterId.Id).ToArray());
         Assert.NotEmpty(heroes);
-        Assert.All(heroes, id => Assert.True(Heroes.Find(id) is { } figure && figure.Meshes.Sum(mesh => mesh.TriangleCount) < 3500, id));
+        Assert.All(heroes, id => Assert.True(HeroModels.Find(id) is { } figure && figure.Meshes.Sum(mesh => mesh.TriangleCount) < 3500, id));
     }
 
     private List<int> Watch(int layer, float seconds, float frame = Frame)

@@ -19,11 +19,11 @@ public sealed class HeroPictureTests(TestWindow screen)
     [Fact]
     public void No_two_heroes_look_alike_from_above() => screen.Run((window, world) =>
     {
-        var names = Heroes.Names.ToArray();
+        var names = HeroModels.Names.ToArray();
         using var stage = new Stage(world, new(0, 17, -12), new(0, 1, 0), 30, Sky);
         var places = names.Select((_, i) => new Vector3((i % 10 - 4.5f) * 1.5f, 0, (i / 10 - 0.5f) * -4.2f)).ToArray();
         for (var i = 0; i < names.Length; i++)
-            stage.Add(Heroes.Find(names[i])!, places[i], 180, "assaultrifle_fullauto");
+            stage.Add(HeroModels.Find(names[i])!, places[i], 180, "assaultrifle_fullauto");
 
         var colorAt = TestWindow.Shoot(window, "heroes-from-above");
         var looks = places.Select(place => Look(Sky + place, world.View.MainCamera!, colorAt)).ToArray();
@@ -43,12 +43,12 @@ public sealed class HeroPictureTests(TestWindow screen)
         using (var stage = new Stage(world, new(0, 5, -15), new(0, 0.8f, 0), 21, SouthRoad))
         {
             // Those of the middle classes stand in front.
-            var names = Heroes.Names.ToArray();
+            var names = HeroModels.Names.ToArray();
             string[] rows = [.. names[..5], .. names[15..], .. names[5..15]];
             for (var i = 0; i < rows.Length; i++)
             {
                 var place = i % 10 - 4.25f - i / 10 * 0.5f;
-                stage.Add(Heroes.FindCloseUp(rows[i])!, new(place * 0.88f, 0, 0.8f - i / 10 * 1.8f), 180 + place * 4, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
+                stage.Add(HeroModels.FindCloseUp(rows[i])!, new(place * 0.88f, 0, 0.8f - i / 10 * 1.8f), 180 + place * 4, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
             }
 
             TestWindow.Shoot(window, "heroes");
@@ -56,7 +56,7 @@ public sealed class HeroPictureTests(TestWindow screen)
 
         using (var stage = new Stage(world, new(0.5f, 1.7f, -5.5f), new(0, 0.95f, 0), 24, SouthRoad))
         {
-            stage.Add(Heroes.FindCloseUp("ruby")!, default, 200, "pistol_revolver");
+            stage.Add(HeroModels.FindCloseUp("ruby")!, default, 200, "pistol_revolver");
             TestWindow.Shoot(window, "hero-close-up");
         }
 
@@ -64,7 +64,7 @@ public sealed class HeroPictureTests(TestWindow screen)
         {
             foreach (var (hero, i) in new[] { "outlaw", "maiden", "warrior", "bao" }.Select((hero, i) => (hero, i)))
             {
-                var runner = stage.Add(Heroes.Find(hero)!, new((i - 1.5f) * 1.5f, 0, 0), 110, "shotgun_semiauto");
+                var runner = stage.Add(HeroModels.Find(hero)!, new((i - 1.5f) * 1.5f, 0, 0), 110, "shotgun_semiauto");
                 runner.SetBool(ANIMATOR_BOOL_PARAM_IS_MOVING, true);
                 runner.SetFloat(ANIMATOR_FLOAT_PARAM_VERTICAL_MOVEMENT, 1);
                 runner.SetFloat(ANIMATOR_FLOAT_PARAM_MOVE_SPEED_MULTIPLIER, 5);

@@ -19,7 +19,7 @@ public sealed class ItemPictureTests(TestWindow screen)
         var toys = items.Select(item => ItemPictures.Find(item)!).Distinct().ToArray();
         Show(window, world, "pictures-items", toys, new(76, 76), 11);
 
-        var heroes = Heroes.Names.Select(name => FighterPictures.FindBust(name)!).ToArray();
+        var heroes = HeroModels.Names.Select(name => FighterPictures.FindBust(name)!).ToArray();
         Show(window, world, "pictures-heroes", heroes, new(118, 107), 7);
 
         var guns = from family in Guns.FamilyNames from rarity in Enum.GetValues<WeaponRarity>() select FighterPictures.FindGun(family, rarity)!;

@@ -37,7 +37,7 @@ public static class Village
     private static SceneObject Runner(int number, Vector3 place, float yaw)
     {
         var runner = new SceneObject($"Runner{number}") { Layer = Layer.Character, LocalPosition = place, LocalRotation = Rotations.FromEuler(new(0, yaw, 0)) };
-        runner.Add(new ModelView { Model = Heroes.Find(Heroes.Names.ElementAt(number))!, IsOutlined = true });
+        runner.Add(new ModelView { Model = HeroModels.Find(HeroModels.Names.ElementAt(number))!, IsOutlined = true });
         runner.Add(new Animator { Controller = CharacterAnimations.TwoHanded });
         runner.Add(new Running { Number = number });
         runner.Add(new WorldBar { Filled = 0.3f + number * 37 % 70 / 100f, Color = number == 0 ? Color.Hex(0x6BE36B) : Color.Hex(0xFF5D4D), Parts = 4 });

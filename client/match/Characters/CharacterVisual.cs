@@ -67,10 +67,10 @@ public sealed class CharacterVisual : Component
         if (characterItemId is not null
             && ServiceLocator.Resolve<IItemRepository>().TryGetValue(characterItemId, out var item)
             && item is CharacterItemData hero
-            && Heroes.Find(hero.CharacterId.Id) is not null)
+            && HeroModels.Find(hero.CharacterId.Id) is not null)
             return hero.CharacterId.Id;
 
-        return Heroes.Names.ElementAt(Math.Abs(playerEntity.ObjectId) % Heroes.Names.Count());
+        return HeroModels.Names.ElementAt(Math.Abs(playerEntity.ObjectId) % HeroModels.Names.Count());
     }
 
     private void Show(string hero)

@@ -12,7 +12,7 @@ public static class FigureTemplates
 {
     private static readonly Template[] Pooled =
     [
-        .. Heroes.Names.Select(hero => new Template(NameOf(hero), figure => BuildHero(figure, hero))),
+        .. HeroModels.Names.Select(hero => new Template(NameOf(hero), figure => BuildHero(figure, hero))),
         .. from family in Guns.FamilyNames
            from rarity in Enum.GetValues<WeaponRarity>()
            select new Template($"weapon_{family}_{rarity.ToString().ToLowerInvariant()}", weapon => BuildWeapon(weapon, family, rarity)),
@@ -33,7 +33,7 @@ public static class FigureTemplates
 
     private static void BuildHero(SceneObject figure, string hero)
     {
-        var view = figure.Add(new ModelView { Model = Heroes.Find(hero)!, IsOutlined = true });
+        var view = figure.Add(new ModelView { Model = HeroModels.Find(hero)!, IsOutlined = true });
         view.PlaceAt(Body.RightWeaponPivot);
         view.PlaceAt(Body.LeftWeaponPivot);
         figure.Add(new Animator { Controller = CharacterAnimations.OneHanded });

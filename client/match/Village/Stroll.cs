@@ -20,7 +20,7 @@ public static class Stroll
     private static void Build(Scene scene)
     {
         MapScene.Build(scene, MapScene.Village.Name);
-        Parallel.ForEach(Strollers, hero => Heroes.Find(hero));
+        Parallel.ForEach(Strollers, hero => HeroModels.Find(hero));
         var heroes = Strollers.Select((hero, place) => scene.Place(Make(hero, place))).ToArray();
         var camera = scene.Place("Camera");
         camera.Add(new Camera());
@@ -37,7 +37,7 @@ public static class Stroll
         figure.Add(new NavigationAgent { Speed = 4.5f });
         figure.Add(new Wanderer());
         figure.Add(new UnderRoof());
-        var view = figure.Add(new ModelView { Model = Heroes.Find(hero)!, IsOutlined = true });
+        var view = figure.Add(new ModelView { Model = HeroModels.Find(hero)!, IsOutlined = true });
         view.PlaceAt(Body.RightWeaponPivot).Add(new ModelView { Model = Guns.Find("assaultrifle_fullauto", WeaponRarity.Normal)! });
         figure.Add(new Animator { Controller = CharacterAnimations.TwoHanded });
         figure.Add(new WandererLegs());

@@ -49,7 +49,7 @@ public static class LoadingStreet
     public static void AddTo(SceneObject place)
     {
         Parallel.ForEach(Pieces, piece => piece.Prepare());
-        Parallel.ForEach(Runners, runner => Heroes.FindCloseUp(runner.Hero));
+        Parallel.ForEach(Runners, runner => HeroModels.FindCloseUp(runner.Hero));
         var street = place.AddChild("street");
         street.LocalPosition = Place;
         foreach (var piece in Pieces)
@@ -79,7 +79,7 @@ public static class LoadingStreet
 
     private static SceneObject Make(SceneObject figure, string hero, string gun, float stride)
     {
-        var view = figure.Add(new ModelView { Model = Heroes.FindCloseUp(hero)!, IsOutlined = true });
+        var view = figure.Add(new ModelView { Model = HeroModels.FindCloseUp(hero)!, IsOutlined = true });
         view.PlaceAt(Body.RightWeaponPivot).Add(new ModelView { Model = Guns.Find(gun, WeaponRarity.Normal)! });
         var animator = new Animator { Controller = CharacterAnimations.TwoHanded, View = view };
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_MOVING, true);

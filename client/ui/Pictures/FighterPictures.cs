@@ -16,10 +16,10 @@ public static class FighterPictures
     private static readonly PictureStore<(string Family, WeaponRarity Rarity)> Guns = new(Hold);
 
     /// <summary>Head and shoulders.</summary>
-    public static ModelPicture? FindBust(string characterId) => Heroes.Find(characterId) is null ? null : Busts.Get(characterId);
+    public static ModelPicture? FindBust(string characterId) => HeroModels.Find(characterId) is null ? null : Busts.Get(characterId);
 
     /// <summary>From hat to boots, for what fills a screen.</summary>
-    public static ModelPicture? FindFigure(string characterId) => Heroes.Find(characterId) is null ? null : Figures.Get(characterId);
+    public static ModelPicture? FindFigure(string characterId) => HeroModels.Find(characterId) is null ? null : Figures.Get(characterId);
 
     /// <summary>Twice as wide as it is high.</summary>
     public static ModelPicture? FindGun(string family, WeaponRarity rarity) =>
@@ -28,7 +28,7 @@ public static class FighterPictures
     private static ModelPicture Stand(string id, float height, float middle, float proportion, int pixels)
     {
         var hero = new SceneObject(id) { LocalRotation = Rotations.FromEuler(new(0, 180 + 14, 0)) };
-        var view = hero.Add(new ModelView { Model = Heroes.FindCloseUp(id)! });
+        var view = hero.Add(new ModelView { Model = HeroModels.FindCloseUp(id)! });
         var animator = new Animator { Controller = CharacterAnimations.Menu, View = view };
         animator.SetTrigger(MenuCharacterAnimatorParameterHash.ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
         for (var step = 0; step < 12; step++)

@@ -1,7 +1,7 @@
 namespace Borvane.Client.Match.Characters;
 
 /// <summary>What every hero looks like, by character id. Models are built when first asked for and shared by all worlds.</summary>
-public static class Heroes
+public static class HeroModels
 {
     /// <summary>In a match everybody is drawn a little larger than he is: from 27 metres away he would be lost among houses.</summary>
     private const float FromFarAbove = 1.2f;
