@@ -1,5 +1,6 @@
 using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Flow.State;
+using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
 using Borvane.Client.Match.Entrance;
 using Borvane.Client.Progression;
@@ -47,6 +48,7 @@ public static class ClientModelServiceBootStrap
     private static void RegisterPools()
     {
         ServiceLocator.Register(new ObjectPool<InventoryItemViewModel>(() => new()));
+        ServiceLocator.Register(new ObjectPool<HeroRosterProfileViewModel>(() => new()));
         ServiceLocator.Register(new ObjectPool<RedDotNotificationItemViewModel>(() => new()));
     }
 
@@ -62,6 +64,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register<IFtueService>(new FtueService(progress));
         ServiceLocator.Register<IInventoryRepository>(new InventoryRepository(progress));
         ServiceLocator.Register(new PlayerLoadOutSelectionModel(session.ConnectedAccount, session.SessionId));
+        ServiceLocator.Register(new HeroRosterInfoModel());
         if (ProfileLoader.IsEmbedded(profile))
         {
             // Nobody has to sign in where nobody asks who he is.

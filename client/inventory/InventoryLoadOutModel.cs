@@ -1,13 +1,175 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Heroes;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Combat;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.PlayerData;
+
 namespace Borvane.Client.Inventory;
 
-/// <summary>Who wears what.</summary>
-public sealed class InventoryLoadOutModel
+/// <summary>
+/// What each hero wears, and what the player can do about the gadget or perk that he has selected in the inventory. How he does it
+/// stands in the other half.
+/// </summary>
+public sealed partial class InventoryLoadOutModel(
+    IFtueService ftueService,
+    IReadOnlyReactiveProperty<IEquipGadgetPopupViewModel?> equipGadgetPopupViewModel,
+    IReadOnlyReactiveProperty<IShellCraftingViewModel?> shellCraftingViewModel,
+    IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> blueprintCraftingViewModel,
+    IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> perksCraftingViewModel,
+    GenericPopupViewModel genericPopupViewModel)
 {
-    /// <summary>By the id of a gadget, that of the hero who has it.</summary>
-    public IReadOnlyReactiveProperty<IReadOnlyDictionary<string, string>?> GadgetEquippedCharacterLookup { get; } =
-        new ReactiveProperty<IReadOnlyDictionary<string, string>?>();
+    private readonly IPlayerSessionModel session = ServiceLocator.Resolve<IPlayerSessionModel>();
+    private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
+    private readonly ObjectPool<HeroRosterProfileViewModel> heroCells = ServiceLocator.Resolve<ObjectPool<HeroRosterProfileViewModel>>();
+    private readonly ReactiveProperty<string> selectedHeroAssetId = new("");
+    private readonly ReactiveProperty<IReadOnlyDictionary<string, string>?> gadgetEquippedCharacterLookup = new();
+    private readonly ReactiveProperty<IReadOnlyDictionary<string, IReadOnlyList<string>>?> perkEquippedCharacterLookup = new();
+    private readonly ReactiveProperty<HeroRosterProfileViewModel?> selectedEquipmentEquippedToHeroViewModel = new();
+    private readonly ReactiveProperty<HeroRosterProfileViewModel?> targetHeroViewModel = new();
+    private readonly ReactiveProperty<ActOnEquipmentAction> equipmentAction = new();
+    private readonly ReactiveProperty<ItemQuantity> perkEquipCost = new();
+    private readonly ReactiveProperty<ItemQuantity> perkUpgradeCost = new();
+    private ItemQuantity perkUnequipCost;
+    private InventoryViewModel inventoryViewModel = null!;
+    private IItemRarityClientRepository rarities = null!;
 
-    /// <summary>By a hero's id, those of his perks.</summary>
-    public IReadOnlyReactiveProperty<IReadOnlyDictionary<string, IReadOnlyList<string>>?> PerkEquippedCharacterLookup { get; } =
-        new ReactiveProperty<IReadOnlyDictionary<string, IReadOnlyList<string>>?>();
+    /// <summary>What acting on the selected gadget or perk does.</summary>
+    public enum ActOnEquipmentAction
+    {
+        None = 0,
+        Equip = 1,
+        Unequip = 2,
+        Upgrade = 3,
+    }
+
+    /// <summary>The owned hero whose things are changed.</summary>
+    public IReadOnlyReactiveProperty<string> SelectedHeroAssetId => selectedHeroAssetId;
+
+    /// <summary>Who wears which gadget, by the gadget.</summary>
+    public IReadOnlyReactiveProperty<IReadOnlyDictionary<string, string>?> GadgetEquippedCharacterLookup => gadgetEquippedCharacterLookup;
+
+    /// <summary>The perks that each hero wears, each once.</summary>
+    public IReadOnlyReactiveProperty<IReadOnlyDictionary<string, IReadOnlyList<string>>?> PerkEquippedCharacterLookup => perkEquippedCharacterLookup;
+
+    /// <summary>Who wears the selected gadget or perk now.</summary>
+    public IReadOnlyReactiveProperty<HeroRosterProfileViewModel?> SelectedEquipmentEquippedToHeroViewModel => selectedEquipmentEquippedToHeroViewModel;
+
+    public IReadOnlyReactiveProperty<ActOnEquipmentAction> EquipmentAction => equipmentAction;
+
+    /// <summary>Of the selected perk; no item where it costs nothing.</summary>
+    public IReadOnlyReactiveProperty<ItemQuantity> PerkEquipCost => perkEquipCost;
+
+    /// <summary>The currency that its next level takes.</summary>
+    public IReadOnlyReactiveProperty<ItemQuantity> PerkUpgradeCost => perkUpgradeCost;
+
+    /// <summary>Works while the inventory is shown, until the group ends.</summary>
+    public void Initialize(InventoryViewModel inventoryViewModel, CompositeDisposable disposables)
+    {
+        this.inventoryViewModel = inventoryViewModel;
+        rarities = ServiceLocator.Resolve<IItemRarityClientRepository>();
+        ServiceLocator.Resolve<ErrorMessageBroker>().RegisterHandler<ApiException>(ErrorMessageHelper.HandleApiError).AddTo(disposables);
+
+        var worn = session.GetAllCharactersEquipment();
+        LookUpGadgets(worn);
+        LookUpPerks(worn);
+        session.GadgetEquippedCommand.Merge(session.GadgetUnequippedCommand).Listen(this, disposables, all =>
+        {
+            LookUpGadgets(all);
+            selection.UpdateSelectedGadgetAssetId(all);
+        });
+        session.PerksEquippedCommand.Merge(session.PerksUnequippedCommand).Listen(this, disposables, all =>
+        {
+            LookUpPerks(all);
+            selection.UpdateSelectedPerksAssetIds(all);
+        });
+
+        Follow(InventoryTab.Gadgets, gadgetEquippedCharacterLookup, FindGadgetHost, disposables);
+        Follow(InventoryTab.Perks, perkEquippedCharacterLookup, static item => item.IsEquipped ? item.HostId : null, disposables);
+        InitializeEquipGadgetFtue(disposables);
+        disposables.Add(Disposable.Create(() =>
+        {
+            Release(targetHeroViewModel);
+            Release(selectedEquipmentEquippedToHeroViewModel);
+        }));
+    }
+
+    /// <summary>Without an id it is the hero with whom the player goes into a match.</summary>
+    public void SetSelectedHeroAssetId(string? heroAssetId = null) =>
+        selectedHeroAssetId.Value = string.IsNullOrEmpty(heroAssetId) ? selection.SelectedHeroAssetId.Value ?? "" : heroAssetId;
+
+    private void LookUpGadgets(AllCharactersEquipment? all)
+    {
+        var lookup = new Dictionary<string, string>();
+        foreach (var (hero, worn) in all?.Entries ?? [])
+        {
+            if (worn.Gadgets.Count > 0)
+                lookup[worn.Gadgets[0]] = hero;
+        }
+
+        gadgetEquippedCharacterLookup.Value = lookup;
+    }
+
+    private void LookUpPerks(AllCharactersEquipment? all) =>
+        perkEquippedCharacterLookup.Value =
+            all?.Entries.ToDictionary(each => each.Key, each => (IReadOnlyList<string>)[.. each.Value.Perks.Distinct()]) ?? [];
+
+    private string? FindGadgetHost(InventoryItem item) => gadgetEquippedCharacterLookup.Value?.GetValueOrDefault(item.InventoryItemId!.Id);
+
+    /// <summary>Says what can be done with what is selected under a tab, whenever something about it changes.</summary>
+    private void Follow<T>(InventoryTab tab, IObservable<T> lookup, Func<InventoryItem, string?> findHost, CompositeDisposable disposables) =>
+        inventoryViewModel.SelectedInventoryItem
+            .CombineLatest(selectedHeroAssetId, lookup, static (cell, hero, _) => (cell?.Item, Hero: hero))
+            .Where(_ => inventoryViewModel.CurrentTab.Value == tab)
+            .Listen(this, disposables, latest =>
+            {
+                var item = latest.Hero.Length > 0 ? latest.Item : null;
+                var host = item is null ? null : findHost(item);
+                ShowHero(host, selectedEquipmentEquippedToHeroViewModel);
+                equipmentAction.Value = item is null ? ActOnEquipmentAction.None
+                    : host == latest.Hero ? ActOnEquipmentAction.Unequip
+                    : ActOnEquipmentAction.Equip;
+                if (item is InventoryItemAbility { AbilityItemData: { ItemCollection.CollectionType: CollectionType.Perk } perk })
+                    ReadCosts(perk);
+            });
+
+    private void ReadCosts(AbilityItemData perk)
+    {
+        perkEquipCost.Value = perk.EquipCost.FirstOrDefault();
+        perkUnequipCost = perk.UnequipCost.FirstOrDefault();
+        if (ServiceLocator.Resolve<IPerkRepository>().TryGetUpgradeRecipe(perk, out var upgrade)
+            && Bag.FindByItemId(upgrade.Id) is InventoryItemBluePrint { BlueprintData: { } owned }
+            && owned.TryGetCurrency(out var cost))
+        {
+            perkUpgradeCost.Value = cost;
+        }
+    }
+
+    /// <summary>Lets a cell show a hero whom the player owns, or none.</summary>
+    private void ShowHero(string? heroAssetId, ReactiveProperty<HeroRosterProfileViewModel?> shown)
+    {
+        var hero = string.IsNullOrEmpty(heroAssetId) ? null
+            : inventoryViewModel.InventoryItems.Value.FirstOrDefault(cell => cell.Item?.InventoryItemId?.Id == heroAssetId)?.Item;
+        if (hero?.ItemData is null)
+        {
+            Release(shown);
+            return;
+        }
+
+        var cell = shown.Value ?? heroCells.Get();
+        cell.SetItem(hero, hero.ItemData, InventoryItemViewModel.QuantityFormat.None, (uint)hero.Quantity, 0, 0, rarities);
+        shown.SetValueAndForceNotify(cell);
+    }
+
+    private void Release(ReactiveProperty<HeroRosterProfileViewModel?> shown)
+    {
+        if (shown.Value is not { } cell)
+            return;
+
+        shown.Value = null;
+        heroCells.Release(cell);
+    }
 }

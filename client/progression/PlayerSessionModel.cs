@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
@@ -54,6 +55,9 @@ public interface IPlayerSessionModel
     AllCharactersEquipment? GetAllCharactersEquipment();
 
     CharacterEquipment? GetCharacterEquipment(string characterAssetId);
+
+    /// <summary>Whether a hero whom the inventory shows has no room for another perk.</summary>
+    bool IsPerksSlotsFilled(string characterAssetId, InventoryViewModel inventoryViewModel);
 
     void SetCurrentActiveSeasonEndTime(int epochTime);
 
@@ -198,6 +202,12 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
 
     public CharacterEquipment? GetCharacterEquipment(string characterAssetId) =>
         GetAllCharactersEquipment()?.Entries.TryGetValue(characterAssetId, out var hero) == true ? hero : null;
+
+    public bool IsPerksSlotsFilled(string characterAssetId, InventoryViewModel inventoryViewModel) =>
+        GetCharacterEquipment(characterAssetId) is { } worn
+        && inventoryViewModel.InventoryItems.Value.FirstOrDefault(cell => cell.Item?.InventoryItemId?.Id == characterAssetId)?.ItemData
+            is CharacterItemData { PerkSlotsConfig: { } slots }
+        && worn.Perks.Count >= slots.PerkData.Count;
 
     public void SetCurrentActiveSeasonEndTime(int epochTime)
     {

@@ -1,0 +1,37 @@
+using Borvane.Client.Inventory;
+using Borvane.Client.Match.Texts;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Heroes;
+
+/// <summary>An owned hero as an item, with what his class is called and looks like.</summary>
+public sealed class HeroRosterProfileViewModel : InventoryItemViewModel
+{
+    /// <summary>One of the interface's icons, by its name.</summary>
+    public string? ClassIcon { get; private set; }
+
+    public string ClassTitleLocalizationKey { get; private set; } = "";
+
+    public string ClassDescriptionLocalizationKey { get; private set; } = "";
+
+    public override void SetItem(
+        InventoryItem? item,
+        ItemData itemData,
+        QuantityFormat format,
+        uint quantity,
+        uint targetQuantity,
+        float percentage,
+        IItemRarityClientRepository rarityRepository)
+    {
+        base.SetItem(item, itemData, format, quantity, targetQuantity, percentage, rarityRepository);
+        if (itemData is not CharacterItemData hero
+            || !ServiceLocator.Resolve<IHeroClassClientRepository>().TryGetValue(hero.HeroClass, out var heroClass))
+        {
+            return;
+        }
+
+        ClassIcon = heroClass.Icon;
+        ClassTitleLocalizationKey = heroClass.TitleLocalizationKey;
+        ClassDescriptionLocalizationKey = heroClass.DescriptionLocalizationKey;
+    }
+}

@@ -1,0 +1,166 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Heroes;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.Platform.Inventory;
+
+namespace Borvane.Client.Inventory;
+
+/// <content>
+/// Each action runs when somebody listens, and completes when the player has declined or everything has been said and done. He
+/// hears of a failure before that.
+/// </content>
+public sealed partial class InventoryLoadOutModel
+{
+    private static IObservable<Unit> Done => Observable.Return(Unit.Default);
+
+    private static IInventoryRepository Bag => ServiceLocator.Resolve<IInventoryRepository>();
+
+    private static IInventoryService Inventory => ServiceLocator.Resolve<IInventoryService>();
+
+    /// <summary>Equips the selected gadget or takes it off, as <see cref="EquipmentAction"/> says.</summary>
+    public IObservable<Unit> ActOnGadget() => Act(
+        EquipGadget, UnequipGadget, ScriptTerms.ui_inventory_load_out_equip_on_hero, ScriptTerms.ui_inventory_load_out_equip_from_another_hero);
+
+    /// <inheritdoc cref="ActOnGadget"/>
+    public IObservable<Unit> ActOnPerk() => Act(
+        EquipPerk, UnequipPerk, ScriptTerms.ui_inventory_perk_equip_on_hero, ScriptTerms.ui_inventory_perk_equip_from_another_hero);
+
+    /// <param name="item">The gadget.</param>
+    /// <param name="descriptionLocalizationKey">The term with which the player is asked.</param>
+    public IObservable<Unit> EquipGadget(InventoryItem item, string descriptionLocalizationKey) => Observable.Defer(() =>
+    {
+        var (holder, target) = FindHeroes();
+        return WhenThere(equipGadgetPopupViewModel)
+            .SelectMany(popup => popup.Show(item, holder, targetHeroViewModel.Value, descriptionLocalizationKey))
+            .WhereTrue()
+            .SelectMany(_ => Settle(Inventory.EquipItems([item], IdOf(holder), target, "", 1), session.UpdateCharacterEquippedGadget, isEquipping: true));
+    });
+
+    public IObservable<Unit> UnequipGadget(InventoryItem item) => Observable.Defer(() =>
+        Settle(Inventory.UnEquipItems([item], selectedHeroAssetId.Value, "", 1), session.UpdateCharacterEquippedGadget, isEquipping: false));
+
+    /// <inheritdoc cref="EquipGadget"/>
+    public IObservable<Unit> EquipPerk(InventoryItem item, string descriptionLocalizationKey) => Observable.Defer(() =>
+    {
+        if (session.IsPerksSlotsFilled(selectedHeroAssetId.Value, inventoryViewModel))
+            return Ask(ScriptTerms.ui_inventory_perk_max_equipped, GenericPopupActions.Close).AsUnit();
+
+        if (!HasRequiredEquipCost(out var currency, out var missing))
+            return inventoryViewModel.ShowInsufficientCurrencyPopup(currency, missing);
+
+        var cost = perkEquipCost.Value;
+        var (holder, target) = FindHeroes();
+        return WhenThere(equipGadgetPopupViewModel)
+            .SelectMany(popup => popup.ShowPerkPopup(item, holder, targetHeroViewModel.Value, descriptionLocalizationKey, cost))
+            .WhereTrue()
+            .SelectMany(_ => Settle(
+                Inventory.EquipItems([item], IdOf(holder), target, CurrencyOf(cost), 1), session.UpdateCharacterEquippedPerks, isEquipping: true));
+    });
+
+    public IObservable<Unit> UnequipPerk(InventoryItem item) => Observable.Defer(() =>
+    {
+        var (hero, cost) = (selectedHeroAssetId.Value, perkUnequipCost);
+        return Ask(ScriptTerms.ui_inventory_perk_unequip_warning, GenericPopupActions.Ok | GenericPopupActions.Cancel)
+            .WhereTrue()
+            .SelectMany(_ => Settle(Inventory.UnEquipItems([item], hero, CurrencyOf(cost), 1), session.UpdateCharacterEquippedPerks, isEquipping: false));
+    });
+
+    public IObservable<Unit> CraftShell(InventoryItem blueprint) => WhenThere(shellCraftingViewModel).SelectMany(popup => popup.Show(blueprint)).AsUnit();
+
+    public IObservable<Unit> CraftBlueprint(InventoryItem blueprint) =>
+        WhenThere(blueprintCraftingViewModel).SelectMany(popup => popup.Show(blueprint)).AsUnit();
+
+    /// <param name="blueprint">The one that makes a better perk of it.</param>
+    public IObservable<Unit> UpgradePerk(InventoryItem blueprint) => WhenThere(perksCraftingViewModel).SelectMany(popup => popup.Show(blueprint)).AsUnit();
+
+    /// <summary>Whether the player can pay for the selected perk; else tells which currency is missing, and how much of it.</summary>
+    public bool HasRequiredEquipCost(out ItemData? currency, out int quantity)
+    {
+        (currency, quantity) = (null, 0);
+        var cost = perkEquipCost.Value;
+        return cost.Quantity == 0 || Bag.HasSufficientQuantity(cost.ItemData.Id, (int)cost.Quantity, out currency, out quantity);
+    }
+
+    private static IObservable<T> WhenThere<T>(IObservable<T?> popup)
+        where T : class => popup.WhereNotNull().Take(1);
+
+    private static string IdOf(HeroRosterProfileViewModel? hero) => hero?.Item?.InventoryItemId?.Id ?? "";
+
+    private static string CurrencyOf(in ItemQuantity cost) => cost.ItemData?.Id ?? "";
+
+    private IObservable<Unit> Act(
+        Func<InventoryItem, string, IObservable<Unit>> equip, Func<InventoryItem, IObservable<Unit>> unequip, string onHero, string fromAnotherHero) =>
+        Observable.Defer(() => (inventoryViewModel.SelectedInventoryItem.Value?.Item, equipmentAction.Value) switch
+        {
+            ({ } item, ActOnEquipmentAction.Equip) => equip(item, selectedEquipmentEquippedToHeroViewModel.Value is null ? onHero : fromAnotherHero),
+            ({ } item, ActOnEquipmentAction.Unequip) => unequip(item),
+            _ => Done,
+        });
+
+    /// <summary>Who wears the selected thing, and who is to wear it.</summary>
+    private (HeroRosterProfileViewModel? Holder, string Target) FindHeroes()
+    {
+        var target = selectedHeroAssetId.Value;
+        ShowHero(target, targetHeroViewModel);
+        return (selectedEquipmentEquippedToHeroViewModel.Value, target);
+    }
+
+    private IObservable<bool> Ask(string term, GenericPopupActions answers) => genericPopupViewModel.ShowPopUp(
+        new()
+        {
+            Header = ScriptTerms.ui_title_alert,
+            Desc = term,
+            CancelButtonText = ScriptTerms.btn_cancel,
+            PopupActions = answers,
+            IsLocalized = true,
+        },
+        inventoryViewModel.Navigator);
+
+    /// <summary>Takes over what the backend has done, or says why it has not.</summary>
+    private IObservable<Unit> Settle(IObservable<EquipmentStateChangeResponse> request, Action<string, bool> update, bool isEquipping) => request
+        .Catch((WebRequestException error) => ErrorMessageHelper
+            .HandleApiError(new ApiException(error, error.Status))
+            .Select(_ => new EquipmentStateChangeResponse { Status = EquipmentStatus.Failure }))
+        .SelectMany(reply =>
+        {
+            if (reply.Status != EquipmentStatus.Success)
+                return inventoryViewModel.ShowEquipmentErrorPopup(reply.Status);
+
+            foreach (var change in reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus)
+                update(change.HostAssetId, isEquipping);
+
+            return Done;
+        });
+
+    /// <summary>Offers the best gadget to a player whose heroes have never had one, when he first looks at his gadgets.</summary>
+    private void InitializeEquipGadgetFtue(CompositeDisposable disposables)
+    {
+        if (ftueService.IsStateSet(MetaState.ShowEquipGrenadePrompt))
+            return;
+
+        if (HasGadgets())
+        {
+            ftueService.AddState(MetaState.ShowEquipGrenadePrompt);
+            return;
+        }
+
+        ftueService.MetaState.CombineLatest(Bag.Inventory, inventoryViewModel.CurrentTab, static (_, items, tab) => (items, tab))
+            .Where(latest => latest.tab == InventoryTab.Gadgets && !ftueService.IsStateSet(MetaState.ShowEquipGrenadePrompt) && !HasGadgets())
+            .Select(latest => latest.items.OfType<InventoryItemAbility>()
+                .Where(item => item.ItemData?.ItemCollection.CollectionType == CollectionType.Gadget)
+                .MaxBy(item => item.ItemData!.Rarity))
+            .WhereNotNull()
+            .Take(1)
+            .SelectMany(gadget =>
+            {
+                ftueService.AddState(MetaState.ShowEquipGrenadePrompt);
+                return EquipGadget(gadget, ScriptTerms.ui_inventory_load_out_ftue_equip_prompt);
+            })
+            .Listen(this, disposables, static _ => { });
+    }
+
+    private bool HasGadgets() => session.GetAllCharactersEquipment()?.Entries.Values.Any(hero => hero.Gadgets.Count > 0) == true;
+}
