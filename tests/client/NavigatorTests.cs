@@ -164,6 +164,31 @@ public sealed class NavigatorTests : IDisposable
         Assert.Contains("'Title'", Assert.Single(screens.Troubles));
     }
 
+    [Fact]
+    public void A_screen_whose_view_model_cannot_be_had_keeps_nobody_from_the_next()
+    {
+        var (home, broken, shop) = (screens.Panel("Home"), screens.Panel("Broken", blend: 1), screens.Panel("Shop"));
+        screens.World.Run(() => broken.Object.Add(new BrokenProvider()));
+        After(navigator => navigator.NavigateTo(home));
+        After(navigator => navigator.NavigateTo(broken));
+
+        Assert.Equal("Shop*", After(navigator => navigator.NavigateTo(shop)));
+        Assert.Contains("no service", screens.Troubles[0]);
+    }
+
+    [Fact]
+    public void A_screen_closed_below_others_is_gone_when_one_comes_back()
+    {
+        var (home, item, shop, error) = (screens.Panel("Home"), screens.PopUp("Item"), screens.Panel("Shop"), screens.PopUp("Error"));
+        foreach (var route in new Route[] { home, item, shop, error })
+            After(navigator => navigator.NavigateTo(route));
+
+        Assert.Equal("Shop Error*", After(navigator => navigator.Close(item)));
+        Assert.Equal("Error*", After(navigator => navigator.Close(shop)));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateBack()));
+        Assert.Equal("", After(navigator => navigator.Close(home)));
+    }
+
     [Theory]
     [InlineData(true, "Shop")]
     [InlineData(false, "Home")]
@@ -232,6 +257,11 @@ public sealed class NavigatorTests : IDisposable
 
         Assert.Empty(heard);
         Assert.Empty(screens.Troubles);
+    }
+
+    private sealed class BrokenProvider : ReactiveViewModelProvider<Navigator>
+    {
+        public override Navigator ViewModel => throw new InvalidOperationException("no service");
     }
 
     private string After(Action<Navigator> navigation)

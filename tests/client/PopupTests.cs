@@ -146,6 +146,41 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void A_question_whose_asker_goes_while_something_stands_over_it_makes_room_for_the_next()
+    {
+        var asking = Hear("gone", Question("gone"));
+        Steps(10);
+        var above = world.Run(() =>
+        {
+            var place = Lobby.CurrentRoute.Value is Route route ? route.Object : throw new InvalidOperationException();
+            return place.Add(new PopUpRoute { View = place.AddChild("above").Add(new EmptyReactiveView()) });
+        });
+        world.Run(() => Lobby.NavigateTo(above));
+        Steps(10);
+        world.Run(asking.Dispose);
+        world.Run(() => Lobby.NavigateBack());
+        Steps(10);
+        Assert.True(Panel.IsInteractable);
+
+        Ask("spend?");
+        Assert.Equal("spend?", AnswerNext(isOk: true));
+        Assert.Equal(["spend?: True"], heard);
+    }
+
+    [Fact]
+    public void A_question_taken_back_while_all_screens_go_is_never_shown()
+    {
+        world.Run(() =>
+        {
+            Lobby.NavigateAndReset(Lobby.CurrentRoute.Value);
+            Question("gone").Subscribe().Dispose();
+        });
+        Steps(10);
+
+        Assert.Equal((1, true), (Lobby.NavigationStackCount, Panel.IsInteractable));
+    }
+
+    [Fact]
     public void Who_asks_again_as_he_hears_the_answer_is_heard_next()
     {
         world.Run(() => Question("sure?").Take(1).SelectMany(_ => Question("really?")).Subscribe(answer => heard.Add($"{answer}")));

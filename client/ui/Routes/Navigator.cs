@@ -48,44 +48,10 @@ public sealed class Navigator : IDisposable
     });
 
     /// <summary>Goes back to the screen below; the lowest one stays.</summary>
-    public IObservable<Unit> NavigateBack() => Request(() =>
-    {
-        if (navigationStack.Count < 2)
-            return Done;
-
-        var former = currentRoute.Value;
-        navigationStack.RemoveAt(navigationStack.Count - 1);
-        var next = currentRoute.Value!;
-
-        // A popup stands over the screen below it, and that has to come back first.
-        if (next is PopUpRoute && former is not PopUpRoute && navigationStack.LastOrDefault(route => route is not PopUpRoute) is { } ground)
-        {
-            transitions.Add(ground.RouteFrom(former)).Subscribe(static _ => { }, Report);
-            former = ground;
-        }
-
-        return Transit(former, next);
-    });
+    public IObservable<Unit> NavigateBack() => Request(Pop);
 
     /// <summary>Takes all screens away from the lowest up, then shows another, or none. What is asked for meanwhile comes after that.</summary>
-    public IObservable<Unit> NavigateAndReset(IRoute? route = null) => Request(() =>
-    {
-        isResetting = true;
-        transitioningRoute?.CompleteTransition();
-        return transitions.Add(navigationStack.ToArray().Select(RouteOut).Concat()).SelectMany(_ =>
-        {
-            navigationStack.Clear();
-            try
-            {
-                return route is null ? Done : Push(route);
-            }
-            finally
-            {
-                isResetting = false;
-                RunRequests();
-            }
-        });
-    });
+    public IObservable<Unit> NavigateAndReset(IRoute? route = null) => Request(() => Begin(route));
 
     /// <summary>Takes the top screen away and forgets those below it.</summary>
     public IObservable<Unit> Reset() => Request(() =>
@@ -96,14 +62,14 @@ public sealed class Navigator : IDisposable
         return former is null ? Done : transitions.Add(RouteOut(former));
     });
 
-    /// <summary>Takes a screen away if it is the top one, be it the lowest too.</summary>
-    public IObservable<Unit> Close(IRoute route)
+    /// <summary>Takes a screen away wherever it stands, be it the lowest one or the only one. Those above it stay.</summary>
+    public IObservable<Unit> Close(IRoute route) => Request(() =>
     {
-        if (currentRoute.Value != route)
-            return Done;
+        if (currentRoute.Value == route)
+            return navigationStack.Count > 1 ? Pop() : Begin(null);
 
-        return navigationStack.Count > 1 ? NavigateBack() : NavigateAndReset();
-    }
+        return navigationStack.Remove(route) ? transitions.Add(RouteOut(route)) : Done;
+    });
 
     /// <summary>Whether a screen is on the stack, or may come there once a reset is over.</summary>
     public bool Holds(IRoute route) => navigationStack.Contains(route) || requests.Count > 0;
@@ -170,6 +136,45 @@ public sealed class Navigator : IDisposable
 
         navigationStack.Add(route);
         return Transit(former, route);
+    }
+
+    private IObservable<Unit> Pop()
+    {
+        if (navigationStack.Count < 2)
+            return Done;
+
+        var former = currentRoute.Value;
+        navigationStack.RemoveAt(navigationStack.Count - 1);
+        var next = currentRoute.Value!;
+
+        // A popup stands over the screen below it, and that has to come back first.
+        if (next is PopUpRoute && former is not PopUpRoute && navigationStack.LastOrDefault(route => route is not PopUpRoute) is { } ground)
+        {
+            transitions.Add(ground.RouteFrom(former)).Subscribe(static _ => { }, Report);
+            former = ground;
+        }
+
+        return Transit(former, next);
+    }
+
+    /// <summary>Begins anew with a screen, or with none.</summary>
+    private IObservable<Unit> Begin(IRoute? route)
+    {
+        isResetting = true;
+        transitioningRoute?.CompleteTransition();
+        return transitions.Add(navigationStack.ToArray().Select(RouteOut).Concat()).SelectMany(_ =>
+        {
+            navigationStack.Clear();
+            try
+            {
+                return route is null ? Done : Push(route);
+            }
+            finally
+            {
+                isResetting = false;
+                RunRequests();
+            }
+        });
     }
 
     private IObservable<Unit> Transit(IRoute? from, IRoute to)

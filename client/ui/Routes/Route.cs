@@ -47,7 +47,8 @@ public abstract class Route : Component, IRoute
         isActivated.Value = false;
     }
 
-    public void EnableViewInteraction() => View.EnableInteraction();
+    /// <summary>A screen that can't be made usable is reported: it must not keep those that come after it.</summary>
+    public void EnableViewInteraction() => Log.Guard(View.EnableInteraction, View);
 
     public void DisableViewInteraction() => View.DisableInteraction();
 

@@ -41,7 +41,7 @@ internal sealed class StreamQueue : IDisposable
                 if (isStarting)
                     return;
 
-                turn.Dispose();
+                World.Current.Log.Guard(turn.Dispose, this);
                 running = null;
                 RunNext();
             });
