@@ -13,7 +13,8 @@ public sealed class Toggle : Control
         get => isOn.Value;
         set
         {
-            if (isOn.Value == value || !value && Group?.KeepsOn(this) == true)
+            // On a screen that is closed, none has to be on.
+            if (isOn.Value == value || !value && IsActiveAndEnabled && Group?.KeepsOn(this) == true)
                 return;
 
             isOn.Value = value;

@@ -3,6 +3,7 @@ using System.Reactive.Linq;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Tests.Engine;
 using WQZ;
@@ -119,6 +120,52 @@ public sealed class SmallPartTests : IDisposable
             Assert.Equal([true, true, false], layers.Select(layer => layer.View.IsInteractable));
             Assert.Equal((false, 0), (overlay.IsShowing.Value, overlays.NavigationStackCount));
         }
+    }
+
+    [Fact]
+    public void An_overlay_asked_for_again_while_it_goes_keeps_the_screen_below()
+    {
+        var below = Layer(isShown: true);
+        var overlays = new Navigator();
+        var overlay = new OverlayViewModel(Layer(isShown: false));
+        world.Run(() => overlay.Show(overlays, [below]));
+        Run();
+        world.Run(() =>
+        {
+            overlay.Hide(overlays, [below]);
+            overlay.Show(overlays, [below]);
+        });
+        Run();
+        Assert.Equal((true, false, 1), (overlay.IsShowing.Value, below.View.IsInteractable, overlays.NavigationStackCount));
+
+        world.Run(() => overlay.Hide(overlays, [below]));
+        Run();
+        Assert.Equal((false, true), (overlay.IsShowing.Value, below.View.IsInteractable));
+    }
+
+    [Fact]
+    public void All_tabs_are_off_when_their_screen_comes_back()
+    {
+        var (first, second) = world.Run(() =>
+        {
+            var bar = world.Place(new SceneObject("bar"));
+            var group = bar.Add(new ToggleGroup());
+            var row = bar.Add(new Row());
+            return (Add("first"), Add("second"));
+
+            TabUi Add(string name)
+            {
+                var tab = row.AddSmallTab(text: name, group: group);
+                return tab.Object.Add(new TabUi { Toggle = tab, RedDotNotificationView = tab.AddRedDot() });
+            }
+        });
+        world.Run(() => first.Toggle.IsOn = true);
+        world.Run(() => first.Toggle.IsOn = false);
+        Assert.True(first.IsOn.Value);
+
+        world.Run(() => first.Object.Parent!.IsActive = false);
+        world.Run(() => first.Object.Parent!.IsActive = true);
+        Assert.Equal((false, false), (first.IsOn.Value, second.IsOn.Value));
     }
 
     [Fact]

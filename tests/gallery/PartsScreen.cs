@@ -1,3 +1,4 @@
+using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
 using Borvane.Engine;
@@ -128,7 +129,7 @@ internal static class PartsScreen
         var row = into.Add(new Row { Gap = 8, Anchor = At.Left });
         var group = row.Object.Add(new ToggleGroup());
         row.AddTab(ItemPictures.Sign("inventory"), text: "Gadgets", group: group).IsOn = true;
-        row.AddTab(ItemPictures.Sign("heroes"), text: "Heroes", group: group).Add(new Dot());
+        row.AddTab(ItemPictures.Sign("heroes"), text: "Heroes", group: group).AddRedDot(showCount: true).SetNotificationCount(12);
         row.AddTab(ItemPictures.Sign("trophy"), text: "Trophies", group: group);
         row.AddTab(ItemPictures.Sign("quests"), text: "Quests", group: group).IsInteractable = false;
         row.AddSmallTab(text: "7 days", group: group);

@@ -226,6 +226,9 @@ public sealed class Badge : Widget
 public sealed class Dot : Widget
 {
     private const float Normal = 20;
+    private const float WithCount = 26;
+
+    private static readonly Color Light = Color.Hex(0xFF9D86);
 
     /// <summary>It hangs on the upper right corner of what it stands in.</summary>
     public Dot()
@@ -235,10 +238,20 @@ public sealed class Dot : Widget
         Offset = new(7, 7);
     }
 
-    protected override void Draw(ScreenText screen) => Draw(screen, Area.Middle, Area.Size.X);
+    /// <summary>Makes room in it for a number.</summary>
+    public Label AddCount()
+    {
+        Height = WithCount;
+        Width = Length.Content with { AtLeast = WithCount };
+        Padding = new(6, 0);
+        return this.AddLabel(Letters.Small with { Size = 16 });
+    }
+
+    protected override void Draw(ScreenText screen) =>
+        screen.Box(Area.Middle, Area.Size, Area.Size.Y / 2, Light, Palette.Ink, 3, lowColor: Palette.Tile);
 
     internal static void Draw(ScreenText screen, Vector2 place, float size) =>
-        screen.Disc(place, size, Color.Hex(0xFF9D86), Palette.Ink, 3, lowColor: Palette.Tile);
+        screen.Disc(place, size, Light, Palette.Ink, 3, lowColor: Palette.Tile);
 }
 
 /// <summary>Adds item cells.</summary>

@@ -5,11 +5,17 @@ public sealed class OverlayRoute : PopUpRoute
 {
     public override IObservable<Unit> RouteFrom(IRoute? outgoingRoute)
     {
-        var (_, incoming) = BeginTransition();
+        var (outgoing, incoming) = BeginTransition();
         return Observable.Defer(() =>
         {
             outgoingRoute?.DisableViewInteraction();
-            return BuildIn(incoming);
+            return BuildIn(outgoing.And(incoming));
         });
+    }
+
+    public override IObservable<Unit> RouteOut()
+    {
+        var (outgoing, incoming) = BeginTransition();
+        return BuildOut(this, outgoing.And(incoming));
     }
 }

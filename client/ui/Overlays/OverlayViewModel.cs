@@ -9,6 +9,7 @@ namespace Borvane.Client.Ui;
 public class OverlayViewModel(IRoute route) : IActivatableViewModel
 {
     private readonly ReactiveProperty<bool> isShowing = new();
+    private int showings;
 
     public ViewModelActivator Activator { get; } = new();
 
@@ -20,6 +21,7 @@ public class OverlayViewModel(IRoute route) : IActivatableViewModel
     {
         GetTopLayerRoute(routes)?.DisableViewInteraction();
         isShowing.Value = true;
+        showings++;
         return navigator.NavigateTo(route);
     }
 
@@ -27,12 +29,17 @@ public class OverlayViewModel(IRoute route) : IActivatableViewModel
     public IObservable<Unit> Hide(Navigator navigator, IReadOnlyList<IRoute?>? routes)
     {
         var end = new AsyncSubject<Unit>();
-        navigator.Close(route).LastOrDefaultAsync().Do(_ => GiveBack(routes)).Subscribe(end);
+        var ending = showings;
+        navigator.Close(route).LastOrDefaultAsync().Do(_ => GiveBack(routes, ending)).Subscribe(end);
         return end;
     }
 
-    private void GiveBack(IReadOnlyList<IRoute?>? routes)
+    private void GiveBack(IReadOnlyList<IRoute?>? routes, int ending)
     {
+        // It may have been asked for again while it still went.
+        if (ending != showings)
+            return;
+
         isShowing.Value = false;
         GetTopLayerRoute(routes)?.EnableViewInteraction();
     }

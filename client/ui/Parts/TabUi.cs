@@ -14,11 +14,11 @@ public sealed class TabUi : Component
     /// <summary>At once, then whenever it changes.</summary>
     public IReadOnlyReactiveProperty<bool> IsOn => Toggle.Values;
 
-    /// <summary>One that can't be used is not seen.</summary>
+    /// <summary>Whether it can be used. One behind which there is nothing is hidden by its object.</summary>
     public bool Interactable
     {
-        get => Object.IsActive;
-        set => Object.IsActive = value;
+        get => Toggle.IsInteractable;
+        set => Toggle.IsInteractable = value;
     }
 
     /// <summary>Shows the dot of what lies behind the tab, in place of an earlier one.</summary>
@@ -43,10 +43,11 @@ public static class RedDotParts
     }
 
     /// <summary>A dot at the upper right corner, hidden until there is something new.</summary>
-    public static RedDotNotificationView AddRedDot(this Widget into)
+    /// <param name="showCount">Whether it says how much that is.</param>
+    public static RedDotNotificationView AddRedDot(this Widget into, bool showCount = false)
     {
         var place = into.Object.AddChild("red dot");
         var dot = place.AddChild("dot").Add(new Dot());
-        return place.Add(new RedDotNotificationView { NotificationIcon = dot });
+        return place.Add(new RedDotNotificationView { NotificationIcon = dot, NotificationCountText = showCount ? dot.AddCount() : null });
     }
 }
