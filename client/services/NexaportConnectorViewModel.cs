@@ -43,7 +43,7 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
 
     public ViewModelActivator Activator { get; } = new();
 
-    /// <summary>A connection was asked for, and has not come yet.</summary>
+    /// <summary>The platform has answered, and the backend is asked whether the player may come in.</summary>
     public ReactiveProperty<bool> IsWaitingNexaportConnection { get; } = new();
 
     /// <summary>Signed in, with a region to play in.</summary>
@@ -82,6 +82,7 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
             return Observable.Return(Unit.Default);
         }
 
+        IsWaitingNexaportConnection.Value = true;
         return LoginService.NexaportLogin(token)
             .Catch((Wallet.LoginException error) => Explain(error))
             .Catch((WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status)))
