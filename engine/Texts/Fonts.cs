@@ -12,9 +12,10 @@ public sealed class Fonts
     {
         var display = Load("Baloo2-ExtraBold");
         var text = Load("Nunito-ExtraBold");
+        var rightToLeft = Load("Rubik-ExtraBold");
         var icons = Load("Icons");
-        Display = new(display, text, icons);
-        Text = new(text, display, icons);
+        Display = new(display, text, rightToLeft, icons);
+        Text = new(text, display, rightToLeft, icons);
     }
 
     /// <summary>All worlds share them: files that never change.</summary>

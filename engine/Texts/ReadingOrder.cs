@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Borvane.Engine;
 
@@ -32,6 +33,18 @@ public static class ReadingOrder
         return false;
     }
 
+    /// <summary>A line for whoever draws its letters from left to right. Labels do this by themselves.</summary>
+    public static string Write(string line)
+    {
+        if (!IsNeeded(line))
+            return line;
+
+        var letters = JoinedLetters.Join(line);
+        var seen = new int[letters.Length];
+        Arrange(letters, BeginsAtRight(letters), seen);
+        return Write(letters, seen);
+    }
+
     /// <summary>Fills in which letter is seen at each place.</summary>
     public static void Arrange(ReadOnlySpan<char> line, bool beginsAtRight, Span<int> seen)
     {
@@ -54,8 +67,22 @@ public static class ReadingOrder
         }
     }
 
+    /// <summary>The letters that are seen at some places, as <see cref="Arrange"/> has found them.</summary>
+    internal static string Write(ReadOnlySpan<char> letters, ReadOnlySpan<int> seen)
+    {
+        var written = new StringBuilder(seen.Length);
+        for (var i = 0; i < seen.Length; i++)
+        {
+            // Two letters seen against their order are read from right to left; so are the brackets between them.
+            var isBackwards = i > 0 ? seen[i] < seen[i - 1] : seen.Length > 1 && seen[1] < seen[0];
+            written.Append(isBackwards ? Mirror(letters[seen[i]]) : letters[seen[i]]);
+        }
+
+        return written.ToString();
+    }
+
     /// <summary>The letter as it looks where one reads from right to left: brackets open the other way.</summary>
-    public static char Mirror(char letter) => letter switch
+    private static char Mirror(char letter) => letter switch
     {
         '(' => ')',
         ')' => '(',
@@ -104,8 +131,8 @@ public static class ReadingOrder
 
     private static Direction Of(char letter) => letter switch
     {
+        >= '0' and <= '9' or >= '\u0660' and <= '\u0669' or >= '\u06F0' and <= '\u06F9' => Direction.Number,
         >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' => Direction.Left,
-        >= '0' and <= '9' => Direction.Number,
         _ when char.IsLetter(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.Surrogate => Direction.Right,
         _ => Direction.Neutral,
     };

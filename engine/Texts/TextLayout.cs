@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Borvane.Engine;
 
@@ -45,7 +44,7 @@ internal sealed class TextLayout(World world)
 
         look = next;
         room = into;
-        text.Read(look.Text);
+        text.Read(JoinedLetters.Join(look.Text));
         Face = Fonts.Choose(look.Size, look.Face);
         Measure();
         Break();
@@ -218,7 +217,7 @@ internal sealed class TextLayout(World world)
                 && text.ColorAt(next) == color && text.PictureAt(next) is null && IsSign(text.Letters[next]) == isSign)
                 end++;
 
-            left = Add(line, left, isMixed ? Read(letters, seen[i..end]) : Take(from + i, from + end), color);
+            left = Add(line, left, isMixed ? ReadingOrder.Write(letters, seen[i..end]) : Take(from + i, from + end), color);
             i = end;
         }
 
@@ -230,19 +229,6 @@ internal sealed class TextLayout(World world)
 
     /// <summary>The whole text needs no copy.</summary>
     private string Take(int from, int to) => from == 0 && to == text.Letters.Length ? text.Letters : text.Letters[from..to];
-
-    private static string Read(ReadOnlySpan<char> letters, ReadOnlySpan<int> seen)
-    {
-        var read = new StringBuilder(seen.Length);
-        for (var i = 0; i < seen.Length; i++)
-        {
-            // Two letters seen against their order are read from right to left; so are the brackets between them.
-            var isBackwards = i > 0 ? seen[i] < seen[i - 1] : seen.Length > 1 && seen[1] < seen[0];
-            read.Append(isBackwards ? ReadingOrder.Mirror(letters[seen[i]]) : letters[seen[i]]);
-        }
-
-        return read.ToString();
-    }
 
     private float Add(int line, float left, string letters, Color? color)
     {

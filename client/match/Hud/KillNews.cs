@@ -47,7 +47,7 @@ public sealed class KillNews : Widget
             || fallen == killer)
             return;
 
-        Told = World.Translations["ui_match_eliminated"].Replace("{[NAME]}", fallen.PlayerName.Value);
+        Told = ReadingOrder.Write(World.Translations["ui_match_eliminated"].Replace("{[NAME]}", fallen.PlayerName.Value));
         toldAt = World.Clock.Time;
     }
 }

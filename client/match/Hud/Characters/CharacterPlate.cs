@@ -18,6 +18,9 @@ public sealed class CharacterPlate : Widget
 
     private Telegraph healthTelegraph;
     private Telegraph armourTelegraph;
+    private string named = "";
+
+    /// <summary>The name as it is drawn.</summary>
     private string name = "";
     private bool isFriend;
     private float brokenFor = BreakSeconds;
@@ -50,7 +53,9 @@ public sealed class CharacterPlate : Widget
     internal void Read(PlayerEntity player, bool isFriend, float delta)
     {
         this.isFriend = isFriend;
-        name = player.PlayerName.Value ?? "";
+        if (player.PlayerName.Value != named)
+            name = ReadingOrder.Write(named = player.PlayerName.Value ?? "");
+
         (Health, Armour) = PartsOf(player);
         healthTelegraph.Follow(Health, delta);
         armourTelegraph.Follow(Armour, delta);
