@@ -16,6 +16,11 @@ public static class LobbyScene
     /// <summary>South of the fountain, and the hero looks at the player.</summary>
     private static readonly Vector3 BenchPlace = new(-1.3f, 0, -6.6f);
 
+    /// <summary>The ways out of the lobby, from the top down; one stands there once it leads somewhere.</summary>
+    private static readonly SignpostBoard[] Boards = [];
+
+    private static readonly Vector3 SignpostPlace = BenchPlace + new Vector3(-1.08f, 0, -2.27f);
+
     private static readonly Timeline In = new Timeline(0.22f).Move<Widget>("", 0, 0.22f, (panel, part) => panel.Opacity = part);
 
     private static readonly Timeline Out = new Timeline(0.12f).Move<Widget>("", 0, 0.12f, (panel, part) => panel.Opacity = 1 - part);
@@ -26,6 +31,7 @@ public static class LobbyScene
     {
         var hero = scene.Place("hero");
         hero.LocalPosition = BenchPlace;
+        scene.Place("eye").Add(new LobbyEye { Bench = BenchPlace });
         if (scene.World.Options.HasGraphics)
             AddVillage(scene);
 
@@ -33,7 +39,9 @@ public static class LobbyScene
         var navigator = place.Add(new NavigatorViewModelProvider());
         var screen = place.Add(new ScreenRoot());
         var home = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "home");
-        var view = AddHome(home, hero.Add(new MenuCharacterView()));
+        var post = scene.Place("signpost");
+        (post.LocalPosition, post.LocalScale) = (SignpostPlace, new(0.63f));
+        var view = AddHome(home, hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }));
         var route = place.Add(new PanelRoute
         {
             View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
@@ -49,12 +57,9 @@ public static class LobbyScene
     {
         MapScene.Build(scene, MapScene.Village.Name);
         scene.Place(new Bench { At = new(BenchPlace.X, BenchPlace.Z) }.Build(isSeen: true));
-        var eye = scene.Place("eye");
-        eye.LocalPosition = BenchPlace + new Vector3(0, 1.2f, -5.6f);
-        eye.Add(new Camera { FieldOfView = 32 }).LookAt(BenchPlace + new Vector3(0, 0.62f, 0));
     }
 
-    private static LobbyView AddHome(Widget home, MenuCharacterView hero)
+    private static LobbyView AddHome(Widget home, MenuCharacterView hero, Signpost signpost)
     {
         home.Add(new Depth());
         var player = home.AddPlayerCard(home.Object.AddChild("profile").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl }));
@@ -98,6 +103,7 @@ public static class LobbyScene
             DownloadStatusText = status,
             Version = version,
             MenuCharacterView = hero,
+            Signpost = signpost,
             HeroChooser = new(name, skills, previous, next),
             ChooserRow = chooser,
             CurrencyContainerView = purse,
@@ -111,6 +117,28 @@ public static class LobbyScene
         hint.AddLabel(Letters.Row, ScriptTerms.ui_back_again);
         hint.Object.IsActive = false;
         return hint;
+    }
+
+    /// <summary>Sees the bench and all that stands round it: from further away where the window is narrow.</summary>
+    private sealed class LobbyEye : Component
+    {
+        private const float Width = 16 / 9f;
+
+        private Camera camera = null!;
+
+        public required Vector3 Bench { get; init; }
+
+        protected override void Created()
+        {
+            camera = Object.Add(new Camera { FieldOfView = 32 });
+            Update();
+        }
+
+        protected override void Update()
+        {
+            Object.LocalPosition = Bench + new Vector3(0, 1.2f, -5.6f) * MathF.Max(1, Width / camera.AspectRatio);
+            camera.LookAt(Bench + new Vector3(0, 0.62f, 0));
+        }
     }
 
     /// <summary>Only the bench is sharp.</summary>

@@ -23,6 +23,8 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
     public required MenuCharacterView MenuCharacterView { get; init; }
 
+    public required Signpost Signpost { get; init; }
+
     public required HeroChooser HeroChooser { get; init; }
 
     public required Widget ChooserRow { get; init; }
@@ -58,6 +60,7 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
             MenuCharacterView.ViewModel = lobby.MenuCharacterViewModel;
             MenuCharacterView.ActivateView();
             HeroChooser.Begin(group);
+            Signpost.Bind(lobby, group);
         });
     }
 }

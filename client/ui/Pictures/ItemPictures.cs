@@ -55,6 +55,7 @@ public static class ItemPictures
         ["shop"] = SignToys.Stall,
         ["quests"] = SignToys.Board,
         ["heroes"] = SignToys.Helmet,
+        ["season"] = SignToys.Ticket,
         ["trophy"] = SignToys.Trophy,
         ["open crate"] = mesh => mesh.At(new(0, -0.14f, 0), default, () => CrateToys.OpenCrate(mesh, ColorOf(Rarity.Legendary)), 0.84f),
     };
@@ -79,7 +80,7 @@ public static class ItemPictures
         return null;
     }
 
-    /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "trophy", "open crate".</summary>
+    /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "season", "trophy", "open crate".</summary>
     public static ModelPicture Sign(string name) => Others.Get(name);
 
     internal static Color ColorOf(Rarity rarity) => Color.Hex(rarity switch
