@@ -1,0 +1,176 @@
+using Borvane.Client.Progression;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
+
+namespace Borvane.Client.Rewards;
+
+/// <inheritdoc cref="IRewardsViewModel"/>
+public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
+{
+    private readonly Navigator navigator;
+    private readonly IRoute route;
+    private readonly ReactiveProperty<RewardsPreRevealSequence> preRevealSequence = new();
+    private readonly ReactiveProperty<ItemData?> sourceItemData = new();
+    private readonly ReactiveProperty<IReadOnlyList<InventoryItem>> items = new([]);
+    private readonly ReactiveProperty<IReadOnlyList<InventoryItemCharacter>?> heroRevealItems = new();
+    private readonly ReactiveProperty<ItemViewOptions> rewardSummaryItemsAdditionalOptions = new();
+    private Action? closeCallback;
+
+    /// <param name="subPanelsNavigator">Leads to the reveal and to the summary, inside the panel.</param>
+    public RewardsViewModel(Navigator navigator, Navigator subPanelsNavigator, IRoute route, IRoute rewardsRevealRoute, IRoute rewardsSummaryRoute)
+        : base(navigator)
+    {
+        (this.navigator, this.route) = (navigator, route);
+        (RewardsRevealRoute, RewardsSummaryRoute) = (rewardsRevealRoute, rewardsSummaryRoute);
+        this.WhenActivated((CompositeDisposable group) =>
+        {
+            subPanelsNavigator.NavigateTo(
+                preRevealSequence.Value == RewardsPreRevealSequence.SkipToSummary && heroRevealItems.Value is { Count: 0 } ? rewardsSummaryRoute : rewardsRevealRoute);
+            group.Add(Disposable.Create(() => End(subPanelsNavigator)));
+        });
+    }
+
+    public IRoute RewardsRevealRoute { get; }
+
+    public IRoute RewardsSummaryRoute { get; }
+
+    public IReadOnlyReactiveProperty<RewardsPreRevealSequence> PreRevealSequence => preRevealSequence;
+
+    public IReactiveProperty<bool> IsSuccessful { get; } = new ReactiveProperty<bool>();
+
+    public IReadOnlyReactiveProperty<ItemData?> SourceItemData => sourceItemData;
+
+    public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> Items => items;
+
+    public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemCharacter>?> HeroRevealItems => heroRevealItems;
+
+    public IReadOnlyReactiveProperty<ItemViewOptions> RewardSummaryItemsAdditionalOptions => rewardSummaryItemsAdditionalOptions;
+
+    /// <summary>The term of what the panel says when crafting went well.</summary>
+    public ReactiveProperty<string> SuccessLocalizeTerm { get; } = new("");
+
+    /// <summary>The term of what it says when it didn't.</summary>
+    public ReactiveProperty<string> FailureLocalizeTerm { get; } = new("");
+
+    public IObservable<Unit> Show(ItemData blueprintData, IReadOnlyList<InventoryItem> itemList)
+    {
+        if (itemList.Count == 0)
+            return ShowError(ScriptTerms.ui_crafting_service_general_error).AsUnit();
+
+        preRevealSequence.Value = SequenceOf(blueprintData);
+        switch (preRevealSequence.Value)
+        {
+            case RewardsPreRevealSequence.SupplyCrateOpening or RewardsPreRevealSequence.ItemCrafting:
+                (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_crafting_successful, ScriptTerms.ui_rewards_crafting_fail);
+                break;
+            case RewardsPreRevealSequence.PerkUpgrading:
+                (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_upgrading_successful, ScriptTerms.ui_rewards_upgrading_fail);
+                break;
+        }
+
+        sourceItemData.Value = blueprintData;
+        rewardSummaryItemsAdditionalOptions.Value = 0;
+        SetItems(itemList, HeroesIn(itemList));
+        return Open();
+    }
+
+    public IObservable<bool> ShowSummary(
+        IReadOnlyList<InventoryItem> itemList, string serviceErrorDescriptionTerm, ItemViewOptions additionalOptions = default, Action? onClose = null)
+    {
+        if (itemList.Count == 0)
+            return ShowError(serviceErrorDescriptionTerm).Select(_ => false);
+
+        preRevealSequence.Value = RewardsPreRevealSequence.SkipToSummary;
+        rewardSummaryItemsAdditionalOptions.Value = additionalOptions;
+        closeCallback = onClose;
+        SetItems(itemList, HeroesIn(itemList));
+        return Open().Select(_ => true);
+    }
+
+    public IObservable<bool> ShowRevealOnly(IReadOnlyList<InventoryItem> itemList, string serviceErrorDescriptionTerm)
+    {
+        if (itemList.Count == 0)
+            return ShowError(serviceErrorDescriptionTerm).Select(_ => false);
+
+        preRevealSequence.Value = RewardsPreRevealSequence.ShowRevealOnly;
+        SetItems(itemList, null);
+        return Open().Select(_ => true);
+    }
+
+    public IObservable<bool> Show(InventoryItemCharacter inventoryItemCharacter)
+    {
+        preRevealSequence.Value = RewardsPreRevealSequence.HeroReveal;
+        sourceItemData.Value = inventoryItemCharacter.CharacterItemData;
+        rewardSummaryItemsAdditionalOptions.Value = 0;
+        SetItems([], null);
+        return Open().Select(_ => true);
+    }
+
+    private static RewardsPreRevealSequence SequenceOf(ItemData source) => source.ItemCollection.CollectionType switch
+    {
+        CollectionType.SupplyCrate or CollectionType.OffChainSupplyCrate => RewardsPreRevealSequence.SupplyCrateOpening,
+        CollectionType.OffChainBlueprint when source is BlueprintData { RecipeType: RecipeType.RecipePerk } => RewardsPreRevealSequence.PerkUpgrading,
+        CollectionType.OffChainBlueprint or CollectionType.Blueprint => RewardsPreRevealSequence.ItemCrafting,
+        _ => RewardsPreRevealSequence.None,
+    };
+
+    /// <summary>Those whom somebody has drawn.</summary>
+    private static InventoryItemCharacter[] HeroesIn(IReadOnlyList<InventoryItem> items) =>
+        [.. items.OfType<InventoryItemCharacter>().Where(hero => hero.CharacterItemData is { } data && FighterPictures.FindFigure(data.CharacterId.Id) is not null)];
+
+    private static IObservable<bool> ShowError(string descriptionTerm) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()
+    {
+        Header = ScriptTerms.title_error,
+        Title = ScriptTerms.title_error,
+        Desc = descriptionTerm,
+        PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
+        IsLocalized = true,
+    });
+
+    private void SetItems(IReadOnlyList<InventoryItem> granted, IReadOnlyList<InventoryItemCharacter>? heroes)
+    {
+        heroRevealItems.Value = heroes;
+        items.Value = heroes is null ? granted : [.. heroes, .. granted.Where(item => !heroes.Contains(item))];
+    }
+
+    /// <summary>Who is there already has nothing to wait for.</summary>
+    private IObservable<Unit> Open() => navigator.NavigateTo(route).DefaultIfEmpty();
+
+    private void End(Navigator subPanelsNavigator)
+    {
+        subPanelsNavigator.NavigateAndReset();
+        if (ServiceLocator.TryResolve<ILevelUpPopupViewModel>(out var levelUp))
+            levelUp.ShowLevelUpIfNeeded();
+
+        var callback = closeCallback;
+        closeCallback = null;
+        callback?.Invoke();
+    }
+}
+
+/// <summary>Makes the view model through which everything that gives the player something shows it.</summary>
+public sealed class RewardsViewModelProvider : ReactiveViewModelProvider<RewardsViewModel>
+{
+    private RewardsViewModel? viewModel;
+
+    public required Route Route { get; init; }
+
+    public required NavigatorViewModelProvider SubPanelsNavigator { get; init; }
+
+    public required Route RewardsRevealRoute { get; init; }
+
+    public required Route RewardsSummaryRoute { get; init; }
+
+    public override RewardsViewModel ViewModel => viewModel!;
+
+    protected override void Created()
+    {
+        viewModel = new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, SubPanelsNavigator.ViewModel, Route, RewardsRevealRoute, RewardsSummaryRoute);
+        ServiceLocator.Register<IRewardsViewModel>(viewModel);
+    }
+
+    protected override void Destroyed() => ServiceLocator.Unregister<IRewardsViewModel>();
+}
