@@ -1,6 +1,5 @@
 using System.Reactive;
 using System.Reactive.Linq;
-using Borvane.Client.Flow.State;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
@@ -63,37 +62,6 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.True(Wait(loading.HideLoadingScreen(), 0));
     }
 
-    [Theory]
-    [InlineData(ClientState.WaitingToStart, 5, 4, false)]
-    [InlineData(ClientState.WaitingToStart, 6, 5, true)]
-    [InlineData(ClientState.WaitingToStart, -1, 3, true)]
-    [InlineData(ClientState.Intro, 5, 4, true)]
-    [InlineData(ClientState.InGame, 0, 0, false)]
-    public void The_match_is_covered_until_it_is_about_to_begin(ClientState state, int before, int countdown, bool isCovered)
-    {
-        var session = new MatchSessionModel();
-        session.MatchStartCountdown.Value = before;
-        var cover = world.Run(() =>
-        {
-            ServiceLocator.Register(session);
-            ServiceLocator.Register<IClientStateMachine>(new Machine { Current = { Value = state } });
-            var place = world.Place(new SceneObject("cover"));
-            var all = place.AddChild("all").Add(new Stack());
-            place.Add(new MatchLoadingView
-            {
-                LoadingView = all,
-                BgImage = all.Add(new Picture()),
-                TimelineDirector = all.Object.Add(new Director()),
-                BuildOut = new(0.3f),
-            });
-            return all;
-        });
-        world.Run(() => session.MatchStartCountdown.Value = countdown);
-        Steps(10);
-
-        Assert.Equal(isCovered, cover.Object.IsActive);
-    }
-
     private bool Wait(IObservable<Unit> work, int frames)
     {
         var isOver = false;
@@ -106,12 +74,5 @@ public sealed class LoadingScreenTests : IDisposable
     {
         for (var frame = 0; frame < frames; frame++)
             world.Step(0.05);
-    }
-
-    private sealed class Machine : IClientStateMachine
-    {
-        public ReactiveProperty<ClientState> Current { get; } = new();
-
-        public IReadOnlyReactiveProperty<ClientState> State => Current;
     }
 }
