@@ -242,6 +242,24 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
+    public void An_overlay_is_cut_short_as_a_whole_or_not_at_all()
+    {
+        var overlay = screens.Overlay("Wait");
+        screens.Do(navigator => navigator.NavigateTo(overlay));
+        screens.World.Run(overlay.CompleteIncomingTransition);
+        screens.Step(2);
+        Assert.Equal("Wait", screens.Seen);
+        screens.World.Run(overlay.CompleteTransition);
+        Assert.Equal("Wait*", screens.Seen);
+
+        screens.Do(navigator => navigator.Close(overlay));
+        screens.World.Run(overlay.CompleteOutgoingTransition);
+        Assert.Equal("Wait", screens.Seen);
+        screens.World.Run(overlay.CompleteTransition);
+        Assert.Equal("", screens.Seen);
+    }
+
+    [Fact]
     public void A_navigator_that_ends_tells_nobody()
     {
         var (home, shop) = (screens.Panel("Home"), screens.Panel("Shop"));

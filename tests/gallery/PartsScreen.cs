@@ -164,9 +164,11 @@ internal static class PartsScreen
         row.AddLabel(Letters.Title, text: "Title 40");
         row.AddLabel(Letters.Head, text: "Head 28");
         row.AddLabel(Letters.Row, text: "Row 21");
+        row.AddLabel(Letters.Row, text: "\u0645\u064F\u062D\u0645\u062F \u0633\u0644\u0627\u0645 \u05E9\u05DC\u05D5\u05DD");
         row = into.Add(new Row { Gap = 6, Anchor = At.Left });
         row.AddLabel(Letters.Text, text: "Text 17 reads like this.");
         row.AddLabel(Letters.Note, text: "Side notes have 15.");
+        row.AddLabel(Letters.Text, text: "\u067E\u0631\u0648\u06CC\u0632 7 (\u05E0\u05D5\u05E2\u05D4)");
     }
 
     private sealed class Backdrop : Widget

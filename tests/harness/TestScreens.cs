@@ -36,6 +36,8 @@ public sealed class TestScreens : IDisposable
 
     public PopUpRoute PopUp(string name) => Add(name, Quarter, "", (view, transition) => new PopUpRoute { View = view, Transition = transition });
 
+    public OverlayRoute Overlay(string name) => Add(name, Quarter, "", (view, transition) => new OverlayRoute { View = view, Transition = transition });
+
     public void Do(Action<Navigator> navigation) => World.Run(() => navigation(Navigator));
 
     public void Step(int frames = 1)
