@@ -99,6 +99,12 @@ public sealed class ItemCell
         set => picture.Shown = value;
     }
 
+    /// <summary>Darker for what is over.</summary>
+    public Color Tint
+    {
+        set => picture.Tint = value;
+    }
+
     public Rarity Rarity
     {
         get;
@@ -162,7 +168,7 @@ public sealed class ItemCell
 
     private Label AddNumber(Vector2 corner, Vector2 offset)
     {
-        var number = Button.AddLabel(Letters.Small);
+        var number = Button.AddLabel(Letters.Small with { Size = MathF.Max(Letters.Small.Size, MathF.Round(Button.Width.Pixels!.Value / 5.5f)) });
         (number.Anchor, number.Offset, number.OffColor) = (corner, offset, null);
         return number;
     }

@@ -22,14 +22,14 @@ public sealed class PlayerProgressionHandler(
 
     private List<uint> Table => playerProgressionData.PathRewardsCurrencyRequirement.CurrencyRequirements;
 
-    public int GetLevel() => CountOf(playerProgressionData.LevelCurrency);
+    public int GetLevel() => inventoryRepository.CountOf(playerProgressionData.LevelCurrency);
 
-    public int GetCurrentXp() => CountOf(playerProgressionData.PathRewardsCurrencyRequirement.CurrencyItemData);
+    public int GetCurrentXp() => inventoryRepository.CountOf(playerProgressionData.PathRewardsCurrencyRequirement.CurrencyItemData);
 
     public void GetLevelAndTotalXp(out int level, out int totalXp)
     {
         level = GetLevel();
-        totalXp = (int)Table[Math.Clamp(level - 1, 0, Table.Count - 1)] + GetCurrentXp();
+        totalXp = Table.TotalXp(level, GetCurrentXp());
     }
 
     /// <summary>Whether the experience is enough for a higher level; it may be enough for several.</summary>
@@ -82,6 +82,4 @@ public sealed class PlayerProgressionHandler(
         if (response is { Status: Status.Success, PlayerInventory: { } owned })
             inventoryRepository.UpdateUnequippedItems(owned.Assets.ToInventoryItems(itemRepository));
     }
-
-    private int CountOf(ItemData currency) => inventoryRepository.FindByItemId(currency.Id)?.Quantity ?? 0;
 }

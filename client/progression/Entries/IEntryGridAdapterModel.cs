@@ -1,0 +1,18 @@
+namespace Borvane.Client.Progression;
+
+/// <summary>A screen with a list of entries.</summary>
+public interface IEntryGridAdapterModel<T>
+    where T : IEntryViewModel
+{
+    /// <summary>Whether there is a list to show.</summary>
+    IReadOnlyReactiveProperty<bool> IsActivated { get; }
+
+    /// <summary>A new property each time the screen is shown.</summary>
+    IReadOnlyReactiveProperty<IReadOnlyList<T>> PanelEntries { get; }
+
+    /// <summary>The one to which keys and gamepad are to go.</summary>
+    IReadOnlyReactiveProperty<T?> FocusedEntry { get; }
+
+    /// <summary>The place in the list that is to be seen; -1 for none.</summary>
+    IReadOnlyReactiveProperty<int> FocusedCell { get; }
+}

@@ -1,0 +1,40 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>Shows what came of a claim.</summary>
+internal static class PathRewardClaim
+{
+    /// <summary>The rewards, or why there are none.</summary>
+    public static IObservable<Unit> Settle(IObservable<ClaimRewardResponse> request) => request
+        .Catch((WebRequestException error) => ErrorMessageHelper
+            .HandleApiError(new ApiException(error, error.Status))
+            .Select(_ => new ClaimRewardResponse { Status = ClaimRewardStatus.UnknownError }))
+        .SelectMany(reply => reply.Status == ClaimRewardStatus.Success ? Show(reply) : ErrorMessageHelper.ShowErrorMessage(TermOf(reply.Status)));
+
+    private static IObservable<Unit> Show(ClaimRewardResponse reply)
+    {
+        // Whoever has left the lobby finds them in his bag.
+        if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
+            return Observable.Return(Unit.Default);
+
+        var items = reply.RewardItems.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()).ToList();
+        return (items is [InventoryItemCharacter hero] ? rewards.Show(hero) : rewards.ShowSummary(items, ScriptTerms.ui_quest_service_general_error)).AsUnit();
+    }
+
+    private static string TermOf(ClaimRewardStatus status) => status switch
+    {
+        ClaimRewardStatus.InvalidPathRewardsId or ClaimRewardStatus.InvalidRewardIndex => ScriptTerms.ui_path_reward_error_invalid_request,
+        ClaimRewardStatus.InvalidSeasonPassId or ClaimRewardStatus.InvalidSeasonPassPath => ScriptTerms.ui_path_reward_error_invalid_request,
+        ClaimRewardStatus.AlreadyClaimed => ScriptTerms.ui_path_reward_error_already_claimed,
+        ClaimRewardStatus.PathLocked => ScriptTerms.ui_path_reward_error_path_locked,
+        ClaimRewardStatus.InsufficientRequirements => ScriptTerms.ui_path_reward_error_insufficient_requirement,
+        ClaimRewardStatus.SeasonPassInactive => ScriptTerms.ui_path_reward_error_season_pass_inactive,
+        _ => ScriptTerms.message_error_unexpected,
+    };
+}
