@@ -6,9 +6,9 @@ namespace Borvane.Tests.Client;
 /// <summary>Every screen of the gallery in every kind of window, in its own words, in longer ones, and in some read from right to left.</summary>
 public sealed class ScreenFitTests : IDisposable
 {
-    private static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1440), new(1024, 768), new(3440, 1440)];
+    internal static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1440), new(1024, 768), new(3440, 1440)];
 
-    private static readonly (string Name, Func<string, string> Change, bool MayCut)[] Texts =
+    internal static readonly (string Name, Func<string, string> Change, bool MayCut)[] Texts =
     [
         ("its own words", text => text, false),
         ("words twice as long", text => text.Any(char.IsLetter) ? $"{text} {text}" : text, true),

@@ -69,7 +69,7 @@ public static class MatchScreens
     {
         var panel = AddPanel(screen, "spectate");
         var quit = panel.AddButton(Paint.Tile, ScriptTerms.btn_quit_spectate);
-        (quit.Anchor, quit.Offset) = (At.BottomRight, new(-32, 32));
+        (quit.Anchor, quit.Offset, quit.Width) = (At.BottomRight, new(-32, 32), Length.Content with { AtMost = 210 });
         var inside = panel.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inside");
         var navigator = inside.Object.Add(new NavigatorViewModelProvider());
         panel.Object.Parent!.Add(new MatchSpectateViewModelProvider
@@ -87,7 +87,7 @@ public static class MatchScreens
         panel.Object.Parent!.Add(new MatchSpectateStartViewModelProvider());
         panel.Add(new Shade());
         var title = panel.AddLabel(Letters.Huge with { Size = 84, RimWidth = 7 }, ScriptTerms.spectate_died_title);
-        (title.Anchor, title.Offset, title.Turn) = (At.TopRight, new(-60, -60), 2);
+        (title.Anchor, title.Offset, title.Turn, title.Width) = (At.TopRight, new(-60, -60), 2, Length.Content with { AtMost = 820 });
         var poster = panel.Add(new Column { Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2 });
         poster.AddLabel(Letters.Row.OnPaper, ScriptTerms.spectate_killed_by);
         var hero = poster.Add(new Picture { Width = 220, Height = 200 });

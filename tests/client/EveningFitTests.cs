@@ -1,0 +1,98 @@
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Lobby;
+using Borvane.Client.Match.Phases;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Tests.Gallery;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>The screens from the lobby to the results, as they come, in every kind of window and with longer words.</summary>
+public sealed class EveningFitTests : IDisposable
+{
+    private readonly Evening evening = new();
+    private readonly List<string> faults = [];
+
+    public void Dispose() => evening.Dispose();
+
+    [Fact]
+    public void Nothing_is_cut_or_lies_over_anything_else_on_the_way_through_a_match()
+    {
+        var matches = evening.Matches;
+        Look<LobbyView>("lobby");
+        Open<SettingsView>(lobby => lobby.SettingsRoute, "settings");
+        Open<PrivateMatchView>(lobby => lobby.PrivateMatchRoute, "private matches");
+
+        evening.Press(Key.Enter);
+        matches.RunUntil(() => evening.Texts.Contains("Match starts in"));
+        matches.Run(1);
+        Look<MatchMakingView>("search");
+        matches.RunUntil(() => evening.State == ClientState.WaitingToStart);
+        matches.Run(0.5);
+        Look<MatchStartView>("countdown");
+        matches.RunUntil(() => evening.State == ClientState.InGame);
+        evening.Fall();
+        matches.RunUntil(evening.Shows<MatchSpectateStartView>);
+        matches.Run(0.5);
+        Look<MatchSpectateStartView>("defeat");
+        matches.RunUntil(evening.Shows<MatchSpectatingView>);
+        matches.Run(0.5);
+        Look<MatchSpectatingView>("watching");
+        evening.Client.Run(() => evening.Client.Scenes.FindComponent<MatchSpectateView>()!.QuitButton.Use());
+        matches.RunUntil(evening.Shows<PostMatchResultsView>);
+        matches.Run(0.5);
+        Look<PostMatchResultsView>("results");
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private void Open<T>(Func<LobbyViewModelProvider, Route> find, string name)
+        where T : Component
+    {
+        var lobby = evening.Client.Scenes.FindComponent<LobbyViewModelProvider>()!;
+        var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
+        evening.Client.Run(() => navigator.NavigateTo(find(lobby)));
+        evening.Matches.Run(1);
+        Look<T>(name);
+        evening.Client.Run(() => navigator.NavigateBack());
+        evening.Matches.Run(1);
+    }
+
+    private void Look<T>(string name)
+        where T : Component
+    {
+        var screen = evening.Client.Scenes.FindComponent<T>()!.Object.GetInParents<ScreenRoot>()!;
+        var view = evening.Client.View;
+        var usual = view.ScreenSize;
+        foreach (var size in ScreenFitTests.Windows)
+        {
+            view.ScreenSize = size;
+            foreach (var (words, change, mayCut) in ScreenFitTests.Texts)
+            {
+                var written = new List<(Label Label, string? Term, string Text)>();
+                Collect(screen, written);
+                ScreenFit.Change(screen, change);
+                evening.Matches.Run(0.05);
+                faults.AddRange(ScreenFit.FindFaults(screen, mayCut).Select(fault => $"{name}, {size.X}x{size.Y}, {words}: {fault}"));
+                foreach (var (label, term, text) in written)
+                {
+                    label.Text = text;
+                    label.Term = term;
+                }
+            }
+        }
+
+        view.ScreenSize = usual;
+        evening.Matches.Run(0.05);
+    }
+
+    private static void Collect(Widget widget, List<(Label Label, string? Term, string Text)> into)
+    {
+        if (widget is Label label)
+            into.Add((label, label.Term, label.Text));
+
+        foreach (var inside in widget.Inside)
+            Collect(inside, into);
+    }
+}
