@@ -70,6 +70,10 @@ public static class ErrorMessageHelper
             Reload();
     }).AsUnit();
 
+    /// <summary>Says why a request failed, and goes on when the player has read it.</summary>
+    public static IObservable<Unit> OrExplain(this IObservable<Unit> request) =>
+        request.Catch((WebRequestException error) => HandleApiError(new ApiException(error, error.Status)));
+
     public static IObservable<Unit> ShowErrorMessage(string descriptionTerm) => Show(new()
     {
         Header = ScriptTerms.title_error,

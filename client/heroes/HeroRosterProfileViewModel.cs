@@ -1,5 +1,6 @@
 using Borvane.Client.Inventory;
 using Borvane.Client.Match.Texts;
+using Borvane.Client.Ui.Pictures;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
@@ -13,6 +14,8 @@ public sealed class HeroRosterProfileViewModel : InventoryItemViewModel
     public string ClassTitleLocalizationKey { get; private set; } = "";
 
     public string ClassDescriptionLocalizationKey { get; private set; } = "";
+
+    public override ScreenPicture? Icon => ItemData is CharacterItemData hero ? FighterPictures.FindPortrait(hero.CharacterId.Id) : base.Icon;
 
     public override void SetItem(
         InventoryItem? item,

@@ -28,6 +28,9 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
 
     protected virtual float Gap => 22;
 
+    /// <summary>Whether the items lie on a plate.</summary>
+    protected virtual bool HasPlate => true;
+
     private T Model => InventoryViewModelProvider.ViewModel;
 
     protected abstract InventoryItemView Make(Widget into);
@@ -36,10 +39,10 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     {
         Width = Length.Fill,
         Height = Length.Fill,
-        Padding = 18,
+        Padding = HasPlate ? 18 : 0,
         Cell = CellSize,
         Gap = Gap,
-        Skin = Ui.Look.ScrollSkin.Glass,
+        Skin = HasPlate ? Ui.Look.ScrollSkin.Glass : Ui.Look.ScrollSkin.Plain,
         Make = into =>
         {
             var made = Make(into);

@@ -1,3 +1,4 @@
+using Borvane.Client.Heroes;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
@@ -17,7 +18,10 @@ public static class LobbyScene
     private static readonly Vector3 BenchPlace = new(-1.3f, 0, -6.6f);
 
     /// <summary>The ways out of the lobby, from the top down; one stands there once it leads somewhere.</summary>
-    private static readonly SignpostBoard[] Boards = [];
+    private static readonly SignpostBoard[] Boards =
+    [
+        new("heroes", ScriptTerms.ui_lobby_hero_manager, lobby => lobby.OpenHeroRosterCommand),
+    ];
 
     private static readonly Vector3 SignpostPlace = BenchPlace + new Vector3(-1.08f, 0, -2.27f);
 
@@ -31,7 +35,12 @@ public static class LobbyScene
     {
         var hero = scene.Place("hero");
         hero.LocalPosition = BenchPlace;
-        scene.Place("eye").Add(new LobbyEye { Bench = BenchPlace });
+        var eye = scene.Place("eye");
+        eye.Add(new Camera());
+        eye.Add(new CameraBrain());
+        eye.Add(new MenuCameraNotifier());
+        var bench = scene.Place("bench shot");
+        bench.LocalPosition = BenchPlace + new Vector3(0, 0.62f, 0);
         if (scene.World.Options.HasGraphics)
             AddVillage(scene);
 
@@ -41,7 +50,7 @@ public static class LobbyScene
         var home = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "home");
         var post = scene.Place("signpost");
         (post.LocalPosition, post.LocalScale) = (SignpostPlace, new(0.63f));
-        var view = AddHome(home, hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }));
+        var view = AddHome(home, hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }), MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
         var route = place.Add(new PanelRoute
         {
             View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
@@ -50,8 +59,18 @@ public static class LobbyScene
         var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
         var signIn = SignIn.AddTo(screen, route, place.AddChild("platform").Add(new OpenUrl { Url = platform }), place.AddChild("community").Add(new OpenUrl { Url = platform }));
         place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()) });
-        place.Add(new LobbyViewModelProvider { SettingsRoute = SettingsScreen.AddTo(screen), PrivateMatchRoute = PrivateMatchScreen.AddTo(screen) });
+        var panels = AddLayer(screen, "panels");
+        var popups = AddLayer(screen, "popups");
+        var questions = GenericPopup.AddTo(popups);
+        place.Add(new LobbyViewModelProvider
+        {
+            SettingsRoute = SettingsScreen.AddTo(panels),
+            PrivateMatchRoute = PrivateMatchScreen.AddTo(popups),
+            HeroRosterRoute = HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene))),
+        });
     }
+
+    private static Stack AddLayer(Widget screen, string name) => screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
 
     private static void AddVillage(Scene scene)
     {
@@ -59,7 +78,7 @@ public static class LobbyScene
         scene.Place(new Bench { At = new(BenchPlace.X, BenchPlace.Z) }.Build(isSeen: true));
     }
 
-    private static LobbyView AddHome(Widget home, MenuCharacterView hero, Signpost signpost)
+    private static LobbyView AddHome(Widget home, MenuCharacterView hero, Signpost signpost, VirtualCamera camera)
     {
         home.Add(new Depth());
         var player = home.AddPlayerCard(home.Object.AddChild("profile").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl }));
@@ -75,13 +94,6 @@ public static class LobbyScene
             currency.CurrencyButton.Object.IsActive = false;
 
         var settings = row.AddIconButton(Icons.Settings);
-        var chooser = home.Add(new Row { Gap = 12, Anchor = At.Bottom, Offset = new(0, 34) }, "hero");
-        var previous = chooser.AddIconButton(Icons.ChevronLeft);
-        var plate = chooser.Add(new Column { Width = 280, Padding = new(12, 6), Skin = Plate.Glass });
-        var name = plate.AddLabel(Letters.Caption);
-        var skills = plate.AddLabel(Letters.Note);
-        var next = chooser.AddIconButton(Icons.ChevronRight);
-
         var corner = home.Add(new Column { Gap = 8, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
         var friends = corner.AddButton(Paint.Slate, ScriptTerms.ui_lobby_custom_matches);
         friends.Width = 280;
@@ -103,9 +115,8 @@ public static class LobbyScene
             DownloadStatusText = status,
             Version = version,
             MenuCharacterView = hero,
+            Camera = camera,
             Signpost = signpost,
-            HeroChooser = new(name, skills, previous, next),
-            ChooserRow = chooser,
             CurrencyContainerView = purse,
             BackButtonHandler = home.Object.Add(new BackButtonHandler(AddHint(home))),
         });
@@ -117,28 +128,6 @@ public static class LobbyScene
         hint.AddLabel(Letters.Row, ScriptTerms.ui_back_again);
         hint.Object.IsActive = false;
         return hint;
-    }
-
-    /// <summary>Sees the bench and all that stands round it: from further away where the window is narrow.</summary>
-    private sealed class LobbyEye : Component
-    {
-        private const float Width = 16 / 9f;
-
-        private Camera camera = null!;
-
-        public required Vector3 Bench { get; init; }
-
-        protected override void Created()
-        {
-            camera = Object.Add(new Camera { FieldOfView = 32 });
-            Update();
-        }
-
-        protected override void Update()
-        {
-            Object.LocalPosition = Bench + new Vector3(0, 1.2f, -5.6f) * MathF.Max(1, Width / camera.AspectRatio);
-            camera.LookAt(Bench + new Vector3(0, 0.62f, 0));
-        }
     }
 
     /// <summary>Only the bench is sharp.</summary>

@@ -8,9 +8,6 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 {
     private const string LOC_PARAM_APP_VERSION = "APP_VERSION";
 
-    /// <summary>What the chooser needs from the window's middle on, with the play button beside it.</summary>
-    private const float ChooserRoom = 545;
-
     public required Button PlayButton { get; init; }
 
     public required Button SettingsButton { get; init; }
@@ -23,11 +20,10 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
     public required MenuCharacterView MenuCharacterView { get; init; }
 
+    /// <summary>Sees him, and all that stands round him.</summary>
+    public required VirtualCamera Camera { get; init; }
+
     public required Signpost Signpost { get; init; }
-
-    public required HeroChooser HeroChooser { get; init; }
-
-    public required Widget ChooserRow { get; init; }
 
     public required CurrencyContainerView CurrencyContainerView { get; init; }
 
@@ -41,9 +37,6 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
         return IsInteractable;
     }
-
-    protected override void Update() =>
-        ChooserRow.Offset = ChooserRow.Offset with { X = MathF.Min(0, World.View.Screen.Size.X / 2 - ChooserRoom) };
 
     protected override void Created()
     {
@@ -59,7 +52,7 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
             CurrencyContainerView.Initialize(ServiceLocator.Resolve<IInventoryRepository>().Inventory, group);
             MenuCharacterView.ViewModel = lobby.MenuCharacterViewModel;
             MenuCharacterView.ActivateView();
-            HeroChooser.Begin(group);
+            ServiceLocator.Resolve<MenuCameraModel>().TurnTo(Camera);
             Signpost.Bind(lobby, group);
         });
     }

@@ -19,7 +19,7 @@ public sealed class LobbyViewModel : PanelViewModel
     private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
     private readonly ReactiveProperty<bool> hasMapLoaded = new();
 
-    public LobbyViewModel(Navigator navigator, IRoute settingsRoute, IRoute privateMatchRoute)
+    public LobbyViewModel(Navigator navigator, IRoute settingsRoute, IRoute privateMatchRoute, IRoute heroRosterRoute)
         : base(navigator)
     {
         MenuCharacterViewModel = new(selection.SelectedHeroCharacterItemData);
@@ -35,6 +35,7 @@ public sealed class LobbyViewModel : PanelViewModel
             CheckMap();
             OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(settingsRoute));
             OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(privateMatchRoute));
+            OpenHeroRosterCommand.Listen(this, group, _ => navigator.NavigateTo(heroRosterRoute));
 
             var state = ServiceLocator.Resolve<IClientStateMachine>().State;
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
@@ -55,6 +56,8 @@ public sealed class LobbyViewModel : PanelViewModel
 
     public ReactiveCommand OpenPrivateMatchCommand { get; } = new();
 
+    public ReactiveCommand OpenHeroRosterCommand { get; } = new();
+
     /// <summary>Whether there is something to play on.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
 
@@ -73,7 +76,7 @@ public sealed class LobbyViewModel : PanelViewModel
                 storage.SaveSelectedHeroAssetId(hero.InventoryItemId!.Id);
         }
 
-        HeroChooser.Select(hero);
+        StarterLoadOut.Select(hero);
     }
 
     /// <summary>Leads from the lobby into the search for a match, whichever that is.</summary>
@@ -96,7 +99,7 @@ public sealed class LobbyViewModel : PanelViewModel
     private static IObservable<Unit> FetchPlayerData() => Observable
         .Defer(() => ServiceLocator.Resolve<IApiService>().GetFeatureFlags())
         .SelectMany(_ => ServerApiSequenceHandler.FetchPlayerData())
-        .Catch((WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status)));
+        .OrExplain();
 
     private IObservable<Unit> WhenThereAreHeroes() => session.HasFetchedPlayerData
         .CombineLatest(inventory.HeroCount, (hasData, heroes) => hasData && heroes > 0)
@@ -131,11 +134,13 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
 
     public required Route PrivateMatchRoute { get; init; }
 
+    public required Route HeroRosterRoute { get; init; }
+
     public override LobbyViewModel ViewModel => viewModel!;
 
     protected override void Created()
     {
-        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute, PrivateMatchRoute);
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute, PrivateMatchRoute, HeroRosterRoute);
         ServiceLocator.Register(viewModel);
         if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
             PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);

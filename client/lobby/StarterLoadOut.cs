@@ -1,10 +1,11 @@
+using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Game.Core;
 using Borvane.Protocol.PlayerData;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>What a hero takes along who wears nothing yet: the perks of his class, and a grenade.</summary>
+/// <summary>What heroes take along as long as none of them was given anything: the perks of their class, and a grenade.</summary>
 public static class StarterLoadOut
 {
     private const string Gadget = "gadget/0";
@@ -14,24 +15,13 @@ public static class StarterLoadOut
     public static IReadOnlyList<AbilityItemData> PerksOf(CharacterItemData hero) =>
         World.Current.Assets.Get<StarterPerks>("starter_perks").Perks[hero.HeroClass];
 
-    /// <summary>Fills what an owned hero lacks with what the player owns.</summary>
-    public static AllCharactersEquipment Complete(AllCharactersEquipment? worn, InventoryItem hero, IInventoryRepository inventory)
+    /// <summary>Takes an owned hero into the next match, with what he wears.</summary>
+    public static void Select(InventoryItem? hero)
     {
-        var all = worn?.Clone() ?? new();
-        var id = hero.InventoryItemId!.Id;
-        if (!all.Entries.TryGetValue(id, out var equipment))
-            all.Entries[id] = equipment = new() { CharacterAssetId = id };
-
-        if (equipment.Gadgets.Count == 0)
-            equipment.Gadgets.Add(Owned([Grenade]));
-
-        if (equipment.Perks.Count == 0)
-            equipment.Perks.Add(Owned(PerksOf((CharacterItemData)hero.ItemData!)));
-
-        return all;
-
-        IEnumerable<string> Owned(IEnumerable<ItemData> items) =>
-            items.Select(item => inventory.FindByItemId(item.Id)?.InventoryItemId?.Id).OfType<string>();
+        var worn = ServiceLocator.Resolve<IPlayerSessionModel>().GetAllCharactersEquipment();
+        var isNew = worn?.Entries.Values.Any(each => each.Gadgets.Count + each.Perks.Count > 0) != true;
+        ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SetSelectedHero(
+            hero, isNew && hero is not null ? Make(hero, ServiceLocator.Resolve<IInventoryRepository>()) : worn);
     }
 
     /// <summary>The same for somebody without an inventory, who trains.</summary>
@@ -51,5 +41,16 @@ public static class StarterLoadOut
         var selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
         selection.AssetIdItemDataLookUp = owned;
         selection.SetSelectedHero(own, new() { Entries = { [id] = equipment } });
+    }
+
+    /// <summary>As far as the player owns it.</summary>
+    private static AllCharactersEquipment Make(InventoryItem hero, IInventoryRepository inventory)
+    {
+        var id = hero.InventoryItemId!.Id;
+        var worn = new CharacterEquipment { CharacterAssetId = id, Gadgets = { Owned([Grenade]) }, Perks = { Owned(PerksOf((CharacterItemData)hero.ItemData!)) } };
+        return new() { Entries = { [id] = worn } };
+
+        IEnumerable<string> Owned(IEnumerable<ItemData> items) =>
+            items.Select(item => inventory.FindByItemId(item.Id)?.InventoryItemId?.Id).OfType<string>();
     }
 }

@@ -112,6 +112,10 @@ public abstract class Line : Widget
                     weights += length.Weight;
             }
 
+            // All of them are at the end of their bounds.
+            if (weights == 0)
+                break;
+
             // Weights that add up to less than 1 leave the rest free.
             var next = MathF.Max(0, left) / MathF.Max(1, weights);
             if (next == share)

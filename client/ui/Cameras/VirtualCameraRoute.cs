@@ -3,9 +3,6 @@ namespace Borvane.Client.Ui;
 /// <summary>A screen with a camera of its own: it comes in once the camera is nearly there.</summary>
 public sealed class VirtualCameraRoute : Route
 {
-    private const int DefaultCameraPriority = 10;
-    private const int ActiveCameraPriority = 11;
-
     public VirtualCamera? VirtualCamera { get; init; }
 
     /// <summary>How much of the camera's way must be done.</summary>
@@ -29,16 +26,7 @@ public sealed class VirtualCameraRoute : Route
             return false;
         }
 
-        var active = ServiceLocator.Resolve<MenuCameraModel>().ActiveCamera;
-        if (active.Value == VirtualCamera)
-            return false;
-
-        if (active.Value is not null)
-            active.Value.Priority = DefaultCameraPriority;
-
-        VirtualCamera.Priority = ActiveCameraPriority;
-        active.Value = VirtualCamera;
-        return true;
+        return ServiceLocator.Resolve<MenuCameraModel>().TurnTo(VirtualCamera);
     }
 
     private IObservable<Unit> Arrive() => NavigateToVirtualCamera()

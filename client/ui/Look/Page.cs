@@ -50,6 +50,9 @@ public sealed class Page : Widget
     /// <summary>For what the screen shows.</summary>
     public Stack Body { get; }
 
+    /// <summary>Up to how many metres away one still sees the scene below it; 0 for a screen that stands alone.</summary>
+    public float SharpTo { get; set; }
+
     /// <param name="canvas">One of the colours of <see cref="Awning"/>.</param>
     /// <param name="term">The title's; or its text as it stands.</param>
     public static Page Open(Widget into, Color canvas, string? term = null, string text = "", ScreenPicture? sign = null) =>
@@ -66,7 +69,10 @@ public sealed class Page : Widget
     /// <summary>The village below goes out of focus and dark, so that what matters stands out.</summary>
     protected override void Draw(ScreenText screen)
     {
-        screen.Blur();
+        screen.Blur(SharpTo);
+        if (SharpTo > 0)
+            return;
+
         screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x22305C).WithOpacity(0.45f), lowColor: Color.Hex(0x151C3A).WithOpacity(0.75f));
     }
 }

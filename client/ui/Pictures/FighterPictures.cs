@@ -9,14 +9,21 @@ namespace Borvane.Client.Ui.Pictures;
 /// <summary>Heroes and weapons as screens show them.</summary>
 public static class FighterPictures
 {
+    /// <summary>Width for each part of a portrait's height.</summary>
+    public const float PortraitProportion = 0.926f;
+
     private const float GunSize = 1.45f;
 
     private static readonly PictureStore<string> Busts = new(id => Stand(id, 0.98f, 1.5f, 1.1f, 256));
+    private static readonly PictureStore<string> Portraits = new(id => Stand(id, 1.04f, 1.53f, PortraitProportion, 320));
     private static readonly PictureStore<string> Figures = new(id => Stand(id, 2.2f, 1.0f, 0.6f, 640));
     private static readonly PictureStore<(string Family, WeaponRarity Rarity)> Guns = new(Hold);
 
     /// <summary>Head and shoulders.</summary>
     public static ModelPicture? FindBust(string characterId) => HeroModels.Find(characterId) is null ? null : Busts.Get(characterId);
+
+    /// <summary>The same for what he fills from edge to edge, be it that his hat reaches out of it.</summary>
+    public static ModelPicture? FindPortrait(string characterId) => HeroModels.Find(characterId) is null ? null : Portraits.Get(characterId);
 
     /// <summary>From hat to boots, for what fills a screen.</summary>
     public static ModelPicture? FindFigure(string characterId) => HeroModels.Find(characterId) is null ? null : Figures.Get(characterId);

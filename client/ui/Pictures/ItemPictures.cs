@@ -55,6 +55,7 @@ public static class ItemPictures
         ["shop"] = SignToys.Stall,
         ["quests"] = SignToys.Board,
         ["heroes"] = SignToys.Helmet,
+        ["perks"] = SignToys.Medal,
         ["season"] = SignToys.Ticket,
         ["trophy"] = SignToys.Trophy,
         ["open crate"] = mesh => mesh.At(new(0, -0.14f, 0), default, () => CrateToys.OpenCrate(mesh, ColorOf(Rarity.Legendary)), 0.84f),

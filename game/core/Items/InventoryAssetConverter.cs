@@ -119,8 +119,8 @@ public static class InventoryAssetConverter
 
     private static AttributeValue ToAttributeValue(CharacterStatValue stat)
     {
-        AttributeScriptableObject? attribute = null;
-        NetworkedScriptableObjects.Instance?.TryGetAttribute(stat.Name, out attribute);
+        // The lobby reads them before there is a registry of what travels.
+        World.Current.Assets.TryGet<AttributeScriptableObject>(stat.Name, out var attribute);
         return new AttributeValue { Attribute = attribute, BaseValue = stat.Value };
     }
 }

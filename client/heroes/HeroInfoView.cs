@@ -1,0 +1,129 @@
+using System.Globalization;
+using Borvane.Client.Inventory;
+using Borvane.Client.Lobby;
+using Borvane.Client.Match.Texts;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Heroes;
+
+/// <summary>Shows a hero's details. He stands beside them.</summary>
+public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
+{
+    private const string COLLECTIBLE_ID_PARAM = "COLLECTIBLE_ID";
+
+    public required Button HeroSelectButton { get; init; }
+
+    /// <summary>On the button, while he is selected already.</summary>
+    public required Widget SelectedSign { get; init; }
+
+    public required MenuCharacterView CharacterView { get; init; }
+
+    /// <summary>Sees him.</summary>
+    public required VirtualCamera Camera { get; init; }
+
+    public required Label HeroName { get; init; }
+
+    public required Label HeroRarity { get; init; }
+
+    public required Label CollectibleId { get; init; }
+
+    public required Label HeroClassIcon { get; init; }
+
+    public required Label HeroClassTitle { get; init; }
+
+    public required Label HeroClassDescription { get; init; }
+
+    public required IReadOnlyList<HeroStatUi> HeroStatUi { get; init; }
+
+    public required Label HeroAbilityIcon { get; init; }
+
+    public required Label HeroAbilityName { get; init; }
+
+    public required Label HeroAbilityDescription { get; init; }
+
+    public required Button EmptyGadgetSlot { get; init; }
+
+    public required InventoryItemView HeroEquippedGadgetView { get; init; }
+
+    public required HeroPerkUi PerkInfoView { get; init; }
+
+    public required CurrencyContainerView CurrencyContainerView { get; init; }
+
+    public required Button SentToWalletButton { get; init; }
+
+    /// <summary>What only heroes have who can be given away.</summary>
+    public required IReadOnlyList<PlatformToggleableObject> OnChainAssetObjects { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((info, group) =>
+        {
+            info.HeroSelectedCommand.BindTo(HeroSelectButton).AddTo(group);
+            info.IsHeroSelected.Listen(this, group, isSelected => SelectedSign.Object.IsActive = isSelected);
+            info.OpenInventoryUrl.BindTo(SentToWalletButton).AddTo(group);
+            CurrencyContainerView.Initialize(info.UpdatedInventory, group);
+            info.RarityLocalizationKey.Listen(this, group, term => HeroRarity.Term = term);
+            info.RarityTextColor.Listen(this, group, color => HeroRarity.Color = color);
+            ServiceLocator.Resolve<MenuCameraModel>().TurnTo(Camera);
+            CharacterView.ViewModel = info.MenuCharacterViewModel;
+            CharacterView.ActivateView();
+            group.Add(Disposable.Create(CharacterView.DeactivateView));
+            info.HeroViewModel.Listen(this, group, ShowHero);
+            foreach (var toggled in OnChainAssetObjects)
+            {
+                toggled.IsActive.CombineLatest(info.HeroViewModel, static (isOn, hero) => isOn && hero?.ItemData?.ItemCollection.IsOnChain == true)
+                    .Listen(this, group, isShown => toggled.Object.IsActive = isShown);
+            }
+
+            BindEquipment(info, group);
+        });
+    }
+
+    private void BindEquipment(HeroInfoViewModel info, CompositeDisposable group)
+    {
+        info.OpenInventoryGadgetCommand.BindTo(EmptyGadgetSlot).AddTo(group);
+        info.OpenInventoryGadgetCommand.BindTo(HeroEquippedGadgetView.Cell.Button).AddTo(group);
+        info.EquippedGadgetViewModel.Listen(this, group, gadget =>
+        {
+            EmptyGadgetSlot.Object.IsActive = gadget is null;
+            HeroEquippedGadgetView.Object.IsActive = gadget is not null;
+            if (gadget is not null)
+                HeroEquippedGadgetView.UpdateView(gadget);
+        });
+
+        info.ShowPerksInfo.BindTo(PerkInfoView.InfoButton).AddTo(group);
+        foreach (var perk in PerkInfoView.PerkButtons)
+            perk.Button.Clicked.Listen(this, group, _ => info.OpenInventoryPerksCommand.Execute());
+
+        info.HeroViewModel.CombineLatest(info.EquippedPerksCollection.Counts, static (hero, _) => hero?.ItemData as CharacterItemData)
+            .WhereNotNull()
+            .Listen(this, group, hero => PerkInfoView.Initialize(info, hero));
+    }
+
+    private void ShowHero(HeroRosterProfileViewModel? cell)
+    {
+        if (cell is not { Item: InventoryItemCharacter hero, ItemData: CharacterItemData data })
+            return;
+
+        HeroName.Term = data.NameLocalizationKey;
+        CollectibleId.Set(COLLECTIBLE_ID_PARAM, hero.InventoryItemId!.TokenId.ToString(CultureInfo.InvariantCulture));
+        var least = ServiceLocator.Resolve<ICharacterRepository>().HeroStatsConfig.MinPoints;
+        foreach (var stat in HeroStatUi)
+            stat.Initialize(hero.DynamicAttributes, least);
+
+        HeroClassIcon.Text = Icons.Named(cell.ClassIcon);
+        HeroClassTitle.Term = cell.ClassTitleLocalizationKey;
+        HeroClassDescription.Term = cell.ClassDescriptionLocalizationKey;
+        if (hero.HeroAbilityId is null || !ServiceLocator.Resolve<IAbilityUiRepository>().TryGetValue(hero.HeroAbilityId, out var ability))
+            return;
+
+        HeroAbilityIcon.Text = Icons.Named(ability.Icon);
+        HeroAbilityName.Term = ability.NameLocalizationKey;
+        HeroAbilityDescription.Term = ability.DescriptionLocalizationKey;
+    }
+}

@@ -1,0 +1,165 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Inventory;
+using Borvane.Client.Lobby;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.PlayerData;
+
+namespace Borvane.Client.Heroes;
+
+/// <summary>All about the hero whom the player has chosen in the roster: who he is, what he can do, and what he wears.</summary>
+public sealed class HeroInfoViewModel : PanelViewModel
+{
+    private const InventoryTabFlag AllTabs =
+        InventoryTabFlag.Gadgets | InventoryTabFlag.Crafting | InventoryTabFlag.Parts | InventoryTabFlag.Crates | InventoryTabFlag.Perks;
+
+    private readonly HeroRosterInfoModel chosen = ServiceLocator.Resolve<HeroRosterInfoModel>();
+    private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
+    private readonly ReactiveProperty<bool> isHeroSelected = new();
+    private readonly ReactiveProperty<string> rarityLocalizationKey = new("");
+    private readonly ReactiveProperty<Color> rarityTextColor = new(Color.White);
+    private readonly InventoryItemViewModel gadget = new();
+    private readonly ReactiveProperty<InventoryItemViewModel?> equippedGadgetViewModel = new();
+    private readonly ReactiveCollection<InventoryItem> equippedPerksCollection = [];
+    private readonly ReactiveProperty<IReadOnlyList<InventoryItem>> updatedInventory = new([]);
+
+    public HeroInfoViewModel(
+        Navigator navigator, IRoute lobbyRoute, GenericPopupViewModel genericPopupViewModel, HeroTransferConfirmationViewModel heroTransferConfirmationViewModel)
+        : base(navigator)
+    {
+        MenuCharacterViewModel = new(chosen.HeroCharacterItemData);
+        this.WhenActivated((CompositeDisposable group) =>
+        {
+            HeroSelectedCommand.Listen(this, group, _ => OnHeroSelected(navigator, lobbyRoute));
+            ShowPerksInfo.SelectMany(_ => FtueServiceUtility.ShowAboutPerks(genericPopupViewModel, navigator, null)).Listen(this, group, static _ => { });
+            OpenInventoryGadgetCommand.Listen(this, group, _ => OpenInventory(InventoryTab.Gadgets));
+            OpenInventoryPerksCommand.Listen(this, group, _ => OpenInventory(InventoryTab.Perks));
+            OpenInventoryUrl
+                .SelectMany(_ => heroTransferConfirmationViewModel.Show(HeroViewModel.Value, equippedGadgetViewModel.Value, equippedPerksCollection))
+                .WhereTrue()
+                .Listen(this, group, static _ => OpenUrl.OpenNexaportUrl("/inventory"));
+
+            chosen.HeroAssetId.CombineLatest(selection.SelectedHeroAssetId, static (shown, selected) => shown == selected)
+                .Listen(this, group, isSelected => isHeroSelected.Value = isSelected);
+            HeroViewModel.Listen(this, group, ReadRarity);
+            FollowEquipment(group);
+        });
+    }
+
+    public IReadOnlyReactiveProperty<HeroRosterProfileViewModel?> HeroViewModel => chosen.HeroViewModel;
+
+    public MenuCharacterViewModel MenuCharacterViewModel { get; }
+
+    /// <summary>Whether he is the one who goes into the next match.</summary>
+    public IReadOnlyReactiveProperty<bool> IsHeroSelected => isHeroSelected;
+
+    public IReadOnlyReactiveProperty<string> RarityLocalizationKey => rarityLocalizationKey;
+
+    public IReadOnlyReactiveProperty<Color> RarityTextColor => rarityTextColor;
+
+    public IReadOnlyReactiveProperty<InventoryItemViewModel?> EquippedGadgetViewModel => equippedGadgetViewModel;
+
+    /// <summary>In the order of his slots.</summary>
+    public IReadOnlyReactiveCollection<InventoryItem> EquippedPerksCollection => equippedPerksCollection;
+
+    public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> UpdatedInventory => updatedInventory;
+
+    /// <summary>Takes him into the next match.</summary>
+    public ReactiveCommand HeroSelectedCommand { get; } = new();
+
+    public ReactiveCommand ShowPerksInfo { get; } = new();
+
+    public ReactiveCommand OpenInventoryGadgetCommand { get; } = new();
+
+    public ReactiveCommand OpenInventoryPerksCommand { get; } = new();
+
+    /// <summary>Leads to the page where he can be given away.</summary>
+    public ReactiveCommand OpenInventoryUrl { get; } = new();
+
+    public void OnHeroSelected(Navigator navigator, IRoute lobbyRoute)
+    {
+        ServiceLocator.Resolve<ISaveService>().SaveSelectedHeroAssetId(chosen.HeroAssetId.Value ?? "");
+        StarterLoadOut.Select(HeroViewModel.Value?.Item);
+        navigator.NavigateAndReset(lobbyRoute);
+    }
+
+    /// <summary>Shows one tab alone, for this hero.</summary>
+    private void OpenInventory(InventoryTab tab)
+    {
+        if (!ServiceLocator.TryResolve<IInventoryViewModel>(out var inventory))
+            return;
+
+        inventory.InventoryLoadOutModel.SetSelectedHeroAssetId(chosen.HeroAssetId.Value);
+        inventory.ShowTab(tab, AllTabs & ~(InventoryTabFlag)(1 << (int)tab));
+    }
+
+    private void ReadRarity(HeroRosterProfileViewModel? hero)
+    {
+        if (hero?.ItemData is not { } data || !ServiceLocator.Resolve<IItemRarityClientRepository>().TryGetValue(data.Rarity, out var rarity))
+            return;
+
+        rarityLocalizationKey.Value = rarity.LocalizationKey;
+        rarityTextColor.Value = rarity.TextColor;
+    }
+
+    private void FollowEquipment(CompositeDisposable group)
+    {
+        var worn = ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(chosen.HeroAssetId.Value ?? "");
+        Show([], null);
+        var inventory = ServiceLocator.Resolve<IInventoryService>();
+        var hasAnswer = new ReactiveProperty<bool>();
+        inventory.FetchInventory().OrExplain().Finally(() => hasAnswer.Value = true).Listen(this, group, static _ => { });
+        hasAnswer.FirstTrue().SelectMany(_ => inventory.Inventory).Listen(this, group, items =>
+        {
+            updatedInventory.Value = items;
+            Show(items, worn);
+        });
+    }
+
+    private void Show(IReadOnlyList<InventoryItem> items, CharacterEquipment? worn)
+    {
+        equippedGadgetViewModel.Value = null;
+        equippedPerksCollection.Clear();
+        if (worn?.Gadgets.Count > 0 && Find(worn.Gadgets[0]) is { ItemData: { } data } item)
+        {
+            gadget.SetItem(item, data, InventoryItemViewModel.QuantityFormat.None, 1, 1, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+            equippedGadgetViewModel.SetValueAndForceNotify(gadget);
+        }
+
+        foreach (var perk in worn?.Perks ?? [])
+        {
+            if (Find(perk) is { } owned)
+                equippedPerksCollection.Add(owned);
+        }
+
+        InventoryItem? Find(string id) => items.FirstOrDefault(each => each.InventoryItemId?.Id == id);
+    }
+}
+
+/// <summary>Makes the view model of a hero's details, which other screens find too.</summary>
+public sealed class HeroInfoViewModelProvider : ReactiveViewModelProvider<HeroInfoViewModel>
+{
+    private HeroInfoViewModel? viewModel;
+
+    public required Route LobbyRoute { get; init; }
+
+    public required GenericPopupViewModelProvider GenericPopupViewModelProvider { get; init; }
+
+    public required HeroTransferConfirmationViewModelProvider HeroTransferConfirmationViewModelProvider { get; init; }
+
+    public override HeroInfoViewModel ViewModel => viewModel!;
+
+    protected override void Created()
+    {
+        viewModel = new(
+            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            LobbyRoute,
+            GenericPopupViewModelProvider.ViewModel,
+            HeroTransferConfirmationViewModelProvider.ViewModel);
+        ServiceLocator.Register(viewModel);
+    }
+
+    protected override void Destroyed() => ServiceLocator.Unregister(viewModel!);
+}

@@ -1,0 +1,51 @@
+using Borvane.Client.Match.Texts;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Heroes;
+
+/// <summary>A hero's perks, and the slots that he has for more.</summary>
+public sealed class HeroPerkUi : Component
+{
+    /// <summary>No hero has come further yet.</summary>
+    private const int HERO_LEVEL = 1;
+
+    public required Button InfoButton { get; init; }
+
+    /// <summary>One for each slot that a hero can have.</summary>
+    public required IReadOnlyList<ButtonUi> PerkButtons { get; init; }
+
+    /// <summary>On the buttons, in the same order.</summary>
+    public required IReadOnlyList<PerkLevelView> PerkLevelViews { get; init; }
+
+    /// <summary>Shows what he wears now.</summary>
+    public void Initialize(HeroInfoViewModel viewModel, CharacterItemData characterItemData)
+    {
+        var slots = characterItemData.PerkSlotsConfig.PerkData;
+        for (var i = 0; i < PerkButtons.Count; i++)
+        {
+            var isOpen = i < slots.Count && slots[i].UnlockLevel <= HERO_LEVEL;
+            var perk = isOpen && i < viewModel.EquippedPerksCollection.Count ? viewModel.EquippedPerksCollection[i].ItemData as AbilityItemData : null;
+            Show(PerkButtons[i], PerkLevelViews[i], isOpen, perk);
+        }
+    }
+
+    private static void Show(ButtonUi slot, PerkLevelView level, bool isOpen, AbilityItemData? perk)
+    {
+        AbilityUiData? shown = null;
+        if (perk is not null)
+            ServiceLocator.Resolve<IAbilityUiRepository>().TryGetValue(perk.AbilityId.Id, out shown);
+
+        var isWorn = shown is not null;
+        slot.Button.IsInteractable = isOpen;
+        slot.Button.Skin = isWorn ? CellSkin.Of(perk!.Rarity) : isOpen ? SlotSkin.Free : SlotSkin.Locked;
+        slot.Icon!.Shown = isWorn ? ItemPictures.Find(perk!) : null;
+        slot.Text!.Text = isWorn ? Icons.Named(shown!.Icon) : isOpen ? Icons.Add : Icons.Lock;
+        slot.Text.Color = isWorn ? Color.White : isOpen ? Palette.Soft : Palette.OffLetters;
+        level.Object.IsActive = isWorn;
+        if (isWorn)
+            level.Initialize(perk!);
+    }
+}

@@ -1,0 +1,56 @@
+using Borvane.Client.Inventory;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+
+namespace Borvane.Client.Heroes;
+
+/// <summary>Builds the question before a hero is given away.</summary>
+public static class HeroTransferScreen
+{
+    private const float Cell = 96;
+
+    public static HeroTransferConfirmationViewModelProvider AddTo(Widget screen)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hero transfer");
+        var box = Box.Open(place, Awning.Heroes);
+        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var row = box.Content.Add(new Row { Gap = 20 });
+        var hero = row.AddHeroView(new(120, 132));
+        hero.SetButtonEnabled(false);
+        var words = row.Add(new Column { Gap = 14 });
+        var name = words.AddLabel(Letters.Head);
+        name.Anchor = At.Left;
+        var things = words.Add(new Row { Gap = 14, Anchor = At.Left });
+        var gadget = things.AddItemView(Cell, showQuantity: false);
+        gadget.SetButtonEnabled(false);
+        var noGadget = things.AddEmptySlot(Cell, Icons.Bomb);
+        var perks = things.Add(new Stack { Width = Cell, Height = Cell, Skin = Plate.Well }, "perks");
+        perks.Add(new Picture { Width = Cell * 0.8f, Height = Cell * 0.8f, Shown = ItemPictures.Sign("perks") });
+        var count = perks.AddLabel(Letters.Small);
+        (count.Anchor, count.Offset) = (At.BottomRight, new(-7, 3));
+        var noPerks = things.AddEmptySlot(Cell, Icons.MilitaryTech);
+        var title = GenericPopup.AddLine(box, Letters.Head);
+        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var buttons = GenericPopup.AddButtonRow(box);
+        var cancel = GenericPopup.AddButton(buttons, Paint.Slate);
+        var ok = GenericPopup.AddButton(buttons, Paint.Honey, Icons.OpenInNew);
+        var view = box.Object.Add(new HeroTransferConfirmationView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            HeaderText = header,
+            TitleText = title,
+            DescText = text,
+            OkButton = ok,
+            CancelButton = cancel,
+            HeroLabel = name,
+            HeroRosterProfileView = hero,
+            EmptyGadgetSlot = noGadget,
+            GadgetItemView = gadget,
+            EmptyPerksSlot = noPerks,
+            PerksSlot = perks,
+            EquippedPerksCount = count,
+        });
+        return place.Object.Add(new HeroTransferConfirmationViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+    }
+}
