@@ -107,6 +107,22 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_to_which_a_popup_over_it_has_led_is_left_at_once()
+    {
+        var (home, shop, alert) = (screens.Panel("Home", blend: 1), screens.Panel("Shop", blend: 1), screens.PopUp("Alert"));
+        foreach (var route in new Route[] { home, shop, alert })
+            After(navigator => navigator.NavigateTo(route));
+
+        Assert.Equal("Shop*", After(navigator => navigator.NavigateToAndReplace(shop)));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateBack()));
+
+        After(navigator => navigator.NavigateTo(alert));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateTo(home)));
+        Assert.Equal("Home Alert*", After(navigator => navigator.NavigateBack()));
+        Assert.Equal("Home*", After(navigator => navigator.NavigateBack()));
+    }
+
+    [Fact]
     public void A_replaced_screen_is_not_gone_back_to_but_the_lowest_one_stays()
     {
         var (home, shop, level) = (screens.Panel("Home"), screens.Panel("Shop"), screens.PopUp("Level"));

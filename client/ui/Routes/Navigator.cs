@@ -143,12 +143,17 @@ public sealed class Navigator : IDisposable
         if (navigationStack.Count < 2)
             return Done;
 
+        // Whoever went from a popup to the screen below it has that twice.
         var former = currentRoute.Value;
-        navigationStack.RemoveAt(navigationStack.Count - 1);
+        while (navigationStack.Count > 1 && currentRoute.Value == former)
+            navigationStack.RemoveAt(navigationStack.Count - 1);
+
         var next = currentRoute.Value!;
+        if (next == former)
+            return Done;
 
         // A popup stands over the screen below it, and that has to come back first.
-        if (next is PopUpRoute && former is not PopUpRoute && navigationStack.LastOrDefault(route => route is not PopUpRoute) is { } ground)
+        if (next is PopUpRoute && former is not PopUpRoute && navigationStack.LastOrDefault(route => route is not PopUpRoute) is { } ground && ground != former)
         {
             transitions.Add(ground.RouteFrom(former)).Subscribe(static _ => { }, Report);
             former = ground;
