@@ -1,3 +1,4 @@
+using System.Reactive;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
@@ -5,6 +6,7 @@ using Borvane.Client.Match.Phases;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 
@@ -83,6 +85,17 @@ public sealed class EveningTests : IDisposable
 
         evening.Matches.RunTo(ServerMatchState.WaitingForPlayers);
         evening.Play();
+    }
+
+    [Fact]
+    public void Whoever_watches_when_time_is_up_reads_his_place()
+    {
+        evening.Play();
+        evening.Fall();
+        evening.Matches.RunUntil(evening.Shows<MatchSpectatingView>);
+        evening.Matches.Server.Run(() => ServiceLocator.Resolve<MatchStateEvents>().EndMatchEvent.OnNext(Unit.Default));
+        evening.Matches.RunUntil(evening.Shows<PostMatchResultsView>);
+        Assert.Contains("10th", evening.Texts);
     }
 
     [Fact]

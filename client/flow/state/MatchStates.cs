@@ -53,7 +53,7 @@ public sealed class WaitingToSpectateMatchState(IStateEvents stateEvents) : ICli
         stateEvents.WhenDisconnected(),
         stateEvents.SpectatingIntroCompleted.Then(ClientState.Spectating),
         stateEvents.EndSpectatingEvent.Then(ClientState.PostMatch),
-        MatchWays.WhenDecided());
+        stateEvents.WhenDecided());
 }
 
 public sealed class SpectatingMatchState(IStateEvents stateEvents) : IClientState
@@ -64,7 +64,7 @@ public sealed class SpectatingMatchState(IStateEvents stateEvents) : IClientStat
         Ways.WhenUnreachable(),
         stateEvents.WhenDisconnected(),
         stateEvents.EndSpectatingEvent.Then(ClientState.PostMatch),
-        MatchWays.WhenDecided());
+        stateEvents.WhenDecided());
 }
 
 /// <summary>The results, until the player has seen enough of them.</summary>
@@ -84,9 +84,17 @@ public sealed class PostMatchState(IStateEvents stateEvents, IActionFactory acti
 
 file static class MatchWays
 {
-    /// <summary>Open when only the winner is left. Nobody at all means that nothing is known of the match, yet or any more.</summary>
-    public static IObservable<ClientState> WhenDecided() =>
-        ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count == 1).Select(_ => ClientState.PostMatch);
+    /// <summary>Of the last two who fight it is told a moment later than of the end that one has fallen.</summary>
+    private const double SecondsToCount = 0.5;
+
+    /// <summary>
+    /// Open when only the winner is left, or when time is up for all who are. Nobody at all means that nothing is known of the
+    /// match, yet or any more.
+    /// </summary>
+    public static IObservable<ClientState> WhenDecided(this IStateEvents events) =>
+        ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count == 1).AsUnit()
+            .Merge(events.ServerMatchState.Where(state => state == ServerMatchState.EndGame).SelectMany(_ => World.Current.After(SecondsToCount)).AsUnit())
+            .Then(ClientState.PostMatch);
 }
 
 internal static class SpawnWays
