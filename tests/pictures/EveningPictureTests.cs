@@ -36,6 +36,11 @@ public sealed class EveningPictureTests(TestWindow screen)
         Shoot("results");
 
         evening.Play();
+        matches.Server.Run(() =>
+        {
+            var players = matches.Session.PlayersInMatch;
+            players.Single(player => player.IsHumanPlayer).SetKilledByEntity(players.First(player => !player.IsHumanPlayer).ServerAbilitySystemCharacter);
+        });
         evening.Fall();
         matches.RunUntil(evening.Shows<MatchSpectateStartView>);
         matches.Run(1);
@@ -44,6 +49,13 @@ public sealed class EveningPictureTests(TestWindow screen)
         matches.Run(0.5);
         Shoot("spectating");
 
-        void Shoot(string name) => screen.Lend(evening.Client, window => TestWindow.Shoot(window, $"evening-{name}"));
+        void Shoot(string name) => screen.Lend(evening.Client, window =>
+        {
+            // The window takes the pictures of heroes one after the other.
+            for (var frame = 0; frame < 4; frame++)
+                window.Step(0);
+
+            TestWindow.Shoot(window, $"evening-{name}");
+        });
     });
 }

@@ -33,8 +33,9 @@ public sealed class HudPictureTests(TestWindow screen)
         var colorAt = Shoot(match, "hud-fight");
         AssertLike(Palette.Leaf, colorAt(StartOfHealth));
 
-        for (var i = 0; i < 10; i++)
-            match.Pull(own, match.On(0, other).Position);
+        // Past him, or the match would be over.
+        for (var i = 0; i < 6; i++)
+            match.Pull(own, Here - Vector3.UnitX);
 
         match.Run(0.5);
         Shoot(match, "hud-little-left");
@@ -58,7 +59,6 @@ public sealed class HudPictureTests(TestWindow screen)
             match.Server.Assets.Get<CollectibleData>("data_collectible_shotgun_semiauto_epic"), Here, Here, false, ""));
         match.Run(0.4);
         Shoot(match, "hud-pickup");
-        Shoot(match, "hud-narrow", 900);
 
         match.Run(4);
         match.Server.Run(() =>
@@ -81,21 +81,29 @@ public sealed class HudPictureTests(TestWindow screen)
         ring.UpdateNextRingData(new(18, -28), 7);
         match.Run(1);
         Shoot(match, "hud-outside-the-ring");
+        Shoot(match, "hud-narrow", 900);
     });
 
     [Fact]
-    public void Who_watches_sees_what_the_other_can_do() => screen.Run((_, _) =>
+    public void A_grenade_shows_whose_it_is_and_when_it_goes_off() => screen.Run((_, _) =>
     {
-        using var match = new GameMatch(clients: 3, isSeen: true);
+        using var match = new GameMatch(clients: 2, isSeen: true);
         var own = match.Play(0, "id_item_hero_outlaw");
-        var other = match.Play(1, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_bao", "perk_covert_brawler_01")));
-        match.Play(2, "id_item_hero_ruby");
+        var other = match.Play(1, "id_item_hero_bao");
         match.Place(own, Here);
-        match.Place(other, Here + new Vector3(4, 0, 1));
-        match.Run(2.5);
-        match.Server.Run(() => match.OnServer(own).ServerCmdKillSelf());
-        match.Run(8);
-        Shoot(match, "hud-watching");
+        match.Place(other, Here + new Vector3(5, 0, 1));
+        match.Run(3);
+        Throw(own, Here + new Vector3(-5, 0, 0));
+        Throw(other, match.On(1, own).Position + new Vector3(1, 0, -4));
+        match.Run(0.9);
+        Shoot(match, "hud-grenades");
+
+        void Throw(PlayerEntity thrower, Vector3 target)
+        {
+            thrower.PlayerInput.Set(Vector2.Zero, target, CharacterActions.GadgetAbility);
+            match.Run(0.5);
+            thrower.PlayerInput.Set(Vector2.Zero, target, CharacterActions.None);
+        }
     });
 
     [Fact]

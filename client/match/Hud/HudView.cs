@@ -13,9 +13,6 @@ public sealed class HudView : Component
     /// <summary>All that is there only while somebody plays or watches.</summary>
     public required SceneObject Root { get; init; }
 
-    /// <summary>Only for whoever plays himself.</summary>
-    public required IReadOnlyList<SceneObject> OwnParts { get; init; }
-
     /// <summary>In the middle while he plays, in the corner while he watches another.</summary>
     public required Row Abilities { get; init; }
 
@@ -35,9 +32,6 @@ public sealed class HudView : Component
 
     private void Arrange(bool isWatching)
     {
-        foreach (var part in OwnParts)
-            part.IsActive = !isWatching;
-
         var keys = new List<ControlView>();
         Abilities.Object.CollectInChildren(keys);
         foreach (var key in keys)

@@ -1,3 +1,4 @@
+using Borvane.Client.Flow.State;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -27,6 +28,9 @@ public static class MatchHud
             DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event"),
             HealEvent = scene.World.Assets.Get<HealEvent>("heal_event"),
             ParentRectArea = AddLayer(screen, "numbers"),
+
+            // Quick enough for the fastest weapon.
+            MinimalDelay = 0.09f,
         });
 
         // It goes as a whole, after the match.
@@ -42,9 +46,17 @@ public static class MatchHud
             Director = place.Add(new Director()),
             BuildOut = new Timeline(0.3f).Move<WidgetGroup>("root", 0, 0.3f, (group, part) => group.Opacity = 1 - part),
             Root = root.Object,
-            OwnParts = [vitals.Object, weapons.Object, .. ownAbilities],
             Abilities = abilities,
             Perks = perks,
+        });
+        SceneObject[] shared = [abilities.Object, perks.Object];
+        SceneObject[] own = [vitals.Object, weapons.Object, .. ownAbilities];
+        place.Add(new SceneObjectToggleOnClientState
+        {
+            EnableTable = { [ClientState.InGame] = [.. shared, .. own], [ClientState.Spectating] = shared },
+
+            // Whoever has fallen first reads who did it, and then sees what another can do.
+            DisableTable = { [ClientState.WaitingToSpectate] = [.. shared, .. own], [ClientState.Spectating] = own },
         });
         AddNews(root);
         TouchOverlay.AddTo(root);

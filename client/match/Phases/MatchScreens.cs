@@ -86,6 +86,7 @@ public static class MatchScreens
         var panel = AddPanel(inside, "defeat");
         panel.Object.Parent!.Add(new MatchSpectateStartViewModelProvider());
         panel.Add(new Shade());
+        var fallen = panel.Add(new Picture { Width = Length.Share(0.4f), Height = Length.Share(0.86f), Anchor = At.BottomLeft, Offset = new(10, 20) });
         var title = panel.AddLabel(Letters.Huge with { Size = 84, RimWidth = 7 }, ScriptTerms.spectate_died_title);
         (title.Anchor, title.Offset, title.Turn, title.Width) = (At.TopRight, new(-60, -60), 2, Length.Content with { AtMost = 820 });
         var poster = panel.Add(new Column { Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2 });
@@ -95,7 +96,7 @@ public static class MatchScreens
         (name.Width, name.Align) = (Length.Fill, TextAlign.Center);
         var countdown = panel.AddLabel(Letters.Row, ScriptTerms.spectate_count_down);
         (countdown.Anchor, countdown.Offset, countdown.Padding, countdown.Skin) = (At.BottomRight, new(-150, 30), new(20, 10), Plate.Glass);
-        return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView { CountdownText = countdown, PlayerIdText = name, HeroPicture = hero }));
+        return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView { CountdownText = countdown, PlayerIdText = name, HeroPicture = hero, OwnPicture = fallen }));
     }
 
     private static PanelRoute AddWatching(Widget inside)
@@ -130,7 +131,8 @@ public static class MatchScreens
 
         var results = AddPanel(screen, "results");
         results.Object.Parent!.Add(new PostMatchResultsViewModelProvider());
-        results.Add(new Shade { Blurs = true });
+        results.Add(new Shade { SharpTo = 5, Opacity = 0.4f });
+        var cheer = results.Add(new Confetti());
         var column = results.Add(new Column { Gap = 0, Anchor = At.Right, Offset = new(-150, 60) });
         column.AddLabel(Letters.Title, ScriptTerms.ui_post_match_finished);
         var place = column.Add(new Row { Gap = 4 });
@@ -148,6 +150,8 @@ public static class MatchScreens
             MatchPositionSuperscript = ordinal,
             ReturnToLobbyButton = back,
             ReplayButton = again,
+            Cheer = cheer,
+            Hero = FinalBow.AddTo(scene),
         });
         victory.Object.Parent!.Add(new PostMatchStatusViewModelProvider { VictoryRoute = AddRoute(victory, status), ResultsRoute = AddRoute(results, view) });
     }

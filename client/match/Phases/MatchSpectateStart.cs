@@ -50,11 +50,16 @@ public sealed class MatchSpectateStartView : ReactiveView<MatchSpectateStartView
     /// <summary>The hero's face, if it was one.</summary>
     public required Picture HeroPicture { get; init; }
 
+    /// <summary>The player's own hero, who hangs his head.</summary>
+    public required Picture OwnPicture { get; init; }
+
     protected override void Created()
     {
         base.Created();
         WhenActivated((start, group) =>
         {
+            var own = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroCharacterItemData.Value;
+            OwnPicture.Shown = own is null ? null : FighterPictures.FindBeaten(own.CharacterId.Id);
             start.MatchSpectateStartCountdown.Listen(this, group, seconds => CountdownText.Set(TIME_REMAINING_PARAM, $"{Math.Max(seconds, 0)}"));
             start.KillerData.Listen(this, group, Show);
         });

@@ -48,6 +48,11 @@ public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewMo
 
     public required Button ReplayButton { get; init; }
 
+    /// <summary>For the winner only.</summary>
+    public required Widget Cheer { get; init; }
+
+    public required FinalBow Hero { get; init; }
+
     public bool Cancel()
     {
         ReturnToLobbyButton.Use();
@@ -64,6 +69,8 @@ public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewMo
                 MatchPosition.Text = $"{place}";
                 MatchPositionSuperscript.Text = TextUtility.GetOrdinal(MatchPosition.Text);
                 MatchPosition.Color = MatchPositionSuperscript.Color = place == 1 ? Palette.Honey : Color.White;
+                Cheer.Object.IsActive = place == 1;
+                Hero.Begin(hasWon: place == 1);
             });
             results.ReturnToLobby.BindTo(ReturnToLobbyButton).AddTo(group);
             ReplayButton.Object.IsActive = results.Replay.CanExecute.Value;

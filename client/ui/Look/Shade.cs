@@ -5,13 +5,13 @@ public sealed class Shade : Widget
 {
     public Shade() => Width = Height = Length.Fill;
 
-    /// <summary>Whether the game goes out of focus too.</summary>
-    public bool Blurs { get; init; }
+    /// <summary>Metres from which on the game goes out of focus; without a number all of it stays sharp.</summary>
+    public float? SharpTo { get; init; }
 
     protected override void Draw(ScreenText screen)
     {
-        if (Blurs)
-            screen.Blur();
+        if (SharpTo is { } distance)
+            screen.Blur(distance);
 
         screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x22305C).WithOpacity(0.25f), lowColor: Palette.Ink.WithOpacity(0.6f));
     }

@@ -17,6 +17,7 @@ public static class FighterPictures
     private static readonly PictureStore<string> Busts = new(id => Stand(id, 0.98f, 1.5f, 1.1f, 256));
     private static readonly PictureStore<string> Portraits = new(id => Stand(id, 1.04f, 1.53f, PortraitProportion, 320));
     private static readonly PictureStore<string> Figures = new(id => Stand(id, 2.2f, 1.0f, 0.6f, 640));
+    private static readonly PictureStore<string> Beaten = new(id => Stand(id, 2.2f, 1.0f, 0.6f, 640, isBeaten: true));
     private static readonly PictureStore<(string Family, WeaponRarity Rarity)> Guns = new(Hold);
 
     /// <summary>Head and shoulders.</summary>
@@ -28,16 +29,21 @@ public static class FighterPictures
     /// <summary>From hat to boots, for what fills a screen.</summary>
     public static ModelPicture? FindFigure(string characterId) => HeroModels.Find(characterId) is null ? null : Figures.Get(characterId);
 
+    /// <summary>The same with a hanging head.</summary>
+    public static ModelPicture? FindBeaten(string characterId) => HeroModels.Find(characterId) is null ? null : Beaten.Get(characterId);
+
     /// <summary>Twice as wide as it is high.</summary>
     public static ModelPicture? FindGun(string family, WeaponRarity rarity) =>
         Match.Weapons.Guns.Find(family, rarity) is null ? null : Guns.Get((family, rarity));
 
-    private static ModelPicture Stand(string id, float height, float middle, float proportion, int pixels)
+    private static ModelPicture Stand(string id, float height, float middle, float proportion, int pixels, bool isBeaten = false)
     {
         var hero = new SceneObject(id) { LocalRotation = Rotations.FromEuler(new(0, 180 + 14, 0)) };
         var view = hero.Add(new ModelView { Model = HeroModels.FindCloseUp(id)! });
-        var animator = new Animator { Controller = CharacterAnimations.Menu, View = view };
-        animator.SetTrigger(MenuCharacterAnimatorParameterHash.ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
+        var animator = new Animator { Controller = isBeaten ? CharacterAnimations.OneHanded : CharacterAnimations.Menu, View = view };
+        animator.SetTrigger(isBeaten
+            ? CharacterAnimatorParameterHash.ANIMATOR_TRIGGER_PARAM_TRIGGER_DEFEAT
+            : MenuCharacterAnimatorParameterHash.ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
         for (var step = 0; step < 12; step++)
             animator.Advance(0.1f);
 

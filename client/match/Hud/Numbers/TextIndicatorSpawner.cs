@@ -16,6 +16,8 @@ public sealed class TextIndicatorSpawner : Component
     private PlayerManager? playerManager;
     private IReadOnlyReactiveProperty<ClientState>? state;
     private int shown;
+    private int row;
+    private double shownAt;
 
     public required DamageEvent DamageEvent { get; init; }
 
@@ -27,8 +29,8 @@ public sealed class TextIndicatorSpawner : Component
     /// <summary>Part of the screen's height that numbers begin above a character's feet.</summary>
     public float Offset { get; init; } = 0.04f;
 
-    /// <summary>Seconds between two numbers of one character. Quick enough for the fastest weapon.</summary>
-    public float MinimalDelay { get; init; } = 0.09f;
+    /// <summary>Seconds between two numbers of one character.</summary>
+    public float MinimalDelay { get; init; } = 0.5f;
 
     /// <summary>Whether a hit through armour shows two numbers, and not the sum.</summary>
     public bool ShowBothArmourAndHpDamage { get; init; }
@@ -119,7 +121,10 @@ public sealed class TextIndicatorSpawner : Component
         if (!idle.TryPop(out var number))
             number = ParentRectArea.Add(new TextIndicatorAnimation { Anchor = At.BottomLeft, Pivot = At.BottomLeft }, "number");
 
-        number.Beside = new(60 + shown++ % 2 * 28, 0);
+        // Pellets that strike at once stand below each other.
+        row = World.Clock.Time == shownAt ? row + 1 : 0;
+        shownAt = World.Clock.Time;
+        number.Beside = new(60 + shown++ % 2 * 28, row / 2 * -22);
         number.Object.IsActive = true;
         return number;
     }
