@@ -33,6 +33,34 @@ public sealed class AimLineTests
     }
 
     [Fact]
+    public void It_shows_whether_a_shot_would_leave_and_only_whoever_aims_sees_it()
+    {
+        using var match = new GameMatch();
+        var player = match.Play(0);
+        match.Run(2);
+        var client = match.Clients[0];
+        var mark = client.Run(() => client.Scenes.FindComponent<AimLine>()!.Get<GroundMark>()!);
+        bool IsRed() => mark.Edge.B < 0x80;
+
+        Assert.False(IsRed());
+        client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        match.RunUntil(() => player.CurrentAmmo.Value < player.MaxAmmo.Value);
+        Assert.Equal(player.WeaponManager.WeaponAbility.Value!.FiringType == FiringType.SemiAutomatic, IsRed());
+        client.Input.Pointer.Buttons.Release(MouseButton.Left);
+        match.Run(1);
+        Assert.False(IsRed());
+
+        var gamepad = client.Input.Gamepads[0];
+        gamepad.IsConnected = true;
+        gamepad[GamepadAxis.RightX] = 1;
+        match.Run(0.2);
+        Assert.True(mark.IsEnabled);
+        gamepad[GamepadAxis.RightX] = 0;
+        match.Run(0.2);
+        Assert.False(mark.IsEnabled);
+    }
+
+    [Fact]
     public void The_aim_ends_at_a_wall()
     {
         using var match = new GameMatch();

@@ -1,4 +1,6 @@
+using Borvane.Client.Flow.State;
 using Borvane.Client.Match.Hud;
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
@@ -7,7 +9,8 @@ namespace Borvane.Client.Match.Aim;
 
 /// <summary>
 /// Shows how far and how wide the player's weapon shoots, at the height of its muzzle, so that it lies under the pointer. It
-/// turns with the pointer at once, and ends at walls as shots do. While a hero move is aimed with a gamepad it shows where that goes.
+/// turns with the pointer at once, and ends at walls as shots do. Sticks and fingers show it while they aim, and while they aim a
+/// hero move it shows where that goes. It is red when nothing would come of a shot.
 /// </summary>
 public sealed class AimLine : Component
 {
@@ -25,6 +28,7 @@ public sealed class AimLine : Component
     private PlayerManager players = null!;
     private ActionMap<InputAction> controls = null!;
     private UIAssetFinder assetFinder = null!;
+    private IReadOnlyReactiveProperty<ClientState> state = null!;
     private float opacity;
 
     protected override void Created() => Object.Add(mark);
@@ -34,6 +38,8 @@ public sealed class AimLine : Component
         players = ServiceLocator.Resolve<PlayerManager>();
         controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
         assetFinder = ServiceLocator.Resolve<UIAssetFinder>();
+        state = ServiceLocator.Resolve<IClientStateMachine>().State;
+
         // After the cameras: what lies under the pointer depends on where they are.
         World.ViewUpdates.Listen(this, Show);
     }
@@ -41,7 +47,7 @@ public sealed class AimLine : Component
     private void Show(float delta)
     {
         var player = players.PlayerEntity.Value;
-        var weapon = player is { IsAlive.Value: true, GadgetManager.IsGadgetAbilityWindingUp: false } ? player.WeaponManager.GetAbilitySpec() as WeaponAbilitySpec : null;
+        var weapon = IsAiming(player) ? player!.WeaponManager.GetAbilitySpec() as WeaponAbilitySpec : null;
         mark.IsEnabled = weapon is not null;
         if (weapon is null)
             return;
@@ -55,7 +61,7 @@ public sealed class AimLine : Component
             : move is not null || player.PlayerInput.IsAttacking ? assetFinder.AimLineOnFire
             : assetFinder.AimLineOnHoldFire;
         opacity += (goal - opacity) * (1 - MathF.Exp(-FadesPerSecond * delta));
-        var color = move?.CanActivateAbility() ?? weapon.CheckCost() ? Valid : Invalid;
+        var color = move?.CanActivateAbility() ?? (FiresOn(weapon.WeaponAbility, player.PlayerInput.AimControl) || weapon.CanActivateAbility()) ? Valid : Invalid;
         mark.Fill = color.WithOpacity(MathF.Min(1, opacity * 2));
         mark.Edge = color.WithOpacity(MathF.Min(1, opacity * 2.6f));
         (mark.Radius, mark.Angle) = move is null
@@ -63,6 +69,17 @@ public sealed class AimLine : Component
             : (move.AimDistance, MathF.Max(move.AimSpread * 2, float.RadiansToDegrees(MoveWidth / MathF.Max(move.AimDistance, MoveWidth))));
         EndAtWalls();
     }
+
+    /// <summary>While a grenade is in the hand, that has a sign of its own.</summary>
+    private bool IsAiming(PlayerEntity? player) =>
+        state.Value == ClientState.InGame
+        && player is { IsAlive.Value: true, GadgetManager: { IsGadgetAbilityWindingUp: false, IsGadgetAbilityActive: false }, PlayerInput: var input }
+        && (input.AimControl == AimControl.TargetSelect || input.IsAiming || (input.EnableAimAssist && !input.IsCancellingAim));
+
+    /// <summary>Whether it fires for as long as one likes: between its shots nothing has to be waited for.</summary>
+    private static bool FiresOn(WeaponAbilityScriptableObject weapon, AimControl control) => control == AimControl.Directional
+        ? weapon.JoystickControlActivationType == ActivationType.OnButtonHold
+        : weapon.FiringType == FiringType.FullAutomatic;
 
     private void EndAtWalls()
     {

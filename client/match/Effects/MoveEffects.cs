@@ -1,3 +1,4 @@
+using Borvane.Client.Match.Weapons;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
@@ -17,7 +18,13 @@ public sealed class MoveEffects : Component
             move.Effects.Spawn(move.State, player.Position, Rotations.Look(direction), 1)?.Get<IAdjustableVfx>()?.Initialize(move.Duration, player);
             move.Effects.PlaySfx(move.State, player.Position);
         });
-        player.CharacterAnimator.OnAnimationChangedProjectileData.Listen(this, moves, hands => hands.Data.VfxData?.PlaySfx(hands.State, player.Position));
+        player.CharacterAnimator.OnAnimationChangedProjectileData.Listen(this, moves, hands =>
+        {
+            var place = player.CharacterAnimator.WeaponVisualRx.Value?.Get<WeaponVisual>()?.Muzzle.Position ?? player.AbilitySystemCharacter.AbilityPosition;
+            var rotation = hands.State == FxState.Cast ? player.AbilitySystemCharacter.AbilityOrientation : Quaternion.Identity;
+            hands.Data.VfxData?.Spawn(hands.State, place, rotation, 1);
+            hands.Data.VfxData?.PlaySfx(hands.State, player.Position);
+        });
     }
 
     protected override void Disabled() => moves.Clear();

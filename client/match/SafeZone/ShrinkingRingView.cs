@@ -55,10 +55,12 @@ public sealed class ShrinkingRingView : Component
             return;
         }
 
-        var glide = isShown ? 1 - MathF.Exp(-GlidesPerSecond * delta) : 1;
+        // From a value that is no number it would never come back.
+        var glide = isShown && float.IsFinite(storm.Radius + storm.Center.X + storm.Center.Z) ? 1 - MathF.Exp(-GlidesPerSecond * delta) : 1;
         isShown = true;
-        storm.Radius = float.Lerp(storm.Radius, ring.CurrentRadius.Value, glide);
-        storm.Center = Vector3.Lerp(storm.Center, ring.CurrentSafeZonePosition, glide);
+        (storm.Radius, storm.Center) = glide == 1
+            ? (ring.CurrentRadius.Value, ring.CurrentSafeZonePosition)
+            : (float.Lerp(storm.Radius, ring.CurrentRadius.Value, glide), Vector3.Lerp(storm.Center, ring.CurrentSafeZonePosition, glide));
         storm.IsVisible = ShrinkingRingVisibility.IsRingVisible(storm.Center, storm.Radius, camera);
         next.IsEnabled = ring.NextRadius.Value > 0;
         Position = ring.NextSafeZonePosition;

@@ -3,7 +3,10 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Shots;
 
-/// <summary>A thrown grenade: it tumbles through the air, blinks on the ground ever faster, and goes off.</summary>
+/// <summary>
+/// A thrown grenade: it tumbles through the air, blinks on the ground ever faster, and goes off when what fills its circle has
+/// reached the edge. An opponent's is red.
+/// </summary>
 public sealed class GrenadeView : Component
 {
     private const float Tumble = 540;
@@ -16,9 +19,12 @@ public sealed class GrenadeView : Component
     private const float MostPush = 0.6f;
 
     private static readonly Model Body = Build();
-    private static readonly Color Warning = Color.Hex(0xFF4A30);
+    private static readonly Color EnemyColor = Color.Hex(0xFF4A30);
+    private static readonly Color AlliedColor = Color.Hex(0x8FE3FF);
 
-    private readonly GroundMark reach = new() { IsEnabled = false, EdgeWidth = 0.05f };
+    private readonly GroundMark reach = new() { IsEnabled = false, EdgeWidth = 0.08f };
+    private readonly GroundMark countdown = new() { IsEnabled = false, EdgeWidth = 0 };
+    private PlayerManager players = null!;
     private ModelView body = null!;
     private Projectile? projectile;
     private Vector3 before;
@@ -40,6 +46,8 @@ public sealed class GrenadeView : Component
     {
         body = Object.AddChild("body").Add(new ModelView { Model = Body });
         Object.Add(reach);
+        Object.Add(countdown);
+        players = ServiceLocator.Resolve<PlayerManager>();
     }
 
     protected override void LateUpdate()
@@ -58,7 +66,7 @@ public sealed class GrenadeView : Component
         if (hasLanded && !reach.IsEnabled)
             projectile.ProjectileData.VfxData?.PlaySfx(FxState.EnvironmentHit, Position);
 
-        reach.IsEnabled = hasLanded;
+        reach.IsEnabled = countdown.IsEnabled = hasLanded;
         if (hasLanded)
             Tick(projectile.Timer.Value / projectile.ProjectileData.DetonationTime);
         else
@@ -70,10 +78,15 @@ public sealed class GrenadeView : Component
         Position = Position with { Y = RestHeight };
         beat += World.Clock.Delta * (4 + 12 * (1 - left));
         var light = MathF.Sin(beat * MathF.PI) is var wave && wave > 0 ? wave : 0;
-        body.Overlay = Warning.WithOpacity(light);
-        reach.Radius = projectile!.ProjectileData.AreaOfEffectRadius;
-        reach.Fill = Warning.WithOpacity(0.10f + 0.14f * (1 - left));
-        reach.Edge = Warning.WithOpacity(0.4f + 0.4f * light);
+        body.Overlay = EnemyColor.WithOpacity(light);
+
+        // Whoever watches another sees it with his eyes.
+        var color = players.TrackedEntity.Value?.TeamId.Value == projectile!.TeamId ? AlliedColor : EnemyColor;
+        reach.Radius = projectile.ProjectileData.AreaOfEffectRadius;
+        reach.Fill = color.WithOpacity(0.1f);
+        reach.Edge = color.WithOpacity(0.5f + 0.4f * light);
+        countdown.Radius = reach.Radius * (1 - left);
+        countdown.Fill = color.WithOpacity(0.12f + 0.16f * (1 - left));
     }
 
     private void GoOff(DespawnReason reason, Vector3 place)
@@ -89,14 +102,14 @@ public sealed class GrenadeView : Component
         }
 
         projectile = null;
-        reach.IsEnabled = Object.IsActive = false;
+        reach.IsEnabled = countdown.IsEnabled = Object.IsActive = false;
         Finished(this);
     }
 
     /// <summary>Pushes the player's picture away from the blast, the more the closer he is.</summary>
     private void Shake(Vector3 place)
     {
-        if (ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value is not { } player)
+        if (players.TrackedEntity.Value is not { } player)
             return;
 
         var away = (player.Position - place).Flat();

@@ -36,6 +36,7 @@ public sealed class ProjectileView : Component
     private Vector3 targetPosition;
     private Vector3 start;
     private float projectileSpeed;
+    private float reach;
     private float vapourLeft;
 
     public required Action<ProjectileView> Finished { get; init; }
@@ -51,6 +52,7 @@ public sealed class ProjectileView : Component
         effects = shot.ProjectileData.VfxData;
         despawnReason = DespawnReason.None;
         projectileSpeed = shot.CurrentSpeed;
+        reach = shot.ProjectileData.AreaOfEffectRadius;
         start = Position = targetPosition = muzzle;
         shot.OnDespawn += HandleDespawn;
 
@@ -169,12 +171,23 @@ public sealed class ProjectileView : Component
         {
             sparks.Throw(Position, back, Sparks.Wall.Times(feel.Impact));
             sparks.Throw(Position, back, Sparks.Dust.Times(feel.Impact));
-            if (IsHeard)
-                effects?.PlaySfx(FxState.EnvironmentHit, Position);
+            End(FxState.EnvironmentHit);
         }
         else if (despawnReason == DespawnReason.HitTarget)
         {
             sparks.Throw(Position, back, Sparks.Body.Times(feel.Impact));
         }
+        else if (despawnReason == DespawnReason.Expire)
+        {
+            End(FxState.Expire);
+        }
+    }
+
+    /// <summary>What its file has for this end.</summary>
+    private void End(FxState state)
+    {
+        effects?.Spawn(state, Position, Rotations.Look(Position - start), reach);
+        if (IsHeard)
+            effects?.PlaySfx(state, Position);
     }
 }
