@@ -7,6 +7,8 @@ using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
 using Borvane.Client.Match.Pickups;
 using Borvane.Client.Match.Shots;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -50,6 +52,11 @@ public static class MatchPicture
         root.AddChild("abilities").Add(new AbilityReadout());
         root.AddChild("shapes").Add(new ShapeOutlines());
         root.AddChild("console").Add(new DebugConsole());
+        var picture = root.AddChild("picture").Add(new ScreenRoot { HasSelection = false }).Add(new Column { Anchor = At.Left, Offset = new(20, 0) });
+        var rate = picture.AddLabel(Letters.Note);
+        rate.Object.Add(new FpsCounter { Text = rate, DisplayMode = FpsCounter.Modes.InstantAndMovingAverage });
+        var resolution = picture.AddLabel(Letters.Note);
+        resolution.Object.Add(new ResolutionUi { ResolutionText = resolution });
         overlay.Add(new NetworkHud { Root = root });
     }
 

@@ -39,6 +39,7 @@ internal sealed class Renderer : IDisposable
     public void Draw(ViewList view, Vector2 windowSize, double seconds)
     {
         Prepare(windowSize, view.Quality);
+        view.RenderScale = picture!.Level.Scale;
         // Shaders count in floats: a long match must not make them coarse.
         var time = (float)(seconds % 3600);
         var camera = view.MainCamera;

@@ -43,6 +43,9 @@ public sealed class ViewList(World world)
     /// <summary>Pixels of the picture; the window keeps it true.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
 
+    /// <summary>Size of what is drawn before it is fitted into the window, in parts of that; it goes with the quality, and the window keeps it true.</summary>
+    public float RenderScale { get; set; } = 1;
+
     /// <summary>0 for an old laptop to 3 for all that there is.</summary>
     public int Quality
     {

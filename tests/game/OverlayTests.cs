@@ -28,6 +28,7 @@ public sealed class OverlayTests
         Assert.Matches(@"Ping: (9|1[0-3])\dms\nBytes Received: [1-9]\d+ \nBytes Sent: [1-9]\d+\n", text);
         Assert.Contains("Predicted ", text);
         Assert.Contains("Health", text);
+        Assert.Matches(@"FPS: \d+ / \d+\(avg\)", text);
         // One outline is as tall as the player, and one ring lies where the server has him.
         Assert.Contains(client.View.Lines, line => MathF.Abs(line.Points.Max(point => point.Y) - 1.8f) < 0.01f);
         Assert.Contains(client.View.Marks, mark => Vector3.Distance(mark.Position, Here) < 0.1f);

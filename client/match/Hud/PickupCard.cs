@@ -28,7 +28,8 @@ public sealed class PickupCard : Widget
     {
         players = ServiceLocator.Resolve<PlayerManager>();
         weapons = World.Assets.Get<WeaponUiRepository>("weapon_texts");
-        players.OnCollectedCollectible.Listen(this, thing => (collected, shownFor) = (thing, Seconds));
+        players.OnCollectedCollectible.Where(thing => thing?.Ability is WeaponAbilityScriptableObject)
+            .Listen(this, thing => (collected, shownFor) = (thing, Seconds));
     }
 
     protected override void Update()
@@ -61,7 +62,11 @@ public sealed class PickupCard : Widget
             screen.Show(gun, picture.Middle, new Vector2(2, 1) * 54);
 
         var left = picture.High.X + 14;
-        screen.Print(World.Translations[term], new(left, area.Middle.Y + 14), 16, colors.Letters, rim: 0, align: TextAlign.Left);
+        if (isLit)
+            screen.Print(World.Translations[term], new(left, area.Middle.Y + 14), 16, colors.Letters, rim: 0, align: TextAlign.Left);
+        else
+            screen.Sign(Icons.Close, new(left + 8, area.Middle.Y + 15), 20, Palette.Tile, rim: 0);
+
         screen.Print(name, new(left, area.Middle.Y - 10), NameSize, align: TextAlign.Left);
         screen.Sign(stars, new(left + nameWidth + 8 + stars.Length * 9.5f, area.Middle.Y - 9), 19, Palette.Honey);
         screen.EndGroup();

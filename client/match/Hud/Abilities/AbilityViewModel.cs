@@ -148,6 +148,10 @@ public sealed class AbilityViewModel : IDisposable
         if (Charges == 0 && tracked!.GadgetManager.PredictedReloadAbilitySpec.Value is { } reload)
             (remaining, total) = reload.CheckCooldown();
 
+        // An aircraft waits for eliminations, not for time.
+        if (spec is SummonAircraftAbilitySpec aircraft && tracked!.KillCount.Value < aircraft.RequiredKillCount)
+            total = 0;
+
         cooldownTimer.Value = total == 0 ? 0 : (int)MathF.Ceiling(remaining);
         cooldownTimerNormalized.Value = total == 0 ? 0 : remaining / total;
     }

@@ -36,11 +36,12 @@ public sealed class ReticleUi : Widget
 
     public bool IsKillShown => World.Clock.Time - killAt < KillSeconds;
 
-    /// <summary>Whoever chooses something needs the arrow.</summary>
+    /// <summary>Whoever chooses something needs the arrow, and so does whoever has nobody to aim with.</summary>
     private bool HidesPointer => inputModel.IsMouseFiringEnabled.Value
         && !inputModel.IsControllerActive.Value
         && state.Value is ClientState.WaitingToStart or ClientState.InGame
-        && World.Selection.Selected is null;
+        && World.Selection.Selected is null
+        && playerManager.PlayerEntity.Value is { IsAlive.Value: true };
 
     protected override void Created() => ServiceLocator.Register(this);
 
