@@ -50,11 +50,9 @@ public static class HeroInfoScreen
         var row = page.Body.Add(new Row { Gap = 20, Width = Length.Fill, Height = Length.Fill });
         var left = row.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
         var right = row.Add(new Column { Gap = 14, Width = 536, Height = Length.Fill });
-        var (name, rarity, number) = AddName(left);
-        var buttons = left.Add(new Row { Gap = 14, Anchor = At.BottomLeft, Width = Length.Fill });
-        var transfer = buttons.AddButton(Paint.Slate, ScriptTerms.ui_hero_info_open_nexaport_confirmation_header, icon: Icons.OpenInNew, size: ButtonSize.Large);
-        var select = buttons.AddButton(Paint.Honey, ScriptTerms.btn_select, icon: Icons.Check, size: ButtonSize.Large);
-        select.Width = Length.Fill with { AtMost = 250 };
+        var (name, rarity, number, transfer) = AddName(left);
+        var select = left.AddButton(Paint.Honey, ScriptTerms.btn_select, icon: Icons.Check, size: ButtonSize.Large);
+        (select.Width, select.Anchor) = (250, At.BottomLeft);
 
         var about = right.Add(new Row { Gap = 24, Width = Length.Fill, Padding = new(20, 16), Skin = Plate.Glass }, "class");
         var (classIcon, classTitle, classText) = AddClass(about);
@@ -93,13 +91,17 @@ public static class HeroInfoScreen
 
     private static PlatformToggleableObject AddPlatform(Widget widget) => widget.Object.Add(new PlatformToggleableObject { ToggleSceneObjectActive = false });
 
-    private static (Label Name, Label Rarity, Label Number) AddName(Widget into)
+    private static (Label Name, Label Rarity, Label Number, Button Transfer) AddName(Widget into)
     {
-        var column = into.Add(new Column { Gap = 2, Width = Length.Fill, Anchor = At.TopLeft }, "name");
+        var column = into.Add(new Column { Gap = 4, Width = Length.Fill, Anchor = At.TopLeft }, "name");
         var name = column.AddLabel(Letters.Huge);
         name.Anchor = At.Left;
         var line = column.Add(new Row { Gap = 12, Anchor = At.Left });
-        return (name, line.AddLabel(Letters.Row), line.AddLabel(Letters.Row with { Color = Palette.Soft }, ScriptTerms.ui_hero_info_collectible_id));
+        var rarity = line.AddLabel(Letters.Row);
+        var number = line.AddLabel(Letters.Row with { Color = Palette.Soft }, ScriptTerms.ui_hero_info_collectible_id);
+        var transfer = column.AddButton(Paint.Slate, ScriptTerms.ui_hero_info_open_nexaport_confirmation_header, icon: Icons.OpenInNew, size: ButtonSize.Small);
+        transfer.Anchor = At.Left;
+        return (name, rarity, number, transfer);
     }
 
     private static (Label Icon, Label Title, Label Text) AddClass(Row into)

@@ -14,15 +14,15 @@ public sealed record HeroStage(MenuCharacterView CharacterView, VirtualCamera Ca
 
     private const float Yaw = 20;
 
-    public static HeroStage AddTo(Scene scene)
+    /// <param name="stage">An object of its own in the village.</param>
+    public static HeroStage AddTo(SceneObject stage)
     {
-        var stage = scene.Place("hero stage");
         stage.LocalPosition = Place;
         stage.LocalRotation = Rotations.FromEuler(new(0, Yaw, 0));
         var eye = stage.AddChild("eye");
-        eye.LocalPosition = new(0.85f, 0.95f, 0);
+        eye.LocalPosition = new(0.9f, 1, 0);
         return new(
             stage.AddChild("hero").Add(new MenuCharacterView { MenuAnimationType = MenuAnimationType.Stand }),
-            MenuShot.AddTo(eye, distance: 5.2f, pitch: 3, fieldOfView: 28, Yaw));
+            MenuShot.AddTo(eye, distance: 5.7f, pitch: 3, fieldOfView: 28, Yaw));
     }
 }

@@ -62,11 +62,12 @@ public static class LobbyScene
         var panels = AddLayer(screen, "panels");
         var popups = AddLayer(screen, "popups");
         var questions = GenericPopup.AddTo(popups);
+        ShopAlertScreen.AddTo(popups);
         place.Add(new LobbyViewModelProvider
         {
             SettingsRoute = SettingsScreen.AddTo(panels),
             PrivateMatchRoute = PrivateMatchScreen.AddTo(popups),
-            HeroRosterRoute = HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene))),
+            HeroRosterRoute = HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene.Place("hero stage")))),
         });
     }
 

@@ -18,5 +18,10 @@ public static class GalleryScreens
         new("loading", StartScreens.BuildLoading),
         new("sign-in", StartScreens.BuildSignIn),
         new("player", StartScreens.BuildPlayer),
+        new("heroes", HeroScreens.BuildRoster),
+        new("hero", HeroScreens.BuildDetails),
+        new("hero-new", HeroScreens.BuildNewHero),
+        new("hero-transfer", HeroScreens.BuildTransfer),
+        new("missing-currency", HeroScreens.BuildMissingCurrency),
     ];
 }

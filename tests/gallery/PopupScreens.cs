@@ -68,10 +68,4 @@ internal static class PopupScreens
         var navigator = root.Object.Add(new NavigatorViewModelProvider { InitialRoute = route });
         root.Object.Add(new Asking(() => popup.ViewModel.ShowPopUp(options, navigator.ViewModel)));
     }
-
-    /// <summary>Asks when its screen is opened.</summary>
-    private sealed class Asking(Func<IObservable<bool>> ask) : Component
-    {
-        protected override void Started() => ask().Listen(this, answer => Log.Info($"Answered: {answer}"));
-    }
 }

@@ -1,0 +1,83 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Says which currency the player lacks, and how much of it, and leads to where there is more.</summary>
+public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigator, ItemId softCurrencyId, ItemId hardCurrencyId) : PopUpViewModel(popupRoute)
+{
+    private readonly ReactiveProperty<ItemData?> missingCurrencyItem = new();
+    private readonly ReactiveProperty<int> missingCurrencyQuantity = new();
+
+    public IReadOnlyReactiveProperty<ItemData?> MissingCurrencyItem => missingCurrencyItem;
+
+    public IReadOnlyReactiveProperty<int> MissingCurrencyQuantity => missingCurrencyQuantity;
+
+    /// <summary>Gives a value when the shop is open, and none to who doesn't want there; completes in any case.</summary>
+    public IObservable<Unit> Show(ItemData? currency, int quantity) => Observable.Defer(() =>
+    {
+        missingCurrencyItem.Value = currency;
+        missingCurrencyQuantity.Value = quantity;
+
+        // Until there is a shop, there is only something to be read.
+        var hasShop = ServiceLocator.Exists<OpenShopModel>();
+        return ShowPopUp(
+                new()
+                {
+                    Header = ScriptTerms.ui_title_alert,
+                    Title = currency?.ItemId == softCurrencyId ? ScriptTerms.ui_inventory_insufficient_currency_soft_error
+                        : currency?.ItemId == hardCurrencyId ? ScriptTerms.ui_inventory_insufficient_currency_hard_error
+                        : ScriptTerms.ui_inventory_insufficient_currency_error,
+                    Desc = hasShop ? ScriptTerms.ui_purchase_currency_shop : null,
+                    CancelButtonText = ScriptTerms.btn_cancel,
+                    OkButtonText = ScriptTerms.btn_go_to_shop,
+                    PopupActions = hasShop ? GenericPopupActions.Ok | GenericPopupActions.Cancel : GenericPopupActions.Cancel,
+                    IsLocalized = true,
+                },
+                navigator)
+            .TakeLast(1)
+            .WhereTrue()
+            .SelectMany(_ => ServiceLocator.Resolve<OpenShopModel>().Open(navigator));
+    });
+}
+
+/// <summary>Makes that view model, which every screen that takes money finds.</summary>
+public sealed class ShopAlertPopupViewModelProvider : PopupViewModelProvider<ShopAlertPopupViewModel>
+{
+    public required ItemId SoftCurrencyId { get; init; }
+
+    public required ItemId HardCurrencyId { get; init; }
+
+    protected override ShopAlertPopupViewModel Make() =>
+        new(PopUpRoute, Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, SoftCurrencyId, HardCurrencyId);
+
+    protected override void Created() => ServiceLocator.Register(ViewModel);
+
+    protected override void Destroyed() => ServiceLocator.Unregister(ViewModel);
+}
+
+/// <summary>Shows the alert.</summary>
+public sealed class ShopAlertPopupView : PopupView<ShopAlertPopupViewModel>
+{
+    public required Widget CurrencyContainer { get; init; }
+
+    public required Picture CurrencyIcon { get; init; }
+
+    public required Label CurrencyQuantity { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        AnswerByButtons();
+        WhenActivated((alert, group) =>
+        {
+            alert.MissingCurrencyItem.Listen(this, group, currency =>
+            {
+                CurrencyContainer.Object.IsActive = currency is not null;
+                CurrencyIcon.Shown = currency is null ? null : ItemPictures.Find(currency);
+            });
+            alert.MissingCurrencyQuantity.Listen(this, group, quantity => CurrencyQuantity.Text = $"x{quantity}");
+        });
+    }
+}

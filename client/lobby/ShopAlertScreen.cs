@@ -1,0 +1,43 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Lobby;
+
+/// <summary>Builds the alert about a missing currency.</summary>
+public static class ShopAlertScreen
+{
+    public static ShopAlertPopupViewModelProvider AddTo(Widget screen)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "missing currency");
+        var box = Box.Open(place, Awning.Shop);
+        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var missing = box.Content.Add(new Row { Gap = 14, Padding = new(26, 12), Skin = Plate.Well }, "missing");
+        var currency = missing.Add(new Stack { Width = 76, Height = 76 }, "currency");
+        var icon = currency.Add(new Picture { Width = Length.Fill, Height = Length.Fill });
+        var quantity = missing.AddLabel(Letters.Head);
+        var title = GenericPopup.AddLine(box, Letters.Head);
+        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var buttons = GenericPopup.AddButtonRow(box);
+        var view = box.Object.Add(new ShopAlertPopupView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            HeaderText = header,
+            TitleText = title,
+            DescText = text,
+            CancelButton = GenericPopup.AddButton(buttons, Paint.Slate),
+            OkButton = GenericPopup.AddButton(buttons, Paint.Honey),
+            CurrencyContainer = currency,
+            CurrencyIcon = icon,
+            CurrencyQuantity = quantity,
+        });
+        return place.Object.Add(new ShopAlertPopupViewModelProvider
+        {
+            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+            SoftCurrencyId = Find("id_item_currency_soft"),
+            HardCurrencyId = Find("id_item_currency_hard"),
+        });
+
+        ItemId Find(string currency) => screen.World.Assets.All<ItemData>().First(item => item.Id == currency).ItemId;
+    }
+}

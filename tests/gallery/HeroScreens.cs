@@ -1,0 +1,108 @@
+using System.Reactive.Linq;
+using Borvane.Client.Heroes;
+using Borvane.Client.Inventory;
+using Borvane.Client.Lobby;
+using Borvane.Client.Match.Texts;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Services.Offline;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Character;
+using Borvane.Game.Core;
+using WQZ;
+
+namespace Borvane.Tests.Gallery;
+
+/// <summary>Heroes, all together and one by one.</summary>
+internal static class HeroScreens
+{
+    private const string Warrior = "hero_warrior";
+
+    public static void BuildRoster(ScreenRoot root)
+    {
+        Register();
+        var navigator = root.Object.Add(new NavigatorViewModelProvider());
+        navigator.InitialRoute = HeroRosterScreen.AddTo(root, root.Object.Add(new PanelRoute { View = root.Add(new Stack()).Object.Add(new EmptyReactiveView()) }));
+    }
+
+    /// <summary>One who can be given away, and wears what he can but for one perk.</summary>
+    public static void BuildDetails(ScreenRoot root)
+    {
+        Register("gadget_grenade_name1_epic", "perk_gunner_vampire_03", "perk_ace_invigorated_02");
+        ServiceLocator.Resolve<HeroRosterInfoModel>().HeroCharacterItemData.Value!.ItemCollection.IsOnChain = true;
+        AddDetails(root);
+    }
+
+    public static void BuildNewHero(ScreenRoot root)
+    {
+        Register();
+        ServiceLocator.Resolve<HeroRosterInfoModel>().HeroCharacterItemData.Value!.ItemCollection.IsOnChain = false;
+        AddDetails(root);
+    }
+
+    public static void BuildTransfer(ScreenRoot root)
+    {
+        Register("gadget_grenade_name1_epic");
+        root.Object.Add(new NavigatorViewModelProvider());
+        var transfer = HeroTransferScreen.AddTo(root);
+        var gadget = new InventoryItemViewModel();
+        var item = MadeUp.Item("gadget_grenade_name1_epic");
+        gadget.SetItem(null, item, InventoryItemViewModel.QuantityFormat.None, 1, 1, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+        var hero = ServiceLocator.Resolve<HeroRosterInfoModel>().HeroViewModel.Value;
+        root.Object.Add(new Asking(() => transfer.ViewModel.Show(hero, gadget, new ReactiveCollection<InventoryItem>([hero!.Item!, hero.Item!]))));
+    }
+
+    public static void BuildMissingCurrency(ScreenRoot root)
+    {
+        ServiceLocator.Register(new OpenShopModel(new EmptyRoute()));
+        root.Object.Add(new NavigatorViewModelProvider());
+        var alert = ShopAlertScreen.AddTo(root);
+        root.Object.Add(new Asking(() => alert.ViewModel.Show(MadeUp.Item("currency_soft"), 250).Select(_ => true)));
+    }
+
+    private static void AddDetails(ScreenRoot root)
+    {
+        var eye = root.Object.AddChild("eye");
+        eye.Add(new Camera { Order = -1, HidesOthers = true });
+        eye.Add(new CameraBrain());
+        eye.Add(new MenuCameraNotifier());
+        var navigator = root.Object.Add(new NavigatorViewModelProvider());
+        var lobby = root.Object.Add(new PanelRoute { View = root.Add(new Stack(), "lobby").Object.Add(new EmptyReactiveView()) });
+        var panels = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "panels");
+        var popups = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "popups");
+        navigator.InitialRoute = HeroInfoScreen.AddTo(panels, popups, GenericPopup.AddTo(popups), lobby, HeroStage.AddTo(root.Object.AddChild("stage")));
+    }
+
+    /// <summary>A player who owns one of everything, and looks at a hero who wears some of it.</summary>
+    private static void Register(params string[] worn)
+    {
+        var assets = World.Current.Assets;
+        var items = assets.Get<ItemRepository>("items");
+        ServiceLocator.Register<IItemRepository>(items);
+        ServiceLocator.Register<ICharacterRepository>(assets.All<CharacterRepository>().Single());
+        ServiceLocator.Register<IHeroClassClientRepository>(assets.Get<HeroClassClientRepository>("hero_class_texts"));
+        ServiceLocator.Register<IAbilityUiRepository>(assets.Get<AbilityUiRepository>("ability_texts"));
+        ServiceLocator.Register<IItemRarityClientRepository>(assets.All<ItemRarityClientRepository>().Single());
+        ServiceLocator.Register(new ObjectPool<HeroRosterProfileViewModel>(() => new()));
+        ServiceLocator.Register(new MenuCameraModel());
+        ServiceLocator.Register(new PlatformModel());
+        ServiceLocator.Register<ISaveService>(new SaveService());
+        var session = new PlayerSessionModel();
+        ServiceLocator.Register<IPlayerSessionModel>(session);
+        var bag = new InventoryRepository(session);
+        ServiceLocator.Register<IInventoryRepository>(bag);
+        ServiceLocator.Register<IInventoryService>(new EmbeddedInventoryService(items, bag));
+        ServiceLocator.Register(new PlayerLoadOutSelectionModel(new ReactiveProperty<string>(""), new ReactiveProperty<string>("")));
+        ServiceLocator.Register(new HeroRosterInfoModel());
+
+        var hero = bag.FindByItemId("id_item_" + Warrior)!;
+        var id = hero.InventoryItemId!.Id;
+        bag.AddItems(worn.Select(name => bag.FindByItemId("id_item_" + name)! with { IsEquipped = true, HostId = id }), notify: true);
+        session.UpdateCharacterEquippedGadget(id, isEquipping: true);
+        session.UpdateCharacterEquippedPerks(id, isEquipping: true);
+        var cell = new HeroRosterProfileViewModel();
+        cell.SetItem(hero, hero.ItemData!, InventoryItemViewModel.QuantityFormat.None, 1, 0, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+        ServiceLocator.Resolve<HeroRosterInfoModel>().SetSelectedHeroData(cell);
+    }
+}
