@@ -26,6 +26,8 @@ public static class HeroInfoScreen
 
     private static readonly Plate SignBack = new() { Color = Color.Hex(0x8496C8), LowColor = Color.Hex(0x40507A), Rim = Palette.Ink, RimWidth = 3, Corner = 18, Shadow = 4 };
 
+    private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 9 };
+
     /// <param name="popups">Lies over all panels.</param>
     /// <param name="lobbyRoute">Where the player is when he has chosen somebody.</param>
     /// <param name="stage">Where the hero stands.</param>
@@ -159,8 +161,10 @@ public static class HeroInfoScreen
             var picture = button.Add(new Picture { Width = Slot * 0.95f, Height = Slot * 0.95f });
             var icon = button.AddIcon(Icons.Add, 42);
             buttons.Add(button.Object.Add(new ButtonUi { Button = button, Icon = picture, Text = icon }));
-            var level = button.Add(new Stack { Anchor = At.Bottom, Pivot = At.Middle, Padding = new(9, 0), Height = 22, Skin = new Plate { Color = Palette.Ink, Corner = 9 } });
-            levels.Add(level.Object.Add(new PerkLevelView { LevelText = level.AddLabel(Letters.Small with { Size = 15, RimWidth = 0 }) }));
+            var level = button.Add(new Stack { Anchor = At.Bottom, Pivot = At.Middle, Width = 38, Height = 22, Skin = LevelBack });
+            var number = level.AddLabel(Letters.Small with { Size = 15, RimWidth = 0 });
+            (number.Width, number.Align) = (Length.Fill, TextAlign.Center);
+            levels.Add(level.Object.Add(new PerkLevelView { LevelText = number }));
         }
 
         return column.Object.Add(new HeroPerkUi { InfoButton = info, PerkButtons = buttons, PerkLevelViews = levels });

@@ -1,28 +1,35 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Lets a menu's camera see as much in a narrow window as in a wide one: it stands further away.</summary>
+/// <summary>A menu's shot that takes in as much in a narrow window as in a wide one.</summary>
 public sealed class MenuShot : Component
 {
     private const float Width = 16 / 9f;
 
+    /// <summary>Half the height of what is seen a metre away, in a window that is wide enough.</summary>
+    private float spread;
+
     public required VirtualCamera Camera { get; init; }
 
-    /// <summary>Metres, in a window that is wide enough.</summary>
-    public required float Distance { get; init; }
-
-    /// <summary>A shot that looks at the object from some way off, from a little above.</summary>
+    /// <summary>Looks at an object.</summary>
+    /// <param name="distance">Metres from there.</param>
+    /// <param name="pitch">Degrees that it looks down.</param>
     public static VirtualCamera AddTo(SceneObject target, float distance, float pitch, float fieldOfView, float yaw = 0)
     {
-        var camera = target.Add(new VirtualCamera { Distance = distance, Pitch = pitch, Yaw = yaw, FieldOfView = fieldOfView, Priority = 10 });
-        target.Add(new MenuShot { Camera = camera, Distance = distance });
+        var camera = target.Add(new VirtualCamera { Distance = distance, Pitch = pitch, Yaw = yaw, FieldOfView = fieldOfView });
+        target.Add(new MenuShot { Camera = camera });
         return camera;
     }
 
-    protected override void Created() => Update();
+    protected override void Created()
+    {
+        spread = MathF.Tan(Camera.FieldOfView * MathF.PI / 360);
+        Update();
+    }
 
     protected override void Update()
     {
         var window = World.View.ScreenSize;
-        Camera.Distance = Distance * MathF.Max(1, Width * window.Y / MathF.Max(1, window.X));
+        var narrowness = MathF.Max(1, Width * window.Y / MathF.Max(1, window.X));
+        Camera.FieldOfView = MathF.Atan(spread * narrowness) * 360 / MathF.PI;
     }
 }
