@@ -1,3 +1,5 @@
+using Borvane.Client.Lobby;
+using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Tests.Gallery;
 
@@ -19,15 +21,39 @@ public sealed class ScreenKeysTests : IDisposable
     public void Keys_reach_everything_that_the_pointer_does(string name)
     {
         var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
-        var keys = new TestKeys(world);
         for (var frame = 0; frame < 20; frame++)
             world.Step(0.05);
 
-        var wanted = new List<Control>();
-        Collect(open.Get<ScreenRoot>()!, world.View.Screen.Size, wanted);
-        if (wanted.Count == 0)
-            return;
+        Assert.Empty(FindUnreached(open.Get<ScreenRoot>()!));
+    }
 
+    [Fact]
+    public void Keys_reach_everything_from_the_lobby_on()
+    {
+        using var evening = new Evening();
+        var lobby = evening.Client.Scenes.FindComponent<LobbyViewModelProvider>()!;
+        var screen = evening.Client.Scenes.FindComponent<LobbyView>()!.Object.GetInParents<ScreenRoot>()!;
+        var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
+        Assert.Empty(FindUnreached(screen));
+        foreach (var route in new[] { lobby.SettingsRoute, lobby.PrivateMatchRoute })
+        {
+            evening.Client.Run(() => navigator.NavigateTo(route));
+            evening.Matches.Run(1);
+            Assert.Empty(FindUnreached(screen));
+            evening.Client.Run(() => navigator.NavigateBack());
+            evening.Matches.Run(1);
+        }
+    }
+
+    private static IEnumerable<string> FindUnreached(ScreenRoot screen)
+    {
+        var world = screen.World;
+        var wanted = new List<Control>();
+        Collect(screen, world.View.Screen.Size, wanted);
+        if (wanted.Count == 0)
+            return [];
+
+        var keys = new TestKeys(world);
         keys.Steer(-Vector2.UnitY);
         var reached = new HashSet<SceneObject>();
         var next = new Queue<SceneObject>([world.Selection.Selected!]);
@@ -44,7 +70,7 @@ public sealed class ScreenKeysTests : IDisposable
             }
         }
 
-        Assert.Empty(wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{control.Object.Parent?.Name}/{control}"));
+        return wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{control.Object.Parent?.Name}/{control}");
     }
 
     /// <summary>Those that can be pressed without scrolling.</summary>
