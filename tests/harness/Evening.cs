@@ -5,6 +5,7 @@ using Borvane.Client.Match.Phases;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
+using Borvane.Network;
 using WQZ;
 
 namespace Borvane.Tests;
@@ -13,13 +14,15 @@ namespace Borvane.Tests;
 public sealed class Evening : IDisposable
 {
     /// <param name="isSeen">Whether all that he would see is built.</param>
-    public Evening(bool isSeen = false)
+    /// <param name="conditions">How bad the way to the match server is.</param>
+    public Evening(bool isSeen = false, LinkConditions? conditions = null)
     {
+        Matches = new(conditions);
         Client = Matches.AddClient(hero: null, isSeen, ClientScenes.All);
         Matches.RunUntil(() => IsLobbyReady);
     }
 
-    public WholeMatches Matches { get; } = new();
+    public WholeMatches Matches { get; }
 
     public World Client { get; }
 

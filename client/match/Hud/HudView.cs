@@ -25,7 +25,9 @@ public sealed class HudView : Component
         var state = ServiceLocator.Resolve<IClientStateMachine>().State;
         state.Where(present => present.IsMatchActive()).Take(1).Listen(this, _ => Root.IsActive = true);
         state.Where(present => present == ClientState.PostMatch).Listen(this, _ => Director.Play(BuildOut));
-        state.Select(present => present.IsSpectating()).DistinctUntilChanged().Listen(this, Arrange);
+
+        // What leaves stays where it is.
+        state.Where(present => present.IsMatchActive()).Select(present => present.IsSpectating()).DistinctUntilChanged().Listen(this, Arrange);
     }
 
     protected override void Update() => Abilities.Gap = MatchHud.IsNarrow(World) ? 10 : 18;

@@ -1,3 +1,4 @@
+using Borvane.Client.Heroes;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 
@@ -91,12 +92,13 @@ public static class MatchScreens
         (title.Anchor, title.Offset, title.Turn, title.Width) = (At.TopRight, new(-60, -60), 2, Length.Content with { AtMost = 820 });
         var poster = panel.Add(new Column { Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2 });
         poster.AddLabel(Letters.Row.OnPaper, ScriptTerms.spectate_killed_by);
-        var hero = poster.Add(new Picture { Width = 220, Height = 200 });
+        var hero = poster.AddHeroView(new(204, 220));
+        hero.SetButtonEnabled(false);
         var name = poster.AddLabel(Letters.Title.OnPaper);
         (name.Width, name.Align) = (Length.Fill, TextAlign.Center);
         var countdown = panel.AddLabel(Letters.Row, ScriptTerms.spectate_count_down);
         (countdown.Anchor, countdown.Offset, countdown.Padding, countdown.Skin) = (At.BottomRight, new(-150, 30), new(20, 10), Plate.Glass);
-        return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView { CountdownText = countdown, PlayerIdText = name, HeroPicture = hero, OwnPicture = fallen }));
+        return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView { CountdownText = countdown, PlayerIdText = name, HeroRosterProfileView = hero, OwnPicture = fallen }));
     }
 
     private static PanelRoute AddWatching(Widget inside)

@@ -1,4 +1,6 @@
 using Borvane.Client.Flow.State;
+using Borvane.Client.Heroes;
+using Borvane.Client.Inventory;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Pictures;
 using Borvane.Game.Character;
@@ -47,8 +49,8 @@ public sealed class MatchSpectateStartView : ReactiveView<MatchSpectateStartView
 
     public required Label PlayerIdText { get; init; }
 
-    /// <summary>The hero's face, if it was one.</summary>
-    public required Picture HeroPicture { get; init; }
+    /// <summary>Their hero, if it was a player.</summary>
+    public required HeroRosterProfileView HeroRosterProfileView { get; init; }
 
     /// <summary>The player's own hero, who hangs his head.</summary>
     public required Picture OwnPicture { get; init; }
@@ -72,7 +74,12 @@ public sealed class MatchSpectateStartView : ReactiveView<MatchSpectateStartView
         var hero = string.IsNullOrEmpty(killer?.CharacterItemId)
             ? null
             : ServiceLocator.Resolve<IItemRepository>().GetValueOrDefault(killer.CharacterItemId) as CharacterItemData;
-        HeroPicture.Shown = hero is null ? null : FighterPictures.FindBust(hero.CharacterId.Id);
-        HeroPicture.Object.IsActive = hero is not null;
+        HeroRosterProfileView.Object.IsActive = hero is not null;
+        if (hero is null)
+            return;
+
+        var cell = new HeroRosterProfileViewModel();
+        cell.SetItem(null, hero, InventoryItemViewModel.QuantityFormat.None, 1, 0, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+        HeroRosterProfileView.UpdateView(cell);
     }
 }
