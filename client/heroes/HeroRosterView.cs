@@ -29,7 +29,7 @@ public sealed class HeroRosterView : PanelView<HeroRosterViewModel>
 /// <summary>Shows the heroes themselves.</summary>
 public sealed class HeroRosterGridAdapter : AbstractInventoryGridAdapter<HeroRosterViewModel>
 {
-    protected override Vector2 CellSize => new(160, 172);
+    protected override Vector2 CellSize => new(160, 170);
 
     protected override float Gap => 16;
 

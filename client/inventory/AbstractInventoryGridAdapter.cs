@@ -39,7 +39,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     {
         Width = Length.Fill,
         Height = Length.Fill,
-        Padding = HasPlate ? 18 : 0,
+        Padding = HasPlate ? 18 : new Edges(0, 10),
         Cell = CellSize,
         Gap = Gap,
         Skin = HasPlate ? Ui.Look.ScrollSkin.Glass : Ui.Look.ScrollSkin.Plain,
