@@ -21,8 +21,8 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     private readonly List<InventoryItemView> shown = [];
     private ItemList<Button> grid = null!;
 
-    /// <summary>Whose items these are.</summary>
-    public required ReactiveViewModelProvider<T> InventoryViewModelProvider { get; init; }
+    /// <summary>Whose items these are. Looked for above the grid when none is given.</summary>
+    public ReactiveViewModelProvider<T>? InventoryViewModelProvider { get; set; }
 
     protected abstract Vector2 CellSize { get; }
 
@@ -31,7 +31,14 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     /// <summary>Whether the items lie on a plate.</summary>
     protected virtual bool HasPlate => true;
 
-    private T Model => InventoryViewModelProvider.ViewModel;
+    /// <summary>Leads keys and gamepad to the item that the screen speaks of.</summary>
+    public void SelectShown()
+    {
+        foreach (var view in shown)
+            MarkSelected(view, isMoving: true);
+    }
+
+    private T Model => (InventoryViewModelProvider ??= Object.GetInParents<ReactiveViewModelProvider<T>>()!).ViewModel;
 
     protected abstract InventoryItemView Make(Widget into);
 
@@ -60,11 +67,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
             return;
 
         Model.TabItems.Listen(this, initDisposables, items => grid.Reset(items.Count));
-        Model.SelectedInventoryItem.Listen(this, initDisposables, _ =>
-        {
-            foreach (var view in shown)
-                MarkSelected(view, isMoving: true);
-        });
+        Model.SelectedInventoryItem.Listen(this, initDisposables, _ => SelectShown());
     });
 
     protected override void Destroyed() => initDisposables.Dispose();
@@ -98,7 +101,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     {
         var isSelected = Model.SelectedInventoryItem.Value is { } selected && view.InventoryItemViewModel == selected;
         view.SetSelected(isSelected);
-        if (isSelected && isMoving && !World.Selection.IsChanging)
+        if (isSelected && isMoving && view.Cell.Button.Reacts && !World.Selection.IsChanging)
             World.Selection.Select(view.Cell.Button.Object);
     }
 }

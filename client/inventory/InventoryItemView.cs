@@ -46,7 +46,8 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
 
         var isPercentage = cell.ItemQuantityFormat == QuantityFormat.ReplaceWithPercentage;
         var isCounted = ShowQuantity && (isPercentage || cell.ItemData?.TokenFungibility == TokenFungibility.Fungible);
-        Cell.Amount = !isCounted ? "" : cell.IsInfinite ? ItemCell.Endless : cell.GetQuantityText();
+        Cell.Amount = isCounted ? cell.GetQuantityText() : "";
+        Cell.IsEndless = isCounted && cell.IsInfinite;
         Cell.Chance = cell.Percentage > 0 && !isPercentage ? cell.GetPercentageText() : "";
     }
 
@@ -133,7 +134,7 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
 }
 
 /// <summary>Adds cells that show items.</summary>
-public static class InventoryItemParts
+public static class ItemViewParts
 {
     public static InventoryItemView AddItemView(this Widget into, float size = 96, bool showQuantity = true)
     {

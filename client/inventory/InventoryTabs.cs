@@ -34,10 +34,10 @@ public sealed partial class InventoryViewModel
     /// <summary>What never runs out comes first, whichever way the rest goes.</summary>
     public static void Sort(List<InventoryItemViewModel> cells, SortingType sortType) => cells.Sort(sortType switch
     {
-        SortingType.RarityAscending => (a, b) => FirstOf(CompareEndless(a, b), CompareRarity(a, b), CompareId(a, b)),
-        SortingType.RarityDescending => (a, b) => FirstOf(CompareEndless(a, b), CompareRarity(b, a), CompareId(a, b)),
-        SortingType.LevelAscending => (a, b) => FirstOf(CompareLevel(a, b), CompareEndless(a, b), CompareRarity(b, a)),
-        SortingType.LevelDescending => (a, b) => FirstOf(CompareLevel(b, a), CompareEndless(a, b), CompareRarity(b, a)),
+        Inventory.SortingType.RarityAscending => (a, b) => FirstOf(CompareEndless(a, b), CompareRarity(a, b), CompareId(a, b)),
+        Inventory.SortingType.RarityDescending => (a, b) => FirstOf(CompareEndless(a, b), CompareRarity(b, a), CompareId(a, b)),
+        Inventory.SortingType.LevelAscending => (a, b) => FirstOf(CompareLevel(a, b), CompareEndless(a, b), CompareRarity(b, a)),
+        Inventory.SortingType.LevelDescending => (a, b) => FirstOf(CompareLevel(b, a), CompareEndless(a, b), CompareRarity(b, a)),
         _ => throw new ArgumentOutOfRangeException(nameof(sortType), sortType, "There is no such order."),
     });
 

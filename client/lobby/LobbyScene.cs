@@ -1,4 +1,5 @@
 using Borvane.Client.Heroes;
+using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
@@ -12,8 +13,6 @@ public static class LobbyScene
 {
     public const string Name = "Lobby";
 
-    private static readonly string[] Currencies = ["id_item_currency_soft", "id_item_currency_hard"];
-
     /// <summary>South of the fountain, and the hero looks at the player.</summary>
     private static readonly Vector3 BenchPlace = new(-1.3f, 0, -6.6f);
 
@@ -21,6 +20,11 @@ public static class LobbyScene
     private static readonly SignpostBoard[] Boards =
     [
         new("heroes", ScriptTerms.ui_lobby_hero_manager, lobby => lobby.OpenHeroRosterCommand),
+        new(
+            "inventory",
+            ScriptTerms.ui_lobby_inventory,
+            lobby => lobby.OpenInventoryCommand,
+            () => ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>().LobbyInventoryButtonRedDotNotificationViewModel),
     ];
 
     private static readonly Vector3 SignpostPlace = BenchPlace + new Vector3(-1.08f, 0, -2.27f);
@@ -59,10 +63,12 @@ public static class LobbyScene
         var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
         var signIn = SignIn.AddTo(screen, route, place.AddChild("platform").Add(new OpenUrl { Url = platform }), place.AddChild("community").Add(new OpenUrl { Url = platform }));
         place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()) });
-        var panels = AddLayer(screen, "panels");
-        var popups = AddLayer(screen, "popups");
+
+        // Boxes lie over all full screens, whichever was built first.
+        var (panels, popups) = (AddLayer(screen, "panels"), AddLayer(screen, "popups"));
         var questions = GenericPopup.AddTo(popups);
         ShopAlertScreen.AddTo(popups);
+        InventoryScreen.AddTo(panels, popups, questions);
         place.Add(new LobbyViewModelProvider
         {
             SettingsRoute = SettingsScreen.AddTo(panels),
@@ -86,14 +92,9 @@ public static class LobbyScene
         var card = player.Object.Get<Widget>()!;
         (card.Anchor, card.Offset) = (At.TopLeft, new(24, -22));
 
-        var purse = home.AddCurrencies(Currencies.Select(currency => home.World.Assets.All<ItemData>().First(item => item.Id == currency).ItemId));
+        var purse = home.AddPlayerCurrencies();
         var row = purse.Object.Get<Widget>()!;
         (row.Anchor, row.Offset) = (At.TopRight, new(-24, -22));
-
-        // There is no shop yet to which they could lead.
-        foreach (var currency in purse.CurrencyUiViews)
-            currency.CurrencyButton.Object.IsActive = false;
-
         var settings = row.AddIconButton(Icons.Settings);
         var corner = home.Add(new Column { Gap = 8, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
         var friends = corner.AddButton(Paint.Slate, ScriptTerms.ui_lobby_custom_matches);

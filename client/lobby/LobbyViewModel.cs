@@ -1,6 +1,7 @@
 using Borvane.Client.Av;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
+using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -36,6 +37,7 @@ public sealed class LobbyViewModel : PanelViewModel
             OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(settingsRoute));
             OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(privateMatchRoute));
             OpenHeroRosterCommand.Listen(this, group, _ => navigator.NavigateTo(heroRosterRoute));
+            OpenInventoryCommand.Listen(this, group, _ => ServiceLocator.Resolve<IInventoryViewModel>().ShowDefaultTab());
 
             var state = ServiceLocator.Resolve<IClientStateMachine>().State;
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
@@ -57,6 +59,8 @@ public sealed class LobbyViewModel : PanelViewModel
     public ReactiveCommand OpenPrivateMatchCommand { get; } = new();
 
     public ReactiveCommand OpenHeroRosterCommand { get; } = new();
+
+    public ReactiveCommand OpenInventoryCommand { get; } = new();
 
     /// <summary>Whether there is something to play on.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
@@ -128,7 +132,9 @@ public sealed class LobbyViewModel : PanelViewModel
 /// <summary>Makes the lobby's view model, which other screens find too.</summary>
 public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyViewModel>
 {
+    private readonly CompositeDisposable sceneDisposable = [];
     private LobbyViewModel? viewModel;
+    private InventoryRedDotNotificationViewModel? newItems;
 
     public required Route SettingsRoute { get; init; }
 
@@ -140,11 +146,20 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
 
     protected override void Created()
     {
+        newItems = new();
+        newItems.Activate(sceneDisposable);
+        ServiceLocator.Register(newItems);
         viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute, PrivateMatchRoute, HeroRosterRoute);
         ServiceLocator.Register(viewModel);
         if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
             PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);
     }
 
-    protected override void Destroyed() => ServiceLocator.Unregister(viewModel!);
+    protected override void Destroyed()
+    {
+        sceneDisposable.Dispose();
+        ServiceLocator.Unregister(newItems!);
+        newItems!.Dispose();
+        ServiceLocator.Unregister(viewModel!);
+    }
 }

@@ -33,7 +33,9 @@ public sealed class ScreenFitTests : IDisposable
                 world.View.ScreenSize = size;
                 var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
                 var root = open.Get<ScreenRoot>()!;
-                world.Step(1);
+                for (var frame = 0; frame < 10; frame++)
+                    world.Step(0.1);
+
                 world.Run(() => ScreenFit.Change(root, change));
                 world.Step(0);
                 faults.AddRange(ScreenFit.FindFaults(root, mayCut).Select(fault => $"{size.X}x{size.Y}, {words}: {fault}"));

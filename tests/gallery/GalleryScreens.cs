@@ -1,3 +1,5 @@
+using Borvane.Client.Inventory;
+
 namespace Borvane.Tests.Gallery;
 
 /// <summary>
@@ -23,5 +25,13 @@ public static class GalleryScreens
         new("hero-new", HeroScreens.BuildNewHero),
         new("hero-transfer", HeroScreens.BuildTransfer),
         new("missing-currency", HeroScreens.BuildMissingCurrency),
+        new("gadgets", InventoryScreens.Tab(InventoryTab.Gadgets)),
+        new("blueprints", InventoryScreens.Tab(InventoryTab.Crafting)),
+        new("crates", InventoryScreens.Tab(InventoryTab.Crates)),
+        new("perks", InventoryScreens.Tab(InventoryTab.Perks, (InventoryTabFlag)15)),
+        new("no-items", InventoryScreens.BuildEmpty),
+        new("equip", InventoryScreens.BuildEquip),
+        new("item-information", InventoryScreens.BuildInformation),
+        new("crate-contents", InventoryScreens.BuildCrate),
     ];
 }

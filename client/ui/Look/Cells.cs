@@ -66,9 +66,6 @@ public enum CellBadge
 /// <summary>An item in its colours, with what is to be said about it.</summary>
 public sealed class ItemCell
 {
-    /// <summary>An amount that never runs out.</summary>
-    public const string Endless = "∞";
-
     private readonly Picture picture;
     private readonly Choice choice;
     private readonly Label amount;
@@ -87,6 +84,8 @@ public sealed class ItemCell
         level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(7, 0), Height = 20, Skin = LevelBack });
         levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
         badge = Button.Add(new Badge { Anchor = At.TopRight, Offset = new(9, 9) });
+        levelNumber.Width = Length.Content with { AtLeast = 20 };
+        levelNumber.Align = TextAlign.Center;
         Level = "";
     }
 
@@ -136,6 +135,17 @@ public sealed class ItemCell
     public string Amount
     {
         set => amount.Text = value;
+    }
+
+    /// <summary>Says that it never runs out, in place of an amount: an eight that lies down.</summary>
+    public bool IsEndless
+    {
+        set
+        {
+            amount.Turn = value ? 90 : 0;
+            if (value)
+                amount.Text = "8";
+        }
     }
 
     public Color AmountColor

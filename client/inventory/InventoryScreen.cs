@@ -1,0 +1,101 @@
+using Borvane.Client.Lobby;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Inventory;
+
+/// <summary>Builds the inventory and the boxes that open over it.</summary>
+public static class InventoryScreen
+{
+    private static readonly (InventoryTab Tab, string Item, string Term)[] Tabs =
+    [
+        (InventoryTab.Gadgets, "id_item_gadget_grenade_default", ScriptTerms.ui_inventory_tab_gadgets),
+        (InventoryTab.Crafting, "id_item_blueprint_rare_1", ScriptTerms.ui_inventory_tab_crafting),
+        (InventoryTab.Parts, "id_item_part_coolant_rare", ScriptTerms.ui_inventory_tab_parts),
+        (InventoryTab.Crates, "id_item_supply_crate_epic", ScriptTerms.ui_inventory_tab_crates),
+        (InventoryTab.Perks, "id_item_perk_ace_thick_skin_03", ScriptTerms.ui_inventory_tab_perks),
+    ];
+
+    /// <param name="screen">For the inventory itself.</param>
+    /// <param name="popups">What lies over all full screens.</param>
+    public static InventoryViewModelProvider AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inventory");
+        var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
+        var page = Page.Open(place, Awning.Inventory, ScriptTerms.ui_lobby_inventory, sign: ItemPictures.Sign("inventory"));
+        var about = page.Beside.AddIconButton(Icons.Info, size: ButtonSize.Small);
+        var market = page.Beside.AddIconButton(Icons.Storefront, size: ButtonSize.Small);
+        var shop = page.Beside.AddIconButton(Icons.Storefront, size: ButtonSize.Small);
+        var web = page.Beside.AddIconButton(Icons.OpenInNew, size: ButtonSize.Small);
+        var purse = page.Purse.AddPlayerCurrencies();
+        var row = page.Body.Add(new Row { Gap = 24, Width = Length.Fill, Height = Length.Fill });
+        var left = row.Add(new Column { Gap = 14, Width = Length.Share(7), Height = Length.Fill });
+        var head = left.Add(new Row { Gap = 8, Width = Length.Fill, Height = 54 });
+        var group = head.Object.Add(new ToggleGroup());
+        var tabs = Tabs.ToDictionary(tab => tab.Tab, tab => head.AddTabUi(ItemPictures.Find(ItemOf(place, tab.Item))!, tab.Term, group));
+        head.Add(new Stack { Width = Length.Fill });
+        var (sort, order, direction) = AddSorting(head);
+        var items = left.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "items");
+        var grid = items.Object.Add(new InventoryGridAdapter());
+        var empty = items.AddParagraph(Letters.Row);
+        (empty.Align, empty.Padding) = (TextAlign.Center, 60);
+        var view = page.Object.Add(new InventoryView
+        {
+            CanvasGroup = page.Object.Add(new WidgetGroup()),
+            DefaultControl = page.Back,
+            CloseButton = page.Back,
+            TabsToggleGroup = group,
+            Tab = tabs,
+            Items = grid,
+            ItemDetailsView = row.AddItemDetails(),
+            OpenInventoryUrlButton = web,
+            AboutButton = about,
+            LoadingIndicator = items.Add(new Spinner { Width = 60, Height = 60 }),
+            InventoryEmptyMessageText = empty,
+            GoToMarqvaleCollectionButton = market,
+            GoToMarqvaleCollectionPlatformToggleable = place.Object.Add(new PlatformToggleableObject { ToggleSceneObjectActive = false }),
+            GoToShopButton = shop,
+            GoToShopPlatformToggleable = place.Object.Add(new PlatformToggleableObject { ToggleSceneObjectActive = false }),
+            SortingButton = sort,
+            SortButtonText = order,
+            SortingOrder = direction,
+            CurrencyContainerView = purse,
+        });
+        ItemInfoPopup.AddTo(popups);
+        RewardsInfoPopup.AddTo(popups);
+        return place.Object.Add(new InventoryViewModelProvider
+        {
+            InventoryRoute = place.Object.Add(new PanelRoute { View = view, Transition = page.AddMotion(), Blend = 1 }),
+            GenericPopupViewModelProvider = questions,
+            FtuePopupViewModelProvider = AddHints(popups),
+            EquipGadgetPopupViewModelProvider = EquipGadgetPopup.AddTo(popups),
+            NexaportInventoryUrl = place.Object.AddChild("web inventory").Add(new OpenUrl { Url = platform }),
+            NexaportShopUrl = place.Object.AddChild("web shop").Add(new OpenUrl { Url = platform }),
+        });
+    }
+
+    private static ItemData ItemOf(Widget place, string id) => place.World.Assets.All<ItemData>().First(item => item.Id == id);
+
+    private static FtuePopupViewModelProvider AddHints(Widget popups) => FtuePopupView.AddTo(
+        popups,
+        new(
+            MetaState.Crafting,
+            ScriptTerms.ui_popup_ftue_general_crafting_title,
+            ScriptTerms.ui_popup_ftue_general_crafting_body,
+            ItemPictures.Find(ItemOf(popups, "id_item_gadget_grenade_name1_rare"))),
+        new(
+            MetaState.PerksUpgrading,
+            ScriptTerms.ui_popup_ftue_perk_upgrade_title,
+            ScriptTerms.ui_popup_ftue_perk_upgrade_body,
+            ItemPictures.Find(ItemOf(popups, "id_item_perk_ace_thick_skin_03"))));
+
+    private static (Button Button, Label Order, Label Direction) AddSorting(Row into)
+    {
+        var button = into.AddBlock(Paint.Slate, ButtonSize.Small);
+        var row = button.Add(new Row { Gap = 4 });
+        return (button, row.AddLabel(Letters.Small), row.AddIcon(Icons.ArrowDropDown, 26));
+    }
+}

@@ -1,0 +1,61 @@
+using Borvane.Client.Lobby;
+using Borvane.Client.Ui;
+
+namespace Borvane.Client.Inventory;
+
+/// <summary>Makes the inventory's view model, through which other screens lead there.</summary>
+public sealed class InventoryViewModelProvider : ReactiveViewModelProvider<InventoryViewModel>
+{
+    private InventoryViewModel? viewModel;
+
+    /// <summary>The inventory's own.</summary>
+    public required IRoute InventoryRoute { get; init; }
+
+    public required GenericPopupViewModelProvider GenericPopupViewModelProvider { get; init; }
+
+    public required FtuePopupViewModelProvider FtuePopupViewModelProvider { get; init; }
+
+    public required EquipGadgetPopupViewModelProvider EquipGadgetPopupViewModelProvider { get; init; }
+
+    /// <summary>Silent until there is a screen for it, as the next two.</summary>
+    public IReadOnlyReactiveProperty<IShellCraftingViewModel?> ShellCraftingViewModel { get; init; } = new ReactiveProperty<IShellCraftingViewModel?>();
+
+    public IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> BlueprintCraftingViewModel { get; init; } = new ReactiveProperty<IBlueprintCraftingViewModel?>();
+
+    public IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> PerksCraftingViewModel { get; init; } = new ReactiveProperty<IBlueprintCraftingViewModel?>();
+
+    public required OpenUrl NexaportInventoryUrl { get; init; }
+
+    public required OpenUrl NexaportShopUrl { get; init; }
+
+    public override InventoryViewModel ViewModel => viewModel!;
+
+    protected override void Created()
+    {
+        viewModel = new(
+            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            InventoryRoute,
+            new(
+                GenericPopupViewModelProvider.ViewModel,
+                FtuePopupViewModelProvider.ViewModel,
+                EquipGadgetPopupViewModelProvider.RxViewModel,
+                ShellCraftingViewModel,
+                BlueprintCraftingViewModel,
+                PerksCraftingViewModel),
+            NexaportInventoryUrl,
+            NexaportShopUrl);
+        ServiceLocator.Register<IInventoryViewModel>(viewModel);
+    }
+
+    protected override void Destroyed() => ServiceLocator.Unregister<IInventoryViewModel>(viewModel!);
+}
+
+/// <summary>The inventory's own grid.</summary>
+public sealed class InventoryGridAdapter : AbstractInventoryGridAdapter<InventoryViewModel>
+{
+    private const float CellWidth = 100;
+
+    protected override Vector2 CellSize => new(CellWidth);
+
+    protected override InventoryItemView Make(Widget into) => into.AddItemView(CellWidth);
+}

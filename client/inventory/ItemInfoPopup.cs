@@ -1,0 +1,82 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Inventory;
+
+/// <summary>Shows what is to be said of an item.</summary>
+public sealed class ItemInfoView : PopupView<ItemInfoViewModel>
+{
+    private const string INVENTORY_TAB_NAME_PARAM = "INVENTORY_TAB_NAME";
+
+    public required Label SelectedItemLabel { get; init; }
+
+    public required InventoryItemView SelectedItemView { get; init; }
+
+    /// <summary>Where the player finds it.</summary>
+    public required Label InventoryTabInfo { get; init; }
+
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((popup, group) =>
+        {
+            popup.Item.WhereNotNull().Listen(this, group, cell =>
+            {
+                SelectedItemView.UpdateView(cell);
+                SelectedItemView.SetLevelEnabled(true);
+            });
+            popup.ItemRarityColor.Listen(this, group, color => TitleText!.Color = color);
+            popup.ItemLabelLocalizationKey.Listen(this, group, term =>
+            {
+                SelectedItemLabel.Object.IsActive = term.Length > 0;
+                SelectedItemLabel.Term = term;
+            });
+            popup.ItemInventoryTabLocalizationKey.Listen(this, group, term =>
+            {
+                InventoryTabInfo.Object.IsActive = term.Length > 0;
+                InventoryTabInfo.SetTerm(INVENTORY_TAB_NAME_PARAM, term);
+            });
+        });
+        AnswerByButtons();
+    }
+
+    /// <summary>The texts that say where things come from colour the words for rarities.</summary>
+    protected override void Started()
+    {
+        base.Started();
+        foreach (var (rarity, look) in ServiceLocator.Resolve<IItemRarityClientRepository>())
+            DescText!.Set($"RARITY_{$"{rarity}".ToUpperInvariant()}_COLOR", $"{look.TextColor}"[1..7]);
+    }
+}
+
+/// <summary>Builds the box that explains an item.</summary>
+internal static class ItemInfoPopup
+{
+    public static ItemInfoViewModelProvider AddTo(Widget popups)
+    {
+        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "item information");
+        var box = Box.Open(place, Awning.Inventory, canClose: true);
+        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var cell = box.Content.AddItemView(140);
+        cell.SetButtonEnabled(false);
+        var label = GenericPopup.AddLine(box, Letters.Note);
+        var title = GenericPopup.AddLine(box, Letters.Head);
+        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var tab = GenericPopup.AddLine(box, Letters.Text with { Color = Palette.Soft }, ScriptTerms.ui_popup_ftue_info_footer);
+        var view = box.Object.Add(new ItemInfoView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            HeaderText = header,
+            TitleText = title,
+            DescText = text,
+            SelectedItemView = cell,
+            SelectedItemLabel = label,
+            InventoryTabInfo = tab,
+            CloseButton = box.Close!.Object.Add(new ButtonUi { Button = box.Close }),
+            RestoreToDefaultSelectable = true,
+            AutoRecoverSelection = true,
+        });
+        return place.Object.Add(new ItemInfoViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+    }
+}

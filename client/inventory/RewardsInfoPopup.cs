@@ -1,0 +1,156 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+
+namespace Borvane.Client.Inventory;
+
+/// <summary>Shows what a crate may hold.</summary>
+public sealed class RewardsInfoView : StaticSelectableView<RewardsInfoViewModel>, ICancellable
+{
+    private readonly List<DropSlotView> dropSlotViews = [];
+    private SceneComponentPool<DropSlotView>? dropSlotViewPool;
+
+    public required Button CloseButton { get; init; }
+
+    public required Label ItemNameText { get; init; }
+
+    public required Scroll ScrollRect { get; init; }
+
+    public required Widget DropSlotViewParent { get; init; }
+
+    public bool Cancel() => IsInteractable && ViewModel?.CloseCommand.Execute() == true;
+
+    protected override void Created()
+    {
+        base.Created();
+        dropSlotViewPool = new(_ => DropSlotView.AddTo(DropSlotViewParent), DropSlotViewParent.Object);
+        WhenActivated((popup, group) =>
+        {
+            popup.CloseCommand.BindTo(CloseButton).AddTo(group);
+            popup.BluePrintData.WhereNotNull().Listen(this, group, crate =>
+            {
+                ItemNameText.Term = crate.NameLocalizationKey;
+                if (ServiceLocator.Resolve<IItemRarityClientRepository>().TryGetValue(crate.Rarity, out var rarity))
+                    ItemNameText.Color = rarity.TextColor;
+            });
+            popup.SupplyCrateOutcomes.Listen(this, group, ShowDraws);
+        });
+    }
+
+    private void ShowDraws(IReadOnlyList<IReadOnlyList<InventoryItemViewModel>> draws)
+    {
+        dropSlotViews.ForEach(dropSlotViewPool!.Release);
+        dropSlotViews.Clear();
+        ScrollRect.Fraction = 1;
+        var row = 0;
+        for (var i = 0; i < draws.Count; i++)
+        {
+            var view = dropSlotViewPool.Get();
+            view.SetSlotData(i, row, draws[i]);
+            view.Object.MoveAmongSiblings(DropSlotViewParent.Object.Children.Count - 1);
+            dropSlotViews.Add(view);
+            row += draws[i].Count;
+        }
+    }
+}
+
+/// <summary>One draw from a crate, and what may come of it.</summary>
+public sealed class DropSlotView : Component
+{
+    private readonly List<DropItemChanceView> dropItemChanceViews = [];
+    private SceneComponentPool<DropItemChanceView>? dropItemChancePool;
+
+    public required Label SlotText { get; init; }
+
+    public required Widget Rows { get; init; }
+
+    public static DropSlotView AddTo(Widget into)
+    {
+        var column = into.Add(new Column { Width = Length.Fill, Gap = 6 }, "draw");
+        var text = column.AddLabel(Letters.Row.OnPaper);
+        return column.Object.Add(new DropSlotView { SlotText = text, Rows = column.Add(new Column { Width = Length.Fill }) });
+    }
+
+    /// <param name="entryIndex">How many rows stand above it.</param>
+    public void SetSlotData(int slotIndex, int entryIndex, IReadOnlyList<InventoryItemViewModel> cells)
+    {
+        Release();
+        dropItemChancePool ??= new(_ => DropItemChanceView.AddTo(Rows), Rows.Object);
+        for (var i = 0; i < cells.Count; i++)
+        {
+            var row = dropItemChancePool.Get();
+            row.Object.MoveAmongSiblings(Rows.Object.Children.Count - 1);
+            row.UpdateView(cells[i], showBg: (entryIndex + i) % 2 == 0);
+            dropItemChanceViews.Add(row);
+        }
+
+        SlotText.Text = $"{ScriptLocalization.ui_reward_info_drop} {slotIndex + 1}";
+    }
+
+    protected override void Disabled() => Release();
+
+    private void Release()
+    {
+        foreach (var row in dropItemChanceViews)
+            dropItemChancePool!.Release(row);
+
+        dropItemChanceViews.Clear();
+    }
+}
+
+/// <summary>An item, and how likely it is.</summary>
+public sealed class DropItemChanceView : Component
+{
+    private static readonly Plate Stripe = new() { Color = Palette.Ink.WithOpacity(0.08f), Corner = 8 };
+
+    public required Picture Icon { get; init; }
+
+    public required Widget Background { get; init; }
+
+    public required Label ItemNameText { get; init; }
+
+    public required Label PercentageChance { get; init; }
+
+    public static DropItemChanceView AddTo(Widget into)
+    {
+        var row = into.Add(new Row { Width = Length.Fill, Height = 46, Gap = 12, Padding = new(14, 0) }, "chance");
+        var icon = row.Add(new Picture { Width = 42, Height = 42 });
+        var name = row.AddLabel(Letters.Text.OnPaper);
+        name.Width = Length.Fill;
+        return row.Object.Add(new DropItemChanceView { Icon = icon, Background = row, ItemNameText = name, PercentageChance = row.AddLabel(Letters.Text.OnPaper) });
+    }
+
+    public void UpdateView(InventoryItemViewModel cell, bool showBg)
+    {
+        Icon.Shown = cell.Icon;
+        Background.Skin = showBg ? Stripe : null;
+        ItemNameText.Term = cell.ItemData!.NameLocalizationKey;
+        PercentageChance.Text = cell.GetQuantityText();
+    }
+}
+
+/// <summary>Builds the paper that says what a crate may hold.</summary>
+internal static class RewardsInfoPopup
+{
+    private const float ListHeight = 400;
+
+    public static RewardsInfoPopupViewModelProvider AddTo(Widget popups)
+    {
+        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "crate contents");
+        var box = Box.Open(place, Awning.Inventory, canClose: true);
+        var name = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var paper = box.Content.Add(new Stack { Width = Length.Fill, Height = ListHeight, Padding = 14, Skin = Plate.Paper });
+        var scroll = paper.Add(new Scroll { Width = Length.Fill, Height = Length.Fill, Skin = ScrollSkin.Plain });
+        var draws = scroll.Add(new Column { Width = Length.Fill, Gap = 14, Padding = new(6, 14, 4, 4) });
+        var view = box.Object.Add(new RewardsInfoView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            DefaultControl = box.Close!,
+            CloseButton = box.Close!,
+            ItemNameText = name,
+            ScrollRect = scroll,
+            DropSlotViewParent = draws,
+            AutoRecoverSelection = true,
+        });
+        return place.Object.Add(new RewardsInfoPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+    }
+}

@@ -1,0 +1,133 @@
+using Borvane.Client.Inventory;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Tests.Gallery;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>The inventory, as somebody sees and uses it who owns one of everything.</summary>
+public sealed class InventoryTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Content = GameContent.All });
+    private readonly TestKeys player;
+
+    public InventoryTests() => player = new(world);
+
+    private InventoryViewModel Inventory => world.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
+
+    private string[] Items => [.. Inventory.TabItems.Value.Select(cell => cell.ItemData!.Id)];
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Each_tab_has_its_own_things_and_none_has_money()
+    {
+        Open(InventoryTab.Gadgets);
+        var seen = new HashSet<string>(Items);
+        foreach (var tab in Enum.GetValues<InventoryTab>().Skip(1))
+        {
+            world.Run(() => Inventory.SelectTabCommand.Execute(tab));
+            Steps(3);
+            Assert.NotEmpty(Items);
+            Assert.All(Items, item => Assert.True(seen.Add(item)));
+            Assert.Equal(Items[0], Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+        }
+
+        Assert.DoesNotContain("id_item_currency_soft", seen);
+        Assert.DoesNotContain("id_item_supply_crate_rare", world.Run(() => ItemsOf(InventoryTab.Crafting)));
+    }
+
+    [Fact]
+    public void The_order_keeps_its_way_from_tab_to_tab()
+    {
+        Open(InventoryTab.Crafting);
+        Assert.Equal(Items.OrderByDescending(RarityOf).ThenBy(id => id, StringComparer.Ordinal), Items);
+
+        Press<InventoryView>(view => view.SortingButton);
+        Assert.Equal(Items.OrderBy(RarityOf).ThenBy(id => id, StringComparer.Ordinal), Items);
+
+        Press<InventoryView>(view => view.Tab[InventoryTab.Perks].Toggle);
+        Assert.Equal(SortingType.LevelAscending, Inventory.SortingType.Value);
+        var perks = Inventory.TabItems.Value.Select(cell => (AbilityItemData)cell.ItemData!).ToArray();
+        Assert.Equal(perks.OrderBy(perk => perk.AbilityId.Id, StringComparer.Ordinal).ThenBy(perk => perk.AbilityLevel), perks);
+    }
+
+    [Fact]
+    public void Keys_alone_go_through_items_and_back_to_the_lobby()
+    {
+        Open(InventoryTab.Gadgets);
+        Assert.Same(Inventory.SelectedInventoryItem.Value, Shown());
+
+        player.Steer(Vector2.UnitX);
+        Steps(2);
+        Assert.Equal(Items[1], Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+        Assert.Same(Inventory.SelectedInventoryItem.Value, Shown());
+
+        InventoryItemViewModel? Shown() => world.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel;
+    }
+
+    [Fact]
+    public void A_new_thing_has_a_dot_until_the_player_comes_to_it_and_also_after_that()
+    {
+        Open(InventoryTab.Gadgets);
+        var dots = world.Run(ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>);
+        var (first, second) = (IdOf(0), IdOf(1));
+        Assert.Equal((true, false), (dots.Find(first)!.Viewed.Value, dots.Find(second)!.Viewed.Value));
+
+        player.Steer(Vector2.UnitX);
+        Steps(2);
+        Assert.True(dots.Find(second)!.Viewed.Value);
+
+        foreach (var item in world.Run(() => dots.InventoryItemRedDotNotificationViewModels.Value!))
+            world.Run(() => item.ViewedCommand.Execute());
+
+        Assert.True(dots.LobbyInventoryButtonRedDotNotificationViewModel.Viewed.Value);
+
+        // What the backend sends anew is not new.
+        world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().NotifyChanges());
+        Assert.True(dots.LobbyInventoryButtonRedDotNotificationViewModel.Viewed.Value);
+
+        string IdOf(int index) => Inventory.TabItems.Value[index].Item!.InventoryItemId!.Id;
+    }
+
+    [Fact]
+    public void All_cells_are_given_back_when_it_closes()
+    {
+        Open(InventoryTab.Parts);
+        Press<InventoryView>(view => (Control)view.CloseButton!);
+        var pool = world.Run(ServiceLocator.Resolve<ObjectPool<InventoryItemViewModel>>);
+        var kept = pool.CountIdle;
+        world.Run(() => InventoryScreens.Show(InventoryTab.Parts));
+        Steps(8);
+        Press<InventoryView>(view => (Control)view.CloseButton!);
+        Assert.Equal(kept, pool.CountIdle);
+        Assert.Empty(Inventory.InventoryItems.Value);
+    }
+
+    private void Open(InventoryTab tab)
+    {
+        world.Run(() => InventoryScreens.Open(world.Place(new SceneObject("screen")).Add(new ScreenRoot()), () => InventoryScreens.Show(tab)));
+        Steps(8);
+    }
+
+    private void Press<T>(Func<T, Control> find)
+        where T : Component
+    {
+        world.Run(() => find(world.Scenes.FindComponent<T>()!).Use());
+        Steps(5);
+    }
+
+    private void Steps(int count)
+    {
+        for (var i = 0; i < count; i++)
+            world.Step(0.1);
+    }
+
+    private Rarity RarityOf(string item) => world.Assets.All<ItemData>().First(data => data.Id == item).Rarity;
+
+    private IEnumerable<string> ItemsOf(InventoryTab tab) =>
+        Inventory.InventoryItems.Value.Select(cell => cell.ItemData!).Where(item => InventoryViewModel.ShouldShowForTab(tab, item)).Select(item => item.Id);
+}

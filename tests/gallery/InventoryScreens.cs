@@ -1,0 +1,89 @@
+using System.Reactive.Linq;
+using Borvane.Client.Heroes;
+using Borvane.Client.Inventory;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using WQZ;
+
+namespace Borvane.Tests.Gallery;
+
+/// <summary>The inventory tab by tab, and the boxes that open over it.</summary>
+public static class InventoryScreens
+{
+    private const MetaState AllHints = MetaState.AboutPerks | MetaState.PerksUpgrading | MetaState.Crafting | MetaState.ShowEquipGrenadePrompt;
+
+    private static IInventoryRepository Bag => ServiceLocator.Resolve<IInventoryRepository>();
+
+    public static Action<ScreenRoot> Tab(InventoryTab tab, InventoryTabFlag disabled = default) => root => Open(root, () => Show(tab, disabled));
+
+    public static void BuildEmpty(ScreenRoot root) => Open(root, () =>
+    {
+        Bag.SetRepository([]);
+        Show(InventoryTab.Crates);
+    });
+
+    public static void BuildEquip(ScreenRoot root) => Open(root, () =>
+    {
+        Show(InventoryTab.Perks);
+        var heroes = Bag.Inventory.Value.OfType<InventoryItemCharacter>().Select(hero => Cell<HeroRosterProfileViewModel>(hero)).ToArray();
+        var perk = Find("perk_ace_thick_skin_03");
+        root.Object.GetInChildren<EquipGadgetPopupViewModelProvider>()!.ViewModel
+            .ShowPerkPopup(perk, heroes[0], heroes[1], "ui_inventory_perk_equip_from_another_hero", new(MadeUp.Item("currency_soft"), 150)).Subscribe();
+    });
+
+    public static void BuildInformation(ScreenRoot root) => Open(root, () =>
+    {
+        Show(InventoryTab.Parts);
+        ServiceLocator.Resolve<ItemInfoViewModel>().Show(Cell<InventoryItemViewModel>(Find("part_coolant_epic")), Navigator(root)).Subscribe();
+    });
+
+    public static void BuildCrate(ScreenRoot root) => Open(root, () =>
+    {
+        Show(InventoryTab.Crates);
+        ServiceLocator.Resolve<RewardsInfoViewModel>().Show((BlueprintData)MadeUp.Item("supply_crate_epic"));
+    });
+
+    /// <summary>Builds it and lets it begin with something.</summary>
+    /// <param name="count">See <see cref="StandInAccount.Register"/>.</param>
+    public static void Open(ScreenRoot root, Action begin, int? count = null)
+    {
+        ServiceLocator.Register<ISaveService>(new SaveService());
+        StandInAccount.Register(count);
+        ServiceLocator.Resolve<IFtueService>().AddState(AllHints);
+        var lobby = root.Add(new Stack(), "lobby").Object;
+        root.Object.Add(new NavigatorViewModelProvider { InitialRoute = lobby.Add(new PanelRoute { View = lobby.Add(new EmptyReactiveView()) }) });
+        var news = new InventoryRedDotNotificationViewModel();
+        ServiceLocator.Register(news);
+        news.Activate(root.Subscriptions);
+        var panels = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
+        var popups = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
+        InventoryScreen.AddTo(panels, popups, GenericPopup.AddTo(popups));
+        root.Object.Add(new Beginning(begin));
+    }
+
+    public static void Show(InventoryTab tab, InventoryTabFlag disabled = default)
+    {
+        var inventory = ServiceLocator.Resolve<IInventoryViewModel>();
+        inventory.InventoryLoadOutModel.SetSelectedHeroAssetId();
+        inventory.ShowTab(tab, disabled);
+    }
+
+    private static InventoryItem Find(string id) => Bag.FindByItemId("id_item_" + id)!;
+
+    private static Navigator Navigator(ScreenRoot root) => root.Object.Get<NavigatorViewModelProvider>()!.ViewModel;
+
+    private static T Cell<T>(InventoryItem item)
+        where T : InventoryItemViewModel, new()
+    {
+        var cell = new T();
+        cell.SetItem(item, item.ItemData!, InventoryItemViewModel.QuantityFormat.XPrefix, 1, 0, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+        return cell;
+    }
+
+    private sealed class Beginning(Action begin) : Component
+    {
+        protected override void Started() => begin();
+    }
+}
