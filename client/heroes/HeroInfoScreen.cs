@@ -161,7 +161,7 @@ public static class HeroInfoScreen
             var picture = button.Add(new Picture { Width = Slot * 0.95f, Height = Slot * 0.95f });
             var icon = button.AddIcon(Icons.Add, 42);
             buttons.Add(button.Object.Add(new ButtonUi { Button = button, Icon = picture, Text = icon }));
-            var level = button.Add(new Stack { Anchor = At.Bottom, Pivot = At.Middle, Width = 38, Height = 22, Skin = LevelBack });
+            var level = button.Add(new Stack { Anchor = At.Bottom, Offset = new(0, 3), Width = 38, Height = 22, Skin = LevelBack });
             var number = level.AddLabel(Letters.Small with { Size = 15, RimWidth = 0 });
             (number.Width, number.Align) = (Length.Fill, TextAlign.Center);
             levels.Add(level.Object.Add(new PerkLevelView { LevelText = number }));
