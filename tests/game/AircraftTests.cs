@@ -32,6 +32,9 @@ public sealed class AircraftTests : IDisposable
     /// <summary>As the caller's own screen says.</summary>
     private bool CanCall => match.Clients[0].Run(() => caller.AbilityManager.GetAbilitySpec(AbilityType.SupportAbility)!.Value!.CanActivateAbility());
 
+    /// <summary>Seconds from when it turns away until it is out of sight.</summary>
+    private const double Departure = 2.5;
+
     private float Zoom => caller.GetAttributeValue(match.Clients[0].Assets.Get<AttributeScriptableObject>("Zoom"));
 
     public void Dispose() => match.Dispose();
@@ -84,27 +87,40 @@ public sealed class AircraftTests : IDisposable
         GiveKills(3);
         match.Tap(0, Key.F);
         match.RunUntil(() => Find(1)?.CurrentState.Value == AircraftState.Active);
+        Assert.Equal(0, Smoke());
         match.Clients[0].Run(() => NetworkManager.Instance!.Client.Stop());
         match.Run(0.5);
 
         Assert.Null(Find(1));
+        Assert.NotEqual(0, Smoke());
         Assert.Empty(match.Server.Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances));
         Assert.Empty(match.Troubles);
     }
 
-    [Fact]
-    public void It_leaves_when_its_caller_falls()
+    [Theory]
+    [InlineData(AircraftState.SpawnIn)]
+    [InlineData(AircraftState.Active)]
+    public void It_flies_away_in_peace_when_its_caller_falls(AircraftState during)
     {
         GiveKills(3);
         match.Tap(0, Key.F);
-        match.RunUntil(() => Find(1)?.CurrentState.Value == AircraftState.Active);
+        match.RunUntil(() => Find(1)?.CurrentState.Value == during);
         match.Server.Run(match.OnServer(caller).ServerCmdKillSelf);
-        match.Run(1);
-        Assert.Equal(AircraftState.SpawnOut, Find(1)?.CurrentState.Value);
+        match.RunUntil(() => Find(1)?.CurrentState.Value == AircraftState.SpawnOut);
+        var begin = match.Time;
+        match.RunUntil(() => Find(1) is null);
 
-        match.Run(3);
-        Assert.Null(Find(1));
+        Assert.InRange(match.Time - begin, Departure - 0.2, Departure + 0.2);
         Assert.Empty(match.Troubles);
+    }
+
+    [Fact]
+    public void Nobody_calls_it_after_the_end()
+    {
+        GiveKills(3);
+        Assert.True(CanCall);
+        match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value = ServerMatchState.EndGame);
+        Assert.False(match.Server.Run(() => match.OnServer(caller).AbilityManager.GetAbilitySpec(AbilityType.SupportAbility)!.Value!.CanActivateAbility()));
     }
 
     [Fact]
@@ -168,4 +184,14 @@ public sealed class AircraftTests : IDisposable
 
     private AircraftEntity? Find(int client) =>
         match.Clients[client].Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.SingleOrDefault());
+
+    /// <summary>What the other player sees of it, above the roofs.</summary>
+    private int Smoke()
+    {
+        var count = 0;
+        foreach (var spark in match.Clients[1].View.Sparks.All)
+            count += spark.Age < spark.Seconds && spark.Position.Y > 5 ? 1 : 0;
+
+        return count;
+    }
 }

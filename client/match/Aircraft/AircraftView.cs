@@ -41,6 +41,7 @@ public sealed class AircraftView : Component
     private float heading;
     private float dustIn;
     private int shots;
+    private AircraftState seen;
 
     /// <summary>The one whose turn it is to fire.</summary>
     public WeaponVisual NextGun => guns[shots++ % guns.Length];
@@ -67,12 +68,16 @@ public sealed class AircraftView : Component
     /// <summary>Whose caller leaves the match goes up in smoke.</summary>
     protected override void Disabled()
     {
-        if (aircraft.CurrentState.Value is AircraftState.SpawnIn or AircraftState.Active)
+        // Its own state is that of its next visit by now.
+        if (seen is AircraftState.SpawnIn or AircraftState.Active)
             World.View.Sparks.Throw(body.Position, Vector3.UnitY, Sparks.Smoke);
+
+        seen = AircraftState.Inactive;
     }
 
     protected override void LateUpdate()
     {
+        seen = aircraft.CurrentState.Value;
         var delta = World.Clock.Delta;
         if (delta <= 0)
             return;

@@ -1,3 +1,4 @@
+using System.Reactive.Subjects;
 using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
@@ -23,6 +24,7 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
     private readonly ReactiveProperty<float> currentAmmo = new();
     private readonly ReactiveProperty<bool> never = new(false);
     private readonly SerialDisposable team = new();
+    private readonly CompositeDisposable visit = [];
 
     public required AircraftData Data { get; init; }
 
@@ -65,6 +67,21 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
 
     public bool IsUsingAimAssist => false;
 
+    /// <summary>
+    /// On the server: a whole visit, from its arrival until it is gone. Once it is told to leave, it needs nobody any more.
+    /// </summary>
+    public IObservable<Unit> Visit(IObservable<Unit> isOver)
+    {
+        var isGone = new AsyncSubject<Unit>();
+        Activate().SelectMany(_ => isOver.Take(1)).SelectMany(_ => Deactivate()).Listen(this, visit, _ =>
+        {
+            SpawnUtility.DespawnNetworkObject(NetworkObject!, DespawnType.Pool);
+            isGone.OnNext(Unit.Default);
+            isGone.OnCompleted();
+        });
+        return isGone;
+    }
+
     /// <summary>On the server: lets it arrive, and gives it once it is there.</summary>
     public IObservable<AircraftEntity> Activate() => Pass(AircraftState.SpawnIn, AircraftAnimator.SpawnInAnimation, AircraftState.Active);
 
@@ -82,6 +99,8 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
     protected override void NetworkStarted() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Register(this);
 
     protected override void Update() => currentAmmo.Value = AbilitySystemCharacter.CurrentOf(AmmoAttribute);
+
+    protected override void ServerStopped() => visit.Clear();
 
     protected override void NetworkStopped()
     {

@@ -32,9 +32,10 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
     /// <summary>There is no second call.</summary>
     public bool Casted { get; private set; }
 
-    /// <summary>Enough opponents are down, and nothing is between the caller and the sky.</summary>
+    /// <summary>The match still runs, enough opponents are down, and nothing is between the caller and the sky.</summary>
     public override bool CanActivateAbility() =>
         !Casted
+        && Owner.AbilityTime.IsInGame
         && playerEntity is not null
         && Owner.CurrentOf(asset.KillCountAttribute) >= asset.RequiredKillCount
         && Owner.Get<XrayObject>() is not { IsInInterior: true }
@@ -42,7 +43,10 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
 
     public override GameplayEffectTimeData CheckActive() => new(timer.Value, Duration);
 
-    /// <summary>However it ends, the aircraft goes with it: also when its caller leaves the match.</summary>
+    /// <summary>
+    /// Whoever leaves the match takes the aircraft with him. A fallen caller's body goes before the aircraft is out of sight: that
+    /// one flies on by itself.
+    /// </summary>
     public override IObservable<Unit> ActivateAbility()
     {
         Owner.AttributeComponent.UpdateAttributeCurrentValues();
@@ -56,7 +60,8 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
         {
             timer.Value = 0;
             Owner.RemoveGameplayEffectSpecFromSelf(zoom);
-            SpawnUtility.DespawnNetworkObject(spawned, DespawnType.Pool);
+            if (IsActive.Value)
+                SpawnUtility.DespawnNetworkObject(spawned, DespawnType.Pool);
         });
     }
 
@@ -77,16 +82,14 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
         if (spawned.Get<AircraftEntity>() is not { } aircraft)
         {
             Owner.Log.Error($"Ability '{Ability.AssetName}' calls '{spawned.Object.Template}', which is no aircraft.", Owner);
+            SpawnUtility.DespawnNetworkObject(spawned, DespawnType.Pool);
             return Done;
         }
 
         Casted = true;
         aircraft.Caster = playerEntity;
         aircraft.AircraftBotBehaviour.Caster = playerEntity;
-        return aircraft.Activate()
-            .SelectMany(_ => IsActive.Where(isActive => !isActive).Select(_ => Unit.Default).Merge(CountDown()).Take(1))
-            .SelectMany(_ => aircraft.Deactivate())
-            .Select(_ => Unit.Default);
+        return aircraft.Visit(IsActive.Where(isActive => !isActive).Select(_ => Unit.Default).Merge(CountDown()));
     }
 
     private IObservable<Unit> CountDown() => Owner.AbilityTime.OnGameTick.Where(IsLast).Select(_ => Unit.Default);
