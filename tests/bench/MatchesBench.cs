@@ -1,4 +1,8 @@
 using System.Diagnostics;
+using Borvane.Animation;
+using Borvane.Client.Match.Characters;
+using Borvane.Client.Match.Weapons;
+using Borvane.Client.Ui.Pictures;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -32,6 +36,7 @@ public sealed class MatchesBench : Bench
     public override void Run(BenchOptions options)
     {
         var count = (int)options.Get("count", 15);
+        DrawEverybody();
         using var matches = new WholeMatches();
         var clients = Enumerable.Range(0, People).Select(_ => matches.AddClient()).ToArray();
         matches.Server.Run(WatchWounds);
@@ -51,6 +56,32 @@ public sealed class MatchesBench : Bench
         Print("clients.stuck", stuck, atMost: 0);
         Print("memory.growth_kb_per_match", growth, atMost: 10);
         Print("match.core_seconds", Stopwatch.GetElapsedTime(0, serverTime).TotalSeconds / Math.Max(1, finished));
+    }
+
+    /// <summary>
+    /// Heroes, weapons and movements are drawn when somebody first sees them, and stay for the whole program. The last of them may come
+    /// after forty matches, and would be taken for a leak.
+    /// </summary>
+    private static void DrawEverybody()
+    {
+        foreach (var hero in HeroModels.Names)
+        {
+            FighterPictures.FindBust(hero);
+            FighterPictures.FindFigure(hero);
+        }
+
+        foreach (var family in Guns.FamilyNames)
+        {
+            foreach (var rarity in Enum.GetValues<WeaponRarity>())
+                FighterPictures.FindGun(family, rarity);
+        }
+
+        var pose = new BonePose[HeroModels.Find(HeroModels.Names.First())!.Skeleton!.Bones.Length];
+        var clips = new List<(AnimationClip Base, AnimationClip? Clip)>();
+        CharacterAnimations.OneHanded.GetOverrides(clips);
+        CharacterAnimations.TwoHanded.GetOverrides(clips);
+        foreach (var (own, other) in clips)
+            (other ?? own).Sample(0, pose);
     }
 
     /// <summary>Whoever dies of the ring was hurt by it last.</summary>
@@ -75,7 +106,6 @@ public sealed class MatchesBench : Bench
         // The last one falls in the frame in which the match ends.
         NoteTheFallen(session, places);
         minutes.Add((matches.Time - begin) / 60);
-        hurtByRing.Clear();
         RunWhile(matches, clients, () => true, 1);
         wrongPlaces += clients.Count(client => !IsPlaceRight(client, places, session));
         foreach (var client in clients)
@@ -85,6 +115,9 @@ public sealed class MatchesBench : Bench
             return false;
 
         RunWhile(matches, clients, () => true, 3);
+
+        // It would hold on to the last match.
+        hurtByRing.Clear();
         foreach (var client in clients)
         {
             stuck += StraightIntoMatch.In(client) is null ? 1 : 0;

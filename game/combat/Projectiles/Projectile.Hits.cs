@@ -66,10 +66,10 @@ public sealed partial class Projectile
 
     private void Blast()
     {
+        var reached = Reached.Value;
         life.RollbackManager!.Rollback(Seen, Caster!.NetworkObject!);
         try
         {
-            var reached = Reached.Value;
             GetPlayersWithinArea(Position, ProjectileData, reached);
             foreach (var shape in reached)
                 CheckCollision(shape);
@@ -77,6 +77,9 @@ public sealed partial class Projectile
         finally
         {
             life.RollbackManager.Return();
+
+            // Through them it would hold on to the whole match until the next blast.
+            reached.Clear();
         }
     }
 }
