@@ -14,6 +14,9 @@ public sealed class ScreensBench : Bench
     private const int Frames = 1000;
     private const int QuietFrames = 25;
 
+    /// <summary>In milliseconds.</summary>
+    private const double LongestOpening = 30;
+
     public override string Name => "screens";
 
     public override void Run(BenchOptions options)
@@ -113,19 +116,26 @@ public sealed class ScreensBench : Bench
         foreach (var screen in GalleryScreens.All)
         {
             var times = new Series();
+            var coreTimes = new Series();
             for (var turn = 0; turn < 20; turn++)
             {
                 using var world = MakeWorld();
                 world.Step(1 / 60.0);
+                var core = CoreTime.Now;
                 var start = Stopwatch.GetTimestamp();
                 screen.Open(world);
                 world.Step(1 / 60.0);
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                coreTimes.Add((CoreTime.Now - core) * 1000);
             }
+
+            // On a busy machine the first tells little.
+            if (times.Median > LongestOpening)
+                Console.Error.WriteLine($"{screen.Name} opens in {times.Median:0} ms, of which it works {coreTimes.Median:0}.");
 
             longest = Math.Max(longest, times.Median);
         }
 
-        Print("open.ms", longest, atMost: 30);
+        Print("open.ms", longest, atMost: LongestOpening);
     }
 }
