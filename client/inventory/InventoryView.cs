@@ -86,7 +86,7 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
         inventory.DisabledTabs.Listen(this, group, disabled =>
         {
             foreach (var (tab, view) in Tab)
-                view.Interactable = !disabled.HasFlag((InventoryTabFlag)(1 << (int)tab));
+                view.Object.IsActive = !disabled.HasFlag((InventoryTabFlag)(1 << (int)tab));
         });
     }
 
