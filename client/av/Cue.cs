@@ -39,6 +39,14 @@ public enum Cue
     RewardEpic,
     RewardLegendary,
     RewardZarvik,
+
+    /// <summary>Something in a crate wants out.</summary>
+    CrateKnock,
+    CrateOpen,
+
+    /// <summary>Something is being made.</summary>
+    CraftingHammer,
+    CraftingFailed,
 }
 
 public static partial class Cues

@@ -37,6 +37,7 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
     public virtual void UpdateView(InventoryItemViewModel cell)
     {
         Cell.Picture = cell.Icon;
+        Cell.Signed = cell.ItemData;
         Cell.Rarity = cell.Background;
         InventoryItemViewModel = cell;
         buttonDisposables.Clear();

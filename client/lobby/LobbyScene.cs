@@ -1,5 +1,6 @@
 using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
+using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
@@ -69,6 +70,7 @@ public static class LobbyScene
         var questions = GenericPopup.AddTo(popups);
         ShopAlertScreen.AddTo(popups);
         InventoryScreen.AddTo(panels, popups, questions);
+        RewardsScreen.AddTo(panels);
         place.Add(new LobbyViewModelProvider
         {
             SettingsRoute = SettingsScreen.AddTo(panels),

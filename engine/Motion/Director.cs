@@ -112,6 +112,13 @@ public sealed class Director : Component
 /// <summary>Waits for directors.</summary>
 public static class DirectorExtensions
 {
+    /// <summary>Plays a timeline, or its own, as soon as somebody subscribes. Gives a value at the end.</summary>
+    public static IObservable<Unit> PlayToEnd(this Director director, Timeline? timeline = null) => Observable.Defer(() =>
+    {
+        director.Play(timeline ?? director.Timeline);
+        return director.HasCompletedAsync();
+    });
+
     /// <summary>One value in the first frame after this one in which the director has reached the end or stands still at the beginning.</summary>
     public static IObservable<Unit> HasCompletedAsync(this Director director) => Observable.Defer(() =>
     {

@@ -33,7 +33,9 @@ public sealed class ScreenFitTests : IDisposable
                 world.View.ScreenSize = size;
                 var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
                 var root = open.Get<ScreenRoot>()!;
-                for (var frame = 0; frame < 10; frame++)
+
+                // Some begin with a question, or with a show.
+                for (var frame = 0; frame < 30; frame++)
                     world.Step(0.1);
 
                 world.Run(() => ScreenFit.Change(root, change));

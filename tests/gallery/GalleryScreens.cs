@@ -33,5 +33,12 @@ public static class GalleryScreens
         new("equip", InventoryScreens.BuildEquip),
         new("item-information", InventoryScreens.BuildInformation),
         new("crate-contents", InventoryScreens.BuildCrate),
+        new("crate", RewardScreens.BuildCrate),
+        new("crafted", RewardScreens.BuildCrafted),
+        new("craft-failed", RewardScreens.BuildFailed),
+        new("perk-upgraded", RewardScreens.BuildUpgraded),
+        new("new-hero", RewardScreens.BuildHero),
+        new("rewards", RewardScreens.BuildSummary),
+        new("many-rewards", RewardScreens.BuildPages),
     ];
 }

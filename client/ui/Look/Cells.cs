@@ -67,6 +67,7 @@ public enum CellBadge
 public sealed class ItemCell
 {
     private readonly Picture picture;
+    private readonly Emblem emblem;
     private readonly Choice choice;
     private readonly Label amount;
     private readonly Label chance;
@@ -78,6 +79,7 @@ public sealed class ItemCell
     {
         Button = into.Add(new Button { Width = size, Height = size, Skin = CellSkin.Of(Rarity.Na) });
         picture = Button.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) });
+        emblem = Button.Add(new Emblem());
         choice = Button.Add(new Choice { Width = Length.Fill, Height = Length.Fill });
         amount = AddNumber(At.BottomRight, new(-7, 3));
         chance = AddNumber(At.TopLeft, new(7, -3));
@@ -102,6 +104,12 @@ public sealed class ItemCell
     public Color Tint
     {
         set => picture.Tint = value;
+    }
+
+    /// <summary>Whose sign stands on the picture, if it has one.</summary>
+    public ItemData? Signed
+    {
+        set => emblem.Show(value);
     }
 
     public Rarity Rarity

@@ -58,10 +58,11 @@ public static class ItemPictures
         ["perks"] = SignToys.Medal,
         ["season"] = SignToys.Ticket,
         ["trophy"] = SignToys.Trophy,
-        ["open crate"] = mesh => mesh.At(new(0, -0.14f, 0), default, () => CrateToys.OpenCrate(mesh, ColorOf(Rarity.Legendary)), 0.84f),
     };
 
     private static readonly PictureStore<(int Toy, Rarity Rarity)> Items = new(key => Take(mesh => Toys[key.Toy].Build(mesh, ColorOf(key.Rarity))));
+    private static readonly PictureStore<Rarity> OpenCrates = new(rarity => Take(mesh =>
+        mesh.At(new(0, -0.14f, 0), default, () => CrateToys.OpenCrate(mesh, ColorOf(rarity)), 0.84f)));
     private static readonly PictureStore<string> Others = new(name => Take(Signs[name]));
 
     /// <summary>None for an item that nobody has drawn.</summary>
@@ -81,7 +82,10 @@ public static class ItemPictures
         return null;
     }
 
-    /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "season", "trophy", "open crate".</summary>
+    /// <summary>A crate once it is open.</summary>
+    public static ModelPicture FindOpened(ItemData crate) => OpenCrates.Get(crate.Rarity);
+
+    /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "season", "trophy".</summary>
     public static ModelPicture Sign(string name) => Others.Get(name);
 
     internal static Color ColorOf(Rarity rarity) => Color.Hex(rarity switch

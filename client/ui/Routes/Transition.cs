@@ -29,11 +29,8 @@ public sealed class Transition : BaseTransition
 
     public override IObservable<Unit> TransitionOut(IObservable<bool> forceComplete) => Play(BuildOut, forceComplete);
 
-    private IObservable<Unit> Play(Timeline timeline, IObservable<bool> forceComplete) => Observable.Defer(() =>
-    {
-        TimelineDirector.Play(timeline);
-        return TimelineDirector.HasCompletedAsync().Merge(forceComplete.WhereTrue().Select(_ => JumpToEnd())).Take(1);
-    });
+    private IObservable<Unit> Play(Timeline timeline, IObservable<bool> forceComplete) =>
+        TimelineDirector.PlayToEnd(timeline).Merge(forceComplete.WhereTrue().Select(_ => JumpToEnd())).Take(1);
 
     private Unit JumpToEnd()
     {

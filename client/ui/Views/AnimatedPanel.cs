@@ -35,9 +35,5 @@ public sealed class TimelineAnimatedPanel : AnimatedPanel
 
     public override void ForceComplete() => Director.Time = Director.Duration;
 
-    protected override IObservable<Unit> InternalPlayAnimation() => Observable.Defer(() =>
-    {
-        Director.Play();
-        return Director.HasCompletedAsync();
-    });
+    protected override IObservable<Unit> InternalPlayAnimation() => Director.PlayToEnd();
 }

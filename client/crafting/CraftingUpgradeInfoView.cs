@@ -1,0 +1,39 @@
+using Borvane.Client.Match.Texts;
+using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Crafting;
+
+/// <summary>What a perk does before it is upgraded, and after.</summary>
+public sealed class CraftingUpgradeInfoView : Component
+{
+    public required Label BeforeUpgradeText { get; init; }
+
+    public required Label AfterUpgradeText { get; init; }
+
+    /// <summary>The texts stay as they are for what is no perk.</summary>
+    /// <param name="perkItem">As it is before.</param>
+    public void Initialize(AbilityItemData? perkItem)
+    {
+        if (perkItem is null
+            || !ServiceLocator.Resolve<IAbilityUiRepository>().TryGetValue(perkItem.AbilityId.Id, out var ability)
+            || ability is not PerkUiData perk)
+            return;
+
+        BeforeUpgradeText.Term = perk.BeforeUpgradeLocalizationKey;
+        AfterUpgradeText.Term = perk.AfterUpgradeLocalizationKey;
+    }
+}
+
+public static class CraftingUpgradeInfoParts
+{
+    /// <summary>Both texts with an arrow between them.</summary>
+    public static CraftingUpgradeInfoView AddUpgradeInfo(this Widget into)
+    {
+        var row = into.Add(new Row { Gap = 12 }, "upgrade");
+        var before = row.AddLabel(Letters.Text with { Size = 19, Color = Palette.Soft, RimWidth = 2 });
+        row.AddIcon(Icons.ChevronRight, 28, Palette.Honey);
+        var after = row.AddLabel(Letters.Text with { Size = 19, Color = Color.Hex(0xA9F07C), RimWidth = 2 });
+        return row.Object.Add(new CraftingUpgradeInfoView { BeforeUpgradeText = before, AfterUpgradeText = after });
+    }
+}

@@ -1,0 +1,145 @@
+using Borvane.Client.Progression;
+using Borvane.Client.Rewards;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Tests.Gallery;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>A player who gets something and looks at it, with one key.</summary>
+public sealed class RewardsTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Content = GameContent.All });
+    private readonly TestKeys player;
+    private readonly LevelUps levelUps = new();
+    private readonly EmptyReactiveView home;
+    private readonly SceneObject screens = new("screens");
+
+    public RewardsTests()
+    {
+        player = new(world);
+        home = world.Run(() =>
+        {
+            MadeUp.Register();
+            ServiceLocator.Register<ILevelUpPopupViewModel>(levelUps);
+            PopupLayer.AddTo(world.Scenes.Active);
+            var root = world.Place(screens).Add(new ScreenRoot());
+            var view = root.Add(new Stack(), "home").Object.Add(new EmptyReactiveView());
+            root.Object.Add(new NavigatorViewModelProvider { InitialRoute = root.Object.Add(new PanelRoute { View = view }) });
+            RewardsScreen.AddTo(root);
+            return view;
+        });
+        Wait(0.5);
+    }
+
+    private static CharacterItemData Hero => World.Current.Assets.All<CharacterItemData>().First();
+
+    private bool IsSummedUp => Find<RewardsSummaryView>().IsInteractable;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_crate_shows_heroes_first_then_each_item_and_then_all_of_them()
+    {
+        Show(rewards => rewards.Show(
+            MadeUp.Item("supply_crate_rare"),
+            [.. MadeUp.Own(("part_fragments", 24), ("currency_soft", 350)), new InventoryItemCharacter { CharacterItemData = Hero }, .. MadeUp.Own(("part_shells", 2))]));
+
+        var counts = new List<string>();
+        for (var press = 0; press < 30 && !IsSummedUp; press++)
+        {
+            player.Submit();
+            Wait(0.3);
+            if (Find<RewardsRevealView>() is { IsInteractable: true, CountPlate.Object.IsActive: true, ItemRevealedOverTotalCount.Text: var text } && !counts.Contains(text))
+                counts.Add(text);
+        }
+
+        Assert.Equal(["Item 2/4", "Item 3/4", "Item 4/4"], counts);
+        Assert.Equal(
+            ["", "x24", "x350", "x2"],
+            Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views.Select(view => view.InventoryItemViewModel!.ItemData is CharacterItemData ? "" : $"x{view.InventoryItemViewModel.Quantity}"));
+        Leave();
+    }
+
+    /// <summary>Whoever can't wait sees all of it at once.</summary>
+    [Fact]
+    public void Cancel_skips_the_rest()
+    {
+        Show(rewards => rewards.Show(MadeUp.Item("supply_crate_rare"), MadeUp.Own(("part_fragments", 24), ("currency_soft", 350), ("part_shells", 2))));
+        for (var press = 0; press < 6 && !IsSummedUp; press++)
+        {
+            player.Cancel();
+            Wait(0.3);
+        }
+
+        Assert.Equal(3, Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views.Count);
+    }
+
+    [Fact]
+    public void Nothing_but_heroes_ends_well_and_the_one_who_gave_them_hears_when_the_player_is_done()
+    {
+        var closed = 0;
+        Show(rewards => rewards.ShowSummary([new InventoryItemCharacter { CharacterItemData = Hero }], "title_error", onClose: () => closed++));
+        PressUntil(() => IsSummedUp);
+        Assert.Equal((0, 0), (closed, levelUps.Shown));
+
+        Leave();
+        Assert.Equal((1, 1), (closed, levelUps.Shown));
+    }
+
+    [Theory]
+    [InlineData("blueprint_epic_1", "gadget_grenade_name1_epic", true)]
+    [InlineData("blueprint_perk_gunner_vampire_02", "perk_gunner_vampire_02", false)]
+    public void What_was_crafted_needs_no_summary(string blueprint, string item, bool isSuccessful)
+    {
+        Show(rewards =>
+        {
+            rewards.IsSuccessful.Value = isSuccessful;
+            return rewards.Show(MadeUp.Item(blueprint), MadeUp.Own((item, 1)));
+        });
+        PressUntil(() => Find<RewardsRevealView>() is { IsInteractable: true, NextButton: { IsInteractable: true, Object.IsActive: true } });
+
+        var status = Find<RewardsRevealItem>().CraftingStatusDirector.Object;
+        Assert.Equal((isSuccessful ? 1 : 0, isSuccessful ? 0 : 1), (status.Find("success")!.Get<Widget>()!.Opacity, status.Find("failure")!.Get<Widget>()!.Opacity));
+        Leave();
+    }
+
+    private T Find<T>()
+        where T : Component => screens.GetInChildren<T>()!;
+
+    private void Show<T>(Func<IRewardsViewModel, IObservable<T>> show) => world.Run(() => show(ServiceLocator.Resolve<IRewardsViewModel>()).Subscribe(this, _ => { }));
+
+    private void Leave()
+    {
+        player.Submit();
+        Wait(0.8);
+        Assert.True(home.IsActivated);
+        Assert.False(Find<RewardsView>().IsActivated);
+    }
+
+    private void PressUntil(Func<bool> isThere)
+    {
+        for (var press = 0; press < 30 && !isThere(); press++)
+        {
+            player.Submit();
+            Wait(0.3);
+        }
+
+        Assert.True(isThere());
+    }
+
+    private void Wait(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 0.05)
+            world.Step(0.05);
+    }
+
+    private sealed class LevelUps : ILevelUpPopupViewModel
+    {
+        public int Shown { get; private set; }
+
+        public void ShowLevelUpIfNeeded() => Shown++;
+    }
+}
