@@ -14,8 +14,6 @@ public static class HeroInfoScreen
 {
     private const float Slot = 96;
 
-    private static readonly string[] Currencies = ["id_item_currency_soft", "id_item_currency_hard"];
-
     private static readonly (string Attribute, string Term)[] Stats =
     [
         ("MaxHealth", ScriptTerms.ui_hero_stat_max_health),
@@ -42,13 +40,7 @@ public static class HeroInfoScreen
         });
         var page = Page.Open(place, Awning.Heroes);
         page.SharpTo = HeroStage.SharpTo;
-        var assets = place.World.Assets;
-        var purse = page.Purse.AddCurrencies(Currencies.Select(currency => assets.All<ItemData>().First(item => item.Id == currency).ItemId));
-
-        // There is no shop yet to which they could lead.
-        foreach (var currency in purse.CurrencyUiViews)
-            currency.CurrencyButton.Object.IsActive = false;
-
+        var purse = page.Purse.AddPlayerCurrencies();
         var row = page.Body.Add(new Row { Gap = 20, Width = Length.Fill, Height = Length.Fill });
         var left = row.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
         var right = row.Add(new Column { Gap = 14, Width = 536, Height = Length.Fill });

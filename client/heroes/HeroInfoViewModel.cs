@@ -88,9 +88,7 @@ public sealed class HeroInfoViewModel : PanelViewModel
     /// <summary>Shows one tab alone, for this hero.</summary>
     private void OpenInventory(InventoryTab tab)
     {
-        if (!ServiceLocator.TryResolve<IInventoryViewModel>(out var inventory))
-            return;
-
+        var inventory = ServiceLocator.Resolve<IInventoryViewModel>();
         inventory.InventoryLoadOutModel.SetSelectedHeroAssetId(chosen.HeroAssetId.Value);
         inventory.ShowTab(tab, AllTabs & ~(InventoryTabFlag)(1 << (int)tab));
     }

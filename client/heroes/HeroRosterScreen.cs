@@ -11,16 +11,17 @@ public static class HeroRosterScreen
     public static PanelRoute AddTo(Widget screen, Route heroInfoRoute)
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "heroes");
-        var provider = place.Object.Add(new HeroRosterViewModelProvider { HeroInfoRoute = heroInfoRoute });
+        place.Object.Add(new HeroRosterViewModelProvider { HeroInfoRoute = heroInfoRoute });
         var page = Page.Open(place, Awning.Heroes, ScriptTerms.ui_title_hero_roster, sign: ItemPictures.Sign("heroes"));
         var more = page.Purse.AddButton(Paint.Slate, ScriptTerms.btn_hero_roster_nexaport_link, icon: Icons.OpenInNew, size: ButtonSize.Small);
         var market = page.Purse.AddButton(Paint.Slate, ScriptTerms.btn_go_to_marqvale, icon: Icons.OpenInNew, size: ButtonSize.Small);
-        page.Body.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "grid").Object.Add(new HeroRosterGridAdapter { InventoryViewModelProvider = provider });
+        var heroes = page.Body.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "grid").Object.Add(new HeroRosterGridAdapter());
         var view = page.Object.Add(new HeroRosterView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),
             DefaultControl = page.Back,
             CloseButton = page.Back,
+            Heroes = heroes,
             GetMoreButton = more,
             GoToMarqvaleCollectionButton = market,
             LoadingIndicator = page.Body.Add(new Spinner { Width = 64, Height = 64 }),

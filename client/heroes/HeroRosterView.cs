@@ -12,11 +12,19 @@ public sealed class HeroRosterView : PanelView<HeroRosterViewModel>
 
     public required Widget LoadingIndicator { get; init; }
 
+    public required HeroRosterGridAdapter Heroes { get; init; }
+
     protected override SceneObject DefaultSelectable => World.Selection.Selected ?? base.DefaultSelectable;
 
     protected override void Created()
     {
         base.Created();
+        WhenInteractable(_ =>
+        {
+            // Nobody comes here to leave at once.
+            if (World.Selection.Selected == DefaultControl.Object)
+                Heroes.SelectShown();
+        });
         WhenActivated((roster, group) =>
         {
             roster.OpenShopUrl.BindTo(GetMoreButton).AddTo(group);

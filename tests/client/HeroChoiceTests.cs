@@ -1,5 +1,8 @@
 using Borvane.Client.Heroes;
+using Borvane.Client.Inventory;
 using Borvane.Client.Lobby;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
@@ -8,7 +11,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A player who chooses, with keys alone, whom he takes along and what that hero wears.</summary>
+/// <summary>A player who chooses whom he takes along, and what that hero wears.</summary>
 public sealed class HeroChoiceTests : IDisposable
 {
     private readonly Evening evening = new();
@@ -19,7 +22,7 @@ public sealed class HeroChoiceTests : IDisposable
     public void Whoever_is_chosen_in_the_roster_fights()
     {
         var before = Selected;
-        Open<HeroRosterView>(Key.Left);
+        OpenRoster();
         evening.Press(Key.Down);
         evening.Press(Key.Right);
         Open<HeroInfoView>();
@@ -27,16 +30,72 @@ public sealed class HeroChoiceTests : IDisposable
         var chosen = Selected;
         Assert.NotEqual(before, chosen);
 
-        evening.Matches.RunUntil(() => evening.IsLobbyReady);
-        evening.Press(Key.Right);
-        evening.Play(1);
+        Play();
         Assert.Equal(chosen, Fighter.CharacterItemId);
     }
+
+    [Fact]
+    public void A_hero_fights_with_just_what_he_was_given()
+    {
+        const string grenade = "id_item_gadget_grenade_name1_epic";
+        string[] perks = ["id_item_perk_ace_thick_skin_01", "id_item_perk_gunner_vampire_02", "id_item_perk_covert_brawler_03"];
+        evening.Client.Run(() =>
+        {
+            ServiceLocator.Resolve<IFtueService>().AddState(MetaState.AboutPerks | MetaState.PerksUpgrading | MetaState.ShowEquipGrenadePrompt);
+            var bag = ServiceLocator.Resolve<IInventoryRepository>();
+            bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_soft")! with { Quantity = 100_000 }, notify: true);
+        });
+        OpenRoster();
+        Open<HeroInfoView>();
+        OpenInventory(info => info.OpenInventoryGadgetCommand);
+        Equip(grenade);
+        var first = Shown;
+        Leave<HeroInfoView>();
+        Leave<HeroRosterView>();
+        Open<HeroInfoView>(Key.Right);
+        var second = Shown;
+        Assert.NotEqual(first, second);
+
+        OpenInventory(info => info.OpenInventoryGadgetCommand);
+        Equip(grenade);
+        Leave<HeroInfoView>();
+        OpenInventory(info => info.OpenInventoryPerksCommand);
+        foreach (var perk in perks)
+            Equip(perk);
+
+        Choose("id_item_perk_aid_quick_fix_01");
+        Assert.Contains("slots are taken", evening.Texts);
+        evening.Press(Key.Enter);
+        Leave<HeroInfoView>();
+        Open<LobbyView>();
+        Assert.Empty(evening.Client.Run(() => ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(first)!.Gadgets));
+
+        Play();
+        Assert.Equal((second, grenade), (Fighter.CharacterAssetId, Fighter.GadgetItemId));
+        Assert.Equal(perks, Fighter.PerksSlotData.Select(perk => perk.ItemId));
+    }
+
+    private string Shown => evening.Client.Run(() => ServiceLocator.Resolve<HeroRosterInfoModel>().HeroAssetId.Value!);
 
     private string Selected => evening.Client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroCharacterItemData.Value!.Id);
 
     /// <summary>What the server knows of the player.</summary>
     private PlayerLoadOutData Fighter => evening.Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
+
+    /// <summary>By whichever board of the signpost leads there.</summary>
+    private void OpenRoster()
+    {
+        evening.Client.Run(() => ServiceLocator.Resolve<LobbyViewModel>().OpenHeroRosterCommand.Execute());
+        evening.Matches.RunUntil(evening.Shows<HeroRosterView>);
+        evening.Matches.Run(0.5);
+    }
+
+    private void Play()
+    {
+        evening.Matches.RunUntil(() => evening.IsLobbyReady);
+        evening.Client.Run(() => evening.Client.Selection.Select(evening.Client.Scenes.FindComponent<LobbyView>()!.PlayButton.Object));
+        evening.Play(1);
+    }
 
     /// <summary>Goes some steps to a button, and by that to a screen.</summary>
     private void Open<T>(params Key[] steps)
@@ -47,6 +106,41 @@ public sealed class HeroChoiceTests : IDisposable
 
         evening.Press(Key.Enter);
         evening.Matches.RunUntil(evening.Shows<T>);
+        evening.Matches.Run(0.5);
+    }
+
+    private void Leave<T>()
+        where T : ReactiveView
+    {
+        evening.Press(Key.Escape);
+        evening.Matches.RunUntil(evening.Shows<T>);
+        evening.Matches.Run(0.5);
+    }
+
+    private void OpenInventory(Func<HeroInfoViewModel, ReactiveCommand> slot)
+    {
+        evening.Client.Run(() => slot(ServiceLocator.Resolve<HeroInfoViewModel>()).Execute());
+        evening.Matches.RunUntil(evening.Shows<InventoryView>);
+        evening.Matches.Run(0.5);
+    }
+
+    /// <summary>Selects an owned thing and presses what can be done with it.</summary>
+    private void Choose(string item)
+    {
+        evening.Client.Run(() =>
+        {
+            var inventory = (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>();
+            inventory.OnSelected(inventory.TabItems.Value.Single(cell => cell.ItemData!.Id == item));
+            inventory.ItemDetailsViewModel.ItemActionCommand.Execute();
+        });
+        evening.Matches.Run(1);
+    }
+
+    private void Equip(string item)
+    {
+        Choose(item);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(evening.Shows<InventoryView>);
         evening.Matches.Run(0.5);
     }
 }
