@@ -34,12 +34,18 @@ public sealed class GameWindow : IDisposable
     private readonly IDisposable drawing;
 
     public GameWindow(World world, WindowOptions? options = null)
+        : this(() => world, options)
     {
-        this.world = world;
+    }
+
+    /// <param name="findWorld">Asked once the window is open: both may take their time side by side.</param>
+    public GameWindow(Func<World> findWorld, WindowOptions? options = null)
+    {
         Open(options ?? new WindowOptions());
+        renderer = new Renderer();
+        world = findWorld();
         devices = new WindowDevices(world.Input);
         world.Clipboard = new WindowClipboard();
-        renderer = new Renderer();
         drawing = world.Drawing.Add(_ => Draw(), this);
     }
 

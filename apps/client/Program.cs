@@ -6,6 +6,7 @@ using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Game.Match.Maps;
 using Borvane.Sounds;
 using CLI;
 
@@ -26,39 +27,87 @@ catch (Exception error) when (error is ContentException or WindowException or Ar
 
 static int Play(string[] args)
 {
-    var content = GameAssets.Read(typeof(ClientScenes).Assembly);
+    // A window takes as long as a world, and belongs to the program's first thread.
+    var making = Task.Run(MakeWorld);
+    var window = new GameWindow(making.GetAwaiter().GetResult);
+    using var world = making.Result;
+    using var speakers = args.Contains(ClientAudio.SilentOption) ? null : new SoundDevice(world);
+    using (window)
+    {
+        if (args.Contains(FirstPicture.Option))
+            window.Drawn += () => FirstPicture.Report(world);
+
+        window.Run();
+    }
+
+    return world.ExitCode;
+}
+
+static World MakeWorld()
+{
     var dataFolder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Borvane");
-    using var world = new World(new WorldOptions
+    var options = new WorldOptions
     {
         Arguments = Environment.GetCommandLineArgs(),
         HasGraphics = true,
         DataFolder = dataFolder,
-        Content = content,
+        Content = GameAssets.Read(typeof(ClientScenes).Assembly),
         Scenes = ClientScenes.All,
         Templates = ClientScenes.Templates,
         Sounds = SoundBook.All,
         WallClock = TimeProvider.System,
         OpenPage = address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true }),
         LogToConsole = true,
-    });
-    ContentReport.ThrowIfFaulty(world);
-    world.Log.AlsoTo(Path.Combine(dataFolder, "client.log"));
-    world.Run(() =>
+    };
+    var world = new World(options);
+    try
     {
-        CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
-        ClientScenes.ReadOpened();
-        MixedServiceBootStrap.Init();
-        ProfileLoader.Init();
-        ClientModelServiceBootStrap.Initialize();
-        RoadOptions.Read().Apply();
-        world.Scenes.Load(MatchScenes.First);
-    });
-    using var speakers = args.Contains(ClientAudio.SilentOption) ? null : new SoundDevice(world);
-    using var window = new GameWindow(world);
-    if (args.Contains(FirstPicture.Option))
-        window.Drawn += () => FirstPicture.Report(world);
+        world.Run(() => Begin(world));
+    }
+    catch
+    {
+        // Faulty content explains best what it brought about.
+        CheckContent(options);
+        throw;
+    }
 
-    window.Run();
-    return world.ExitCode;
+    _ = Task.Run(() => CheckMeanwhile(world));
+    return world;
+}
+
+static void Begin(World world)
+{
+    CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
+    ClientScenes.ReadOpened();
+    MapScene.DrawAhead(world, MatchScenes.Map);
+    world.Log.AlsoTo(Path.Combine(world.Options.DataFolder!, "client.log"));
+    MixedServiceBootStrap.Init();
+    ProfileLoader.Init();
+    ClientModelServiceBootStrap.Initialize();
+    RoadOptions.Read().Apply();
+    world.Scenes.Load(MatchScenes.First);
+}
+
+// Nobody has to wait for this, as players' content is sound.
+static void CheckMeanwhile(World game)
+{
+    try
+    {
+        CheckContent(game.Options);
+    }
+    catch (ContentException error)
+    {
+        game.Post(() =>
+        {
+            game.Log.Error(error.Message);
+            game.Quit(exitCode: 1);
+        });
+    }
+}
+
+static void CheckContent(WorldOptions options)
+{
+    using var world = new World(options with { DataFolder = null, LogToConsole = false });
+    ContentReport.ThrowIfFaulty(world);
 }

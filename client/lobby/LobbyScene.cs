@@ -83,7 +83,7 @@ public static class LobbyScene
 
     private static void AddVillage(Scene scene)
     {
-        MapScene.Build(scene, MapScene.Village.Name);
+        MapScene.Build(scene, MapScene.Village.Name, isWalked: false);
         scene.Place(new Bench { At = new(BenchPlace.X, BenchPlace.Z) }.Build(isSeen: true));
     }
 

@@ -36,11 +36,14 @@ internal sealed class Portraits(CardStore<MeshData, GpuMesh> meshes, Lazy<SceneS
         var start = Stopwatch.GetTimestamp();
         foreach (ref readonly var item in items)
         {
-            if (item.Picture is not ModelPicture picture || taken.Get(picture).IsTaken)
+            if (item.Picture is not ModelPicture picture || taken.Get(picture) is not { IsTaken: false } portrait)
                 continue;
 
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds < SecondsInFrame)
-                Take(picture, taken.Get(picture));
+            // The frame that brings a new one has enough to do.
+            if (portrait.IsExpected && Stopwatch.GetElapsedTime(start).TotalSeconds < SecondsInFrame)
+                Take(picture, portrait);
+
+            portrait.IsExpected = true;
         }
     }
 
@@ -84,6 +87,8 @@ internal sealed class Portraits(CardStore<MeshData, GpuMesh> meshes, Lazy<SceneS
     private sealed class Portrait(ModelPicture picture) : IDisposable
     {
         private readonly RenderTarget target = new((int)(picture.Pixels * picture.Proportion), picture.Pixels, PixelFormat.UncompressedR8G8B8A8, false);
+
+        public bool IsExpected { get; set; }
 
         public bool IsTaken { get; private set; }
 

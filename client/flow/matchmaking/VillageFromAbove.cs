@@ -12,7 +12,7 @@ public sealed class VillageFromAbove : Component
     private const float NarrowestRing = 15;
 
     /// <summary>The village for as long as no match has one.</summary>
-    public static readonly SceneTemplate Village = new("Village", scene => MapScene.Build(scene, MapScene.Village.Name));
+    public static readonly SceneTemplate Village = new("Village", scene => MapScene.Build(scene, MapScene.Village.Name, isWalked: false));
 
     private MatchMakingModel lobby = null!;
     private Camera eye = null!;

@@ -12,32 +12,50 @@ public static class MapScene
     // Like all models it never changes, so a process lays the ground of a map once.
     private static readonly ConcurrentDictionary<(AssetCatalogue Content, string Name), Lazy<Ground>> Grounds = new();
 
+    /// <summary>Draws a map on every core that is free, for a scene that is going to be built.</summary>
+    public static void DrawAhead(World world, string name)
+    {
+        var map = world.Assets.Get<MapData>(name);
+        new Thread(() =>
+        {
+            Draw(map);
+            _ = FindGround(world, map);
+        }) { IsBackground = true, Name = "map" }.Start();
+    }
+
     /// <summary>Puts a map into any scene.</summary>
-    public static void Build(Scene scene, string name)
+    /// <param name="isWalked">Whether somebody has to find his way there.</param>
+    public static void Build(Scene scene, string name, bool isWalked = true)
     {
         var world = scene.World;
         var map = world.Assets.Get<MapData>(name);
         var isSeen = world.Options.HasGraphics;
         // Until the first picture there is nothing else to do, so every core draws.
         if (isSeen)
-            Parallel.ForEach(map.Pieces, piece => piece.Prepare());
+            Draw(map);
 
         // Who charges runs through everybody else.
         world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.Character, false);
         world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.CharacterIgnoreCharacter, false);
-        scene.Place("Navigation").Add(new NavigationSurface { Size = map.Field, Obstacles = Layer.Mask.Environment });
+        if (isWalked)
+            scene.Place("Navigation").Add(new NavigationSurface { Size = map.Field, Obstacles = Layer.Mask.Environment });
         foreach (var piece in map.Pieces)
             scene.Place(piece.Build(isSeen));
 
         if (!isSeen)
             return;
 
-        var ground = Grounds.GetOrAdd((world.Options.Content, name), _ => new(() => LayGround(map))).Value;
+        var ground = FindGround(world, map);
         var soil = scene.Place("Ground");
         soil.Layer = Layer.Floor;
         soil.Add(new ModelView { Model = ground.Soil, CastsShadow = false });
         soil.Add(new Lawn { Squares = ground.Grass });
     }
+
+    private static void Draw(MapData map) => Parallel.ForEach(map.Pieces, piece => piece.Prepare());
+
+    private static Ground FindGround(World world, MapData map) =>
+        Grounds.GetOrAdd((world.Options.Content, map.AssetName), _ => new(() => LayGround(map))).Value;
 
     private static Ground LayGround(MapData map)
     {
