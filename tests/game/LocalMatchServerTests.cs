@@ -29,6 +29,15 @@ public sealed class LocalMatchServerTests
     }
 
     [Fact]
+    public async Task Two_games_that_start_at_once_get_a_server_each()
+    {
+        using var one = new LocalMatchServer(22_170, _ => { });
+        using var other = new LocalMatchServer(22_170, _ => { });
+        await Task.WhenAll(one.Listening, other.Listening);
+        Assert.NotEqual(one.Port, other.Port);
+    }
+
+    [Fact]
     public void A_match_server_loads_neither_screens_nor_a_window()
     {
         var loaded = new HashSet<string>();

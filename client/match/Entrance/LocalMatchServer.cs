@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 
@@ -10,24 +8,24 @@ namespace Borvane.Client.Match.Entrance;
 public sealed class LocalMatchServer : IOwnMatchServer
 {
     private const string Program = "borvane-server";
-    private const int PortsToTry = 100;
     private const int MillisecondsToEnd = 2000;
     private static readonly string Folder = Path.GetTempPath();
 
+    private readonly ClaimedPorts ports;
     private readonly Process process;
     private readonly StreamWriter input;
 
     /// <summary>Starts a server on the first free port from the given one on. It tells of its warnings and errors line by line.</summary>
     public LocalMatchServer(int firstPort, Action<string> complain)
     {
-        Port = FindFreePort(firstPort);
+        ports = ClaimedPorts.From(firstPort);
         process = Process.Start(Describe(Port))!;
         input = process.StandardInput;
         Listening = WaitUntilItListens(PassOnTroubles(complain));
         Ended = WaitUntilItEnds();
     }
 
-    public int Port { get; }
+    public int Port => ports.First;
 
     public string LogFile => Path.Combine(Folder, MatchServerPortUtility.LogFileOf(Port));
 
@@ -40,6 +38,8 @@ public sealed class LocalMatchServer : IOwnMatchServer
         input.Close();
         if (!Ended.Wait(MillisecondsToEnd))
             process.Kill();
+
+        ports.Dispose();
     }
 
     private static ProcessStartInfo Describe(int port)
@@ -57,32 +57,6 @@ public sealed class LocalMatchServer : IOwnMatchServer
             CreateNoWindow = true,
             WorkingDirectory = Folder,
         };
-    }
-
-    /// <summary>A server needs two ports: one for datagrams, and the next for websockets.</summary>
-    internal static int FindFreePort(int first)
-    {
-        for (var port = first; port < first + PortsToTry; port += 2)
-        {
-            if (IsFree(port, ProtocolType.Udp) && IsFree(port + 1, ProtocolType.Tcp))
-                return port;
-        }
-
-        throw new InvalidOperationException($"No port from {first} to {first + PortsToTry} is free for a match server. Close programs that use them.");
-    }
-
-    private static bool IsFree(int port, ProtocolType protocol)
-    {
-        using var socket = new Socket(AddressFamily.InterNetwork, protocol == ProtocolType.Udp ? SocketType.Dgram : SocketType.Stream, protocol);
-        try
-        {
-            socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
-            return true;
-        }
-        catch (SocketException)
-        {
-            return false;
-        }
     }
 
     /// <summary>Keeps the process until then: a disposed one tells nobody of its end.</summary>

@@ -10,6 +10,7 @@ public sealed class MatchServerThread : IOwnMatchServer
 
     private const int MillisecondsToEnd = 2000;
 
+    private readonly ClaimedPorts ports;
     private readonly World server;
     private readonly Thread thread;
     private readonly TaskCompletionSource listening = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -18,7 +19,7 @@ public sealed class MatchServerThread : IOwnMatchServer
     /// <summary>Starts it on the first free port from the given one on. It tells of its warnings and errors line by line.</summary>
     public MatchServerThread(int firstPort, Action<string> complain)
     {
-        Port = LocalMatchServer.FindFreePort(firstPort);
+        ports = ClaimedPorts.From(firstPort);
         var game = World.Current.Options;
         server = MatchServerProgram.Begin(new WorldOptions
         {
@@ -39,7 +40,7 @@ public sealed class MatchServerThread : IOwnMatchServer
         thread.Start();
     }
 
-    public int Port { get; }
+    public int Port => ports.First;
 
     public string LogFile { get; }
 
@@ -51,6 +52,7 @@ public sealed class MatchServerThread : IOwnMatchServer
     {
         server.Post(server.Quit);
         thread.Join(MillisecondsToEnd);
+        ports.Dispose();
     }
 
     private void Serve()

@@ -1,0 +1,64 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Borvane.Client.Match.Entrance;
+
+/// <summary>
+/// Two free ports for a match server: one for datagrams, and the next for websockets. As long as this is not disposed no other
+/// game on this machine takes them, though the server may not have opened them yet.
+/// </summary>
+internal sealed class ClaimedPorts : IDisposable
+{
+    private const int PortsToTry = 100;
+
+    private readonly FileStream claim;
+
+    private ClaimedPorts(int first, FileStream claim) => (First, this.claim) = (first, claim);
+
+    public int First { get; }
+
+    /// <summary>The first ones from a port on.</summary>
+    public static ClaimedPorts From(int first)
+    {
+        for (var port = first; port < first + PortsToTry; port += 2)
+        {
+            if (TryLock(port) is not { } claim)
+                continue;
+
+            if (IsFree(port, ProtocolType.Udp) && IsFree(port + 1, ProtocolType.Tcp))
+                return new(port, claim);
+
+            claim.Dispose();
+        }
+
+        throw new InvalidOperationException($"No port from {first} to {first + PortsToTry} is free for a match server. Close programs that use them.");
+    }
+
+    public void Dispose() => claim.Dispose();
+
+    private static FileStream? TryLock(int port)
+    {
+        try
+        {
+            return new(Path.Combine(Path.GetTempPath(), $"borvane-{port}.claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    private static bool IsFree(int port, ProtocolType protocol)
+    {
+        using var socket = new Socket(AddressFamily.InterNetwork, protocol == ProtocolType.Udp ? SocketType.Dgram : SocketType.Stream, protocol);
+        try
+        {
+            socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
+}
