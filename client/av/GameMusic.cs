@@ -1,3 +1,4 @@
+using Borvane.Client.Flow.State;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using WQZ.Audio;
@@ -11,6 +12,10 @@ public sealed class GameMusic : Component
 
     private bool IsLastCircle => ServiceLocator.TryResolve<IShrinkingRing>(out var ring) && ring.Round.Value >= lastRound;
 
+    /// <summary>No server has answered yet.</summary>
+    private static bool IsSeeking => ServiceLocator.TryResolve<IClientStateMachine>(out var client)
+        && client.State.Value is ClientState.Matchmaking or ClientState.Connecting or ClientState.Connected or ClientState.Restart;
+
     protected override void Started() => lastRound = World.Assets.Get<ShrinkingSafeZoneConfigList>("safe_zone").ShrinkingSafeZoneConfigs.Count;
 
     protected override void Update()
@@ -18,6 +23,9 @@ public sealed class GameMusic : Component
         var music = BgmManager.Instance;
         switch (ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value)
         {
+            case ServerMatchState.None when IsSeeking:
+                music.PlayMatchmakingMusic();
+                break;
             case ServerMatchState.None:
                 music.PlayMenuMusic();
                 break;
