@@ -35,7 +35,8 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         });
 
         // A request goes on while the lobby gives way to the match.
-        ServiceLocator.Resolve<IClientStateMachine>().State
+        var state = ServiceLocator.Resolve<IClientStateMachine>().State;
+        state
             .FirstAsync(state => state is ClientState.MatchFound or ClientState.FailedConnection)
             .Subscribe(_ => matchMakingDisposable.Clear());
 
@@ -49,7 +50,14 @@ public sealed class PrivateMatchModel : IActivatableViewModel
             ResetFields();
             CreateMatchCommand = new ReactiveCommand(hasMapLoaded.And(CanCreateMatch)).AddTo(group);
             CreateMatchCommand.Listen(this, group, _ => Create(createMatchRoute));
-            group.Add(Disposable.Create(() => subNavigator.Reset()));
+            group.Add(Disposable.Create(() =>
+            {
+                subNavigator.Reset();
+
+                // Whoever closes the box has changed his mind.
+                if (state.Value == ClientState.Start)
+                    matchMakingDisposable.Clear();
+            }));
         });
     }
 

@@ -22,4 +22,7 @@ public interface IWebService
         byte[] requestBody,
         IReadOnlyDictionary<string, string>? requestHeaders = null,
         IProgress<float>? progress = null);
+
+    /// <summary>A connection over which both sides speak; not open yet.</summary>
+    Borvane.Engine.IWebChannel Connect(string address);
 }

@@ -27,6 +27,8 @@ public sealed class WebService : IWebService
         IProgress<float>? progress = null) =>
         Send("POST", url, WebRequest.Post(url, requestBody) with { Headers = requestHeaders, Progress = progress }).Select(reply => reply.Body);
 
+    public IWebChannel Connect(string address) => new WebChannel(address);
+
     private static IObservable<WebReply> Send(string method, string url, WebRequest request)
     {
         var log = World.Current.Log;

@@ -56,6 +56,17 @@ public sealed class PrivateMatchTests : IDisposable
         Assert.Empty(evening.Matches.Troubles);
     }
 
+    [Fact]
+    public void Whoever_closes_the_box_is_taken_nowhere()
+    {
+        var panel = Find<PrivateMatchView>();
+        Write("907153");
+        Use(panel.JoinAsPlayerButton);
+        Use(panel.CloseButton);
+        evening.Matches.Run(6);
+        Assert.Equal((ClientState.Start, true), (evening.State, evening.IsLobbyReady));
+    }
+
     private T Find<T>()
         where T : Component => evening.Client.Run(evening.Client.Scenes.FindComponent<T>)!;
 

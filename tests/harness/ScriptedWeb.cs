@@ -36,6 +36,8 @@ public sealed class ScriptedWeb : IWebService
         string url, byte[] requestBody, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Send("POST", url, requestBody, requestHeaders);
 
+    public IWebChannel Connect(string address) => throw new NotSupportedException();
+
     private IObservable<byte[]> Send(string method, string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => Observable.Defer(() =>
     {
         var path = new Uri(url).PathAndQuery;

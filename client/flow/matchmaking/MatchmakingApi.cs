@@ -28,7 +28,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
     public MatchmakingApi(IWebService webService, Func<string, IWebChannel>? connect = null)
     {
         this.webService = webService;
-        mmWs = new(connect ?? (address => new WebChannel(address)));
+        mmWs = new(connect ?? webService.Connect);
         regionsObservable = CreateRegionsObservable();
         disposable = World.Current.Every(RegionsKept).Subscribe(_ => regionsObservable = CreateRegionsObservable());
     }
@@ -104,8 +104,9 @@ public sealed class MatchmakingApi : IMatchmakingApi
             Hear(request, MessageCase.PrivateMatchUpdate, message => message.PrivateMatchUpdate, update);
         }
 
-        // The connection stays: whoever created the match joins or cancels it over the same one.
+        // The connection stays while the request does: whoever created the match joins or cancels it over the same one.
         var ask = new MatchmakingMessage { CreatePrivateMatchRequest = new() { GameMode = GameMode, Region = region } };
+        request.Add(Disposable.Create(CleanUp));
         request.Add(Observable.Defer(() => Ask(Listen, ask)).Subscribe(this, _ => { }));
         return new(response, update, request);
     }
@@ -188,6 +189,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
                 isAsked = true;
                 webService.GetAsObservable($"{AddressOf("https", "http")}api/v1/regions")
                     .Select(body => (IReadOnlySet<string>)body.Split(',').ToHashSet())
+                    .Do(static _ => { }, _ => regionsObservable = CreateRegionsObservable())
                     .Subscribe(answer);
             }
 
