@@ -55,7 +55,7 @@ public sealed class ClientDataManager : Singleton<ClientDataManager>
 
     private void RegisterServices()
     {
-        var (items, bag, web, profile) = (Resolve<IItemRepository>(), Resolve<IInventoryRepository>(), new WebService(), ProfileLoader.GetProfile());
+        var (items, bag, web, profile) = (Resolve<IItemRepository>(), Resolve<IInventoryRepository>(), Resolve<IWebService>(), ProfileLoader.GetProfile());
         Register<IInventoryService>(new InventoryService(web, items, bag));
         Register<ISeasonPassService>(new SeasonPassService(Resolve<ISeasonPassRepository>(), web, profile, disposables, bag, items));
         Register<IPlayerProgressionService>(new PlayerProgressionService(web, items, bag, Resolve<IPlayerProgressionData>()));

@@ -92,7 +92,10 @@ public static class ClientModelServiceBootStrap
 
     private static void RegisterServices(Profile profile)
     {
-        var web = new WebService();
+        if (!ServiceLocator.Exists<IWebService>())
+            ServiceLocator.Register<IWebService>(new WebService());
+
+        var web = ServiceLocator.Resolve<IWebService>();
         ServiceLocator.Register<IApiService>(new ApiService(web, profile));
         ServiceLocator.Register<IMatchmakingApi>(new MatchmakingApi(web));
         ServiceLocator.Register<ICraftingService>(new CraftingService(web, profile));

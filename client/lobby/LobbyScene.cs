@@ -61,9 +61,8 @@ public static class LobbyScene
             View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
         });
         navigator.InitialRoute = route;
-        var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
-        var signIn = SignIn.AddTo(screen, route, place.AddChild("platform").Add(new OpenUrl { Url = platform }), place.AddChild("community").Add(new OpenUrl { Url = platform }));
-        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()) });
+        var signIn = SignIn.AddTo(screen, route, AddPage(place, ""), AddPage(place, "community"));
+        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()), OpenNexaportUrl = AddPage(place, "download") });
 
         // Boxes lie over all full screens, whichever was built first.
         var (panels, popups) = (AddLayer(screen, "panels"), AddLayer(screen, "popups"));
@@ -78,6 +77,9 @@ public static class LobbyScene
             HeroRosterRoute = HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene.Place("hero stage")))),
         });
     }
+
+    /// <summary>One of the platform's pages.</summary>
+    private static OpenUrl AddPage(SceneObject place, string path) => place.AddChild($"page {path}").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl + path });
 
     private static Stack AddLayer(Widget screen, string name) => screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
 

@@ -13,6 +13,8 @@ namespace Borvane.Client.Lobby;
 /// <summary>The player's way into a match. It brings his data along once he is signed in.</summary>
 public sealed class LobbyViewModel : PanelViewModel
 {
+    private const double SecondsToRetry = 3;
+
     private readonly ILoginService loginService = ServiceLocator.Resolve<ILoginService>();
     private readonly IStateEvents stateEvents = ServiceLocator.Resolve<IStateEvents>();
     private readonly IInventoryRepository inventory = ServiceLocator.Resolve<IInventoryRepository>();
@@ -100,10 +102,14 @@ public sealed class LobbyViewModel : PanelViewModel
         IsLocalized = true,
     }).AsUnit();
 
-    private static IObservable<Unit> FetchPlayerData() => Observable
+    /// <summary>Nobody can play without his data: when it did not come it is asked for again, after he has read why.</summary>
+    private IObservable<Unit> FetchPlayerData() => Observable
         .Defer(() => ServiceLocator.Resolve<IApiService>().GetFeatureFlags())
         .SelectMany(_ => ServerApiSequenceHandler.FetchPlayerData())
-        .OrExplain();
+        .OrExplain()
+        .SelectMany(_ => session.HasFetchedPlayerData.Value
+            ? Observable.Return(Unit.Default)
+            : World.Current.After(SecondsToRetry).SelectMany(_ => FetchPlayerData()));
 
     private IObservable<Unit> WhenThereAreHeroes() => session.HasFetchedPlayerData
         .CombineLatest(inventory.HeroCount, (hasData, heroes) => hasData && heroes > 0)

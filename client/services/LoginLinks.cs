@@ -9,7 +9,7 @@ namespace Borvane.Client.Services;
 public sealed class LoginLinks : Component
 {
     /// <summary>Where the platform sends the browser back to.</summary>
-    public string Address { get; init; } = "http://127.0.0.1:47823/login/";
+    public string Address { get; set; } = "http://127.0.0.1:47823/login/";
 
     private static readonly byte[] Thanks = Encoding.UTF8.GetBytes("<!doctype html><title>Borvane</title><h1>You can go back to the game.</h1>");
 

@@ -5,6 +5,7 @@ using System.Text;
 using System.Web;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Lobby;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using PlayerProfile;
@@ -17,29 +18,38 @@ namespace Borvane.Client.Services;
 /// </summary>
 public sealed class NexaportConnectorViewModel : IActivatableViewModel
 {
-    public NexaportConnectorViewModel(Navigator navigator, IRoute connectRoute) => this.WhenActivated((CompositeDisposable group) =>
+    private const double SecondsToRetry = 5;
+
+    private readonly OpenUrl downloadNexaportUrl;
+
+    /// <param name="downloadNexaportUrl">Where there is a newer version.</param>
+    public NexaportConnectorViewModel(Navigator navigator, IRoute connectRoute, OpenUrl downloadNexaportUrl)
     {
-        var accessTokenModel = ServiceLocator.Resolve<AccessTokenModel>();
-        LoginCommand = new AsyncReactiveCommand<NexaportAccessToken>().AddTo(group);
-        LoginCommand.Subscribe(Login).AddTo(group);
-
-        // Who brings a token need not see the sign-in while that is looked at.
-        var isTried = new ReactiveProperty<bool>(accessTokenModel.AccessToken.Value is null).AddTo(group);
-        accessTokenModel.AccessToken.WhereNotNull().Listen(this, group, token =>
+        this.downloadNexaportUrl = downloadNexaportUrl;
+        this.WhenActivated((CompositeDisposable group) =>
         {
-            if (!ProfileLoader.IsEmbedded(ProfileLoader.GetProfile()))
-                accessTokenModel.SaveAccessToken(token);
+            var accessTokenModel = ServiceLocator.Resolve<AccessTokenModel>();
+            LoginCommand = new AsyncReactiveCommand<NexaportAccessToken>().AddTo(group);
+            LoginCommand.Subscribe(Login).AddTo(group);
 
-            LoginCommand.Execute(token);
+            // Who brings a token need not see the sign-in while that is looked at.
+            var isTried = new ReactiveProperty<bool>(accessTokenModel.AccessToken.Value is null).AddTo(group);
+            accessTokenModel.AccessToken.WhereNotNull().Listen(this, group, token =>
+            {
+                if (!ProfileLoader.IsEmbedded(ProfileLoader.GetProfile()))
+                    accessTokenModel.SaveAccessToken(token);
+
+                LoginCommand.Execute(token);
+            });
+            LoginCommand.CanExecute.FirstTrue().Listen(this, group, _ => isTried.Value = true);
+            isTried.FirstTrue()
+                .SelectMany(_ => LoginService.IsLoggedIn)
+                .Select(isLoggedIn => isLoggedIn ? Enter() : Observable.Defer(() => Ask(navigator, connectRoute)))
+                .Switch()
+                .Subscribe(static _ => { }, error => World.Current.Log.Exception(error, this))
+                .AddTo(group);
         });
-        LoginCommand.CanExecute.FirstTrue().Listen(this, group, _ => isTried.Value = true);
-        isTried.FirstTrue()
-            .SelectMany(_ => LoginService.IsLoggedIn)
-            .Select(isLoggedIn => isLoggedIn ? Enter() : Observable.Defer(() => Ask(navigator, connectRoute)))
-            .Switch()
-            .Subscribe(static _ => { }, error => World.Current.Log.Exception(error, this))
-            .AddTo(group);
-    });
+    }
 
     public ViewModelActivator Activator { get; } = new();
 
@@ -71,7 +81,8 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
     {
         var matchmaking = ServiceLocator.Resolve<IMatchmakingApi>();
         return matchmaking.IsValidRegion(GameLiftPinger.GetRegion())
-            .SelectMany(isValid => isValid ? Observable.Return(Unit.Default) : matchmaking.GetRegions().SelectMany(GameLiftPinger.FindBestRegion));
+            .SelectMany(isValid => isValid ? Observable.Return(Unit.Default) : matchmaking.GetRegions().SelectMany(GameLiftPinger.FindBestRegion))
+            .Catch((WebRequestException _) => World.Current.After(SecondsToRetry).SelectMany(_ => FindRegion()));
     }
 
     private IObservable<Unit> Login(NexaportAccessToken token)
@@ -90,13 +101,26 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
     }
 
     /// <summary>Says why the backend refuses the player, where he can do something about it.</summary>
-    private static IObservable<Unit> Explain(Wallet.LoginException error) => (LoginRefusal)error.Status switch
+    private IObservable<Unit> Explain(Wallet.LoginException error) => (LoginRefusal)error.Status switch
     {
-        LoginRefusal.ClientUpdateRequired => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_old_apk_version_error),
+        LoginRefusal.ClientUpdateRequired => OfferUpdate(),
         LoginRefusal.Maintenance => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_under_maintenance_error),
         LoginRefusal.IdentityNotVerified => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.api_error_unauthorized),
         _ => Observable.Return(Unit.Default),
     };
+
+    private IObservable<Unit> OfferUpdate() => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()
+    {
+        Header = ScriptTerms.title_error,
+        Desc = ScriptTerms.ui_old_apk_version_error,
+        OkButtonText = ScriptTerms.download_apk_from_google_play,
+        PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
+        IsLocalized = true,
+    }).Do(isWanted =>
+    {
+        if (isWanted)
+            downloadNexaportUrl.Open();
+    }).AsUnit();
 
     private enum LoginRefusal
     {
@@ -117,11 +141,13 @@ public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvid
 
     public required LoginLinks Links { get; init; }
 
+    public required OpenUrl OpenNexaportUrl { get; init; }
+
     public override NexaportConnectorViewModel ViewModel => viewModel!;
 
     protected override void Created()
     {
-        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, ConnectRoute);
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, ConnectRoute, OpenNexaportUrl);
         ServiceLocator.Register(viewModel);
         Links.LinkActivated += DeepLinkActivated;
     }

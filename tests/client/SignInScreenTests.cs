@@ -11,7 +11,7 @@ public sealed class SignInScreenTests : IDisposable
 {
     private readonly List<string> pages = [];
     private readonly World world;
-    private readonly NexaportConnectorViewModel connector = new(new Navigator(), new EmptyRoute());
+    private readonly NexaportConnectorViewModel connector = new(new Navigator(), new EmptyRoute(), new OpenUrl { Url = "" });
     private readonly SessionModel session = new();
     private readonly StandInLogin login = new();
     private readonly PanelRoute lobby;

@@ -67,7 +67,7 @@ internal static class StartScreens
         session.SetConnectedAccount("0x8f03a7d17be4c2d1");
         ServiceLocator.Register(session);
         ServiceLocator.Register(new PlatformModel());
-        ServiceLocator.Register(new NexaportConnectorViewModel(new Navigator(), new EmptyRoute()));
+        ServiceLocator.Register(new NexaportConnectorViewModel(new Navigator(), new EmptyRoute(), new OpenUrl { Url = "" }));
         ServiceLocator.Register<ILoginService>(new StandInLogin());
         ServiceLocator.Register<IPlayerProfileRepository>(new KnownPlayer());
         ServiceLocator.Register<IItemRepository>(World.Current.Assets.All<ItemRepository>().First());

@@ -22,6 +22,9 @@ public sealed class Evening : IDisposable
         Matches.RunUntil(() => IsLobbyReady);
     }
 
+    /// <summary>One of several, wherever he is.</summary>
+    public Evening(WholeMatches matches, World client) => (Matches, Client) = (matches, client);
+
     public WholeMatches Matches { get; }
 
     public World Client { get; }
@@ -39,6 +42,16 @@ public sealed class Evening : IDisposable
 
     public bool Shows<T>()
         where T : ReactiveView => Client.Run(() => Client.Scenes.FindComponent<T>() is { IsActivated: true, IsInteractable: true });
+
+    public T Find<T>()
+        where T : Component => Client.Run(Client.Scenes.FindComponent<T>)!;
+
+    public void Use<T>(Func<T, Button> button)
+        where T : Component
+    {
+        Client.Run(() => button(Find<T>()).Use());
+        Matches.Run(0.1);
+    }
 
     public void Press(Key key)
     {

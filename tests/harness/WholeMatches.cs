@@ -13,7 +13,7 @@ namespace Borvane.Tests;
 /// <summary>A match server that plays one match after the other, lobby and results included, and clients that come and go.</summary>
 public sealed class WholeMatches : LinkedWorlds
 {
-    private const int Port = 7770;
+    public const int Port = 7770;
 
     /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
     public WholeMatches(LinkConditions? conditions = null, Action? surround = null)
@@ -40,17 +40,24 @@ public sealed class WholeMatches : LinkedWorlds
     public static MatchSessionModel SessionOf(World world) => world.Run(ServiceLocator.Resolve<MatchSessionModel>);
 
     /// <summary>A player who goes into the next match as soon as his game has started; without a hero he waits for <see cref="Enter"/>.</summary>
-    public World AddClient(string? hero = "id_item_hero_bao", bool isSeen = false, IReadOnlyList<SceneTemplate>? scenes = null)
+    public World AddClient(string? hero = "id_item_hero_bao", bool isSeen = false, IReadOnlyList<SceneTemplate>? scenes = null) =>
+        AddClient(
+            new() { Content = GameContent.All, Scenes = scenes ?? StraightIntoMatch.Scenes, HasGraphics = isSeen },
+            hero,
+            () => ServiceLocator.Register(new RoadOptions { Server = new("server", Port) }));
+
+    /// <param name="surround">Registers what the game finds around it.</param>
+    public World AddClient(WorldOptions options, string? hero, Action surround)
     {
-        var client = Add(new WorldOptions { Arguments = ["game"], Content = GameContent.All, Scenes = scenes ?? StraightIntoMatch.Scenes, Templates = ClientScenes.Templates, HasGraphics = isSeen, Seed = 1 });
+        var client = Add(options with { Arguments = ["game"], Templates = ClientScenes.Templates, Seed = 1 });
         client.Run(() =>
         {
             MixedServiceBootStrap.Init();
+            surround();
             ClientModelServiceBootStrap.Initialize();
             if (hero is not null)
                 StarterLoadOut.Choose((CharacterItemData)client.Assets.Get<ItemRepository>("items")[hero]);
 
-            ServiceLocator.Register(new RoadOptions { Server = new("server", Port) });
             ServiceLocator.Register(Roads);
             client.Scenes.Load(MatchScenes.First);
         });

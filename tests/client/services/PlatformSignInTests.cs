@@ -1,4 +1,5 @@
 using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
@@ -37,7 +38,12 @@ public sealed class PlatformSignInTests : IDisposable
             var place = new SceneObject("lobby");
             place.Add(new NavigatorViewModelProvider());
             var view = place.AddChild("sign-in").Add(new EmptyReactiveView());
-            place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = place.Add(new PanelRoute { View = view }), Links = place.Add(new LoginLinks { Address = address }) });
+            place.Add(new NexaportConnectorViewModelProvider
+            {
+                ConnectRoute = place.Add(new PanelRoute { View = view }),
+                Links = place.Add(new LoginLinks { Address = address }),
+                OpenNexaportUrl = place.Add(new OpenUrl { Url = "https://new.example" }),
+            });
             account.World.Place(place);
         });
         account.World.Step(0.1);

@@ -1,0 +1,154 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Flow.Matchmaking;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Lobby;
+using Borvane.Client.Match.Entrance;
+using Borvane.Client.Match.Phases;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Web;
+using WQZ;
+using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>An evening with a backend, from the sign-in on.</summary>
+public sealed class OnlineEveningTests : IDisposable
+{
+    private readonly OnlineBackend backend = new();
+    private readonly WholeMatches matches;
+    private int players;
+
+    public OnlineEveningTests() => matches = new(surround: backend.Surround);
+
+    public void Dispose()
+    {
+        matches.Dispose();
+        backend.Dispose();
+    }
+
+    [Fact]
+    public void Whoever_signs_in_through_the_browser_is_given_a_region_and_a_server_and_comes_back_with_his_result()
+    {
+        var ann = Come("ann");
+        SignIn(ann);
+        Assert.Equal("local", ann.Client.Run(GameLiftPinger.GetRegion));
+        for (var round = 0; round < 2; round++)
+        {
+            ann.Play();
+            Assert.Equal(["ann"], matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).Select(player => player.PlayerId.Value));
+            ann.Win();
+            ann.Return();
+            matches.RunUntil(() => ann.IsLobbyReady);
+            matches.RunTo(ServerMatchState.WaitingForPlayers);
+        }
+
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void Friends_find_to_each_other_by_a_code()
+    {
+        var (ann, bob) = (Come("ann"), Come("bob"));
+        SignIn(ann);
+        SignIn(bob);
+        OpenPrivateMatches(ann);
+        ann.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
+        matches.RunUntil(ann.Shows<CreateMatchPopupView>);
+        var code = ann.Find<CreateMatchPopupView>().MatchId.Text;
+
+        OpenPrivateMatches(bob);
+        bob.Client.Run(() => bob.Find<PrivateMatchView>().MatchCodeField.Text = code);
+        matches.Run(0.2);
+        bob.Use<PrivateMatchView>(panel => panel.JoinAsPlayerButton);
+        matches.RunUntil(() => ann.Find<CreateMatchPopupView>().PlayerCount.Text == "1/10");
+        ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
+        matches.RunUntil(() => ann.State == ClientState.InGame && bob.State == ClientState.InGame, atMost: 60);
+        Assert.Equal(["ann", "bob"], matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).Select(player => player.PlayerId.Value!).Order());
+
+        matches.Run(6);
+        matches.Decide(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
+        matches.RunUntil(bob.Shows<PostMatchResultsView>);
+        bob.Return();
+        matches.RunUntil(() => bob.IsLobbyReady);
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Theory]
+    [InlineData(Status.ClientUpdateRequired, "There is a newer version", "https://nexaport.example/download")]
+    [InlineData(Status.MaintenanceInProgress, "workshop", null)]
+    public void Whoever_is_refused_reads_why_and_comes_in_later(Status refusal, string reason, string? page)
+    {
+        backend.Login = refusal;
+        var ann = Come("ann");
+        ann.Press(Key.Enter);
+        matches.RunUntil(ann.Shows<GenericPopupView>);
+        Assert.Contains(reason, ann.Find<GenericPopupView>().DescText!.Text, StringComparison.OrdinalIgnoreCase);
+        ann.Press(Key.Enter);
+        matches.Run(1);
+        Assert.Equal(page is not null, backend.Pages.Exists(opened => opened.AbsoluteUri == page));
+
+        backend.Login = Status.Success;
+        SignIn(ann);
+    }
+
+    [Fact]
+    public void A_backend_that_goes_away_ends_what_goes_on_and_is_there_again_when_it_comes_back()
+    {
+        var ann = Come("ann");
+        SignIn(ann);
+        backend.IsGone = true;
+        ann.Press(Key.Enter);
+        ReadFailures(ann);
+        ann.Play();
+        backend.IsGone = true;
+        ReadFailures(ann);
+        matches.RunTo(ServerMatchState.WaitingForPlayers, atMost: 120);
+        ann.Play();
+    }
+
+    /// <summary>Starts a game, and waits until it asks for the sign-in.</summary>
+    private Evening Come(string name)
+    {
+        // Several test runs may go on at once.
+        var link = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{240 + players++}:47823/login/";
+        var options = new WorldOptions { Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = page => backend.Open(name, link, page) };
+        var player = new Evening(matches, matches.AddClient(options, hero: null, () =>
+        {
+            ServiceLocator.Register<IWebService>(backend);
+            ServiceLocator.Register(new RoadOptions());
+        }));
+        matches.RunUntil(player.Shows<ConnectWalletPopupView>);
+        player.Client.Run(() => player.Find<LoginLinks>().Address = link);
+        return player;
+    }
+
+    private void SignIn(Evening player)
+    {
+        matches.RunUntil(player.Shows<ConnectWalletPopupView>);
+        player.Press(Key.Enter);
+        matches.RunUntil(() => player.IsLobbyReady);
+    }
+
+    private void OpenPrivateMatches(Evening player)
+    {
+        player.Use<LobbyView>(lobby => lobby.PrivateMatchButton);
+        matches.RunUntil(player.Shows<PrivateMatchView>);
+    }
+
+    /// <summary>He is led back into the lobby, where nothing works either until the backend is there again.</summary>
+    private void ReadFailures(Evening player)
+    {
+        matches.RunUntil(() => player.State == ClientState.FailedConnectionWaitingForResponse, atMost: 60);
+        matches.Run(1);
+        player.Press(Key.Enter);
+        matches.RunUntil(() => player.State == ClientState.Start && player.Shows<GenericPopupView>());
+
+        backend.IsGone = false;
+        player.Press(Key.Enter);
+        matches.RunUntil(() => player.IsLobbyReady && !player.Shows<GenericPopupView>());
+        matches.Run(1);
+    }
+}

@@ -1,0 +1,152 @@
+using System.Reactive.Linq;
+using System.Text;
+using Borvane.Client.Flow;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Authentication;
+using Borvane.Protocol.Inventory;
+using Borvane.Protocol.PlayerData;
+using Borvane.Protocol.Platform.Inventory;
+using Borvane.Protocol.Progression;
+using Google.Protobuf;
+using Web;
+using WQZ;
+using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
+
+namespace Borvane.Tests;
+
+/// <summary>Stands for all that a game finds online: the platform's page, accounts, what they own, and the way into matches on one server.</summary>
+public sealed class OnlineBackend : IWebService, IDisposable
+{
+    private const string Answer = "access_token={0}&exp=4000000000&jti=1&player_id={0}&scope=s&token_type=t&wallet_address=0x{0}";
+    private const string Profile = """
+        {
+          "MetaServer": { "Hostname": "backend.example", "Port": 443, "IsSecure": true },
+          "MatchServer": { "Hostname": "nowhere.example", "Port": 1 },
+          "Nexaport": { "Hostname": "nexaport.example", "Port": 443, "IsSecure": true }
+        }
+        """;
+
+    /// <summary>The game's own content, with a profile that names this backend.</summary>
+    private static readonly Lazy<AssetCatalogue> OnlineContent = new(() => new AssetCatalogue(
+        new AssetTypes([typeof(DataAsset).Assembly, typeof(ServiceLocator).Assembly, typeof(GameAssets).Assembly, typeof(ClientScenes).Assembly]),
+        [
+            .. ContentFile.In(ContentFile.FindFolder()).Where(file => file.Path != "texts/Profile/profile.txt"),
+            new("texts/Profile/profile.txt", () => "online"u8.ToArray()),
+            new("texts/Profile/online.json", () => Encoding.UTF8.GetBytes(Profile)),
+        ]));
+
+    private readonly Backend reports = new();
+    private readonly HttpClient browser = new();
+    private readonly Dictionary<string, OnlineAccount> accounts = [];
+    private readonly MatchmakingDesk desk = new();
+
+    /// <summary>How it answers whoever wants to come in.</summary>
+    public Status Login { get; set; }
+
+    /// <summary>It is not there: nobody gets an answer.</summary>
+    public bool IsGone
+    {
+        get => desk.IsGone;
+        set => desk.IsGone = value;
+    }
+
+    /// <summary>Pages that the game has shown in the browser.</summary>
+    public List<Uri> Pages { get; } = [];
+
+    public static AssetCatalogue Content => OnlineContent.Value;
+
+    /// <summary>Lets a match server take its matches from here.</summary>
+    public void Surround()
+    {
+        ServiceLocator.Register(reports.Profile);
+        ServiceLocator.Register<IGameLiftServer>(desk.Hosting);
+    }
+
+    /// <summary>The browser opens a page. On that for the sign-in a player does so at once, and the page leads him back into his game.</summary>
+    public void Open(string player, string loginLink, string address)
+    {
+        var page = new Uri(address);
+        Pages.Add(page);
+        if (page.Segments is not [.., "external-login/", _, var token])
+            return;
+
+        var link = $"{loginLink}?login_token={token}&{string.Format(null, Answer, player)}";
+        using var thanks = browser.Send(new HttpRequestMessage(HttpMethod.Get, link));
+    }
+
+    public IWebChannel Connect(string address) => new MatchmakingLine(desk, accounts.Values);
+
+    public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        Reply(url, [], requestHeaders).Select(Encoding.UTF8.GetString);
+
+    public IObservable<byte[]> GetBytesAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        Reply(url, [], requestHeaders);
+
+    public IObservable<string> PostAsObservable(
+        string url, string requestBody, string contentType, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        Reply(url, Encoding.UTF8.GetBytes(requestBody), requestHeaders).Select(Encoding.UTF8.GetString);
+
+    public IObservable<byte[]> PostBytesAsObservable(
+        string url, byte[] requestBody, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+        Reply(url, requestBody, requestHeaders);
+
+    public void Dispose()
+    {
+        reports.Dispose();
+        browser.Dispose();
+    }
+
+    private static WebRequestException Refuse(int status) => new($"{status}", new(status, [], new Dictionary<string, string>()));
+
+    /// <summary>A moment later, as it is with networks.</summary>
+    private IObservable<byte[]> Reply(string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => World.Current.After(0.05).Select(_ =>
+    {
+        if (IsGone)
+            throw new WebRequestException("Nobody answers.");
+
+        var path = new Uri(url).AbsolutePath;
+        return path switch
+        {
+            "/api/v1/regions" => "local"u8.ToArray(),
+            "/api/v1/ping" => [],
+            "/api/v1/auth/login" => LogIn(AuthRequest.Parser.ParseFrom(body)).ToByteArray(),
+            "/api/v1/player/profile" => new ProfileData { PlayerName = new Uri(url).Query.Split("0x")[^1] }.ToByteArray(),
+            _ when accounts.ContainsKey(headers?.GetValueOrDefault("Authorization") ?? "") => Serve(path)?.ToByteArray() ?? [],
+            _ => throw Refuse(401),
+        };
+    });
+
+    private AuthResponse LogIn(AuthRequest request)
+    {
+        if (Login != Status.Success)
+            return new() { Status = Login };
+
+        var player = request.JwtAccessToken.AccessToken;
+        var account = new OnlineAccount(player, Key: $"key of {player}", Session: $"{Guid.NewGuid()}");
+        accounts[account.Key] = account;
+        return new() { SessionId = account.Session, Authorization = new() { PlayerId = player, AuthorizationId = account.Key } };
+    }
+
+    /// <summary>Everybody owns one hero and a grenade. What is missing here is an empty reply.</summary>
+    private static IMessage? Serve(string path) => path switch
+    {
+        "/api/v1/player/flags" => new FeatureFlags { Flags = { "PrivateMatchCreate" } },
+        "/api/v1/inventory/get-full" => new InventoryResponse { PlayerInventory = new() { Assets = { Own("id_item_hero_bao"), Own("grenade_default") } } },
+        "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() },
+        "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01" },
+        _ => null,
+    };
+
+    private static Borvane.Protocol.Assets.Asset Own(string id)
+    {
+        var item = World.Current.Assets.All<ItemData>().First(item => item.Id == id || item.AssetName == id);
+        return item.GenerateEmbeddedAsset(1).ToInventoryItem(item).ToAsset();
+    }
+}
+
+/// <summary>Somebody who has signed in.</summary>
+/// <param name="Key">Authorises his requests.</param>
+/// <param name="Session">Proves to match servers who he is.</param>
+public sealed record OnlineAccount(string Player, string Key, string Session);
