@@ -148,7 +148,7 @@ public sealed class OnlineEveningTests : IDisposable
 
         backend.IsGone = false;
         player.Press(Key.Enter);
-        matches.RunUntil(() => player.IsLobbyReady && !player.Shows<GenericPopupView>());
         matches.Run(1);
+        matches.RunUntil(() => player.IsLobbyReady && !player.Shows<GenericPopupView>());
     }
 }

@@ -14,6 +14,8 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
     protected SceneObject? InitialSelectable =>
         !RestoreToDefaultSelectable && lastSelectable is { IsActiveInHierarchy: true } ? lastSelectable : DefaultSelectable;
 
+    private bool IsCovered => World.Selection.Selected is { IsActiveInHierarchy: true } selected && OrderOf(selected) > OrderOf(Object);
+
     protected override void Created()
     {
         base.Created();
@@ -21,6 +23,16 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
         {
             group.Add(Disposable.Create(Remember));
             SetSelectedObject();
+
+            // What lay over this screen may know of nothing to which it could give the keys back.
+            var wasCovered = false;
+            World.LateUpdates.Listen(this, group, _ =>
+            {
+                if (wasCovered && World.Selection.Selected is null)
+                    SetSelectedObject();
+
+                wasCovered = IsCovered;
+            });
         });
     }
 
@@ -30,7 +42,7 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
     protected void SetSelectedObject(SceneObject? select)
     {
         Remember();
-        if (World.Selection.Selected is not { IsActiveInHierarchy: true } selected || OrderOf(selected) <= OrderOf(Object))
+        if (!IsCovered)
             World.Selection.Select(select);
     }
 
