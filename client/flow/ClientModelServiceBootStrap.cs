@@ -31,6 +31,9 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new MenuCameraModel());
         ServiceLocator.Register(new TransportModel());
         ServiceLocator.Register(new PlatformModel());
+
+        // Nobody has videos to show here.
+        ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>()));
         RegisterControls(World.Current);
         RegisterPools();
 
@@ -50,6 +53,8 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new ObjectPool<InventoryItemViewModel>(() => new()));
         ServiceLocator.Register(new ObjectPool<HeroRosterProfileViewModel>(() => new()));
         ServiceLocator.Register(new ObjectPool<RedDotNotificationItemViewModel>(() => new()));
+        ServiceLocator.Register(new ObjectPool<QuestEntryViewModel>(() => new()));
+        ServiceLocator.Register(new ObjectPool<PlayerProgressionEntryViewModel>(() => new()));
     }
 
     /// <summary>Who the player is, and who answers for the backend.</summary>

@@ -1,5 +1,6 @@
 using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
+using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -26,6 +27,7 @@ public static class LobbyScene
             ScriptTerms.ui_lobby_inventory,
             lobby => lobby.OpenInventoryCommand,
             () => ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>().LobbyInventoryButtonRedDotNotificationViewModel),
+        new("quests", ScriptTerms.ui_lobby_quests, lobby => lobby.OpenQuestCommand, ServiceLocator.Resolve<QuestRedDotNotificationViewModel>),
     ];
 
     private static readonly Vector3 SignpostPlace = BenchPlace + new Vector3(-1.08f, 0, -2.27f);
@@ -52,10 +54,11 @@ public static class LobbyScene
         var place = scene.Place("lobby");
         var navigator = place.Add(new NavigatorViewModelProvider());
         var screen = place.Add(new ScreenRoot());
-        var home = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "home");
+        var home = AddLayer(screen, "home");
         var post = scene.Place("signpost");
         (post.LocalPosition, post.LocalScale) = (SignpostPlace, new(0.63f));
-        var view = AddHome(home, hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }), MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
+        var player = home.Add(new Row { Gap = 10, Anchor = At.TopLeft, Offset = new(24, -22) }, "player");
+        var view = AddHome(home, player, hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }), MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
         var route = place.Add(new PanelRoute
         {
             View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
@@ -69,12 +72,15 @@ public static class LobbyScene
         var questions = GenericPopup.AddTo(popups);
         ShopAlertScreen.AddTo(popups);
         InventoryScreen.AddTo(panels, popups, questions);
+        var progression = ProgressionScreens.AddTo(panels, popups, questions);
+        player.AddXpLevel(progression.Levels);
         RewardsScreen.AddTo(panels);
         place.Add(new LobbyViewModelProvider
         {
             SettingsRoute = SettingsScreen.AddTo(panels),
             PrivateMatchRoute = PrivateMatchScreen.AddTo(popups),
             HeroRosterRoute = HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene.Place("hero stage")))),
+            QuestRoute = progression.Quests,
         });
     }
 
@@ -89,13 +95,10 @@ public static class LobbyScene
         scene.Place(new Bench { At = new(BenchPlace.X, BenchPlace.Z) }.Build(isSeen: true));
     }
 
-    private static LobbyView AddHome(Widget home, MenuCharacterView hero, Signpost signpost, VirtualCamera camera)
+    private static LobbyView AddHome(Widget home, Widget player, MenuCharacterView hero, Signpost signpost, VirtualCamera camera)
     {
         home.Add(new Depth());
-        var player = home.AddPlayerCard(home.Object.AddChild("profile").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl }));
-        var card = player.Object.Get<Widget>()!;
-        (card.Anchor, card.Offset) = (At.TopLeft, new(24, -22));
-
+        player.AddPlayerCard(home.Object.AddChild("profile").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl }));
         var purse = home.AddPlayerCurrencies();
         var row = purse.Object.Get<Widget>()!;
         (row.Anchor, row.Offset) = (At.TopRight, new(-24, -22));

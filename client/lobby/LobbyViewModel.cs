@@ -2,6 +2,7 @@ using Borvane.Client.Av;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Inventory;
+using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -22,7 +23,7 @@ public sealed class LobbyViewModel : PanelViewModel
     private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
     private readonly ReactiveProperty<bool> hasMapLoaded = new();
 
-    public LobbyViewModel(Navigator navigator, IRoute settingsRoute, IRoute privateMatchRoute, IRoute heroRosterRoute)
+    public LobbyViewModel(Navigator navigator, IRoute settingsRoute, IRoute privateMatchRoute, IRoute heroRosterRoute, IRoute questRoute)
         : base(navigator)
     {
         MenuCharacterViewModel = new(selection.SelectedHeroCharacterItemData);
@@ -40,6 +41,7 @@ public sealed class LobbyViewModel : PanelViewModel
             OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(privateMatchRoute));
             OpenHeroRosterCommand.Listen(this, group, _ => navigator.NavigateTo(heroRosterRoute));
             OpenInventoryCommand.Listen(this, group, _ => ServiceLocator.Resolve<IInventoryViewModel>().ShowDefaultTab());
+            OpenQuestCommand.Listen(this, group, _ => navigator.NavigateTo(questRoute));
 
             var state = ServiceLocator.Resolve<IClientStateMachine>().State;
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
@@ -63,6 +65,8 @@ public sealed class LobbyViewModel : PanelViewModel
     public ReactiveCommand OpenHeroRosterCommand { get; } = new();
 
     public ReactiveCommand OpenInventoryCommand { get; } = new();
+
+    public ReactiveCommand OpenQuestCommand { get; } = new();
 
     /// <summary>Whether there is something to play on.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
@@ -139,6 +143,7 @@ public sealed class LobbyViewModel : PanelViewModel
 public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyViewModel>
 {
     private readonly CompositeDisposable sceneDisposable = [];
+    private readonly QuestRedDotNotificationViewModel questNews = new();
     private LobbyViewModel? viewModel;
     private InventoryRedDotNotificationViewModel? newItems;
 
@@ -148,6 +153,8 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
 
     public required Route HeroRosterRoute { get; init; }
 
+    public required Route QuestRoute { get; init; }
+
     public override LobbyViewModel ViewModel => viewModel!;
 
     protected override void Created()
@@ -155,7 +162,9 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
         newItems = new();
         newItems.Activate(sceneDisposable);
         ServiceLocator.Register(newItems);
-        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute, PrivateMatchRoute, HeroRosterRoute);
+        questNews.Activate(sceneDisposable);
+        ServiceLocator.Register(questNews);
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute, PrivateMatchRoute, HeroRosterRoute, QuestRoute);
         ServiceLocator.Register(viewModel);
         if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
             PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);
@@ -167,5 +176,6 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
         ServiceLocator.Unregister(newItems!);
         newItems!.Dispose();
         ServiceLocator.Unregister(viewModel!);
+        ServiceLocator.Unregister(questNews);
     }
 }

@@ -49,7 +49,8 @@ public sealed class ScreenKeysTests : IDisposable
     {
         var world = screen.World;
         var wanted = new List<Control>();
-        Collect(screen, world.View.Screen.Size, wanted);
+        var scrolls = new List<(Scroll Scroll, float Place)>();
+        Collect(screen, world.View.Screen.Size, wanted, scrolls);
         if (wanted.Count == 0)
             return [];
 
@@ -67,6 +68,12 @@ public sealed class ScreenKeysTests : IDisposable
                 world.Run(() => world.Selection.Select(place));
                 keys.Steer(way);
                 next.Enqueue(world.Selection.Selected!);
+
+                // A list that scrolls on uses its cells for other things.
+                foreach (var (scroll, start) in scrolls)
+                    scroll.Place = start;
+
+                world.Step(0);
             }
         }
 
@@ -74,13 +81,16 @@ public sealed class ScreenKeysTests : IDisposable
     }
 
     /// <summary>Those that can be pressed without scrolling.</summary>
-    private static void Collect(Widget widget, Vector2 window, List<Control> into)
+    private static void Collect(Widget widget, Vector2 window, List<Control> into, List<(Scroll Scroll, float Place)> scrolls)
     {
+        if (widget is Scroll scroll)
+            scrolls.Add((scroll, scroll.Place));
+
         if (widget is Control { Reacts: true } control && IsSeen(control, window))
             into.Add(control);
 
         foreach (var inside in widget.Inside)
-            Collect(inside, window, into);
+            Collect(inside, window, into, scrolls);
     }
 
     private static bool IsSeen(Control control, Vector2 window)

@@ -40,5 +40,11 @@ public static class GalleryScreens
         new("new-hero", RewardScreens.BuildHero),
         new("rewards", RewardScreens.BuildSummary),
         new("many-rewards", RewardScreens.BuildPages),
+        new("quests", QuestScreens.BuildQuests),
+        new("other-quests", QuestScreens.BuildOtherQuests),
+        new("quest-boost", QuestScreens.BuildBoost),
+        new("levels", QuestScreens.BuildLevels),
+        new("last-level", QuestScreens.BuildLastLevel),
+        new("level-up", QuestScreens.BuildLevelUp),
     ];
 }

@@ -72,16 +72,14 @@ public static class ScreenFit
         var area = widget is Label label ? label.Written : widget.Area;
         var isShown = widget is Label { Text.Length: > 0 } or Control;
         if (isShown && widget.Opacity > 0 && frame.Clip.Overlaps(area))
-            into.Add(new(widget, frame.Layer, frame.Clip == widget.World.Screen() ? area : Cut(area, frame.Clip)));
+            into.Add(new(widget, frame.Layer, frame.IsScrolled ? Cut(area, frame.Clip) : area));
 
         if (widget is Scroll)
-            frame = frame with { Clip = Cut(widget.Area, frame.Clip) };
+            frame = frame with { Clip = Cut(widget.Area, frame.Clip), IsScrolled = true };
 
         foreach (var inside in widget.Inside)
             Collect(inside, frame, into);
     }
-
-    private static Area Screen(this World world) => new(Vector2.Zero, world.View.Screen.Size);
 
     private static Area Cut(in Area area, in Area clip)
     {
@@ -117,7 +115,7 @@ public static class ScreenFit
         return name;
     }
 
-    private readonly record struct Frame(Widget Layer, Area Clip);
+    private readonly record struct Frame(Widget Layer, Area Clip, bool IsScrolled = false);
 
     private readonly record struct Piece(Widget Widget, Widget Layer, Area Area);
 }

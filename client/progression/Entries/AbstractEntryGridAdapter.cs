@@ -16,16 +16,15 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
     where R : IEntryViewModel
 {
     private readonly CompositeDisposable initDisposables = [];
+    private ReactiveViewModelProvider<T>? provider;
     private ItemList<Widget> list = null!;
     private R? awaited;
     private int last = -1;
 
-    public required ReactiveViewModelProvider<T> PanelViewModelProvider { get; init; }
-
     /// <summary>Where the focused entry comes to stand, as a part of what is seen.</summary>
     public float ScrollToOffset { get; init; }
 
-    protected T Model => PanelViewModelProvider.ViewModel;
+    protected T Model => (provider ??= Object.GetInParents<ReactiveViewModelProvider<T>>()!).ViewModel;
 
     /// <summary>Across the list 0 means all the room there is.</summary>
     protected abstract Vector2 CellSize { get; }

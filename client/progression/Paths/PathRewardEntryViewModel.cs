@@ -81,6 +81,8 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
         return panel.Claims.Run((track, EntryIndex.Value), () => PathRewardClaim.Settle(SendClaimPathRewardRequest(track)));
     }
 
+    protected void SetEntryIndex(uint index) => entryIndex.Value = index;
+
     /// <summary>Asks the backend for the reward, which goes into the bag with the reply.</summary>
     protected abstract IObservable<ClaimRewardResponse> SendClaimPathRewardRequest(int track);
 

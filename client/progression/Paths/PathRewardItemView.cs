@@ -38,7 +38,7 @@ public sealed class PathRewardItemView : InventoryItemView
             _ => CellBadge.None,
         };
         Cell.Tint = status == PathRewardEntryStatus.Claimed ? Dim : Color.White;
-        Cell.AmountColor = Cell.IsBare && cell.Background != Rarity.Na ? RarityColors.Of(cell.Background).Letters : Color.White;
+        Cell.AmountColor = Cell.IsBare && cell.Background > Rarity.Common ? RarityColors.Of(cell.Background).Letters : Color.White;
         ClaimableObject.Object.IsActive = isClaimable;
         AlertText.Term = isClaimable ? ScriptTerms.player_progression_reward_available : ScriptTerms.player_progression_reward_next;
         AlertFlag.Skin = isClaimable ? PathRewardParts.ClaimFlag : PathRewardParts.NextFlag;

@@ -182,7 +182,11 @@ public sealed class ItemCell
         set => badge.Shown = value;
     }
 
-    private void Paint() => Button.Skin = IsBare ? CellSkin.Bare : CellSkin.Of(Rarity);
+    private void Paint()
+    {
+        Button.Skin = IsBare ? CellSkin.Bare : CellSkin.Of(Rarity);
+        picture.Width = picture.Height = IsBare ? Length.Fill : Length.Share(0.9f);
+    }
 
     private Label AddNumber(Vector2 corner, Vector2 offset)
     {

@@ -67,6 +67,19 @@ public sealed class BlockSkin(Paint paint) : ControlSkin
     }
 }
 
+/// <summary>A plate that can be pressed. One that leads nowhere is only a plate.</summary>
+public sealed class CardSkin : ControlSkin
+{
+    public static readonly CardSkin Glass = new();
+
+    public override void Draw(Widget widget, ScreenText screen)
+    {
+        Plate.Glass.Draw(widget, screen);
+        if (((Control)widget).State == InteractionState.Highlighted)
+            screen.Box(widget.Area.Middle, widget.Area.Size, Corner, Color.White.WithOpacity(0.08f));
+    }
+}
+
 /// <summary>A ring that turns while something goes on.</summary>
 public sealed class Spinner : Widget
 {

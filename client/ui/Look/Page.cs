@@ -116,6 +116,15 @@ public sealed class Box : Widget
     /// <param name="canvas">One of the colours of <see cref="Awning"/>.</param>
     public static Box Open(Widget into, Color canvas, float width = 636, bool canClose = false) => new(into, canvas, width, canClose);
 
+    /// <summary>Only the veil, for what is no box: all of the frame is free.</summary>
+    public static Box OpenVeil(Widget into)
+    {
+        var box = new Box(into, default, width: 0, canClose: false);
+        box.Frame.Width = box.Frame.Height = Length.Fill;
+        box.Content.Object.IsActive = box.Canvas.Object.IsActive = false;
+        return box;
+    }
+
     protected override void Draw(ScreenText screen)
     {
         if (!HasVeil)

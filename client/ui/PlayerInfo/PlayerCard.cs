@@ -12,7 +12,7 @@ public static class PlayerCard
     /// <param name="profilePage">Where the player changes his profile.</param>
     public static PlayerInfoView AddPlayerCard(this Widget into, OpenUrl profilePage)
     {
-        var card = into.Add(new Button { Height = 70, Padding = new(9, 20, 7, 7), Skin = new CardSkin() }, "player");
+        var card = into.Add(new Button { Height = 70, Padding = new(9, 20, 7, 7), Skin = CardSkin.Glass }, "player");
         var row = card.Add(new Row { Gap = 14 });
         var frame = row.Add(new Stack { Width = 54, Height = 54, Skin = Plate.Sign });
         var image = frame.Add(new Picture { Width = 48, Height = 48, Corner = 11, Shown = FighterPictures.FindBust(Stranger) });
@@ -24,16 +24,5 @@ public static class PlayerCard
         account.Anchor = At.Left;
         card.Object.Add(new PlayerInfoViewModelProvider { OpenUrl = profilePage });
         return card.Object.Add(new PlayerInfoView { PlayerName = name, PlayerTag = tag, ConnectedAccount = account, Image = image, ProfileSelectable = card });
-    }
-
-    /// <summary>A plate that can be pressed.</summary>
-    private sealed class CardSkin : ControlSkin
-    {
-        public override void Draw(Widget widget, ScreenText screen)
-        {
-            Plate.Glass.Draw(widget, screen);
-            if (((Control)widget).State == InteractionState.Highlighted)
-                screen.Box(widget.Area.Middle, widget.Area.Size, Corner, Color.White.WithOpacity(0.08f));
-        }
     }
 }

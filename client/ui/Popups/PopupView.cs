@@ -21,6 +21,9 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
     /// <inheritdoc cref="CancelButton"/>
     public ButtonUi? CloseButton { get; init; }
 
+    /// <summary>What the player answers, of which the first counts.</summary>
+    protected virtual IObservable<bool> Answers => Clicks(OkButton, true).Merge(Clicks(CancelButton, false)).Merge(Clicks(CloseButton, false));
+
     protected override SceneObject? DefaultSelectable => FirstShown(OkButton, CancelButton, CloseButton)?.Object;
 
     /// <summary>Says no, or yes where that is the only answer. Whatever lies below hears nothing of it.</summary>
@@ -128,9 +131,7 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
         if (IsInteractable)
             SetSelectedObject();
 
-        return Clicks(OkButton, true)
-            .Merge(Clicks(CancelButton, false))
-            .Merge(Clicks(CloseButton, false))
+        return Answers
             .Take(1)
             .Do(context.SetOutput)
             .AsUnit();

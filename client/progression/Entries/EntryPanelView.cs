@@ -1,0 +1,13 @@
+using Borvane.Client.Ui;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>Shows a screen with a list, which leads keys and gamepad to the entry that matters: there they stay.</summary>
+public abstract class EntryPanelView<T> : PanelView<T>
+    where T : PanelViewModel
+{
+    protected EntryPanelView() => RestoreToDefaultSelectable = true;
+
+    protected override SceneObject DefaultSelectable =>
+        World.Selection.Selected is { } selected && selected.GetInParents<EntryPanelView<T>>() == this ? selected : base.DefaultSelectable;
+}

@@ -1,0 +1,64 @@
+using Borvane.Client.Inventory;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>Builds the great moment of a new level.</summary>
+internal static class LevelUpPopup
+{
+    private const float CellSize = 118;
+
+    /// <summary>What lies below is of no matter now.</summary>
+    private static readonly Plate Night = new() { Color = Color.Hex(0x10152A).WithOpacity(0.7f) };
+
+    public static LevelUpPopupViewModelProvider AddTo(Widget screen, Route playerProgressionRoute)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "level up");
+        var box = Box.OpenVeil(place);
+        box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Night }).Object.MoveAmongSiblings(0);
+        box.Frame.Add(new Rays { Color = Palette.Sky, Size = 1900, Anchor = At.Top, Offset = new(0, -180) });
+        var star = ItemPictures.Find(place.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_account_xp"));
+        box.Frame.Add(new Picture { Shown = star, Width = 330, Height = 330, Anchor = At.Top, Offset = new(0, -4) });
+        var level = box.Frame.AddLabel(Letters.Huge with { Size = 124, RimWidth = 9 });
+        (level.Anchor, level.Offset) = (At.Top, new(0, -108));
+        box.Frame.Add(new Ribbon { Term = ScriptTerms.level_up_title, Height = 150, Anchor = At.Top, Offset = new(0, -296) });
+        var rewards = box.Frame.Add(new Row { Gap = 70, Anchor = At.Top, Offset = new(0, -458) });
+        var (_, current) = AddReward(rewards, ScriptTerms.level_up_current_reward, Color.White);
+        var (next, following) = AddReward(rewards, ScriptTerms.level_up_next_reward, Palette.Soft);
+        following.Cell.Tint = Color.Hex(0xB0B0B0);
+        var levels = box.Frame.AddButton(Paint.Honey, ScriptTerms.btn_go_to_player_progression, size: ButtonSize.Large);
+        (levels.Anchor, levels.Offset) = (At.Top, new(0, -632));
+        levels.Width = Length.Content with { AtLeast = 320 };
+        var close = box.Frame.Add(new Button { Width = 54, Height = 54, Skin = RoundSkin.Close, Anchor = At.TopRight, Offset = new(-32, -28) });
+        close.AddIcon(Icons.Close, 28);
+        var view = box.Object.Add(new LevelPopupView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            DefaultControl = levels,
+            RestoreToDefaultSelectable = true,
+            LevelText = level,
+            CloseButton = close,
+            GoToPlayerProgressionButton = levels,
+            CurrentLevelReward = current,
+            NextLevelReward = following,
+            NextLevel = next,
+        });
+        return place.Object.Add(new LevelUpPopupViewModelProvider
+        {
+            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+            PlayerProgressionRoute = playerProgressionRoute,
+        });
+    }
+
+    private static (Widget Place, InventoryItemView View) AddReward(Row into, string term, Color color)
+    {
+        var column = into.Add(new Column { Gap = 10, Width = 150 }, "reward");
+        column.AddLabel(Letters.Row with { Color = color }, term);
+        var view = column.AddItemView(CellSize);
+        view.SetButtonEnabled(false);
+        return (column, view);
+    }
+}

@@ -1,0 +1,51 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>Builds the stairs of the account's levels.</summary>
+internal static class PlayerProgressionScreen
+{
+    /// <summary>The screen's provider is still to be added to the route's object.</summary>
+    public static PanelRoute AddTo(Widget screen)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "levels");
+        var page = Page.Open(place, Awning.Level, ScriptTerms.player_progression_title);
+        var stairs = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "stairs");
+        stairs.Object.Add(new PlayerProgressionGridAdapter { ScrollToOffset = 0.45f });
+
+        // Whatever else the screen has stands before them.
+        stairs.Object.MoveAmongSiblings(0);
+        var quests = page.Purse.AddBlock(Paint.Slate, ButtonSize.Normal);
+        var face = quests.Add(new Row { Gap = 8 });
+        face.Add(new Picture { Shown = ItemPictures.Sign("quests"), Width = 38, Height = 38 });
+        face.AddLabel(Letters.Caption, ScriptTerms.btn_quests);
+        var view = page.Object.Add(new PlayerProgressionView
+        {
+            CanvasGroup = page.Object.Add(new WidgetGroup()),
+            DefaultControl = page.Back,
+            CloseButton = page.Back,
+            LoadingIndicator = page.Add(new Spinner { Width = 64, Height = 64 }),
+            TotalXp = AddTotal(page.Body),
+            QuestButton = quests,
+            QuestRedDotNotificationView = quests.Object.Add(new QuestRedDotNotificationView { RedDotNotificationView = quests.AddRedDot() }),
+        });
+        return place.Object.Add(new PanelRoute { View = view, Transition = page.AddMotion(), Blend = 1 });
+    }
+
+    private static Label AddTotal(Widget body)
+    {
+        const float starSize = 176;
+        var plate = body.Add(new Stack { Width = 470, Padding = new(128, 20, 14, 14), Skin = Plate.Glass, Anchor = At.TopLeft, Offset = new(44, 0) }, "total");
+        var star = ItemPictures.Find(body.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_account_xp"));
+        body.Add(new Picture { Shown = star, Width = starSize, Height = starSize, Anchor = At.TopLeft, Offset = new(-12, 22) });
+        var words = plate.Add(new Column { Gap = 4, Width = Length.Fill });
+        var line = words.Add(new Row { Gap = 14, Anchor = At.Left });
+        var total = line.AddLabel(Letters.Title with { Size = 46 });
+        line.AddLabel(Letters.Text with { Size = 19, Color = Palette.Soft }, ScriptTerms.player_progression_current_xp);
+        words.AddParagraph(Letters.Text, ScriptTerms.player_progression_subtitle);
+        return total;
+    }
+}

@@ -1,0 +1,32 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>Adds the account's level.</summary>
+public static class XpLevelParts
+{
+    /// <summary>A star with the level, and how far it is to the next. It leads to the rewards.</summary>
+    public static PlayerXpLevelView AddXpLevel(this Widget into, Route playerProgressionRoute)
+    {
+        var card = into.Add(new Button { Height = 70, Skin = CardSkin.Glass }, "level");
+        card.Object.Add(new PlayerXpLevelViewModelProvider { PlayerProgressionRoute = playerProgressionRoute });
+        var row = card.Add(new Row { Gap = 8, Padding = new(8, 16, 0, 0) });
+        var star = row.Add(new Stack { Width = 60, Height = 60 });
+        star.Add(new Picture
+        {
+            Shown = ItemPictures.Find(card.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_account_xp")), Width = 64, Height = 64,
+        });
+        var level = star.AddLabel(Letters.Caption);
+        var place = row.Add(new Stack { Width = 118 });
+        return card.Object.Add(new PlayerXpLevelView
+        {
+            LevelText = level,
+            ProgressBar = place.AddProgressBar(BarSkin.Sky, 24, completed: BarSkin.Honey),
+            PlayerProgressionButton = card,
+            RedDotNotificationView = card.AddRedDot(),
+        });
+    }
+}

@@ -1,0 +1,109 @@
+using Borvane.Client.Services;
+using Borvane.Game.Core;
+using Borvane.Protocol.Quests;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>A place on the quest board: a quest, or what it takes to get one more.</summary>
+public sealed class QuestEntryViewModel : IEntryViewModel
+{
+    private readonly ReactiveProperty<bool> lockedByHeroRoster = new();
+    private readonly ReactiveProperty<int> milestoneHeroCount = new();
+    private readonly ReactiveProperty<int> heroCount = new();
+    private readonly ReactiveProperty<AbstractQuestClientData?> questData = new();
+    private readonly ReactiveProperty<QuestState> state = new();
+    private readonly ReactiveProperty<ItemData?> seasonPassCurrency = new();
+    private readonly ReactiveProperty<bool> isSeasonQuest = new();
+    private readonly ReactiveProperty<bool> isAtMaxSeasonPassLevel = new();
+    private readonly ReactiveProperty<bool> isActionButtonInteractable = new();
+    private readonly CompositeDisposable disposables = [];
+    private IQuestClientRepository questClientRepository = null!;
+    private QuestPanelViewModel questViewModel = null!;
+
+    /// <summary>Until the player has more heroes.</summary>
+    public IReadOnlyReactiveProperty<bool> LockedByHeroRoster => lockedByHeroRoster;
+
+    /// <summary>How many heroes open it.</summary>
+    public IReadOnlyReactiveProperty<int> MilestoneHeroCount => milestoneHeroCount;
+
+    public IReadOnlyReactiveProperty<int> HeroCount => heroCount;
+
+    public IReadOnlyReactiveProperty<AbstractQuestClientData?> QuestData => questData;
+
+    public IReadOnlyReactiveProperty<QuestState> State => state;
+
+    public IReadOnlyReactiveProperty<ItemData?> SeasonPassCurrency => seasonPassCurrency;
+
+    /// <summary>Whether the quest also brings the player on in the season. A new one after each <see cref="Init"/>.</summary>
+    public IReadOnlyReactiveProperty<bool> ShowSeasonReward { get; private set; } = new ReactiveProperty<bool>();
+
+    public IReadOnlyReactiveProperty<bool> IsActionButtonInteractable => isActionButtonInteractable;
+
+    /// <summary>Names it when it is claimed.</summary>
+    public string QuestProgressId { get; private set; } = "";
+
+    /// <summary>Says which quest it is.</summary>
+    public string QuestItemId { get; private set; } = "";
+
+    /// <summary>What it brings after a video.</summary>
+    public IReadOnlyList<RewardWithRange> QuestRewardsData { get; private set; } = [];
+
+    public override void Init()
+    {
+        base.Init();
+        disposables.Clear();
+        questViewModel = ServiceLocator.Resolve<QuestPanelViewModel>();
+        questClientRepository = ServiceLocator.Resolve<IQuestClientRepository>();
+        var season = ServiceLocator.Resolve<ISeasonPassService>();
+        ShowSeasonReward = new ReactiveProperty<bool>(isSeasonQuest.CombineLatest(
+            season.HasActiveSeasonPass, isAtMaxSeasonPassLevel, static (isOfSeason, isRunning, isAtEnd) => isOfSeason && isRunning && !isAtEnd)).AddTo(disposables);
+        season.SeasonPassProgress.WhereNotNull().Listen(this, disposables, progress => isAtMaxSeasonPassLevel.Value =
+            ServiceLocator.Resolve<ISeasonPassRepository>().TryGetValue(progress.SeasonPassId, out var pass)
+            && progress.SeasonPassLevel >= pass.CurrencyRequirementData.CurrencyRequirements.Count);
+        SetOnClicked(() => questData.Value is null
+            ? Observable.Empty<Unit>()
+            : questViewModel.ClaimQuest(QuestProgressId, QuestItemId, isSeasonQuest.Value, QuestRewardsData)).AddTo(disposables);
+        state.Listen(this, disposables, present => UpdateCanClick(present == QuestState.Completed));
+        questData.WhereNotNull().Listen(this, disposables, quest => SetEntryText(quest.GetQuestText()));
+        state.CombineLatest(
+                ServiceLocator.Resolve<IRewardedVideoModel>().IsShowingRewardedVideo, static (present, isShowing) => present == QuestState.Completed && !isShowing)
+            .Listen(this, disposables, isInteractable => isActionButtonInteractable.Value = isInteractable);
+    }
+
+    public void SetCurrentHeroCountAndMilestoneHeroCount(int heroes, int milestone)
+    {
+        heroCount.Value = heroes;
+        milestoneHeroCount.Value = milestone;
+    }
+
+    public void SetIsLockedByHeroRoster(bool isLocked) => lockedByHeroRoster.SetValueAndForceNotify(isLocked);
+
+    public void SetSeasonPassCurrency(ItemData? itemData) => seasonPassCurrency.Value = itemData;
+
+    /// <summary>A quest that this version of the game doesn't know changes nothing.</summary>
+    public void SetQuestProgress(QuestProgress? questProgress)
+    {
+        if (questProgress is null)
+        {
+            Set(null, 0, 0, QuestState.InProgress, isSeason: false);
+            return;
+        }
+
+        if (!questClientRepository.TryGetValue(questProgress.QuestItemId, out var quest))
+            return;
+
+        Set(quest, questProgress.CurrentProgress, quest.Progress, questProgress.QuestState, questProgress.IsSeason);
+        QuestProgressId = questProgress.QuestId;
+        QuestItemId = questProgress.QuestItemId;
+        QuestRewardsData = questProgress.RewardsWithRange;
+    }
+
+    private void Set(AbstractQuestClientData? quest, float progress, float requirement, QuestState present, bool isSeason)
+    {
+        questData.Value = quest;
+        SetCurrentProgress(progress);
+        SetRequirement(requirement);
+        state.Value = present;
+        isSeasonQuest.Value = isSeason;
+    }
+}

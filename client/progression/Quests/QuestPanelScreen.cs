@@ -1,0 +1,79 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Progression;
+
+/// <summary>Builds the quest board, beside which hangs what quests are good for.</summary>
+internal static class QuestPanelScreen
+{
+    /// <summary>The screen's provider is still to be added to the route's object.</summary>
+    public static PanelRoute AddTo(Widget screen)
+    {
+        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "quests");
+        var page = Page.Open(place, Awning.Quests, ScriptTerms.quests_title, sign: ItemPictures.Sign("quests"));
+        var row = page.Body.Add(new Row { Gap = 18, Width = Length.Fill, Height = Length.Fill });
+        var frame = row.Add(new Stack { Width = Length.Share(2.8f), Height = Length.Fill, Padding = 11, Skin = Plate.Wood }, "board");
+        var board = frame.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Plate.Cork });
+        board.Object.Add(new QuestGridAdapter());
+        var side = row.Add(new Column { Gap = 20, Width = Length.Fill, Height = Length.Fill }, "side");
+        var (timer, refresh, price) = AddClock(side);
+        var season = AddPath(side, ScriptTerms.season_pass_title, ItemPictures.Sign("season"), BarSkin.Teal);
+        var level = AddPath(side, ScriptTerms.player_progression_title, PictureOf(place.World, "id_item_currency_account_xp"), BarSkin.Sky);
+        var view = page.Object.Add(new QuestPanelView
+        {
+            CanvasGroup = page.Object.Add(new WidgetGroup()),
+            DefaultControl = page.Back,
+            CloseButton = page.Back,
+            CurrencyContainerView = page.Purse.AddPlayerCurrencies(),
+            RefreshButton = refresh,
+            RefreshRequirementUi = price,
+            LoadingIndicator = board.Add(new Spinner { Width = 64, Height = 64 }),
+            TimerUi = timer,
+            SeasonPassBtn = season.Button.Object.Add(new SeasonPassNextMilestoneUi
+            {
+                ViewContainer = season.Button, Button = season.Button, ProgressBarView = season.Bar, LevelText = season.Level, RedDotNotificationView = season.Dot,
+            }),
+            PlayerProgressionBtn = level.Button.Object.Add(new PlayerProgressionNextMilestoneUi
+            {
+                Button = level.Button, ProgressBarView = level.Bar, LevelText = level.Level, RedDotNotificationView = level.Dot,
+            }),
+        });
+        return place.Object.Add(new PanelRoute { View = view, Transition = page.AddMotion(), Blend = 1 });
+    }
+
+    private static ScreenPicture? PictureOf(World world, string item) => ItemPictures.Find(world.Assets.All<ItemData>().First(data => data.Id == item));
+
+    /// <summary>When there are new quests, and what it costs to have them at once.</summary>
+    private static (TimerUi Timer, Button Refresh, CurrencyQuantityUi Price) AddClock(Column side)
+    {
+        var plate = side.Add(new Column { Gap = 12, Width = Length.Fill, Padding = new(18, 16), Skin = Plate.Glass }, "clock");
+        var row = plate.Add(new Row { Gap = 14, Width = Length.Fill });
+        row.AddIcon(Icons.Schedule, 46);
+        var words = row.Add(new Column { Gap = 2, Width = Length.Fill });
+        words.AddLabel(Letters.Note, ScriptTerms.quests_reset_time).Anchor = At.Left;
+        var time = words.AddLabel(Letters.Caption);
+        time.Anchor = At.Left;
+        var refresh = plate.AddBlock(Paint.Slate, ButtonSize.Small);
+        refresh.Width = Length.Fill;
+        var face = refresh.Add(new Row { Gap = 6 });
+        face.AddLabel(Letters.Small, ScriptTerms.quests_refresh_quests);
+        return (time.Object.Add(new TimerUi { TimerText = time }), refresh, face.Add(new Row { Gap = 2 }).AddCurrencyQuantity(32, Letters.Small));
+    }
+
+    private static (Button Button, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(Column side, string term, ScreenPicture? picture, BarSkin color)
+    {
+        var card = side.Add(new Button { Width = Length.Fill, Height = Length.Fill with { AtMost = 200 }, Skin = CardSkin.Glass });
+        var column = card.Add(new Column { Gap = 6, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 14) });
+        column.Add(new Picture { Shown = picture, Width = Length.Fill, Height = Length.Fill });
+        var name = column.AddLabel(Letters.Caption, term);
+        var row = column.Add(new Row { Gap = 12, Width = Length.Fill });
+        var level = row.AddLabel(Letters.Head);
+        var bar = row.AddProgressBar(color, completed: BarSkin.Honey);
+
+        // It says how far the player is, also where it leads nowhere.
+        name.OffColor = level.OffColor = bar.ProgressBarText!.OffColor = null;
+        return (card, bar, level, card.AddRedDot());
+    }
+}

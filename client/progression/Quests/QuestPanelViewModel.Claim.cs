@@ -1,0 +1,61 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Quests;
+using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
+
+namespace Borvane.Client.Progression;
+
+/// <content>How a quest's reward reaches the player.</content>
+public sealed partial class QuestPanelViewModel
+{
+    private readonly RunningClaims<string> claims = new();
+
+    /// <summary>Claims a quest; who may watch a video for more is asked first. Gives a value when that is over.</summary>
+    public IObservable<Unit> ClaimQuest(string questProgressId, string questItemId, bool questIsSeason, IReadOnlyList<RewardWithRange> questRewardsWithRange) =>
+        claims.Run(questProgressId, () =>
+        {
+            string[] ids = [questProgressId];
+            if (!ServiceLocator.Resolve<IRewardedVideoModel>().FeatureEnabled.Value || questBoostPopupViewModel.Value is not { } boost)
+                return ClaimQuests(ids, rewardedAdCompleted: false);
+
+            return boost.Show(
+                questItemId,
+                questIsSeason,
+                questRewardsWithRange,
+                seasonPassCurrency.Value,
+                () => ClaimQuests(ids, rewardedAdCompleted: false),
+                () => ClaimQuests(ids, rewardedAdCompleted: true));
+        });
+
+    public IObservable<Unit> ClaimQuests(IReadOnlyList<string> completedQuestIds, bool rewardedAdCompleted) => questService
+        .ClaimQuests(completedQuestIds, rewardedAdCompleted)
+        .Catch((WebRequestException error) => Explain(error).Select(_ => new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimUnknownError }))
+        .SelectMany(reply => reply.Status == ClaimQuestStatus.ClaimSuccess ? Take(reply, rewardedAdCompleted) : ShowClaimErrorPopup(reply.Status));
+
+    private static IObservable<Unit> ShowClaimErrorPopup(ClaimQuestStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
+    {
+        ClaimQuestStatus.QuestNotFound => ScriptTerms.ui_quest_not_found_error,
+        ClaimQuestStatus.QuestNotCompleted => ScriptTerms.ui_quest_not_completed_error,
+        ClaimQuestStatus.QuestAlreadyClaimed => ScriptTerms.ui_quest_already_claimed_error,
+        _ => ScriptTerms.ui_quest_service_general_error,
+    });
+
+    private static IObservable<Unit> Explain(WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status));
+
+    private IObservable<Unit> Take(ClaimQuestResponse reply, bool isBoosted)
+    {
+        var items = reply.Rewards.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()).ToList();
+        inventory.AddItems(items, notify: true);
+
+        // Whoever has left the lobby finds them in his bag.
+        if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
+            return Observable.Return(Unit.Default);
+
+        return rewards.ShowSummary(items, ScriptTerms.ui_quest_service_general_error, isBoosted ? ItemViewOptions.BoostEnabled : default)
+            .WhereTrue()
+            .SelectMany(_ => FetchSeasonPassProgress());
+    }
+}

@@ -1,0 +1,163 @@
+using System.Reactive.Linq;
+using Borvane.Client.Inventory;
+using Borvane.Client.Match.Texts;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
+using Borvane.Protocol.Quests;
+using Google.Protobuf.WellKnownTypes;
+using Mixed;
+using WQZ;
+using QuestsConfig = Borvane.Game.Core.QuestsConfig;
+using SeasonPassRepository = Borvane.Game.Core.SeasonPassRepository;
+
+namespace Borvane.Tests.Gallery;
+
+/// <summary>Quests and levels, as a backend that knows the player speaks of them.</summary>
+internal static class QuestScreens
+{
+    private const string Season = "/api/v1/season-pass";
+
+    public static void BuildQuests(ScreenRoot root) => Open(root, heroes: 8, screens => screens.Quests,
+        ("deal_damage_with_grenades", 300, QuestState.Completed),
+        ("kill_opponents", 3, QuestState.InProgress),
+        ("finish_with_rank", 1, QuestState.InProgress),
+        ("play_matches", 3, QuestState.Claimed));
+
+    /// <summary>Nothing to claim: the player may have others.</summary>
+    public static void BuildOtherQuests(ScreenRoot root) => Open(root, heroes: 2, screens => screens.Quests,
+        ("collect_armor_kits_in_single_match", 0, QuestState.InProgress),
+        ("kill_opponents", 3, QuestState.InProgress),
+        ("play_matches", 3, QuestState.Claimed));
+
+    public static void BuildBoost(ScreenRoot root)
+    {
+        BuildQuests(root);
+        root.Object.Add(new Beginning(() =>
+        {
+            var quest = ServiceLocator.Resolve<IQuestService>().QuestProgressionData.Value!.QuestProgress[0];
+            ServiceLocator.Resolve<QuestPanelViewModel>().ClaimQuest(quest.QuestId, quest.QuestItemId, quest.IsSeason, quest.RewardsWithRange).Subscribe();
+        }));
+    }
+
+    public static void BuildLevels(ScreenRoot root) => Open(root, heroes: 8, screens => screens.Levels);
+
+    public static void BuildLastLevel(ScreenRoot root) => Open(root, heroes: 8, screens => screens.Levels, level: 20, xp: 0);
+
+    public static void BuildLevelUp(ScreenRoot root)
+    {
+        BuildLevels(root);
+        root.Object.Add(new Beginning(() => root.Object.GetInChildren<LevelUpPopupViewModelProvider>()!.ViewModel.ShowLevelUp()));
+    }
+
+    private static void Open(ScreenRoot root, int heroes, Func<ProgressionScreens, Route> begin, params (string Id, float Progress, QuestState State)[] quests) =>
+        Open(root, heroes, begin, level: 12, xp: 340, quests);
+
+    private static void Open(
+        ScreenRoot root, int heroes, Func<ProgressionScreens, Route> begin, uint level, uint xp, params (string Id, float Progress, QuestState State)[] quests)
+    {
+        RegisterContent();
+        RegisterPlayer(heroes);
+        RegisterBackend(root, level, xp, quests);
+        var navigator = root.Object.Add(new NavigatorViewModelProvider());
+        var (panels, popups) = (AddLayer(root), AddLayer(root));
+        var news = new QuestRedDotNotificationViewModel();
+        news.Activate(root.Subscriptions);
+        ServiceLocator.Register(news);
+        navigator.InitialRoute = begin(ProgressionScreens.AddTo(panels, popups, GenericPopup.AddTo(popups)));
+    }
+
+    private static Stack AddLayer(ScreenRoot root) => root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
+
+    private static void RegisterContent()
+    {
+        var assets = World.Current.Assets;
+        Add<IItemRepository>(assets.Get<ItemRepository>("items"));
+        Add<IQuestRepository>(assets.Get<QuestRepository>("quests"));
+        Add(assets.Get<QuestsConfig>("quests"));
+        Add<IQuestClientRepository>(assets.Get<QuestClientRepository>("quest_texts"));
+        Add<ISeasonPassRepository>(assets.Get<SeasonPassRepository>("seasons"));
+        Add<IPlayerProgressionData>(assets.All<PlayerProgressionData>().Single());
+        Add<IItemRarityClientRepository>(assets.All<ItemRarityClientRepository>().Single());
+        Add<IAbilityUiRepository>(assets.Get<AbilityUiRepository>("ability_texts"));
+        Add(new ObjectPool<InventoryItemViewModel>(() => new()));
+        Add(new ObjectPool<QuestEntryViewModel>(() => new()));
+        Add(new ObjectPool<PlayerProgressionEntryViewModel>(() => new()));
+        Add<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(true), new ShortVideos()));
+    }
+
+    private static void RegisterPlayer(int heroes)
+    {
+        Add(new SessionModel());
+        Add(new AccessTokenModel());
+        Add<ISaveService>(new SaveService());
+        var items = ServiceLocator.Resolve<IItemRepository>();
+        var bag = new InventoryRepository(new PlayerSessionModel());
+        bag.SetRepository(
+        [
+            .. items.Values.OfType<CharacterItemData>().Take(heroes).Select(hero => hero.ToInventoryItem(items, 1)),
+            MadeUp.Item("currency_soft").ToInventoryItem(items, 2450),
+            MadeUp.Item("currency_hard").ToInventoryItem(items, 180),
+        ]);
+        Add<IInventoryRepository>(bag);
+    }
+
+    private static void RegisterBackend(ScreenRoot root, uint level, uint xp, (string Id, float Progress, QuestState State)[] quests)
+    {
+        var now = World.Current.Clock.UtcNow;
+        var (items, bag, seasons) = (ServiceLocator.Resolve<IItemRepository>(), ServiceLocator.Resolve<IInventoryRepository>(), ServiceLocator.Resolve<ISeasonPassRepository>());
+        var web = new ScriptedWeb();
+        var season = seasons.Values.First().Id;
+        web.Answer($"{Season}/config", new SeasonPassConfigResponse { SeasonPassId = season });
+        web.Answer($"{Season}/progress/{season}", new SeasonPassProgressResponse
+        {
+            SeasonPassId = season, SeasonPassLevel = 7, SeasonPassProgress = 55, EndTime = Timestamp.FromDateTime(now.AddDays(12)),
+        });
+        web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = level, Experience = xp, ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) } });
+        web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
+        {
+            ProgressionData = new()
+            {
+                NextRefresh = Timestamp.FromDateTime(now.AddSeconds(18760)),
+                RefreshCost = 50,
+                QuestProgress = { quests.Select(quest => Describe(quest.Id, quest.Progress, quest.State)) },
+            },
+        });
+        var profile = new Profile { MetaServer = new() { Hostname = "backend", Port = 1 } };
+        Add<IQuestService>(new QuestService(web, profile));
+        Add<ISeasonPassService>(new SeasonPassService(seasons, web, profile, root.Subscriptions, bag, items));
+        Add<IPlayerProgressionService>(new PlayerProgressionService(web, items, bag, ServiceLocator.Resolve<IPlayerProgressionData>()));
+        ServiceLocator.Resolve<IPlayerProgressionService>().FetchPlayerProgression().Subscribe();
+    }
+
+    private static QuestProgress Describe(string id, float progress, QuestState state) => new()
+    {
+        QuestId = id,
+        QuestItemId = $"id_quest_{id}",
+        IsSeason = true,
+        CurrentProgress = progress,
+        QuestState = state,
+        RewardsWithRange = { Range("soft", 144, 240), Range("account_xp", 480, 800), Range("season_xp", 24, 40) },
+    };
+
+    private static RewardWithRange Range(string currency, int min, int max) => new() { ItemId = $"id_item_currency_{currency}", Min = min, Max = max };
+
+    private static void Add<T>(T service) => ServiceLocator.Register(service);
+
+    /// <summary>Does something once its screen has come.</summary>
+    private sealed class Beginning(Action begin) : Component
+    {
+        protected override void Started() => begin();
+    }
+
+    /// <summary>Videos of two seconds.</summary>
+    private sealed class ShortVideos : IRewardedVideoProvider
+    {
+        public IReadOnlyReactiveProperty<bool> IsAvailable { get; } = new ReactiveProperty<bool>(true);
+
+        public IObservable<RewardedVideoState> Show() => World.Current.After(2).SelectMany(_ => new[] { RewardedVideoState.Rewarded, RewardedVideoState.Closed }.ToObservable());
+    }
+}
