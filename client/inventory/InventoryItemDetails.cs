@@ -7,6 +7,7 @@ internal static class InventoryItemDetails
 {
     private const int StatCount = 4;
     private const float PictureSize = 190;
+    private const float ActionHeight = 66;
 
     public static InventoryItemDetailsView AddItemDetails(this Widget into)
     {
@@ -16,8 +17,11 @@ internal static class InventoryItemDetails
 
         var item = plate.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
         var glow = item.Add(new RarityGlow { Width = Length.Fill, Height = PictureSize + 36, Anchor = At.Top });
-        var column = item.Add(new Column { Gap = 10, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 18) });
+        var column = item.Add(new Column { Gap = 10, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 20, 18, ActionHeight + 30) });
         var picture = column.AddItemView(PictureSize);
+
+        // Where there is much to say, it gives way.
+        picture.Cell.Button.Height = Length.Fill with { AtMost = PictureSize };
         picture.SetBackgroundDisabled(true);
         picture.SetButtonEnabled(false);
         var name = column.AddParagraph(Letters.Head with { Size = 30 });
@@ -34,8 +38,7 @@ internal static class InventoryItemDetails
         hero.SetButtonEnabled(false);
         var statusText = status.AddLabel(Letters.Row with { Size = 19 });
 
-        column.Add(new Stack { Height = Length.Fill });
-        var buttons = column.Add(new Row { Gap = 12, Width = Length.Fill }, "actions");
+        var buttons = item.Add(new Row { Gap = 12, Width = Length.Fill, Height = ActionHeight, Padding = new(20, 0), Anchor = At.Bottom, Offset = new(0, 18) }, "actions");
         var act = buttons.AddButton(Paint.Honey, size: ButtonSize.Large);
         act.Width = Length.Fill;
         var equip = AddPriced(buttons, Paint.Honey);

@@ -36,6 +36,14 @@ public sealed class RewardsInfoView : StaticSelectableView<RewardsInfoViewModel>
         });
     }
 
+    /// <summary>There is nothing on the paper to go to: keys and gamepad move it.</summary>
+    protected override void Update()
+    {
+        const float speed = 700;
+        if (IsInteractable && World.Selection.Keys is { } keys && MathF.Abs(keys.Direction.Y) > 0.5f)
+            ScrollRect.Place -= MathF.Sign(keys.Direction.Y) * speed * World.Clock.Delta;
+    }
+
     private void ShowDraws(IReadOnlyList<IReadOnlyList<InventoryItemViewModel>> draws)
     {
         dropSlotViews.ForEach(dropSlotViewPool!.Release);

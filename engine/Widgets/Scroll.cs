@@ -129,12 +129,13 @@ public class Scroll : Widget
 
         var (low, room) = Room(axis);
         var longest = 0f;
-        foreach (var widget in Inside)
-            longest = MathF.Max(longest, widget.Wanted[axis]);
+        for (var i = 0; i < Inside.Count; i++)
+            longest = MathF.Max(longest, Inside[i].Wanted[axis]);
 
         SetContent(longest);
-        foreach (var widget in Inside)
+        for (var i = 0; i < Inside.Count; i++)
         {
+            var widget = Inside[i];
             var size = MathF.Max(widget.Wanted[axis], widget.LengthOf(axis).IsShare ? room : 0);
             widget.Arrange(axis, IsHorizontal ? low - place : low + room + place - size, size);
         }

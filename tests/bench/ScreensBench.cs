@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Borvane.Client.Inventory;
 using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Core;
@@ -22,6 +23,7 @@ public sealed class ScreensBench : Bench
     public override void Run(BenchOptions options)
     {
         MeasureList();
+        MeasureInventory();
         MeasureQuiet();
         MeasureOpening();
     }
@@ -107,6 +109,53 @@ public sealed class ScreensBench : Bench
             world.Step(1 / 60.0);
 
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)QuietFrames;
+    }
+
+    /// <summary>A player with very many things opens his inventory again, and goes through his perks.</summary>
+    private void MeasureInventory()
+    {
+        using var world = MakeWorld();
+        world.Run(() => InventoryScreens.Open(world.Place(new SceneObject("inventory")).Add(new ScreenRoot()), static () => { }, Items));
+        Wait();
+        var longest = new Series();
+        for (var turn = 0; turn < 20; turn++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            world.Run(() => InventoryScreens.Show(InventoryTab.Perks));
+            var slowest = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            for (var frame = 0; frame < 30; frame++)
+                slowest = Math.Max(slowest, MeasureFrame(world));
+
+            longest.Add(slowest);
+            world.Run(() => world.Scenes.FindComponent<InventoryView>()!.Cancel());
+            Wait();
+        }
+
+        Print("inventory.open_ms", longest.Median, atMost: LongestOpening);
+        world.Run(() => InventoryScreens.Show(InventoryTab.Perks));
+        Wait();
+        var grid = world.Scenes.FindComponent<ItemList<Button>>()!;
+        var times = new Series();
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            grid.Place = frame * 15 % 6000;
+            times.Add(MeasureFrame(world));
+        }
+
+        Print("inventory.slow_frame_ms", times.Percentile(95), atMost: 4);
+
+        void Wait()
+        {
+            for (var frame = 0; frame < 30; frame++)
+                world.Step(1 / 60.0);
+        }
+    }
+
+    private static double MeasureFrame(World world)
+    {
+        var start = Stopwatch.GetTimestamp();
+        world.Step(1 / 60.0);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     /// <summary>As a player opens it: for the first time in this world, but not in this program.</summary>

@@ -107,6 +107,58 @@ public sealed class InventoryTests : IDisposable
         Assert.Empty(Inventory.InventoryItems.Value);
     }
 
+    [Fact]
+    public void A_crate_tells_each_draw_and_how_likely_things_are()
+    {
+        Open(InventoryTab.Crates);
+        var crate = world.Run(() => (BlueprintData)MadeUp.Item("supply_crate_epic"));
+        world.Run(() => ServiceLocator.Resolve<RewardsInfoViewModel>().Show(crate));
+        Steps(8);
+
+        var draws = world.Run(() => ServiceLocator.Resolve<RewardsInfoViewModel>().SupplyCrateOutcomes.Value);
+        Assert.Equal(crate.Results.Sum(result => result.ItemData is RangeDropTable table ? table.RangeDropTableSlots.Count : 1), draws.Count);
+        Assert.Equal("100.00%", draws[0][0].GetQuantityText());
+        Assert.All(draws, draw => Assert.InRange(draw.Sum(cell => cell.Percentage), 0.01, 100.01));
+
+        player.Cancel();
+        Steps(8);
+        Assert.Empty(world.Run(() => ServiceLocator.Resolve<RewardsInfoViewModel>().SupplyCrateOutcomes.Value));
+        Assert.True(world.Scenes.FindComponent<InventoryView>()!.IsInteractable);
+    }
+
+    [Fact]
+    public void A_recipe_says_what_is_missing_until_the_player_has_it()
+    {
+        Open(InventoryTab.Crafting);
+        var details = Inventory.ItemDetailsViewModel;
+        Assert.Equal(InventoryItemDetailsViewModel.ItemStatus.Normal, details.Status.Value);
+
+        var material = details.SelectedItemBlueprintRequirementsViewModel.InventoryItemViewModels.Value!.First(cell => cell.ItemData is PartsData);
+        world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().UpdateUnequippedItem(material.Item! with { Quantity = 0 }, notify: true));
+        Steps(3);
+        Assert.Equal(InventoryItemDetailsViewModel.ItemStatus.InsufficientCraftingMaterials, details.Status.Value);
+    }
+
+    [Fact]
+    public void What_is_gone_meanwhile_is_given_to_nobody()
+    {
+        Open(InventoryTab.Gadgets);
+        var gadget = Inventory.SelectedInventoryItem.Value!.Item!;
+        var answers = new List<bool>();
+        world.Run(() => world.Scenes.FindComponent<EquipGadgetPopupViewModelProvider>()!.ViewModel.Show(gadget, null, null, "ui_inventory_load_out_equip_on_hero").Subscribe(answers.Add));
+        Steps(8);
+        var popup = world.Scenes.FindComponent<EquipGadgetPopupView>()!;
+        Assert.True(popup.OkButton.Button.IsInteractable);
+
+        world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().RemoveItem(gadget, notify: true));
+        Steps(1);
+        Assert.Equal((false, "ui_inventory_load_out_missing_gadget_error"), (popup.OkButton.Button.IsInteractable, popup.Description.Term));
+
+        player.Cancel();
+        Steps(8);
+        Assert.Equal([false], answers);
+    }
+
     private void Open(InventoryTab tab)
     {
         world.Run(() => InventoryScreens.Open(world.Place(new SceneObject("screen")).Add(new ScreenRoot()), () => InventoryScreens.Show(tab)));

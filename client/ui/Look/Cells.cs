@@ -68,25 +68,25 @@ public sealed class ItemCell
 {
     private readonly Picture picture;
     private readonly Emblem emblem;
-    private readonly Choice choice;
     private readonly Label amount;
-    private readonly Label chance;
     private readonly Stack level;
     private readonly Label levelNumber;
     private readonly Badge badge;
+
+    // Few cells need these, and there may be very many cells.
+    private Label? chance;
+    private Choice? choice;
 
     internal ItemCell(Widget into, float size)
     {
         Button = into.Add(new Button { Width = size, Height = size, Skin = CellSkin.Of(Rarity.Na) });
         picture = Button.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) });
         emblem = Button.Add(new Emblem());
-        choice = Button.Add(new Choice { Width = Length.Fill, Height = Length.Fill });
         amount = AddNumber(At.BottomRight, new(-7, 3));
-        chance = AddNumber(At.TopLeft, new(7, -3));
         level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(7, 0), Height = 20, Skin = LevelBack });
         levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
         badge = Button.Add(new Badge { Anchor = At.TopRight, Offset = new(9, 9) });
-        levelNumber.Width = Length.Content with { AtLeast = 20 };
+        levelNumber.Width = Length.Content with { AtLeast = 14 };
         levelNumber.Align = TextAlign.Center;
         Level = "";
     }
@@ -136,7 +136,18 @@ public sealed class ItemCell
     /// <summary>Whether the screen speaks of it, wherever keys and gamepad are.</summary>
     public bool IsChosen
     {
-        set => choice.IsShown = value;
+        set
+        {
+            if (value && choice is null)
+            {
+                choice = Button.Add(new Choice { Width = Length.Fill, Height = Length.Fill });
+
+                // Below the badge.
+                choice.Object.MoveAmongSiblings(1);
+            }
+
+            choice?.Object.IsActive = value;
+        }
     }
 
     /// <summary>How many, or how likely.</summary>
@@ -152,7 +163,7 @@ public sealed class ItemCell
         {
             amount.Turn = value ? 90 : 0;
             if (value)
-                amount.Text = "8";
+                Amount = "8";
         }
     }
 
@@ -164,7 +175,13 @@ public sealed class ItemCell
     /// <summary>How likely, where it also says how many.</summary>
     public string Chance
     {
-        set => chance.Text = value;
+        set
+        {
+            if (value.Length > 0)
+                chance ??= AddNumber(At.TopLeft, new(7, -3));
+
+            chance?.Text = value;
+        }
     }
 
     /// <summary>Of a perk; none if empty.</summary>
@@ -200,13 +217,7 @@ public sealed class ItemCell
     {
         private const float Rim = 4;
 
-        public bool IsShown { get; set; }
-
-        protected override void Draw(ScreenText screen)
-        {
-            if (IsShown)
-                screen.Box(Area.Middle, Area.Size, 16, Color.White.WithOpacity(0), Palette.Honey, Rim);
-        }
+        protected override void Draw(ScreenText screen) => screen.Box(Area.Middle, Area.Size, 16, Color.White.WithOpacity(0), Palette.Honey, Rim);
     }
 }
 
