@@ -83,10 +83,10 @@ public sealed class ItemCell
         picture = Button.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) });
         emblem = Button.Add(new Emblem());
         amount = AddNumber(At.BottomRight, new(-7, 3));
-        level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(7, 0), Height = 20, Skin = LevelBack });
+        level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(4, 0), Height = 20, Skin = LevelBack });
         levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
         badge = Button.Add(new Badge { Anchor = At.TopRight, Offset = new(9, 9) });
-        levelNumber.Width = Length.Content with { AtLeast = 14 };
+        levelNumber.Width = Length.Content with { AtLeast = 20 };
         levelNumber.Align = TextAlign.Center;
         Level = "";
     }
