@@ -64,6 +64,8 @@ public sealed class BotMind : Component
 
     internal BotMoves Moves { get; private set; } = null!;
 
+    private float Sight => ring is { Round.Value: 1 } ? Temper.FirstSight : Temper.Sight;
+
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
     /// <summary>Whether it must go now to be in the next circle before the ring is.</summary>
@@ -207,7 +209,7 @@ public sealed class BotMind : Component
         other != Body
         && !other.IsInCover
         && other.PlayerEntity.IsAlive.Value
-        && (alertFor > 0 || other == Enemy || DistanceTo(other) < Temper.Sight)
+        && (alertFor > 0 || other == Enemy || DistanceTo(other) < Sight)
         && IsOpen(Position, other.Position);
 
     private float DistanceTo(BotBehaviour other) => Vector3Extension.Distance(Position, other.Position);

@@ -19,6 +19,9 @@ public sealed class BotTemper : DataAsset
     /// <summary>Metres from which it notices others, while nobody hurts it.</summary>
     public float Sight = 14;
 
+    /// <summary>The same in the first round of the ring, when everybody looks for weapons.</summary>
+    public float FirstSight = 6;
+
     /// <summary>The share of health and armour below which it would rather be elsewhere.</summary>
     public float Fear = 0.4f;
 

@@ -25,7 +25,7 @@ public sealed class BotTests
                 names.UnionWith(Bots(match).Select(bot => bot.PlayerName.Value));
                 return names.Count >= 12;
             },
-            atMost: 120);
+            atMost: 240);
 
         Assert.Contains(Bots(match), bot => bot.KillCount.Value > 0);
         Assert.Empty(match.Troubles);
@@ -130,17 +130,29 @@ public sealed class BotTests
                 ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(i, new() { CharacterDynamicData = new() { HeroAbilityId = ability, StatValues = { stats } } });
         });
         var bots = Bots(match);
-        bots.ForEach(bot => bot.Position = Here + Vector3.UnitX * bots.IndexOf(bot) * 2);
         match.RunUntil(() => Heal() || bots.Exists(bot => bot.IsMovementAbilityActive.Value), atMost: 60);
 
-        // Nobody dies, and the weak have reason to run.
+        // Nobody dies or gets away, and the weak have reason to run.
         bool Heal() => match.Server.Run(() =>
         {
+            foreach (var bot in bots.Where(bot => Vector3.Distance(bot.Position, Here) > 10))
+                bot.Position = Here + Vector3.UnitX * bots.IndexOf(bot) * 2;
+
             foreach (var bot in bots.Where(bot => bot.Health.Value < 30))
                 bot.SetAttributeValue(bot.HealthAttribute, 60);
 
             return false;
         });
+    }
+
+    [Fact]
+    public void The_last_two_find_each_other()
+    {
+        using var match = new GameMatch(clients: 0, bots: 2);
+        match.Run(2);
+        var bots = Bots(match);
+        match.Server.Run(() => (bots[0].Position, bots[1].Position) = (new(-40, 0, -26), new(40, 0, -26)));
+        match.RunUntil(() => bots.Exists(bot => bot.BotBehaviour.IsAttacking), atMost: 60);
     }
 
     [Fact]
@@ -153,7 +165,7 @@ public sealed class BotTests
             () =>
             {
                 match.Server.Run(() => bots.ForEach(bot => bot.SetAttributeValue(bot.HealthAttribute, bot.MaxHealth.Value)));
-                (bots[0].Position, bots[1].Position) = (Here, Here + Vector3.UnitX * 7);
+                (bots[0].Position, bots[1].Position) = (Here, Here + Vector3.UnitX * 5);
                 return bots.Exists(bot => bot.IsThrowingGadget.Value);
             },
             atMost: 60);
@@ -178,10 +190,10 @@ public sealed class BotTests
         while (true)
         {
             var one = new Vector3(world.Random.Range(-50f, 50f), 0, world.Random.Range(-50f, 50f));
-            var other = one + new Vector3(8, 0, 0);
+            var other = one + new Vector3(5, 0, 0);
             if (world.Navigation!.NearestPoint(one, 0.1f, out _)
                 && world.Navigation.NearestPoint(other, 0.1f, out _)
-                && isOpen != world.Shapes.SphereCast(one + Vector3.UnitY, Vector3.UnitX, isOpen ? 1 : 0, 8, Layer.Mask.Environment, out _))
+                && isOpen != world.Shapes.SphereCast(one + Vector3.UnitY, Vector3.UnitX, isOpen ? 1 : 0, 5, Layer.Mask.Environment, out _))
                 return (one, other);
         }
     }

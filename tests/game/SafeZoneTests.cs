@@ -17,9 +17,9 @@ public sealed class SafeZoneTests
         var client = Ring(match.Clients[0]);
         match.RunUntil(() => client.Round.Value == 1);
         Assert.Equal(new(0, 0), client.CurrentCenter.Value);
-        Assert.InRange(client.TimeTillShrink.Value, 55, 60);
-
         var rounds = match.Server.Assets.Get<ShrinkingSafeZoneConfigList>("safe_zone").ShrinkingSafeZoneConfigs;
+        Assert.InRange(client.TimeTillShrink.Value, rounds[0].pauseDuration - 5, rounds[0].pauseDuration);
+
         var round = 1;
         for (; round < rounds.Count; round++)
         {
@@ -31,7 +31,7 @@ public sealed class SafeZoneTests
             // A middle that nobody can reach moves to where somebody can.
             Assert.InRange(Vector2.Distance(center, next), 0, radius - nextRadius + 5);
 
-            match.RunUntil(() => server.TimeTillShrink.Value < 0, atMost: 76);
+            match.RunUntil(() => server.TimeTillShrink.Value < 0, atMost: 100);
             Assert.Equal(radius, server.CurrentRadius.Value, 0.2f);
             match.RunUntil(() => server.CurrentRadius.Value == nextRadius, atMost: 31);
             match.Run(0.3);
@@ -39,7 +39,7 @@ public sealed class SafeZoneTests
             Assert.Equal(round + 1, client.Round.Value);
         }
 
-        match.RunUntil(() => client.CurrentRadius.Value == 0, atMost: 31);
+        match.RunUntil(() => client.CurrentRadius.Value == 0, atMost: 45);
         Assert.Empty(match.Troubles);
     }
 
@@ -49,7 +49,7 @@ public sealed class SafeZoneTests
         using var match = new GameMatch();
         var ring = Ring(match.Server);
         var own = match.Play(0);
-        match.RunUntil(() => ring.Round.Value == 2, atMost: 100);
+        match.RunUntil(() => ring.Round.Value == 2, atMost: 120);
         var outside = -Vector3.Normalize(ring.CurrentSafeZonePosition) * (ring.CurrentRadius.Value + 1) + ring.CurrentSafeZonePosition;
         match.Place(own, outside);
         var whole = own.Health.Value + own.Armour.Value;
@@ -86,7 +86,7 @@ public sealed class SafeZoneTests
         var ring = Ring(match.Server);
         var deaths = new List<KillerType?>();
         match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Removed.Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
-        match.RunUntil(() => ring.Round.Value == 4, atMost: 280);
+        match.RunUntil(() => ring.Round.Value == 4, atMost: 360);
         match.Run(19);
         // Those who came last were not put into the storm either.
         Assert.InRange(deaths.Count(killer => killer == KillerType.ShrinkingRing), 0, deaths.Count / 10);

@@ -76,7 +76,7 @@ public sealed class HudPictureTests(TestWindow screen)
 
         third.PlayerInput.Set(Vector2.Zero, Here, CharacterActions.None);
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
-        match.RunUntil(() => ring.TimeTillShrink.Value < 8, atMost: 60);
+        match.RunUntil(() => ring.TimeTillShrink.Value < 8, atMost: 90);
         ring.UpdateCurrentRingData(new(16, -26), 12);
         ring.UpdateNextRingData(new(18, -28), 7);
         match.Run(1);

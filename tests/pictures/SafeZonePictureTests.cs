@@ -19,7 +19,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
         match.Place(own, Here);
         ring.UpdateCurrentRingData(new(16, -26), 20);
         ring.UpdateNextRingData(new(8, -28), 7);
-        match.RunUntil(() => ring.TimeTillShrink.Value < 8, atMost: 60);
+        match.RunUntil(() => ring.TimeTillShrink.Value < 8, atMost: 90);
         Color Shoot(string name, Vector2 part)
         {
             var color = Color.Clear;

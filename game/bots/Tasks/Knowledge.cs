@@ -1,3 +1,4 @@
+using Borvane.Game.Core;
 using Borvane.Game.Items;
 
 namespace Borvane.Game.Bots;
@@ -67,6 +68,22 @@ public sealed class MustLeave : BotCondition
     public Parameter<float> Margin = 5f;
 
     protected override bool Check() => Bot.Mind.MustLeave(Margin.Value);
+}
+
+/// <summary>Whether so few are still alive that they could look for each other in vain.</summary>
+public sealed class FewAreLeft : BotCondition
+{
+    /// <summary>With itself.</summary>
+    public Parameter<int> AtMost = 2;
+
+    protected override bool Check()
+    {
+        var alive = 0;
+        foreach (var player in ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch)
+            alive += player.IsAlive.Value ? 1 : 0;
+
+        return alive <= AtMost.Value;
+    }
 }
 
 /// <summary>Whether its magazine lacks more than a share.</summary>
