@@ -1,3 +1,4 @@
+using Borvane.Client.Crafting;
 using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -64,6 +65,9 @@ public static class InventoryScreen
             SortingOrder = direction,
             CurrencyContainerView = purse,
         });
+
+        // What explains an item does so over the crafting boxes too.
+        var (blueprints, perks) = CraftingScreen.AddTo(popups);
         ItemInfoPopup.AddTo(popups);
         RewardsInfoPopup.AddTo(popups);
         return place.Object.Add(new InventoryViewModelProvider
@@ -72,6 +76,8 @@ public static class InventoryScreen
             GenericPopupViewModelProvider = questions,
             FtuePopupViewModelProvider = AddHints(popups),
             EquipGadgetPopupViewModelProvider = EquipGadgetPopup.AddTo(popups),
+            BlueprintCraftingViewModel = blueprints.RxViewModel,
+            PerksCraftingViewModel = perks.RxViewModel,
             NexaportInventoryUrl = place.Object.AddChild("web inventory").Add(new OpenUrl { Url = platform }),
             NexaportShopUrl = place.Object.AddChild("web shop").Add(new OpenUrl { Url = platform }),
         });

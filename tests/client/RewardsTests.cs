@@ -22,7 +22,7 @@ public sealed class RewardsTests : IDisposable
         player = new(world);
         home = world.Run(() =>
         {
-            MadeUp.Register();
+            StandInAccount.Register();
             ServiceLocator.Register<ILevelUpPopupViewModel>(levelUps);
             PopupLayer.AddTo(world.Scenes.Active);
             var root = world.Place(screens).Add(new ScreenRoot());

@@ -49,7 +49,6 @@ public static class InventoryScreens
     /// <param name="count">See <see cref="StandInAccount.Register"/>.</param>
     public static void Open(ScreenRoot root, Action begin, int? count = null)
     {
-        ServiceLocator.Register<ISaveService>(new SaveService());
         StandInAccount.Register(count);
         ServiceLocator.Resolve<IFtueService>().AddState(AllHints);
         var lobby = root.Add(new Stack(), "lobby").Object;

@@ -56,7 +56,7 @@ internal static class RewardScreens
 
     private static void Build<T>(ScreenRoot root, Func<IRewardsViewModel, IObservable<T>> show, Func<RewardsRevealView, bool>? until = null)
     {
-        MadeUp.Register();
+        StandInAccount.Register();
         var view = Page.Open(root, Awning.Inventory, "ui_inventory_tab_crates").Object.Add(new EmptyReactiveView());
         root.Object.Add(new NavigatorViewModelProvider { InitialRoute = root.Object.AddChild("home").Add(new PanelRoute { View = view }) });
         RewardsScreen.AddTo(root);

@@ -6,6 +6,7 @@ using Borvane.Client.Inventory;
 using Borvane.Client.Match.Texts;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
+using Borvane.Client.Services.Offline;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Combat;
@@ -23,6 +24,7 @@ public static class StandInAccount
     public static IInventoryRepository Register(int? count = null)
     {
         var assets = World.Current.Assets;
+        Add<ISaveService>(new SaveService());
         var progress = new PlayerSessionModel();
         Add<IPlayerSessionModel>(progress);
         Add<IFtueService>(new FtueService(progress));
@@ -41,6 +43,7 @@ public static class StandInAccount
         var bag = new InventoryRepository(progress);
         Add<IInventoryRepository>(bag);
         Add<IInventoryService>(new StandInInventory(bag));
+        Add<ICraftingService>(new EmbeddedCraftingService());
 
         var items = ServiceLocator.Resolve<IItemRepository>().Values.Where(item => item is AbilityItemData or BlueprintData or PartsData or CharacterItemData).ToArray();
         bag.SetRepository(Enumerable.Range(0, count ?? items.Length).Select(i => Own(items[i % items.Length], (ulong)i)));

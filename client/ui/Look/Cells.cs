@@ -82,7 +82,7 @@ public sealed class ItemCell
         Button = into.Add(new Button { Width = size, Height = size, Skin = CellSkin.Of(Rarity.Na) });
         picture = Button.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) });
         emblem = Button.Add(new Emblem());
-        amount = AddNumber(At.BottomRight, new(-7, 3));
+        amount = AddNumber(At.BottomRight, 3);
         level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(4, 0), Height = 20, Skin = LevelBack });
         levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
         badge = Button.Add(new Badge { Anchor = At.TopRight, Offset = new(9, 9) });
@@ -178,7 +178,7 @@ public sealed class ItemCell
         set
         {
             if (value.Length > 0)
-                chance ??= AddNumber(At.TopLeft, new(7, -3));
+                chance ??= AddNumber(At.TopLeft, -3);
 
             chance?.Text = value;
         }
@@ -205,10 +205,10 @@ public sealed class ItemCell
         picture.Width = picture.Height = IsBare ? Length.Fill : Length.Share(0.9f);
     }
 
-    private Label AddNumber(Vector2 corner, Vector2 offset)
+    private Label AddNumber(Vector2 corner, float offset)
     {
         var number = Button.AddLabel(Letters.Small with { Size = MathF.Max(Letters.Small.Size, MathF.Round(Button.Width.Pixels!.Value / 5.5f)) });
-        (number.Anchor, number.Offset, number.OffColor) = (corner, offset, null);
+        (number.Anchor, number.Offset, number.Padding, number.OffColor) = (corner, new(0, offset), new(7, 0), null);
         return number;
     }
 

@@ -1,0 +1,28 @@
+using Borvane.Client.Ui;
+
+namespace Borvane.Client.Crafting;
+
+/// <summary>Shows what is to be made. Its OK button asks once more before it counts.</summary>
+public abstract class CraftingView<T> : PopupView<T>
+    where T : CraftingViewModel
+{
+    protected override void Created()
+    {
+        base.Created();
+        WhenActivated((crafting, group) => crafting.ShowPopupInteraction.RegisterHandler(context => Decide(crafting, context)).AddTo(group));
+        WhenInteractable((crafting, group) => crafting.CanCraft.Listen(this, group, canCraft => OkButton!.Button.IsInteractable = canCraft));
+    }
+
+    private IObservable<Unit> Decide(T crafting, InteractionContext<(GenericPopupOptions Options, Navigator Navigator), bool> context)
+    {
+        HandleButtons(context.Input.Options.PopupActions);
+        if (IsInteractable)
+            SetSelectedObject();
+
+        return OkButton!.Button.Clicked.Select(_ => crafting.ShowCraftingConfirmationPopup()).SwitchFirst().WhereTrue()
+            .Merge(CloseButton!.Button.Clicked.Select(_ => false))
+            .Take(1)
+            .Do(context.SetOutput)
+            .AsUnit();
+    }
+}

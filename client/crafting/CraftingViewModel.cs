@@ -1,0 +1,146 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.Crafting;
+
+namespace Borvane.Client.Crafting;
+
+/// <summary>What is made, which decides how it is asked for.</summary>
+public enum CraftingType
+{
+    Shell = 0,
+    Blueprint = 1,
+    Perk = 2,
+}
+
+/// <summary>
+/// Makes something from a recipe. It asks once more, closes, sends what the player has chosen, and shows what became of it. Whatever
+/// fails is said, and costs nothing.
+/// </summary>
+public abstract class CraftingViewModel : PopUpViewModel
+{
+    private readonly Navigator navigator;
+    private readonly ReactiveProperty<InventoryItemBluePrint?> blueprintItem = new();
+
+    /// <param name="navigator">Of the popup itself.</param>
+    /// <param name="subNavigator">Of what opens over it.</param>
+    /// <param name="overlayNavigator">Of what covers both while the inventory changes.</param>
+    protected CraftingViewModel(IRoute popupRoute, Navigator navigator, Navigator subNavigator, Navigator overlayNavigator)
+        : base(popupRoute)
+    {
+        (this.navigator, SubNavigator) = (navigator, subNavigator);
+        this.WhenActivated((CompositeDisposable group) =>
+        {
+            ServiceLocator.Resolve<ErrorMessageBroker>().RegisterHandler<ApiException>(ErrorMessageHelper.HandleApiError).AddTo(group);
+            FollowInventory(overlayNavigator, group);
+            group.Add(Disposable.Create(() => subNavigator.NavigateAndReset()));
+        });
+    }
+
+    /// <summary>The player's own recipe.</summary>
+    public IReadOnlyReactiveProperty<InventoryItemBluePrint?> BlueprintItem => blueprintItem;
+
+    /// <summary>Whether there is enough of everything.</summary>
+    public ReactiveProperty<bool> CanCraft { get; } = new();
+
+    protected Navigator SubNavigator { get; }
+
+    protected IInventoryService Inventory { get; } = ServiceLocator.Resolve<IInventoryService>();
+
+    /// <summary>How this is asked for, and what the button says that does it.</summary>
+    protected virtual (CraftingType Type, string OkTerm) Kind => (CraftingType.Shell, ScriptTerms.btn_craft);
+
+    /// <summary>Gives true once the player has seen what came of it, and false when he has decided otherwise.</summary>
+    public virtual IObservable<bool> Show(InventoryItem blueprint) => Observable.Defer(() =>
+    {
+        CraftingRequest? request = null;
+        blueprintItem.Value = (InventoryItemBluePrint)blueprint;
+        return ShowPopUp(new() { PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok }, navigator)
+
+            // What he has chosen goes with the popup.
+            .Do(isWanted => request = isWanted ? BuildRequest() : null)
+            .TakeLast(1)
+            .SelectMany(isWanted => isWanted ? Craft(request).Select(_ => true) : Observable.Return(false));
+    });
+
+    /// <summary>Asks whether he is sure. The popup can't be used meanwhile.</summary>
+    public IObservable<bool> ShowCraftingConfirmationPopup() => Observable.Defer(() =>
+    {
+        PopupRoute.DisableViewInteraction();
+        var (type, okTerm) = Kind;
+        return ServiceLocator.Resolve<ICraftingConfirmationViewModel>()
+            .Show(new(type, this, ScriptTerms.btn_cancel, okTerm), SubNavigator)
+            .TakeLast(1)
+            .Do(_ => PopupRoute.EnableViewInteraction());
+    });
+
+    protected abstract IEnumerable<Asset> GetCraftingRequestInputItems();
+
+    protected virtual uint GetCraftQuantity() => 1;
+
+    private static IObservable<Unit> ShowCraftingErrorPopup(CraftingStatus status) => ErrorMessageHelper.ShowErrorMessage(status == CraftingStatus.InsufficientMaterials
+        ? ScriptTerms.ui_crafting_service_insufficient_materials_error
+        : ScriptTerms.ui_crafting_service_general_error);
+
+    private static IObservable<Unit> ShowOutcome(BlueprintData blueprint, CraftingResponse reply)
+    {
+        if (reply.Status is not (CraftingStatus.CraftSuccess or CraftingStatus.CraftFailure))
+            return ShowCraftingErrorPopup(reply.Status);
+
+        var rewards = ServiceLocator.Resolve<IRewardsViewModel>();
+        rewards.IsSuccessful.Value = reply.Status == CraftingStatus.CraftSuccess;
+        return rewards.Show(blueprint, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
+    }
+
+    /// <summary>None when it can't be built.</summary>
+    private CraftingRequest? BuildRequest()
+    {
+        try
+        {
+            return new()
+            {
+                Recipe = blueprintItem.Value!.ToAsset().AssetId,
+                CraftingMaterials = { GetCraftingRequestInputItems() },
+                CraftQuantity = GetCraftQuantity(),
+            };
+        }
+        catch (Exception error)
+        {
+            World.Current.Log.Exception(error, this);
+            World.Current.Log.Error("Caught exception, returning CraftingStatus.InsufficientMaterials");
+            return null;
+        }
+    }
+
+    private IObservable<Unit> Craft(CraftingRequest? request)
+    {
+        if (request is null)
+            return ShowCraftingErrorPopup(CraftingStatus.InsufficientMaterials);
+
+        var blueprint = blueprintItem.Value!.BlueprintData!;
+        return ServiceLocator.Resolve<ICraftingService>().Craft(request)
+            .SelectMany(reply => ShowOutcome(blueprint, reply))
+            .Catch((WebRequestException error) => ServiceLocator.Resolve<ErrorMessageBroker>().ThrowError(new ApiException(error, error.Status)));
+    }
+
+    /// <summary>Covers everything for a moment when things come or go, so that nobody presses what has just changed.</summary>
+    private void FollowInventory(Navigator overlayNavigator, CompositeDisposable group)
+    {
+        if (!ServiceLocator.TryResolve<RefreshInventoryOverlayViewModel>(out var overlay))
+            return;
+
+        IRoute?[] Layers() => [PopupRoute, SubNavigator.CurrentRoute.Value, ServiceLocator.Resolve<ErrorPopupManager>().PopupViewModel.PopupRoute];
+        Inventory.Inventory.Skip(1)
+            .Select(_ => Observable.Defer(() => overlay.Show(overlayNavigator, Layers())).SelectMany(_ => overlay.Hide(overlayNavigator, Layers())))
+            .SwitchFirst()
+            .Listen(this, group, static _ => { });
+        group.Add(Disposable.Create(() =>
+        {
+            if (overlay.IsShowing.Value)
+                overlay.Hide(overlayNavigator, null);
+        }));
+    }
+}

@@ -1,0 +1,34 @@
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+
+namespace Borvane.Client.Crafting;
+
+/// <summary>Says for a moment that the player has other things than before.</summary>
+public sealed class RefreshInventoryOverlayViewModel(IRoute route, float activeDuration) : OverlayViewModel(route)
+{
+    /// <summary>Gives its value when the moment is over.</summary>
+    public override IObservable<Unit> Show(Navigator navigator, IReadOnlyList<IRoute?>? routes) =>
+        base.Show(navigator, routes).DefaultIfEmpty().SelectMany(_ => World.Current.After(activeDuration).AsUnit());
+}
+
+/// <summary>Makes the overlay's view model, for all that crafts.</summary>
+public sealed class RefreshInventoryOverlayViewModelProvider : OverlayViewModeProvider<RefreshInventoryOverlayViewModel>
+{
+    public float ActiveDuration { get; init; } = 1;
+
+    public static void AddTo(Widget layer)
+    {
+        var place = layer.Add(new Shade { CatchesPointer = true }, "inventory changed");
+        var row = place.Add(new Row { Gap = 16, Padding = new(26, 18), Skin = Plate.Glass });
+        row.Add(new Spinner { Width = 40, Height = 40 });
+        row.AddLabel(Letters.Row, ScriptTerms.ui_crafting_overlay_inventory_updating);
+        var route = layer.Object.Add(new OverlayRoute { View = place.Object.Add(new EmptyReactiveView()) });
+        layer.Object.Add(new RefreshInventoryOverlayViewModelProvider { Route = route });
+    }
+
+    protected override RefreshInventoryOverlayViewModel Make() => new(Route, ActiveDuration);
+
+    protected override void Created() => ServiceLocator.Register(ViewModel);
+
+    protected override void Destroyed() => ServiceLocator.Unregister(ViewModel);
+}

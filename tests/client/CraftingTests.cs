@@ -1,0 +1,179 @@
+using System.Reactive.Linq;
+using Borvane.Client.Crafting;
+using Borvane.Client.Inventory;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Crafting;
+using Borvane.Tests.Gallery;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>A player who makes things from the inventory, with keys alone.</summary>
+public sealed class CraftingTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Content = GameContent.All });
+    private readonly TestKeys player;
+    private readonly SceneObject screens = new("screens");
+    private readonly Backend backend = new();
+    private readonly List<bool> answers = [];
+
+    public CraftingTests()
+    {
+        player = new(world);
+        world.Run(() =>
+        {
+            PopupLayer.AddTo(world.Scenes.Active);
+            InventoryScreens.Open(world.Place(screens).Add(new ScreenRoot()), () => InventoryScreens.Show(InventoryTab.Crafting));
+            RewardsScreen.AddTo(screens.Get<ScreenRoot>()!);
+            ServiceLocator.Register<ICraftingService>(backend);
+        });
+        Wait();
+    }
+
+    private BlueprintCraftingView Box => screens.GetInChildren<BlueprintCraftingView>()!;
+
+    private IInventoryRepository Bag => world.Run(ServiceLocator.Resolve<IInventoryRepository>);
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Coolant_raises_the_chance_and_is_paid_with_the_rest()
+    {
+        backend.Reply = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
+        Open("blueprint_epic_1");
+        Assert.Equal("60%", Box.SuccessRate.Text);
+
+        world.Run(Box.IncrementCoolantCountButton.Use);
+        world.Run(Box.IncrementCoolantCountButton.Use);
+        Assert.Equal(("70%", "x2"), (Box.SuccessRate.Text, Box.SelectedCoolantCount.Text));
+
+        Agree();
+        var request = Assert.Single(backend.Requests);
+        Assert.Equal([1u, 5u, 2u], request.CraftingMaterials.Select(material => (uint)material.Quantity));
+        Assert.False(Box.IsActivated);
+        Assert.True(screens.GetInChildren<RewardsView>()!.IsActivated);
+        Assert.Equal([true], answers);
+    }
+
+    [Fact]
+    public void Nothing_is_sent_before_the_player_is_sure()
+    {
+        Open("blueprint_epic_1");
+        player.Submit();
+        Wait();
+        player.Cancel();
+        Wait();
+        Assert.True(Box.IsInteractable);
+
+        player.Cancel();
+        Wait();
+        Assert.False(Box.IsActivated);
+        Assert.Equal([false], answers);
+        Assert.Empty(backend.Requests);
+    }
+
+    public static TheoryData<string, string> Failures => new()
+    {
+        { "no answer", "api_error_request_timeout" },
+        { "no materials", "ui_crafting_service_insufficient_materials_error" },
+        { "refused", "ui_crafting_service_general_error" },
+        { "failed without a result", "ui_crafting_service_general_error" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void A_failure_is_said_once_and_leaves_all_buttons_working(string failure, string term)
+    {
+        backend.Reply = () => failure switch
+        {
+            "no answer" => throw new WebRequestException("Nobody answers."),
+            "no materials" => new() { Status = CraftingStatus.InsufficientMaterials },
+            "refused" => new() { Status = CraftingStatus.RequestFailure },
+            _ => new() { Status = CraftingStatus.CraftFailure },
+        };
+        for (var turn = 1; turn <= 2; turn++)
+        {
+            Open("blueprint_epic_1");
+            Agree();
+            Assert.Equal(turn, backend.Requests.Count);
+            Assert.Contains(world.Translations[term], world.View.Screen.Items.ToArray().Select(item => item.Text));
+
+            player.Submit();
+            Wait();
+            Assert.True(screens.GetInChildren<InventoryView>()!.IsInteractable);
+            Assert.Equal(turn, answers.Count);
+        }
+    }
+
+    [Fact]
+    public void What_is_gone_meanwhile_can_be_used_no_more()
+    {
+        Open("blueprint_epic_1");
+        world.Run(Box.IncrementCoolantCountButton.Use);
+        Change("part_coolant_epic", 0);
+        Assert.Contains(world.Translations["ui_crafting_item_reset_item_unavailable"], world.View.Screen.Items.ToArray().Select(item => item.Text));
+
+        player.Submit();
+        Wait();
+        Assert.Equal(("60%", "x0", true), (Box.SuccessRate.Text, Box.SelectedCoolantCount.Text, Box.OkButton!.Button.Reacts));
+
+        Change("part_blastdust_epic", 4);
+        Assert.False(Box.OkButton.Button.IsInteractable);
+    }
+
+    private Borvane.Protocol.Assets.Asset MadeUpAsset(string id) => world.Run(() => MadeUp.Item(id).ToAsset(1));
+
+    private void Open(string blueprint)
+    {
+        world.Run(() =>
+        {
+            var crafting = screens.GetInChildren<BlueprintCraftingViewModelProvider>()!.ViewModel;
+            crafting.Show(Bag.FindByItemId("id_item_" + blueprint)!).Subscribe(this, answers.Add);
+        });
+        Wait();
+        Assert.True(Box.IsInteractable);
+    }
+
+    /// <summary>Twice: the second time he is sure.</summary>
+    private void Agree()
+    {
+        player.Submit();
+        Wait();
+        player.Submit();
+        Wait();
+    }
+
+    private void Change(string id, int quantity)
+    {
+        world.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId("id_item_" + id)! with { Quantity = quantity }, notify: true));
+        for (var i = 0; i < 3; i++)
+            Wait();
+    }
+
+    private void Wait()
+    {
+        for (var i = 0; i < 20; i++)
+            world.Step(0.05);
+    }
+
+    private sealed class Backend : ICraftingService
+    {
+        public Func<CraftingResponse> Reply { get; set; } = () => new();
+
+        public List<CraftingRequest> Requests { get; } = [];
+
+        public IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest) => Observable.Defer(() =>
+        {
+            Requests.Add(craftingRequest);
+            return Observable.Return(Reply());
+        });
+
+        public IObservable<BondingCurveResponse> RequestBondingCurve(BondingCurveRequest request) => Observable.Never<BondingCurveResponse>();
+
+        public IObservable<BondingCurvePriceResponse> RequestBondingCurvePrice(BondingCurvePriceRequest request) => Observable.Never<BondingCurvePriceResponse>();
+    }
+}
