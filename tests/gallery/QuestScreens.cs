@@ -21,21 +21,25 @@ internal static class QuestScreens
 {
     private const string Season = "/api/v1/season-pass";
 
-    public static void BuildQuests(ScreenRoot root) => Open(root, heroes: 8, screens => screens.Quests,
+    private static readonly (string Id, float Progress, QuestState State)[] Quests =
+    [
         ("deal_damage_with_grenades", 300, QuestState.Completed),
         ("kill_opponents", 3, QuestState.InProgress),
         ("finish_with_rank", 1, QuestState.InProgress),
-        ("play_matches", 3, QuestState.Claimed));
+        ("play_matches", 3, QuestState.Claimed),
+    ];
+
+    public static void BuildQuests(ScreenRoot root) => Open(root, new(), screens => screens.Quests, Quests);
 
     /// <summary>Nothing to claim: the player may have others.</summary>
-    public static void BuildOtherQuests(ScreenRoot root) => Open(root, heroes: 2, screens => screens.Quests,
+    public static void BuildOtherQuests(ScreenRoot root) => Open(root, new() { Heroes = 2 }, screens => screens.Quests,
         ("collect_armor_kits_in_single_match", 0, QuestState.InProgress),
         ("kill_opponents", 3, QuestState.InProgress),
         ("play_matches", 3, QuestState.Claimed));
 
     public static void BuildBoost(ScreenRoot root)
     {
-        BuildQuests(root);
+        Open(root, new() { HasVideos = true }, screens => screens.Quests, Quests);
         root.Object.Add(new Beginning(() =>
         {
             var quest = ServiceLocator.Resolve<IQuestService>().QuestProgressionData.Value!.QuestProgress[0];
@@ -43,9 +47,9 @@ internal static class QuestScreens
         }));
     }
 
-    public static void BuildLevels(ScreenRoot root) => Open(root, heroes: 8, screens => screens.Levels);
+    public static void BuildLevels(ScreenRoot root) => Open(root, new(), screens => screens.Levels);
 
-    public static void BuildLastLevel(ScreenRoot root) => Open(root, heroes: 8, screens => screens.Levels, level: 20, xp: 0);
+    public static void BuildLastLevel(ScreenRoot root) => Open(root, new() { Level = 20, Xp = 0 }, screens => screens.Levels);
 
     public static void BuildLevelUp(ScreenRoot root)
     {
@@ -53,21 +57,19 @@ internal static class QuestScreens
         root.Object.Add(new Beginning(() => root.Object.GetInChildren<LevelUpPopupViewModelProvider>()!.ViewModel.ShowLevelUp()));
     }
 
-    private static void Open(ScreenRoot root, int heroes, Func<ProgressionScreens, Route> begin, params (string Id, float Progress, QuestState State)[] quests) =>
-        Open(root, heroes, begin, level: 12, xp: 340, quests);
-
-    private static void Open(
-        ScreenRoot root, int heroes, Func<ProgressionScreens, Route> begin, uint level, uint xp, params (string Id, float Progress, QuestState State)[] quests)
+    private static void Open(ScreenRoot root, Player player, Func<ProgressionScreens, Route> begin, params (string Id, float Progress, QuestState State)[] quests)
     {
         RegisterContent();
-        RegisterPlayer(heroes);
-        RegisterBackend(root, level, xp, quests);
+        RegisterPlayer(player);
+        RegisterBackend(root, player, quests);
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
         var (panels, popups) = (AddLayer(root), AddLayer(root));
         var news = new QuestRedDotNotificationViewModel();
         news.Activate(root.Subscriptions);
         ServiceLocator.Register(news);
-        navigator.InitialRoute = begin(ProgressionScreens.AddTo(panels, popups, GenericPopup.AddTo(popups)));
+        var questions = GenericPopup.AddTo(popups);
+        Add(new ErrorPopupManager(navigator.ViewModel, questions.ViewModel));
+        navigator.InitialRoute = begin(ProgressionScreens.AddTo(panels, popups, questions));
     }
 
     private static Stack AddLayer(ScreenRoot root) => root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
@@ -86,11 +88,11 @@ internal static class QuestScreens
         Add(new ObjectPool<InventoryItemViewModel>(() => new()));
         Add(new ObjectPool<QuestEntryViewModel>(() => new()));
         Add(new ObjectPool<PlayerProgressionEntryViewModel>(() => new()));
-        Add<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(true), new ShortVideos()));
     }
 
-    private static void RegisterPlayer(int heroes)
+    private static void RegisterPlayer(Player player)
     {
+        Add<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(player.HasVideos), new ShortVideos()));
         Add(new SessionModel());
         Add(new AccessTokenModel());
         Add<ISaveService>(new SaveService());
@@ -98,25 +100,26 @@ internal static class QuestScreens
         var bag = new InventoryRepository(new PlayerSessionModel());
         bag.SetRepository(
         [
-            .. items.Values.OfType<CharacterItemData>().Take(heroes).Select(hero => hero.ToInventoryItem(items, 1)),
+            .. items.Values.OfType<CharacterItemData>().Take(player.Heroes).Select(hero => hero.ToInventoryItem(items, 1)),
             MadeUp.Item("currency_soft").ToInventoryItem(items, 2450),
             MadeUp.Item("currency_hard").ToInventoryItem(items, 180),
         ]);
         Add<IInventoryRepository>(bag);
     }
 
-    private static void RegisterBackend(ScreenRoot root, uint level, uint xp, (string Id, float Progress, QuestState State)[] quests)
+    private static void RegisterBackend(ScreenRoot root, Player player, (string Id, float Progress, QuestState State)[] quests)
     {
         var now = World.Current.Clock.UtcNow;
         var (items, bag, seasons) = (ServiceLocator.Resolve<IItemRepository>(), ServiceLocator.Resolve<IInventoryRepository>(), ServiceLocator.Resolve<ISeasonPassRepository>());
         var web = new ScriptedWeb();
+        Add(web);
         var season = seasons.Values.First().Id;
         web.Answer($"{Season}/config", new SeasonPassConfigResponse { SeasonPassId = season });
         web.Answer($"{Season}/progress/{season}", new SeasonPassProgressResponse
         {
             SeasonPassId = season, SeasonPassLevel = 7, SeasonPassProgress = 55, EndTime = Timestamp.FromDateTime(now.AddDays(12)),
         });
-        web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = level, Experience = xp, ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) } });
+        web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = player.Level, Experience = player.Xp, ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) } });
         web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
         {
             ProgressionData = new()
@@ -146,6 +149,17 @@ internal static class QuestScreens
     private static RewardWithRange Range(string currency, int min, int max) => new() { ItemId = $"id_item_currency_{currency}", Min = min, Max = max };
 
     private static void Add<T>(T service) => ServiceLocator.Register(service);
+
+    private sealed record Player
+    {
+        public int Heroes { get; init; } = 8;
+
+        public uint Level { get; init; } = 12;
+
+        public uint Xp { get; init; } = 340;
+
+        public bool HasVideos { get; init; }
+    }
 
     /// <summary>Does something once its screen has come.</summary>
     private sealed class Beginning(Action begin) : Component

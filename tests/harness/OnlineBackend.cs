@@ -133,8 +133,9 @@ public sealed class OnlineBackend : IWebService, IDisposable
     private static IMessage? Serve(string path) => path switch
     {
         "/api/v1/player/flags" => new FeatureFlags { Flags = { "PrivateMatchCreate" } },
-        "/api/v1/inventory/get-full" => new InventoryResponse { PlayerInventory = new() { Assets = { Own("id_item_hero_bao"), Own("grenade_default") } } },
+        "/api/v1/inventory/get-full" => new InventoryResponse { PlayerInventory = new() { Assets = { Own("id_item_hero_bao"), Own("grenade_default"), Own("currency_account_level") } } },
         "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() },
+        "/api/v1/playerprogression/progress" => new PlayerProgressionResponse { Level = 1 },
         "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01" },
         _ => null,
     };

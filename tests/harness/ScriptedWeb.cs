@@ -1,4 +1,6 @@
+using System.Reactive;
 using System.Reactive.Linq;
+using System.Reactive.Subjects;
 using Borvane.Engine;
 using Google.Protobuf;
 using Web;
@@ -13,6 +15,7 @@ public sealed record Sent(string Request, string? Key, byte[] Body);
 public sealed class ScriptedWeb : IWebService
 {
     private readonly Dictionary<string, Func<byte[]>> answers = [];
+    private readonly Dictionary<string, Subject<Unit>> held = [];
 
     public List<Sent> Sent { get; } = [];
 
@@ -21,6 +24,17 @@ public sealed class ScriptedWeb : IWebService
 
     public void Fail(string path, int status) =>
         answers[path] = () => throw new WebRequestException($"{status}", status == 0 ? null : new(status, [], new Dictionary<string, string>()));
+
+    /// <summary>Answers on that path wait until they are let go.</summary>
+    public Action Hold(string path)
+    {
+        var gate = held[path] = new();
+        return () =>
+        {
+            held.Remove(path);
+            gate.OnNext(Unit.Default);
+        };
+    }
 
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         throw new NotSupportedException();
@@ -42,6 +56,7 @@ public sealed class ScriptedWeb : IWebService
     {
         var path = new Uri(url).PathAndQuery;
         Sent.Add(new($"{method} {path}", headers?.GetValueOrDefault("Authorization", ""), body));
-        return Observable.Return(answers.TryGetValue(path, out var answer) ? answer() : []);
+        var reply = Observable.Defer(() => Observable.Return(answers.TryGetValue(path, out var answer) ? answer() : []));
+        return held.TryGetValue(path, out var gate) ? gate.Take(1).SelectMany(_ => reply) : reply;
     });
 }
