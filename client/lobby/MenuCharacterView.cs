@@ -29,7 +29,12 @@ public sealed class MenuCharacterView : ReactiveView<MenuCharacterViewModel>
     protected override void Created()
     {
         base.Created();
-        WhenActivated((menu, group) => menu.CharacterItemData.WhereNotNull().Listen(this, group, Show));
+        WhenActivated((menu, group) =>
+        {
+            // Whoever was away has forgotten how he stood.
+            shown = null;
+            menu.CharacterItemData.WhereNotNull().Listen(this, group, Show);
+        });
     }
 
     private void Show(CharacterItemData hero)
