@@ -198,7 +198,7 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
     }
 
     private void Load(CompositeDisposable group) => ServiceLocator.Resolve<IInventoryService>().FetchInventory()
-        .Catch((WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status)))
+        .OrExplain()
         .Listen(this, group, _ => IsLoading.Value = false);
 
     private void FollowCommands(CompositeDisposable group)

@@ -23,6 +23,9 @@ public sealed class HeroChoiceTests : IDisposable
     {
         var before = Selected;
         OpenRoster();
+        var heroes = evening.Client.Run(() => evening.Client.Scenes.FindComponent<HeroRosterView>()!.ViewModel!.TabItems.Value.Select(cell => cell.ItemData!).ToArray());
+        Assert.Equal((20, before), (heroes.Length, heroes[0].Id));
+        Assert.Equal(heroes.Skip(1).OrderByDescending(hero => hero.Rarity), heroes.Skip(1));
         evening.Press(Key.Down);
         evening.Press(Key.Right);
         Open<HeroInfoView>();

@@ -2,7 +2,6 @@ using System.Reactive.Linq;
 using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
 using Borvane.Client.Lobby;
-using Borvane.Client.Match.Texts;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
@@ -77,28 +76,17 @@ internal static class HeroScreens
     /// <summary>A player who owns one of everything, and looks at a hero who wears some of it.</summary>
     private static void Register(params string[] worn)
     {
-        var assets = World.Current.Assets;
-        var items = assets.Get<ItemRepository>("items");
-        ServiceLocator.Register<IItemRepository>(items);
-        ServiceLocator.Register<ICharacterRepository>(assets.All<CharacterRepository>().Single());
-        ServiceLocator.Register<IHeroClassClientRepository>(assets.Get<HeroClassClientRepository>("hero_class_texts"));
-        ServiceLocator.Register<IAbilityUiRepository>(assets.Get<AbilityUiRepository>("ability_texts"));
-        ServiceLocator.Register<IItemRarityClientRepository>(assets.All<ItemRarityClientRepository>().Single());
-        ServiceLocator.Register(new ObjectPool<HeroRosterProfileViewModel>(() => new()));
-        ServiceLocator.Register(new MenuCameraModel());
-        ServiceLocator.Register(new PlatformModel());
         ServiceLocator.Register<ISaveService>(new SaveService());
-        var session = new PlayerSessionModel();
-        ServiceLocator.Register<IPlayerSessionModel>(session);
-        var bag = new InventoryRepository(session);
-        ServiceLocator.Register<IInventoryRepository>(bag);
-        ServiceLocator.Register<IInventoryService>(new EmbeddedInventoryService(items, bag));
-        ServiceLocator.Register(new PlayerLoadOutSelectionModel(new ReactiveProperty<string>(""), new ReactiveProperty<string>("")));
+        var bag = StandInAccount.Register();
+        ServiceLocator.Register<IInventoryService>(new EmbeddedInventoryService(ServiceLocator.Resolve<IItemRepository>(), bag));
+        ServiceLocator.Register<ICharacterRepository>(World.Current.Assets.All<CharacterRepository>().Single());
+        ServiceLocator.Register(new MenuCameraModel());
         ServiceLocator.Register(new HeroRosterInfoModel());
 
         var hero = bag.FindByItemId("id_item_" + Warrior)!;
         var id = hero.InventoryItemId!.Id;
         bag.AddItems(worn.Select(name => bag.FindByItemId("id_item_" + name)! with { IsEquipped = true, HostId = id }), notify: true);
+        var session = ServiceLocator.Resolve<IPlayerSessionModel>();
         session.UpdateCharacterEquippedGadget(id, isEquipping: true);
         session.UpdateCharacterEquippedPerks(id, isEquipping: true);
         var cell = new HeroRosterProfileViewModel();
