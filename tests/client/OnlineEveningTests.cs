@@ -49,6 +49,18 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_fights_with_what_he_was_given_on_an_earlier_evening()
+    {
+        string[] worn = ["id_item_gadget_grenade_rainbow_legendary", "id_item_perk_gunner_vampire_02"];
+        backend.Worn.AddRange(worn);
+        var ann = Come("ann");
+        SignIn(ann);
+        ann.Play(1);
+        var loadOut = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
+        Assert.Equal(worn, loadOut.PerksSlotData.Select(perk => perk.ItemId).Prepend(loadOut.GadgetItemId));
+    }
+
+    [Fact]
     public void Friends_find_to_each_other_by_a_code()
     {
         var (ann, bob) = (Come("ann"), Come("bob"));

@@ -45,6 +45,9 @@ public sealed class OnlineBackend : IWebService, IDisposable
     /// <summary>How it answers whoever wants to come in.</summary>
     public Status Login { get; set; }
 
+    /// <summary>What each player's hero was given before.</summary>
+    public List<string> Worn { get; } = [];
+
     /// <summary>It is not there: nobody gets an answer.</summary>
     public bool IsGone
     {
@@ -130,15 +133,17 @@ public sealed class OnlineBackend : IWebService, IDisposable
     }
 
     /// <summary>Everybody owns one hero and a grenade. What is missing here is an empty reply.</summary>
-    private static IMessage? Serve(string path) => path switch
+    private IMessage? Serve(string path) => path switch
     {
         "/api/v1/player/flags" => new FeatureFlags { Flags = { "PrivateMatchCreate" } },
         "/api/v1/inventory/get-full" => new InventoryResponse { PlayerInventory = new() { Assets = { Own("id_item_hero_bao"), Own("grenade_default"), Own("currency_account_level") } } },
-        "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() },
+        "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { Worn.Select(Wear) } } },
         "/api/v1/playerprogression/progress" => new PlayerProgressionResponse { Level = 1 },
         "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01" },
         _ => null,
     };
+
+    private static PlayerEquippedItem Wear(string item) => new() { EquippedAsset = Own(item), HostAssetId = AssetIdUtils.ToStringId(Own("id_item_hero_bao").AssetId) };
 
     private static Borvane.Protocol.Assets.Asset Own(string id)
     {
