@@ -1,0 +1,68 @@
+using Borvane.Client.Lobby;
+using Borvane.Client.Progression;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Engine;
+using Borvane.Protocol.Quests;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>What a match is good for, with nothing but the keys.</summary>
+public sealed class QuestEveningTests : IDisposable
+{
+    private readonly Evening evening = new();
+
+    public void Dispose() => evening.Dispose();
+
+    [Fact]
+    public void A_match_ends_a_quest_whose_reward_raises_the_level_which_pays_too()
+    {
+        evening.Matches.RunUntil(() => Quests is not null);
+        var quest = Quests!.QuestProgress[0];
+        (quest.QuestItemId, quest.CurrentProgress) = ("id_quest_play_matches", 2);
+        evening.Play();
+        evening.Win();
+        evening.Return();
+        evening.Matches.RunUntil(() => evening.IsLobbyReady);
+        Assert.False(evening.Client.Run(() => ServiceLocator.Resolve<QuestRedDotNotificationViewModel>().Viewed.Value));
+
+        evening.Client.Run(() => evening.Find<LobbyView>().ViewModel!.OpenQuestCommand.Execute());
+        evening.Matches.Run(3);
+        evening.Press(Key.Enter);
+        Collect();
+        Assert.Equal((3, 101), (Count("account_level"), Count("soft")));
+
+        evening.Matches.RunUntil(evening.Shows<LevelPopupView>);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(evening.Shows<PlayerProgressionView>);
+        evening.Matches.Run(1);
+        evening.Press(Key.Enter);
+        Collect();
+        Assert.Equal(27, Count("hard"));
+
+        evening.Matches.RunUntil(evening.Shows<PlayerProgressionView>);
+        evening.Matches.Run(1);
+        evening.Press(Key.Left);
+        evening.Press(Key.Enter);
+        Collect();
+        Assert.Equal(251, Count("soft"));
+
+        evening.Matches.RunUntil(evening.Shows<PlayerProgressionView>);
+        evening.Press(Key.Escape);
+        evening.Matches.RunUntil(() => evening.IsLobbyReady);
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
+    private QuestProgressionData? Quests => evening.Client.Run(() => ServiceLocator.Resolve<IQuestService>().QuestProgressionData.Value);
+
+    private void Collect()
+    {
+        evening.Matches.RunUntil(evening.Shows<RewardsSummaryView>);
+        evening.Matches.Run(0.5);
+        evening.Press(Key.Enter);
+    }
+
+    private int Count(string currency) => evening.Client.Run(() =>
+        ServiceLocator.Resolve<IInventoryRepository>().FindByItemId($"id_item_currency_{currency}")?.Quantity ?? 0);
+}
