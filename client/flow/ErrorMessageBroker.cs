@@ -72,7 +72,11 @@ public static class ErrorMessageHelper
 
     /// <summary>Says why a request failed, and goes on when the player has read it.</summary>
     public static IObservable<Unit> OrExplain(this IObservable<Unit> request) =>
-        request.Catch((WebRequestException error) => HandleApiError(new ApiException(error, error.Status)));
+        request.OrExplain(static () => Unit.Default);
+
+    /// <summary>The same for who needs a reply: it goes on with this one.</summary>
+    public static IObservable<T> OrExplain<T>(this IObservable<T> request, Func<T> failure) =>
+        request.Catch((WebRequestException error) => HandleApiError(new ApiException(error, error.Status)).Select(_ => failure()));
 
     public static IObservable<Unit> ShowErrorMessage(string descriptionTerm) => Show(new()
     {

@@ -81,6 +81,28 @@ public sealed class ClaimTests : IDisposable
         Assert.Equal(Before + 100, Coins);
     }
 
+    [Fact]
+    public void Other_quests_are_paid_for_once()
+    {
+        var (web, _) = Open("other-quests");
+        const string path = "/api/v1/quest/refresh";
+        web.Answer(path, new RefreshQuestResponse { Status = RefreshQuestStatus.RefreshSuccess });
+        var answer = web.Hold(path);
+        var panel = world.Scenes.FindComponent<QuestPanelView>()!;
+        world.Run(panel.RefreshButton.Use);
+        Run(1);
+        Assert.Contains("This costs 50 Bolts", Texts);
+        Answer();
+        LeaveAndComeBack();
+        world.Run(panel.RefreshButton.Use);
+        Run(1);
+        Assert.DoesNotContain("This costs", Texts);
+
+        world.Run(answer);
+        Run(1);
+        Assert.Single(web.Sent, sent => sent.Request == $"POST {path}");
+    }
+
     private int Coins => world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_soft")!.Quantity);
 
     private string Texts => string.Concat(world.View.Screen.Items.ToArray().Select(item => item.Text));

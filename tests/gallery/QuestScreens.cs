@@ -1,6 +1,4 @@
 using System.Reactive.Linq;
-using Borvane.Client.Inventory;
-using Borvane.Client.Match.Texts;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -77,15 +75,11 @@ internal static class QuestScreens
     private static void RegisterContent()
     {
         var assets = World.Current.Assets;
-        Add<IItemRepository>(assets.Get<ItemRepository>("items"));
         Add<IQuestRepository>(assets.Get<QuestRepository>("quests"));
         Add(assets.Get<QuestsConfig>("quests"));
         Add<IQuestClientRepository>(assets.Get<QuestClientRepository>("quest_texts"));
         Add<ISeasonPassRepository>(assets.Get<SeasonPassRepository>("seasons"));
         Add<IPlayerProgressionData>(assets.All<PlayerProgressionData>().Single());
-        Add<IItemRarityClientRepository>(assets.All<ItemRarityClientRepository>().Single());
-        Add<IAbilityUiRepository>(assets.Get<AbilityUiRepository>("ability_texts"));
-        Add(new ObjectPool<InventoryItemViewModel>(() => new()));
         Add(new ObjectPool<QuestEntryViewModel>(() => new()));
         Add(new ObjectPool<PlayerProgressionEntryViewModel>(() => new()));
     }
@@ -95,16 +89,9 @@ internal static class QuestScreens
         Add<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(player.HasVideos), new ShortVideos()));
         Add(new SessionModel());
         Add(new AccessTokenModel());
-        Add<ISaveService>(new SaveService());
-        var items = ServiceLocator.Resolve<IItemRepository>();
-        var bag = new InventoryRepository(new PlayerSessionModel());
-        bag.SetRepository(
-        [
-            .. items.Values.OfType<CharacterItemData>().Take(player.Heroes).Select(hero => hero.ToInventoryItem(items, 1)),
-            MadeUp.Item("currency_soft").ToInventoryItem(items, 2450),
-            MadeUp.Item("currency_hard").ToInventoryItem(items, 180),
-        ]);
-        Add<IInventoryRepository>(bag);
+        var bag = StandInAccount.Register();
+        var heroes = World.Current.Assets.All<CharacterItemData>().Take(player.Heroes).Select(hero => (hero.Id["id_item_".Length..], 1));
+        bag.SetRepository(MadeUp.Own([.. heroes, ("currency_soft", 2450), ("currency_hard", 180)]));
     }
 
     private static void RegisterBackend(ScreenRoot root, Player player, (string Id, float Progress, QuestState State)[] quests)

@@ -1,8 +1,6 @@
 using Borvane.Client.Inventory;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
-using Borvane.Client.Ui.Pictures;
-using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
@@ -20,8 +18,8 @@ internal static class LevelUpPopup
         var box = Box.OpenVeil(place);
         box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Night }).Object.MoveAmongSiblings(0);
         box.Frame.Add(new Rays { Color = Palette.Sky, Size = 1900, Anchor = At.Top, Offset = new(0, -180) });
-        var star = ItemPictures.Find(place.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_account_xp"));
-        box.Frame.Add(new Picture { Shown = star, Width = 330, Height = 330, Anchor = At.Top, Offset = new(0, -4) });
+        var star = box.Frame.AddStar(330);
+        (star.Anchor, star.Offset) = (At.Top, new(0, -4));
         var level = box.Frame.AddLabel(Letters.Huge with { Size = 124, RimWidth = 9 });
         (level.Anchor, level.Offset) = (At.Top, new(0, -108));
         box.Frame.Add(new Ribbon { Term = ScriptTerms.level_up_title, Height = 150, Anchor = At.Top, Offset = new(0, -296) });

@@ -1,7 +1,6 @@
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
-using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
@@ -13,6 +12,7 @@ internal static class PlayerProgressionScreen
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "levels");
         var page = Page.Open(place, Awning.Level, ScriptTerms.player_progression_title);
+        page.Body.Width = Length.Fill;
         var stairs = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "stairs");
         stairs.Object.Add(new PlayerProgressionGridAdapter { ScrollToOffset = 0.45f });
 
@@ -37,10 +37,9 @@ internal static class PlayerProgressionScreen
 
     private static Label AddTotal(Widget body)
     {
-        const float starSize = 176;
         var plate = body.Add(new Stack { Width = 470, Padding = new(128, 20, 14, 14), Skin = Plate.Glass, Anchor = At.TopLeft, Offset = new(44, 0) }, "total");
-        var star = ItemPictures.Find(body.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_account_xp"));
-        body.Add(new Picture { Shown = star, Width = starSize, Height = starSize, Anchor = At.TopLeft, Offset = new(-12, 22) });
+        var star = body.AddStar(176);
+        (star.Anchor, star.Offset) = (At.TopLeft, new(-12, 22));
         var words = plate.Add(new Column { Gap = 4, Width = Length.Fill });
         var line = words.Add(new Row { Gap = 14, Anchor = At.Left });
         var total = line.AddLabel(Letters.Title with { Size = 46 });

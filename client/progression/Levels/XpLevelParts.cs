@@ -15,10 +15,7 @@ public static class XpLevelParts
         card.Object.Add(new PlayerXpLevelViewModelProvider { PlayerProgressionRoute = playerProgressionRoute });
         var row = card.Add(new Row { Gap = 8, Padding = new(8, 16, 0, 0) });
         var star = row.Add(new Stack { Width = 60, Height = 60 });
-        star.Add(new Picture
-        {
-            Shown = ItemPictures.Find(card.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_account_xp")), Width = 64, Height = 64,
-        });
+        star.AddStar(64);
         var level = star.AddLabel(Letters.Caption);
         var place = row.Add(new Stack { Width = 118 });
         return card.Object.Add(new PlayerXpLevelView
@@ -28,5 +25,12 @@ public static class XpLevelParts
             PlayerProgressionButton = card,
             RedDotNotificationView = card.AddRedDot(),
         });
+    }
+
+    /// <summary>The star that stands for the account's level everywhere.</summary>
+    internal static Picture AddStar(this Widget into, float size)
+    {
+        var experience = into.World.Assets.All<PlayerProgressionData>().Single().PathRewardsCurrencyRequirement.CurrencyItemData;
+        return into.Add(new Picture { Shown = ItemPictures.Find(experience), Width = size, Height = size });
     }
 }

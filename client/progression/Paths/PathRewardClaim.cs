@@ -1,6 +1,5 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Rewards;
-using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Protocol.Progression;
@@ -12,9 +11,7 @@ internal static class PathRewardClaim
 {
     /// <summary>The rewards, or why there are none.</summary>
     public static IObservable<Unit> Settle(IObservable<ClaimRewardResponse> request) => request
-        .Catch((WebRequestException error) => ErrorMessageHelper
-            .HandleApiError(new ApiException(error, error.Status))
-            .Select(_ => new ClaimRewardResponse { Status = ClaimRewardStatus.UnknownError }))
+        .OrExplain(static () => new ClaimRewardResponse { Status = ClaimRewardStatus.UnknownError })
         .SelectMany(reply => reply.Status == ClaimRewardStatus.Success ? Show(reply) : ErrorMessageHelper.ShowErrorMessage(TermOf(reply.Status)));
 
     private static IObservable<Unit> Show(ClaimRewardResponse reply)

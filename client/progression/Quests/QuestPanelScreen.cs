@@ -1,7 +1,6 @@
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
-using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
@@ -19,8 +18,8 @@ internal static class QuestPanelScreen
         board.Object.Add(new QuestGridAdapter());
         var side = row.Add(new Column { Gap = 20, Width = Length.Fill, Height = Length.Fill }, "side");
         var (timer, refresh, price) = AddClock(side);
-        var season = AddPath(side, ScriptTerms.season_pass_title, ItemPictures.Sign("season"), BarSkin.Teal);
-        var level = AddPath(side, ScriptTerms.player_progression_title, PictureOf(place.World, "id_item_currency_account_xp"), BarSkin.Sky);
+        var season = AddPath(side, ScriptTerms.season_pass_title, into => into.Add(new Picture { Shown = ItemPictures.Sign("season") }), BarSkin.Teal);
+        var level = AddPath(side, ScriptTerms.player_progression_title, into => into.AddStar(0), BarSkin.Sky);
         var view = page.Object.Add(new QuestPanelView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),
@@ -43,8 +42,6 @@ internal static class QuestPanelScreen
         return place.Object.Add(new PanelRoute { View = view, Transition = page.AddMotion(), Blend = 1 });
     }
 
-    private static ScreenPicture? PictureOf(World world, string item) => ItemPictures.Find(world.Assets.All<ItemData>().First(data => data.Id == item));
-
     /// <summary>When there are new quests, and what it costs to have them at once.</summary>
     private static (TimerUi Timer, Button Refresh, CurrencyQuantityUi Price) AddClock(Column side)
     {
@@ -62,11 +59,12 @@ internal static class QuestPanelScreen
         return (time.Object.Add(new TimerUi { TimerText = time }), refresh, face.Add(new Row { Gap = 2 }).AddCurrencyQuantity(32, Letters.Small));
     }
 
-    private static (Button Button, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(Column side, string term, ScreenPicture? picture, BarSkin color)
+    private static (Button Button, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(Column side, string term, Func<Widget, Picture> addPicture, BarSkin color)
     {
         var card = side.Add(new Button { Width = Length.Fill, Height = Length.Fill with { AtMost = 200 }, Skin = CardSkin.Glass });
         var column = card.Add(new Column { Gap = 6, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 14) });
-        column.Add(new Picture { Shown = picture, Width = Length.Fill, Height = Length.Fill });
+        var picture = addPicture(column);
+        picture.Width = picture.Height = Length.Fill;
         var name = column.AddLabel(Letters.Caption, term);
         var row = column.Add(new Row { Gap = 12, Width = Length.Fill });
         var level = row.AddLabel(Letters.Head);

@@ -32,7 +32,7 @@ public sealed partial class QuestPanelViewModel
 
     public IObservable<Unit> ClaimQuests(IReadOnlyList<string> completedQuestIds, bool rewardedAdCompleted) => questService
         .ClaimQuests(completedQuestIds, rewardedAdCompleted)
-        .Catch((WebRequestException error) => Explain(error).Select(_ => new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimUnknownError }))
+        .OrExplain(static () => new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimUnknownError })
         .SelectMany(reply => reply.Status == ClaimQuestStatus.ClaimSuccess ? Take(reply, rewardedAdCompleted) : ShowClaimErrorPopup(reply.Status));
 
     private static IObservable<Unit> ShowClaimErrorPopup(ClaimQuestStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
@@ -42,8 +42,6 @@ public sealed partial class QuestPanelViewModel
         ClaimQuestStatus.QuestAlreadyClaimed => ScriptTerms.ui_quest_already_claimed_error,
         _ => ScriptTerms.ui_quest_service_general_error,
     });
-
-    private static IObservable<Unit> Explain(WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status));
 
     private IObservable<Unit> Take(ClaimQuestResponse reply, bool isBoosted)
     {

@@ -47,7 +47,7 @@ public sealed partial class QuestPanelViewModel
             if (reply is { Status: RefreshQuestStatus.RefreshSuccess, PlayerInventory: { } purse })
                 inventory.UpdateUnequippedItems(purse.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
         })
-        .Catch((WebRequestException error) => Explain(error).Select(_ => new RefreshQuestResponse { Status = RefreshQuestStatus.RefreshUnknownError }));
+        .OrExplain(static () => new RefreshQuestResponse { Status = RefreshQuestStatus.RefreshUnknownError });
 
     private static IObservable<Unit> ShowRefreshErrorPopup(RefreshQuestStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
     {

@@ -88,8 +88,12 @@ public sealed class EmbeddedQuestService : IQuestService
         });
     });
 
-    private static double RollTime() =>
-        World.Current.Clock.LocalNow.Date.AddHours(QUEST_ROLL_HOUR_OF_DAY).AddMinutes(QUEST_ROLL_MINUTE_OF_HOUR).Subtract(DateTime.UnixEpoch).TotalSeconds;
+    private static double RollTime()
+    {
+        var now = World.Current.Clock.LocalNow;
+        var since = now - now.Date.AddHours(QUEST_ROLL_HOUR_OF_DAY).AddMinutes(QUEST_ROLL_MINUTE_OF_HOUR);
+        return DateTimeUtility.EpochSecondTimeNow - since.TotalSeconds;
+    }
 
     private static ItemData? SeasonCurrency() =>
         ServiceLocator.Resolve<ISeasonPassService>().SeasonPassProgress.Value is { } progress
@@ -154,8 +158,7 @@ public sealed class EmbeddedQuestService : IQuestService
         if (currentProgress.Exists(quest => quest.QuestState == QuestState.Completed))
             return false;
 
-        var now = World.Current.Clock.LocalNow.Subtract(DateTime.UnixEpoch).TotalSeconds;
-        return now - lastRefreshEpochTime > Config.AutoRefreshInterval;
+        return DateTimeUtility.EpochSecondTimeNow - lastRefreshEpochTime > Config.AutoRefreshInterval;
     }
 
     private void RollQuests()
