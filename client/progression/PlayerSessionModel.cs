@@ -101,6 +101,7 @@ public static class PlayerProgressionExtensions
 public sealed class PlayerSessionModel : IPlayerSessionModel
 {
     private readonly CompositeDisposable disposables = [];
+    private readonly Dictionary<string, HashSet<string>> viewedItems = [];
     private readonly ReactiveProperty<PlayerProgress> playerProgress;
 
     public PlayerSessionModel()
@@ -130,22 +131,20 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
 
     public void SetItemViewed(string key, string itemId)
     {
-        var viewed = ListOf(key);
-        if (viewed.Value.Contains(itemId))
+        if (!ViewedOf(key).Add(itemId))
             return;
 
-        viewed.Value.Add(itemId);
+        ListOf(key).Value.Add(itemId);
         Save();
     }
 
     public void SetItemRemoved(string key, string itemId)
     {
-        if (Progress.StringListStats.StringListMap.TryGetValue(key, out var viewed))
-            viewed.Value.Remove(itemId);
+        if (ViewedOf(key).Remove(itemId))
+            ListOf(key).Value.Remove(itemId);
     }
 
-    public bool GetItemViewed(string key, string itemId) =>
-        Progress.StringListStats.StringListMap.TryGetValue(key, out var viewed) && viewed.Value.Contains(itemId);
+    public bool GetItemViewed(string key, string itemId) => ViewedOf(key).Contains(itemId);
 
     public void UpdateCharacterEquippedGadget(string characterAssetId, bool isEquipping) => Rebuild(
         characterAssetId, CollectionType.Gadget, hero => hero.Gadgets, isEquipping ? GadgetEquippedCommand : GadgetUnequippedCommand);
@@ -232,6 +231,15 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
         Progress.BoolStats.BoolMap.TryGetValue(PlayerProgressConstants.PREVIOUS_SEASON_EXPIRED, out var hasExpired) && hasExpired;
 
     public void CleanUp() => disposables.Dispose();
+
+    /// <summary>The same as the stored list, in which each of very many items would be sought from its start.</summary>
+    private HashSet<string> ViewedOf(string key)
+    {
+        if (!viewedItems.TryGetValue(key, out var viewed))
+            viewedItems[key] = viewed = Progress.StringListStats.StringListMap.TryGetValue(key, out var stored) ? [.. stored.Value] : [];
+
+        return viewed;
+    }
 
     private void Save() => playerProgress.SetValueAndForceNotify(Progress);
 

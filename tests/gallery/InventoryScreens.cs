@@ -69,6 +69,16 @@ public static class InventoryScreens
         inventory.ShowTab(tab, disabled);
     }
 
+    /// <summary>Nothing is new any more.</summary>
+    public static void LookAtAll()
+    {
+        foreach (var item in ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>().InventoryItemRedDotNotificationViewModels.Value!)
+            item.ViewedCommand.Execute();
+    }
+
+    /// <summary>The backend says once more what the player has.</summary>
+    public static void Fetch() => Bag.NotifyChanges();
+
     private static InventoryItem Find(string id) => Bag.FindByItemId("id_item_" + id)!;
 
     private static Navigator Navigator(ScreenRoot root) => root.Object.Get<NavigatorViewModelProvider>()!.ViewModel;
