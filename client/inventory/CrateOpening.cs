@@ -44,7 +44,6 @@ internal static class CrateOpening
         return materials;
     }
 
-    private static IObservable<Unit> Show(BlueprintData crate, CraftingResponse reply) => ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
-        ? rewards.Show(crate, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()))
-        : Observable.Return(Unit.Default);
+    private static IObservable<Unit> Show(BlueprintData crate, CraftingResponse reply) =>
+        ServiceLocator.Resolve<IRewardsViewModel>().Show(crate, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
 }

@@ -55,10 +55,11 @@ public sealed class EquipGadgetPopupView : PopupView<EquipGadgetPopupViewModel>
         OkDefaultButton.Object.IsActive = EquipButton.Object.IsActive = false;
         base.Show(options, navigator);
         var cost = ViewModel!.EquipCost.Value;
-        if (cost.ItemData?.ItemCollection.CollectionType != CollectionType.Currency)
+        if (cost.Quantity > 0 && cost.ItemData.ItemCollection.CollectionType != CollectionType.Currency)
             return;
 
-        EquipButton.Icon!.Shown = ItemPictures.Find(cost.ItemData);
+        // Without a price nothing may be left of the last perk's.
+        EquipButton.Icon!.Shown = cost.ItemData is null ? null : ItemPictures.Find(cost.ItemData);
         EquipButton.Text!.Text = cost.Quantity == 0 ? ScriptLocalization.btn_unequip_cost : $"{cost.Quantity}";
     }
 }

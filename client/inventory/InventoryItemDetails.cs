@@ -1,3 +1,4 @@
+using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Inventory;
@@ -12,7 +13,7 @@ internal static class InventoryItemDetails
     public static InventoryItemDetailsView AddItemDetails(this Widget into)
     {
         var plate = into.Add(new Stack { Width = Length.Share(4) with { AtLeast = 340 }, Height = Length.Fill, Skin = Plate.Glass }, "details");
-        var nothing = plate.AddParagraph(Letters.Text with { Color = Palette.Soft });
+        var nothing = plate.AddParagraph(Letters.Text with { Color = Palette.Soft }, ScriptTerms.ui_inventory_no_selected_item);
         (nothing.Align, nothing.Padding) = (TextAlign.Center, 40);
 
         var item = plate.Add(new Stack { Width = Length.Fill, Height = Length.Fill });

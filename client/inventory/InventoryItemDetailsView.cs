@@ -24,7 +24,8 @@ public sealed class InventoryItemDetailsView : Component
     /// <summary>All that speaks of an item.</summary>
     public required Widget OnItemSelectedActive { get; init; }
 
-    public required Label OnItemSelectedInactive { get; init; }
+    /// <summary>Stands there while none is selected.</summary>
+    public required Widget OnItemSelectedInactive { get; init; }
 
     public required Label ItemName { get; init; }
 
@@ -74,14 +75,14 @@ public sealed class InventoryItemDetailsView : Component
             Description.Object.IsActive = type == ItemDetailsType.Description;
             StatsContainer.Object.IsActive = type == ItemDetailsType.Stats;
         });
-        details.DescriptionLocalizationKey.WhereNotEmpty().Listen(this, disposables, term => Description.Term = OnItemSelectedInactive.Term = term);
+        details.DescriptionLocalizationKey.WhereNotEmpty().Listen(this, disposables, term => Description.Term = term);
         details.ItemStats.Listen(this, disposables, stats => ShowStats(stats, details.MinPoints));
         details.Status.CombineLatest(details.CurrentTab, static (status, tab) => (status, tab)).Listen(this, disposables, latest => ShowStatus(latest.status, latest.tab));
         details.SelectedEquipmentEquippedToHeroViewModel.WhereNotNull().Listen(this, disposables, StatusMessageHeroView.UpdateView);
-        details.CurrentTab.CombineLatest(details.GadgetAction, details.PerkUpgradeCost, details.PerkEquipCost, static (tab, action, upgrade, equip) => (tab, action, upgrade, equip))
+        selection.CombineLatest(details.GadgetAction, details.PerkUpgradeCost, details.PerkEquipCost, static (latest, action, upgrade, equip) => (tab: latest.Tab, action, upgrade, equip))
             .Listen(this, disposables, latest => ShowActions(latest.tab, details.CanAct ? MainTerm(latest.tab, latest.action) : null, latest.upgrade, latest.equip));
         details.CurrentTab.CombineLatest(canBeUpgraded, static (tab, can) => tab == InventoryTab.Perks && can)
-            .Listen(this, disposables, isShown => CallToUpgradeButton.Button.Object.IsActive = isShown && details.CanUpgrade);
+            .Listen(this, disposables, isShown => CallToUpgradeButton.Button.Object.IsActive = isShown);
         details.HasInfo.Listen(this, disposables, hasInfo => InfoButton.Object.IsActive = hasInfo);
         BindCommands(details, disposables);
     }

@@ -87,10 +87,7 @@ public sealed class InventoryItemDetailsViewModel
 
     public BlueprintRequirementsViewModel SelectedItemBlueprintRequirementsViewModel { get; } = new();
 
-    /// <inheritdoc cref="InventoryViewModel.CanActOn"/>
-    public bool CanAct => inventory.CanActOn(inventory.CurrentTab.Value);
-
-    public bool CanUpgrade => inventory.CanUpgradePerks;
+    public bool CanAct => inventory.CanCraftShells || inventory.SelectedInventoryItem.Value?.ItemData?.Id != itemRepository.ShellBlueprintId.Id;
 
     /// <summary>Equips, takes off, crafts or opens it.</summary>
     public AsyncReactiveCommand ItemActionCommand { get; }

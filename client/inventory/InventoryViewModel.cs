@@ -1,6 +1,5 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Lobby;
-using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -101,15 +100,8 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
 
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> UpdatedInventory { get; } = ServiceLocator.Resolve<IInventoryRepository>().Inventory;
 
-    public bool CanUpgradePerks => popups.PerksCrafting.Value is not null;
-
-    /// <summary>Whether there is a screen for what the player can do behind a tab.</summary>
-    public bool CanActOn(InventoryTab tab) => tab switch
-    {
-        InventoryTab.Crafting => popups.BlueprintCrafting.Value is not null,
-        InventoryTab.Crates => ServiceLocator.Exists<IRewardsViewModel>(),
-        _ => true,
-    };
+    /// <summary>Whether there is a screen for it.</summary>
+    public bool CanCraftShells => popups.ShellCrafting.Value is not null;
 
     public void ShowDefaultTab()
     {

@@ -88,13 +88,7 @@ public sealed class CraftingTests : IDisposable
     [MemberData(nameof(Failures))]
     public void A_failure_is_said_once_and_leaves_all_buttons_working(string failure, string term)
     {
-        backend.Reply = () => failure switch
-        {
-            "no answer" => throw new WebRequestException("Nobody answers."),
-            "no materials" => new() { Status = CraftingStatus.InsufficientMaterials },
-            "refused" => new() { Status = CraftingStatus.RequestFailure },
-            _ => new() { Status = CraftingStatus.CraftFailure },
-        };
+        Fail(failure);
         for (var turn = 1; turn <= 2; turn++)
         {
             Open("blueprint_epic_1");
@@ -106,6 +100,26 @@ public sealed class CraftingTests : IDisposable
             Wait();
             Assert.True(screens.GetInChildren<InventoryView>()!.IsInteractable);
             Assert.Equal(turn, answers.Count);
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void A_crate_that_stays_closed_says_why(string failure, string term)
+    {
+        Fail(failure);
+        var inventory = world.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
+        world.Run(() => inventory.SelectTabCommand.Execute(InventoryTab.Crates));
+        Wait();
+        for (var turn = 1; turn <= 2; turn++)
+        {
+            world.Run(inventory.ItemDetailsViewModel.ItemActionCommand.Execute);
+            Wait();
+            Assert.Equal(turn, backend.Requests.Count);
+            Assert.Contains(world.Translations[term], world.View.Screen.Items.ToArray().Select(item => item.Text));
+
+            player.Submit();
+            Wait();
         }
     }
 
@@ -146,6 +160,14 @@ public sealed class CraftingTests : IDisposable
         player.Submit();
         Wait();
     }
+
+    private void Fail(string failure) => backend.Reply = () => failure switch
+    {
+        "no answer" => throw new WebRequestException("Nobody answers."),
+        "no materials" => new() { Status = CraftingStatus.InsufficientMaterials },
+        "refused" => new() { Status = CraftingStatus.RequestFailure },
+        _ => new() { Status = CraftingStatus.CraftFailure },
+    };
 
     private void Change(string id, int quantity)
     {
