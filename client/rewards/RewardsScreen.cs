@@ -156,6 +156,9 @@ public static class RewardsScreen
     private static HeroRevealSequence AddHero(Widget stage)
     {
         var content = AddLayer(stage, "hero");
+
+        // He stands before whatever else is there.
+        content.Add(new Night { Width = Length.Fill, Height = Length.Fill });
         content.Add(new Rays { Glow = 700 }, "light");
         var hero = content.Add(new Picture { Width = 420, Height = 700, Anchor = At.Bottom, Offset = new(0, -40) }, "hero");
         var words = content.Add(new Column { Gap = 0, Anchor = At.Bottom, Offset = new(0, 112), Width = Length.Fill, Padding = new(Margin, 0) }, "words");

@@ -34,7 +34,7 @@ public static class GalleryScreens
         new("item-information", InventoryScreens.BuildInformation),
         new("crate-contents", InventoryScreens.BuildCrate),
         new("crafting", CraftingScreens.BuildBlueprint),
-        new("crafting-outcomes", CraftingScreens.BuildMissing),
+        new("crafting-missing", CraftingScreens.BuildMissing),
         new("upgrading", CraftingScreens.BuildPerk),
         new("crafting-question", CraftingScreens.BuildQuestion),
         new("upgrading-question", CraftingScreens.BuildPerkQuestion),
