@@ -21,6 +21,9 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     private readonly List<InventoryItemView> shown = [];
     private ItemList<Button> grid = null!;
 
+    /// <summary>The screen speaks of another item, whose cell is not there yet.</summary>
+    private bool isAwaited;
+
     /// <summary>Whose items these are. Looked for above the grid when none is given.</summary>
     public ReactiveViewModelProvider<T>? InventoryViewModelProvider { get; set; }
 
@@ -67,7 +70,11 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
             return;
 
         Model.TabItems.Listen(this, initDisposables, items => grid.Reset(items.Count));
-        Model.SelectedInventoryItem.Listen(this, initDisposables, _ => SelectShown());
+        Model.SelectedInventoryItem.Listen(this, initDisposables, _ =>
+        {
+            isAwaited = true;
+            SelectShown();
+        });
     });
 
     protected override void Destroyed() => initDisposables.Dispose();
@@ -87,7 +94,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
         view.SetBoostEnabled(false);
 
         // One that is scrolled back into sight takes the keys from nobody.
-        MarkSelected(view, isMoving: World.Selection.Selected is null);
+        MarkSelected(view, isMoving: isAwaited || World.Selection.Selected is null);
     }
 
     private void Leave(Button button)
@@ -101,7 +108,11 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     {
         var isSelected = Model.SelectedInventoryItem.Value is { } selected && view.InventoryItemViewModel == selected;
         view.SetSelected(isSelected);
-        if (isSelected && isMoving && view.Cell.Button.Reacts && !World.Selection.IsChanging)
+        if (!isSelected || !isMoving)
+            return;
+
+        isAwaited = false;
+        if (view.Cell.Button.Reacts && !World.Selection.IsChanging)
             World.Selection.Select(view.Cell.Button.Object);
     }
 }

@@ -51,7 +51,7 @@ public sealed class Signpost : Component
             var sign = row.Add(new Picture { Shown = ItemPictures.Sign(Boards[i].Sign) });
             var name = row.AddLabel(Letters.Head with { Color = Palette.Cream }, Boards[i].Term);
             var dot = button.AddRedDot();
-            (dot.NotificationIcon.Anchor, dot.NotificationIcon.Offset) = (At.Right, new(-34, 0));
+            dot.NotificationIcon.Anchor = At.Right;
             boards.Add((button, name, sign, place.Add(new ModelView { Model = SignpostModels.Board(i), IsOutlined = true }), dot));
         }
     }
@@ -65,7 +65,7 @@ public sealed class Signpost : Component
         var screen = World.View.Screen.Size;
         for (var i = 0; i < boards.Count; i++)
         {
-            var (button, name, sign, model, _) = boards[i];
+            var (button, name, sign, model, news) = boards[i];
             (model.Object.LocalPosition, _) = SignpostModels.PlaceOf(i, boards.Count);
             if (button.IsSelected)
                 model.Object.LocalPosition -= Vector3.UnitZ * 0.06f;
@@ -79,6 +79,7 @@ public sealed class Signpost : Component
             (button.Width, button.Height) = (size.X, size.Y);
             button.Padding = new(size.X * 0.04f, 0, 0, 0);
             (sign.Width, sign.Height) = (size.Y * 0.95f, size.Y * 0.95f);
+            news.NotificationIcon.Offset = new(size.X * -0.1f, 0);
             name.Size = MathF.Round(size.Y * 0.5f);
         }
     }

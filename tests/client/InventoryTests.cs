@@ -34,6 +34,7 @@ public sealed class InventoryTests : IDisposable
             Assert.NotEmpty(Items);
             Assert.All(Items, item => Assert.True(seen.Add(item)));
             Assert.Equal(Items[0], Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+            Assert.Same(Inventory.SelectedInventoryItem.Value, world.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel);
         }
 
         Assert.DoesNotContain("id_item_currency_soft", seen);
