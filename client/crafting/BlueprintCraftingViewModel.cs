@@ -158,9 +158,6 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
         });
     }
 
-    private void Explain(InventoryItemViewModel cell, CompositeDisposable group) =>
-        ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, SubNavigator).Listen(this, group, static _ => { });
-
     private void End()
     {
         blueprintPossibleOutcomesViewModel.Dispose();
@@ -175,21 +172,7 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
 }
 
 /// <summary>Makes the view model of a screen that crafts by blueprints. There is one for blueprints, and one for perks.</summary>
-public sealed class BlueprintCraftingViewModelProvider : PopupViewModelProvider<BlueprintCraftingViewModel>
+public sealed class BlueprintCraftingViewModelProvider : CraftingViewModelProvider<BlueprintCraftingViewModel, IBlueprintCraftingViewModel>
 {
-    private readonly ReactiveProperty<IBlueprintCraftingViewModel?> rxViewModel = new();
-
-    public required NavigatorViewModelProvider SubNavigator { get; init; }
-
-    public required NavigatorViewModelProvider OverlayNavigator { get; init; }
-
-    /// <summary>None before this object is there.</summary>
-    public IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> RxViewModel => rxViewModel;
-
-    protected override BlueprintCraftingViewModel Make() =>
-        new(PopUpRoute, Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, SubNavigator.ViewModel, OverlayNavigator.ViewModel);
-
-    protected override void Created() => rxViewModel.Value = ViewModel;
-
-    protected override void Destroyed() => rxViewModel.Value = null;
+    protected override BlueprintCraftingViewModel Make() => new(PopUpRoute, Navigator, SubNavigator.ViewModel, OverlayNavigator.ViewModel);
 }

@@ -11,7 +11,7 @@ public static class CraftingScreen
     private const float SideWidth = 256;
 
     /// <param name="boxes">Below those that explain an item.</param>
-    public static (BlueprintCraftingViewModelProvider Blueprints, BlueprintCraftingViewModelProvider Perks) AddTo(Widget boxes)
+    public static (BlueprintCraftingViewModelProvider Blueprints, BlueprintCraftingViewModelProvider Perks, ShellCraftingViewModelProvider Shells) AddTo(Widget boxes)
     {
         var crafting = AddLayer(boxes, "crafting");
         var above = AddLayer(boxes, "above crafting");
@@ -21,7 +21,10 @@ public static class CraftingScreen
         AddConfirmation(above);
         CraftingItemCountResetItemView.AddTo(above);
         RefreshInventoryOverlayViewModelProvider.AddTo(overlays);
-        return (AddBox(crafting, "blueprints", isPriced: false, navigator, overlayNavigator), AddBox(crafting, "perks", isPriced: true, navigator, overlayNavigator));
+        return (
+            AddBox(crafting, "blueprints", isPriced: false, navigator, overlayNavigator),
+            AddBox(crafting, "perks", isPriced: true, navigator, overlayNavigator),
+            ShellCraftingScreen.AddTo(crafting, above, navigator, overlayNavigator));
     }
 
     private static Stack AddLayer(Widget into, string name) => into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
@@ -143,6 +146,7 @@ public static class CraftingScreen
         var footer = blueprint.AddParagraph(Letters.Text);
         footer.Align = TextAlign.Center;
 
+        var shells = ShellCraftingScreen.AddQuestion(box.Content);
         var perk = box.Content.Add(new Column { Gap = 14, Width = Length.Fill }, "perk");
         var (perkError, perkTitle) = AddMessages(perk);
         var cell = perk.AddItemView(120, showQuantity: false);
@@ -160,6 +164,7 @@ public static class CraftingScreen
             UpgradeButton = AddPriced(buttons, 280),
             ConfirmationViews = new Dictionary<CraftingType, (Widget, IConfirmationView)>
             {
+                [CraftingType.Shell] = shells,
                 [CraftingType.Blueprint] = (blueprint, blueprint.Object.Add(new BlueprintCraftingConfirmationView
                 {
                     Title = blueprintTitle, ErrorMessageTitle = blueprintError, ErrorMessageFooter = footer, MaterialsRequiredGroup = materials,

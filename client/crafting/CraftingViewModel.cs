@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Inventory;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -80,6 +81,11 @@ public abstract class CraftingViewModel : PopUpViewModel
     protected abstract IEnumerable<Asset> GetCraftingRequestInputItems();
 
     protected virtual uint GetCraftQuantity() => 1;
+
+    /// <summary>Says what an item is.</summary>
+    /// <param name="label">A term for whatever else is to be said of it.</param>
+    protected void Explain(InventoryItemViewModel cell, CompositeDisposable group, string? label = null) =>
+        ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, SubNavigator, label).Listen(this, group, static _ => { });
 
     private static IObservable<Unit> ShowCraftingErrorPopup(CraftingStatus status) => ErrorMessageHelper.ShowErrorMessage(status == CraftingStatus.InsufficientMaterials
         ? ScriptTerms.ui_crafting_service_insufficient_materials_error

@@ -67,7 +67,7 @@ public static class InventoryScreen
         });
 
         // What explains an item does so over the crafting boxes too.
-        var (blueprints, perks) = CraftingScreen.AddTo(popups);
+        var (blueprints, perks, shells) = CraftingScreen.AddTo(popups);
         ItemInfoPopup.AddTo(popups);
         RewardsInfoPopup.AddTo(popups);
         return place.Object.Add(new InventoryViewModelProvider
@@ -76,6 +76,7 @@ public static class InventoryScreen
             GenericPopupViewModelProvider = questions,
             FtuePopupViewModelProvider = AddHints(popups),
             EquipGadgetPopupViewModelProvider = EquipGadgetPopup.AddTo(popups),
+            ShellCraftingViewModel = shells.RxViewModel,
             BlueprintCraftingViewModel = blueprints.RxViewModel,
             PerksCraftingViewModel = perks.RxViewModel,
             NexaportInventoryUrl = place.Object.AddChild("web inventory").Add(new OpenUrl { Url = platform }),

@@ -19,7 +19,7 @@ public sealed class Chart : Widget
 
     public List<ChartSeries> Series { get; set; } = [];
 
-    /// <summary>Into how many parts the time is divided, and how many of them go by from one label to the next.</summary>
+    /// <summary>Into how many parts the time is divided, roughly, and how many of them go by from one label to the next.</summary>
     public int Divisions { get; set; } = 12;
 
     /// <inheritdoc cref="Divisions"/>
@@ -119,14 +119,22 @@ public sealed class Chart : Widget
         return (low, high);
     }
 
+    /// <summary>At whole hours or days from the first time on, wherever the last one lies.</summary>
     private void MarkTimes(DateTime from, DateTime to)
     {
-        for (var i = 0; i <= Math.Max(1, Divisions); i += Math.Max(1, Interval))
+        if (to <= from)
         {
-            var time = from + (to - from) * i / Math.Max(1, Divisions);
-            timeMarks.Add((i / (float)Math.Max(1, Divisions), time.ToString(LabelFormat, CultureInfo.InvariantCulture)));
+            timeMarks.Add((0.5f, Format(from)));
+            return;
         }
+
+        var unit = TimeSpan.FromHours(to - from > TimeSpan.FromDays(2) ? 24 : 1);
+        var units = Math.Max(1, Math.Round((to - from) / unit / Math.Max(1, Divisions)));
+        for (var time = from; time <= to; time += unit * units * Math.Max(1, Interval))
+            timeMarks.Add(((float)((time - from) / (to - from)), Format(time)));
     }
+
+    private string Format(DateTime time) => time.ToString(LabelFormat, CultureInfo.InvariantCulture);
 
     private Vector2 Place(in Area plot, int index) => plot.Low + plot.Size * line[index];
 

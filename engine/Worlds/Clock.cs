@@ -13,7 +13,10 @@ public sealed class Clock(WorldOptions options)
 
     public DateTime UtcNow => options.WallClock?.GetUtcNow().UtcDateTime ?? options.StartUtc.AddSeconds(Time);
 
-    public DateTime LocalNow => options.WallClock?.GetLocalNow().DateTime ?? UtcNow;
+    public DateTime LocalNow => ToLocal(UtcNow);
+
+    /// <summary>What the clock on the player's wall shows at a time.</summary>
+    public DateTime ToLocal(DateTime utc) => options.WallClock is { } wall ? TimeZoneInfo.ConvertTimeFromUtc(utc, wall.LocalTimeZone) : utc;
 
     internal void Advance(double seconds)
     {

@@ -1,4 +1,3 @@
-using System.Reactive.Linq;
 using Borvane.Client.Crafting;
 using Borvane.Client.Inventory;
 using Borvane.Client.Rewards;
@@ -18,7 +17,7 @@ public sealed class CraftingTests : IDisposable
     private readonly World world = new(new WorldOptions { Content = GameContent.All });
     private readonly TestKeys player;
     private readonly SceneObject screens = new("screens");
-    private readonly Backend backend = new();
+    private readonly StandInMarket backend = new();
     private readonly List<bool> answers = [];
 
     public CraftingTests()
@@ -43,7 +42,7 @@ public sealed class CraftingTests : IDisposable
     [Fact]
     public void Coolant_raises_the_chance_and_is_paid_with_the_rest()
     {
-        backend.Reply = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
+        backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
         Open("blueprint_epic_1");
         Assert.Equal("60%", Box.SuccessRate.Text);
 
@@ -52,7 +51,7 @@ public sealed class CraftingTests : IDisposable
         Assert.Equal(("70%", "x2"), (Box.SuccessRate.Text, Box.SelectedCoolantCount.Text));
 
         Agree();
-        var request = Assert.Single(backend.Requests);
+        var request = Assert.Single(backend.Crafted);
         Assert.Equal([1u, 5u, 2u], request.CraftingMaterials.Select(material => (uint)material.Quantity));
         Assert.False(Box.IsActivated);
         Assert.True(screens.GetInChildren<RewardsView>()!.IsActivated);
@@ -73,7 +72,7 @@ public sealed class CraftingTests : IDisposable
         Wait();
         Assert.False(Box.IsActivated);
         Assert.Equal([false], answers);
-        Assert.Empty(backend.Requests);
+        Assert.Empty(backend.Crafted);
     }
 
     public static TheoryData<string, string> Failures => new()
@@ -93,7 +92,7 @@ public sealed class CraftingTests : IDisposable
         {
             Open("blueprint_epic_1");
             Agree();
-            Assert.Equal(turn, backend.Requests.Count);
+            Assert.Equal(turn, backend.Crafted.Count);
             Assert.Contains(world.Translations[term], world.View.Screen.Items.ToArray().Select(item => item.Text));
 
             player.Submit();
@@ -115,7 +114,7 @@ public sealed class CraftingTests : IDisposable
         {
             world.Run(inventory.ItemDetailsViewModel.ItemActionCommand.Execute);
             Wait();
-            Assert.Equal(turn, backend.Requests.Count);
+            Assert.Equal(turn, backend.Crafted.Count);
             Assert.Contains(world.Translations[term], world.View.Screen.Items.ToArray().Select(item => item.Text));
 
             player.Submit();
@@ -161,7 +160,7 @@ public sealed class CraftingTests : IDisposable
         Wait();
     }
 
-    private void Fail(string failure) => backend.Reply = () => failure switch
+    private void Fail(string failure) => backend.Craft = () => failure switch
     {
         "no answer" => throw new WebRequestException("Nobody answers."),
         "no materials" => new() { Status = CraftingStatus.InsufficientMaterials },
@@ -180,22 +179,5 @@ public sealed class CraftingTests : IDisposable
     {
         for (var i = 0; i < 20; i++)
             world.Step(0.05);
-    }
-
-    private sealed class Backend : ICraftingService
-    {
-        public Func<CraftingResponse> Reply { get; set; } = () => new();
-
-        public List<CraftingRequest> Requests { get; } = [];
-
-        public IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest) => Observable.Defer(() =>
-        {
-            Requests.Add(craftingRequest);
-            return Observable.Return(Reply());
-        });
-
-        public IObservable<BondingCurveResponse> RequestBondingCurve(BondingCurveRequest request) => Observable.Never<BondingCurveResponse>();
-
-        public IObservable<BondingCurvePriceResponse> RequestBondingCurvePrice(BondingCurvePriceRequest request) => Observable.Never<BondingCurvePriceResponse>();
     }
 }

@@ -21,6 +21,27 @@ internal static class CraftingScreens
 
     public static void BuildPerkQuestion(ScreenRoot root) => Open(root, "blueprint_perk_gunner_vampire_02", isAsked: true);
 
+    public static void BuildShells(ScreenRoot root) => OpenShells(root);
+
+    public static void BuildMissingFragments(ScreenRoot root) => OpenShells(root, fragments: 30);
+
+    public static void BuildAboutPrice(ScreenRoot root) => OpenShells(root, then: view => view.BondingCurveView.AboutBondingCurve);
+
+    public static void BuildShellsQuestion(ScreenRoot root) => OpenShells(root, then: view => view.OkButton!.Button);
+
+    private static void OpenShells(ScreenRoot root, int fragments = 128, Func<ShellCraftingView, Button>? then = null) => InventoryScreens.Open(root, () =>
+    {
+        ServiceLocator.Register<ICraftingService>(new StandInMarket());
+        InventoryScreens.Show(InventoryTab.Crafting);
+        var bag = ServiceLocator.Resolve<IInventoryRepository>();
+        bag.UpdateUnequippedItem(bag.FindByItemId("id_item_part_fragments")! with { Quantity = fragments }, notify: true);
+        var crafting = root.Object.GetInChildren<ShellCraftingViewModelProvider>()!.ViewModel;
+        crafting.ShellCraftingModel.CraftQuantity.Value = 3;
+        crafting.Show(bag.FindByItemId("id_item_blueprint_shells")!).Subscribe();
+        if (then is not null)
+            root.Object.Add(new Pressing(root, then));
+    });
+
     private static void Open(ScreenRoot root, string blueprint, int coolant = 0, bool isAsked = false, string[]? owned = null) => InventoryScreens.Open(root, () =>
     {
         var bag = ServiceLocator.Resolve<IInventoryRepository>();
@@ -34,6 +55,19 @@ internal static class CraftingScreens
         crafting.Show(bag.FindByItemId("id_item_" + blueprint)!).Subscribe();
         root.Object.Add(new Choosing { Crafting = crafting, Coolant = coolant, IsAsked = isAsked });
     });
+
+    /// <summary>Presses a button once it can be.</summary>
+    private sealed class Pressing(ScreenRoot root, Func<ShellCraftingView, Button> find) : Component
+    {
+        protected override void Update()
+        {
+            if (root.Object.GetInChildren<ShellCraftingView>() is not { IsInteractable: true } view || !find(view).Reacts)
+                return;
+
+            find(view).Use();
+            IsEnabled = false;
+        }
+    }
 
     /// <summary>Adds coolant once there is some, and asks if need be.</summary>
     private sealed class Choosing : Component

@@ -70,6 +70,19 @@ internal static class CurrencyToys
         Shard(new(0.32f, -0.2f, -0.1f), new(0, 30, -40), 0.56f, Color.Hex(0xB9E6EE));
     }
 
+    /// <summary>That their number goes up or down.</summary>
+    public static void FragmentsAndArrow(MeshBuilder mesh, bool isUp)
+    {
+        mesh.At(new(-0.2f, 0, 0), default, () => Fragments(mesh), 0.86f);
+        mesh.At(new(0.38f, 0, -0.3f), new(-68, 0, 0), () =>
+        {
+            mesh.Paint(Color.Hex(isUp ? 0xFF9D86u : 0xA9F07C), 60, 60);
+            var tip = isUp ? 0.4f : -0.4f;
+            Vector2[] arrow = [new(0, tip), new(-0.24f, 0), new(-0.09f, 0), new(-0.09f, -tip), new(0.09f, -tip), new(0.09f, 0), new(0.24f, 0)];
+            mesh.Extruded(arrow, 0, 0.1f, 0.02f);
+        });
+    }
+
     public static void Shell(MeshBuilder mesh, Color color)
     {
         mesh.At(Vector3.Zero, new(-10, 0, -12), () =>

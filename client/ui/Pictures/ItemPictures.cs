@@ -48,7 +48,7 @@ public static class ItemPictures
         Grenade("skullandbones", GrenadeToys.Skull, 0xFFF1D6, 0.35f),
     ]);
 
-    /// <summary>What stands for a screen or a section, by name.</summary>
+    /// <summary>What stands for a screen or a section, or in a text, by name.</summary>
     private static readonly Dictionary<string, Action<MeshBuilder>> Signs = new()
     {
         ["inventory"] = SignToys.Backpack,
@@ -58,6 +58,9 @@ public static class ItemPictures
         ["perks"] = SignToys.Medal,
         ["season"] = SignToys.Ticket,
         ["trophy"] = SignToys.Trophy,
+        ["Fragments"] = CurrencyToys.Fragments,
+        ["Fragments_up"] = mesh => CurrencyToys.FragmentsAndArrow(mesh, isUp: true),
+        ["Fragments_down"] = mesh => CurrencyToys.FragmentsAndArrow(mesh, isUp: false),
     };
 
     private static readonly PictureStore<(int Toy, Rarity Rarity)> Items = new(key => Take(mesh => Toys[key.Toy].Build(mesh, ColorOf(key.Rarity))));
@@ -87,6 +90,9 @@ public static class ItemPictures
 
     /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "season", "trophy".</summary>
     public static ModelPicture Sign(string name) => Others.Get(name);
+
+    /// <summary>For the pictures that texts name; none for one that isn't there.</summary>
+    public static ScreenPicture? FindNamed(string name) => Signs.ContainsKey(name) ? Sign(name) : null;
 
     internal static Color ColorOf(Rarity rarity) => Color.Hex(rarity switch
     {

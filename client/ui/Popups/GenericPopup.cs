@@ -8,7 +8,8 @@ public static class GenericPopup
     private const float ButtonWidth = 246;
 
     /// <summary>Adds it to a screen.</summary>
-    public static GenericPopupViewModelProvider AddTo(Widget screen)
+    /// <param name="canvas">Its colour where it is always the same; else that of the screen below.</param>
+    public static GenericPopupViewModelProvider AddTo(Widget screen, Color? canvas = null)
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "generic popup");
         var box = Box.Open(place, Awning.Errors, canClose: true);
@@ -24,6 +25,7 @@ public static class GenericPopup
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
             Canvas = box.Canvas,
+            CanvasColor = canvas,
             HeaderText = header,
             TitleText = title,
             DescText = text,
@@ -49,7 +51,7 @@ public static class GenericPopup
     public static Row AddButtonRow(Box box) => box.Content.Add(new Row { Gap = 60, Padding = new(0, 0, 16, 0) });
 
     /// <summary>An answer.</summary>
-    public static ButtonUi AddButton(Row buttons, Paint paint, string? icon = null)
+    public static ButtonUi AddButton(Widget buttons, Paint paint, string? icon = null)
     {
         var button = buttons.AddButton(paint, icon: icon, size: ButtonSize.Large);
         button.Width = Length.Content with { AtLeast = ButtonWidth };

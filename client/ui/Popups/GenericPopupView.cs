@@ -10,6 +10,9 @@ public sealed class GenericPopupView : PopupView<GenericPopupViewModel>
     /// <summary>Has the colour of the screen below; over none it is an error's.</summary>
     public required Awning Canvas { get; init; }
 
+    /// <summary>The one that it has over every screen.</summary>
+    public Color? CanvasColor { get; init; }
+
     /// <summary>All forms of the ok button, of which one is seen.</summary>
     public required IReadOnlyDictionary<GenericPopupOkButtonType, ButtonUi> OkButtonUis { get; init; }
 
@@ -23,7 +26,7 @@ public sealed class GenericPopupView : PopupView<GenericPopupViewModel>
 
     protected override void Show(GenericPopupOptions options, Navigator navigator)
     {
-        Canvas.Color = navigator.RouteBelow is Route below ? below.View.Object.GetInChildren<Awning>()?.Color ?? Awning.Settings : Awning.Errors;
+        Canvas.Color = CanvasColor ?? (navigator.RouteBelow is Route below ? below.View.Object.GetInChildren<Awning>()?.Color ?? Awning.Settings : Awning.Errors);
         foreach (var button in OkButtonUis.Values)
             button.Object.IsActive = false;
 

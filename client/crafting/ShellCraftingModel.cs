@@ -1,0 +1,174 @@
+using Borvane.Client.Inventory;
+using Borvane.Client.Services;
+using Borvane.Protocol.Crafting;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Borvane.Client.Crafting;
+
+/// <summary>What shells cost over a time, as far as it is known.</summary>
+/// <param name="BondingCurvePoints">Oldest first. It is always the same list.</param>
+/// <param name="Refreshed">False while something is asked for.</param>
+public readonly record struct BondingCurveData(List<BondingCurvePoint> BondingCurvePoints, ReactiveProperty<bool> Refreshed);
+
+/// <summary>The market for shells: what one costs in fragments, until when, and what it has cost before.</summary>
+public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> inventoryItemViewModelPool) : IDisposable
+{
+    public const int MIN_QUANTITY = 1;
+    public const int MAX_QUANTITY = 10;
+
+    private readonly ReactiveProperty<long> shellPriceTimeRemainingToRefresh = new();
+    private readonly ReactiveProperty<long> currentFragmentPrice = new();
+    private readonly ReactiveProperty<float> fragmentPriceChange = new();
+
+    public IReadOnlyDictionary<BondingCurveIntervalType, BondingCurveData> BondingCurves { get; } =
+        System.Enum.GetValues<BondingCurveIntervalType>().ToDictionary(static interval => interval, static _ => new BondingCurveData([], new(true)));
+
+    /// <summary>In seconds. While it is 0 it says so each second.</summary>
+    public IReadOnlyReactiveProperty<long> ShellPriceTimeRemainingToRefresh => shellPriceTimeRemainingToRefresh;
+
+    /// <summary>Of one shell; 0 before it is known. Says each price that comes, equal ones too.</summary>
+    public IReadOnlyReactiveProperty<long> CurrentFragmentPrice => currentFragmentPrice;
+
+    /// <summary>In percent, below 0 when shells became cheaper.</summary>
+    public IReadOnlyReactiveProperty<float> FragmentPriceChange => fragmentPriceChange;
+
+    public ReactiveProperty<int> CraftQuantity { get; } = new(MIN_QUANTITY);
+
+    /// <summary>The player's fragments.</summary>
+    public ReactiveProperty<InventoryItemViewModel?> RequiredInventoryItem { get; } = new();
+
+    /// <summary>The time that the chart shows.</summary>
+    public ReactiveProperty<BondingCurveIntervalType> SelectedDuration { get; } = new();
+
+    private static ICraftingService CraftingService => ServiceLocator.Resolve<ICraftingService>();
+
+    /// <summary>Counts down to the next price until the group ends. The first one is due at once.</summary>
+    public void ActivateCountdown(CompositeDisposable disposables)
+    {
+        shellPriceTimeRemainingToRefresh.Value = 0;
+        World.Current.Every(1).Listen(this, disposables, _ =>
+            shellPriceTimeRemainingToRefresh.SetValueAndForceNotify(Math.Max(0, shellPriceTimeRemainingToRefresh.Value - 1)));
+    }
+
+    /// <summary>Asks for what is new of the selected time, and for the price. Whatever goes wrong is a failure, and changes nothing.</summary>
+    /// <param name="baseAssetId">What is paid with.</param>
+    /// <param name="assetId">What is made.</param>
+    public IObservable<BondingCurveStatus> UpdateBondingCurveAndPrice(string baseAssetId, string assetId) => Observable.Defer(() =>
+    {
+        var curve = BondingCurves[SelectedDuration.Value];
+        var request = FormBondingCurveRequest(baseAssetId, assetId, curve.BondingCurvePoints, SelectedDuration.Value, getCurrentPrice: true);
+        return request.FromTime.Equals(request.ToTime) ? UpdatePrice(baseAssetId, assetId) : Await(curve, () => CraftingService.RequestBondingCurve(request).Select(reply =>
+        {
+            if (reply.Status != BondingCurveStatus.Successful || !TryApply(reply.Price, nameof(ICraftingService.RequestBondingCurve)))
+                return BondingCurveStatus.Failed;
+
+            Keep(reply, curve);
+            return reply.Status;
+        }));
+    });
+
+    /// <inheritdoc cref="UpdateBondingCurveAndPrice"/>
+    public IObservable<BondingCurveStatus> UpdateBondingCurve(string baseAssetId, string assetId) => Observable.Defer(() =>
+    {
+        var interval = SelectedDuration.Value;
+        var curve = BondingCurves[interval];
+        return Await(curve, () =>
+        {
+            var request = FormBondingCurveRequest(baseAssetId, assetId, curve.BondingCurvePoints, interval, getCurrentPrice: false);
+            return request.FromTime.Equals(request.ToTime) ? Observable.Return(BondingCurveStatus.Successful) : CraftingService.RequestBondingCurve(request).Select(reply =>
+            {
+                if (reply.Status == BondingCurveStatus.Successful)
+                    Keep(reply, curve);
+
+                return reply.Status;
+            });
+        });
+    });
+
+    /// <inheritdoc cref="UpdateBondingCurveAndPrice"/>
+    public IObservable<BondingCurveStatus> UpdatePrice(string baseAssetId, string assetId) => Observable.Defer(() => Await(
+        BondingCurves[SelectedDuration.Value],
+        () => CraftingService.RequestBondingCurvePrice(new() { BaseAssetId = baseAssetId, AssetId = assetId }).Select(reply =>
+            TryApply(reply, nameof(ICraftingService.RequestBondingCurvePrice)) ? BondingCurveStatus.Successful : BondingCurveStatus.Failed)));
+
+    /// <summary>Asks for whole hours or days, and for none that is known already: then it ends where it begins.</summary>
+    public static BondingCurveRequest FormBondingCurveRequest(
+        string baseAssetId, string assetId, IReadOnlyList<BondingCurvePoint> cachedPoints, BondingCurveIntervalType intervalType, bool getCurrentPrice)
+    {
+        var now = World.Current.Clock.UtcNow;
+        var today = DateTime.SpecifyKind(now.Date, DateTimeKind.Utc);
+        var (start, end) = intervalType switch
+        {
+            BondingCurveIntervalType.Day1 => (today.AddHours(now.Hour).AddDays(-1), today.AddHours(now.Hour)),
+            BondingCurveIntervalType.Days7 => (today.AddDays(-7), today),
+            BondingCurveIntervalType.Days30 => (today.AddDays(-30), today),
+            _ => throw new ArgumentOutOfRangeException(nameof(intervalType), $"bondingCurveDurationType {intervalType} not supported"),
+        };
+        if (cachedPoints.Count > 0)
+        {
+            start = cachedPoints[^1].Timestamp.ToDateTime().AddHours(1);
+            if (start > end)
+                start = end;
+        }
+
+        return new()
+        {
+            BaseAssetId = baseAssetId,
+            AssetId = assetId,
+            FromTime = Timestamp.FromDateTime(start),
+            ToTime = Timestamp.FromDateTime(end),
+            IntervalType = intervalType,
+            GetCurrentPrice = getCurrentPrice,
+        };
+    }
+
+    public void ReleaseInventoryItemViewModel()
+    {
+        if (RequiredInventoryItem.Value is not { } cell)
+            return;
+
+        RequiredInventoryItem.Value = null;
+        inventoryItemViewModelPool.Release(cell);
+    }
+
+    public void Dispose() => ReleaseInventoryItemViewModel();
+
+    /// <summary>Asks when nothing else is asked for of that time. However it ends, the next one can ask.</summary>
+    private IObservable<BondingCurveStatus> Await(BondingCurveData curve, Func<IObservable<BondingCurveStatus>> ask) => curve.Refreshed
+        .FirstAsync(_ => curve.Refreshed.Value)
+        .SelectMany(_ =>
+        {
+            curve.Refreshed.Value = false;
+            return Observable.Defer(ask)
+                .Catch((Exception error) =>
+                {
+                    World.Current.Log.Warning($"No price for shells: {error.Message}");
+                    return Observable.Return(BondingCurveStatus.Failed);
+                })
+                .Finally(() => curve.Refreshed.Value = true);
+        });
+
+    /// <summary>The backend gives all of the time, not only what was missing.</summary>
+    private static void Keep(BondingCurveResponse reply, BondingCurveData curve)
+    {
+        if (reply.Points.Count == 0)
+            return;
+
+        curve.BondingCurvePoints.Clear();
+        curve.BondingCurvePoints.AddRange(reply.Points.Where(static point => point.Timestamp is not null));
+    }
+
+    private bool TryApply(BondingCurvePriceResponse? price, string source)
+    {
+        if (price is not { Status: BondingCurveStatus.Successful, NextRefreshTime: { } next })
+            return false;
+
+        var now = World.Current.Clock.UtcNow;
+        var seconds = (long)(next.ToDateTime() - now).TotalSeconds + 1;
+        currentFragmentPrice.SetValueAndForceNotify(price.CurrentPrice);
+        fragmentPriceChange.Value = price.PriceChangePercentage;
+        shellPriceTimeRemainingToRefresh.Value = seconds;
+        World.Current.Log.Info($"[{source}] Response.NextRefreshTime: {next.ToDateTime()}, Current time: {now}, Refresh in {seconds}s");
+        return true;
+    }
+}

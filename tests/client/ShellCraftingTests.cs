@@ -1,0 +1,198 @@
+using Borvane.Client.Crafting;
+using Borvane.Client.Inventory;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Crafting;
+using Borvane.Tests.Gallery;
+using Google.Protobuf.WellKnownTypes;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>A player who makes shells, with keys alone, on a market that changes.</summary>
+public sealed class ShellCraftingTests : IDisposable
+{
+    private readonly World world = new(new WorldOptions { Content = GameContent.All, StartUtc = new(2026, 6, 15, 14, 37, 0, DateTimeKind.Utc) });
+    private readonly TestKeys player;
+    private readonly SceneObject screens = new("screens");
+    private readonly StandInMarket market = new();
+    private readonly List<bool> answers = [];
+
+    public ShellCraftingTests()
+    {
+        player = new(world);
+        world.Run(() =>
+        {
+            PopupLayer.AddTo(world.Scenes.Active);
+            InventoryScreens.Open(world.Place(screens).Add(new ScreenRoot()), () => InventoryScreens.Show(InventoryTab.Crafting));
+            RewardsScreen.AddTo(screens.Get<ScreenRoot>()!);
+            ServiceLocator.Register<ICraftingService>(market);
+        });
+        Wait(1);
+    }
+
+    private ShellCraftingView Box => screens.GetInChildren<ShellCraftingView>()!;
+
+    private BondingCurveView Market => Box.BondingCurveView;
+
+    private CraftingConfirmationPopupView Question => screens.GetInChildren<CraftingConfirmationPopupView>()!;
+
+    private string Texts => string.Concat(world.View.Screen.Items.ToArray().Select(item => item.Text));
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void The_price_changes_under_the_question_and_what_is_paid_is_what_he_read()
+    {
+        market.Price = (25, 0, 10);
+        market.Craft = () => new() { Results = { world.Run(() => MadeUp.Item("part_shells").GenerateEmbeddedAsset(3)) } };
+        Open();
+        player.Steer(Vector2.UnitY);
+        player.Steer(Vector2.UnitY);
+        player.Submit();
+        player.Submit();
+        Assert.Equal(("x3", "75 / 340"), (Market.CraftQuantityLabel.Text, Market.AvailableOverTotalCostLabel.Text));
+
+        player.Steer(-Vector2.UnitY);
+        player.Steer(-Vector2.UnitY);
+        player.Submit();
+        Wait(1);
+        Assert.Contains("75", Texts);
+        Assert.True(Question.OkButton.Button.Reacts);
+
+        // The backend takes its time for the next price.
+        market.Price = (30, 20, 40);
+        market.Delay = 2;
+        Wait(10);
+        Assert.Equal((false, true), (Question.OkButton.Button.Reacts, Question.OkButton.Button.IsBusy));
+        player.Submit();
+        Wait(2);
+        Assert.Empty(market.Crafted);
+        Assert.Contains("This costs 90", Texts);
+        Assert.Contains(world.Translations["ui_crafting_shell_confirmation_price_change"], Texts);
+
+        player.Submit();
+        Wait(4);
+        var request = Assert.Single(market.Crafted);
+        Assert.Equal((3u, 90u), (request.CraftQuantity, (uint)Assert.Single(request.CraftingMaterials).Quantity));
+        Assert.True(screens.GetInChildren<RewardsView>()!.IsActivated);
+        Assert.Equal([true], answers);
+    }
+
+    public static TheoryData<string> Failures => new("refused", "without a time", "no answer");
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void A_price_that_does_not_come_is_said_once_and_asked_for_until_it_does(string failure)
+    {
+        market.Spoil = price =>
+        {
+            if (failure == "no answer")
+                throw new WebRequestException("Nobody answers.");
+
+            price.Status = failure == "refused" ? BondingCurveStatus.Failed : price.Status;
+            price.NextRefreshTime = null;
+        };
+        Open();
+        var complaint = world.Translations["ui_crafting_service_request_bonding_curve_error"];
+        Assert.Contains(complaint, Texts);
+        player.Submit();
+        Wait(5);
+        Assert.DoesNotContain(complaint, Texts);
+        Assert.False(Box.OkButton!.Button.Reacts);
+
+        market.Spoil = static _ => { };
+        Wait(2);
+        Assert.True(Box.OkButton.Button.Reacts);
+        Assert.All(Market.Tab.Values, tab => Assert.True(tab.Reacts));
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_a_price_is_on_its_way_finds_one_when_he_comes_back()
+    {
+        market.Delay = 20;
+        Open();
+        player.Cancel();
+        Wait(1);
+        Assert.Equal([false], answers);
+
+        market.Delay = 0;
+        Open();
+        Assert.True(Box.OkButton!.Button.Reacts);
+    }
+
+    [Fact]
+    public void Fragments_that_are_gone_meanwhile_are_missed_under_the_question_too()
+    {
+        Open();
+        player.Submit();
+        Wait(1);
+        world.Run(() =>
+        {
+            var bag = ServiceLocator.Resolve<IInventoryRepository>();
+            bag.UpdateUnequippedItem(bag.FindByItemId("id_item_part_fragments")! with { Quantity = 11 }, notify: true);
+        });
+        Wait(3);
+        Assert.Contains(world.Translations["ui_crafting_shell_confirmation_insufficient_fragments"], Texts);
+        Assert.False(Question.OkButton.Button.Reacts);
+
+        player.Cancel();
+        Wait(1);
+        Assert.Equal("12 / 11", Market.AvailableOverTotalCostLabel.Text);
+        Assert.True(Box.IsInteractable);
+        Assert.False(Box.OkButton!.Button.Reacts);
+    }
+
+    [Fact]
+    public void The_chart_follows_its_tabs_and_the_last_day_ends_with_the_present_price()
+    {
+        Open();
+        Assert.Equal(12, Market.Chart.Series[0].Values[^1]);
+        Assert.Equal(world.Clock.LocalNow, Market.Chart.Series[0].Times[^1], TimeSpan.FromSeconds(3));
+
+        world.Run(() => Market.Tab[BondingCurveIntervalType.Days7].Use());
+        Wait(1);
+        Assert.Equal(new(2026, 6, 8), Market.Chart.Series[0].Times[0]);
+        Assert.Equal([BondingCurveIntervalType.Day1, BondingCurveIntervalType.Days7], market.Asked.Select(request => request.IntervalType));
+    }
+
+    public static TheoryData<BondingCurveIntervalType, string?, string, string> Times => new()
+    {
+        { BondingCurveIntervalType.Day1, null, "2026-06-14T14:00Z", "2026-06-15T14:00Z" },
+        { BondingCurveIntervalType.Days7, null, "2026-06-08T00:00Z", "2026-06-15T00:00Z" },
+        { BondingCurveIntervalType.Days30, null, "2026-05-16T00:00Z", "2026-06-15T00:00Z" },
+        { BondingCurveIntervalType.Day1, "2026-06-15T12:00Z", "2026-06-15T13:00Z", "2026-06-15T14:00Z" },
+        { BondingCurveIntervalType.Day1, "2026-06-15T13:00Z", "2026-06-15T14:00Z", "2026-06-15T14:00Z" },
+        { BondingCurveIntervalType.Day1, "2026-06-15T17:00Z", "2026-06-15T14:00Z", "2026-06-15T14:00Z" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Times))]
+    public void Only_what_is_new_is_asked_for(BondingCurveIntervalType interval, string? last, string from, string to) => world.Run(() =>
+    {
+        BondingCurvePoint[] known = last is null ? [] : [new() { Timestamp = Read(last) }];
+        var request = ShellCraftingModel.FormBondingCurveRequest("fragments", "shells", known, interval, getCurrentPrice: true);
+        Assert.Equal((Read(from), Read(to)), (request.FromTime, request.ToTime));
+    });
+
+    private static Timestamp Read(string time) => Timestamp.FromDateTimeOffset(DateTimeOffset.Parse(time, null));
+
+    private void Open()
+    {
+        world.Run(() =>
+        {
+            var blueprint = ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_blueprint_shells")!;
+            screens.GetInChildren<ShellCraftingViewModelProvider>()!.ViewModel.Show(blueprint).Subscribe(this, answers.Add);
+        });
+        Wait(1);
+    }
+
+    private void Wait(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 0.05)
+            world.Step(0.05);
+    }
+}
