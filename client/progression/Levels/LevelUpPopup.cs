@@ -1,3 +1,4 @@
+using Borvane.Client.Av;
 using Borvane.Client.Inventory;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
@@ -12,17 +13,24 @@ internal static class LevelUpPopup
     /// <summary>What lies below is of no matter now.</summary>
     private static readonly Plate Night = new() { Color = Color.Hex(0x10152A).WithOpacity(0.7f) };
 
+    private static readonly Timeline In = new Timeline(0.45f)
+        .Move<Box>("", 0, 0.12f, (box, part) => box.Opacity = part)
+        .Move<Widget>("Stack/ribbon", 0, 0.25f, (ribbon, part) => ribbon.Shift = new(-ribbon.Area.Size.X * 1.2f * (1 - part), 0))
+        .Move<Widget>("Stack/star", 0.1f, 0.45f, (star, part) => star.Scale = part, Ease.Overshoot)
+        .Cue(0.1f, static _ => Cue.RewardLegendary.Play());
+
+    private static readonly Timeline Out = new Timeline(0.1f).Move<Box>("", 0, 0.1f, (box, part) => box.Opacity = 1 - part);
+
     public static LevelUpPopupViewModelProvider AddTo(Widget screen, Route playerProgressionRoute)
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "level up");
         var box = Box.OpenVeil(place);
-        box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Night }).Object.MoveAmongSiblings(0);
+        box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Night }, "night").Object.MoveAmongSiblings(0);
         box.Frame.Add(new Rays { Color = Palette.Sky, Size = 1900, Anchor = At.Top, Offset = new(0, -180) });
-        var star = box.Frame.AddStar(330);
-        (star.Anchor, star.Offset) = (At.Top, new(0, -4));
-        var level = box.Frame.AddLabel(Letters.Huge with { Size = 124, RimWidth = 9 });
-        (level.Anchor, level.Offset) = (At.Top, new(0, -108));
-        box.Frame.Add(new Ribbon { Term = ScriptTerms.level_up_title, Height = 150, Anchor = At.Top, Offset = new(0, -296) });
+        var star = box.Frame.Add(new Stack { Width = 340, Height = 340, Anchor = At.Top, Offset = new(0, -2) }, "star");
+        star.AddStar(340);
+        var level = star.AddLabel(Letters.Huge with { Size = 124, RimWidth = 9 });
+        box.Frame.Add(new Ribbon { Term = ScriptTerms.level_up_title, Thickness = 128, Height = 128, Anchor = At.Top, Offset = new(0, -306) }, "ribbon");
         var rewards = box.Frame.Add(new Row { Gap = 70, Anchor = At.Top, Offset = new(0, -458) });
         var (_, current) = AddReward(rewards, ScriptTerms.level_up_current_reward, Color.White);
         var (next, following) = AddReward(rewards, ScriptTerms.level_up_next_reward, Palette.Soft);
@@ -46,10 +54,13 @@ internal static class LevelUpPopup
         });
         return place.Object.Add(new LevelUpPopupViewModelProvider
         {
-            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = AddMotion(box) }),
             PlayerProgressionRoute = playerProgressionRoute,
         });
     }
+
+    private static Transition AddMotion(Box box) =>
+        box.Object.Add(new Transition { TimelineDirector = box.Object.Add(new Director()), BuildIn = In, BuildOut = Out });
 
     private static (Widget Place, InventoryItemView View) AddReward(Row into, string term, Color color)
     {

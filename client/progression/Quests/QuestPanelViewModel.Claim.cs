@@ -33,7 +33,11 @@ public sealed partial class QuestPanelViewModel
     public IObservable<Unit> ClaimQuests(IReadOnlyList<string> completedQuestIds, bool rewardedAdCompleted) => questService
         .ClaimQuests(completedQuestIds, rewardedAdCompleted)
         .OrExplain(static () => new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimUnknownError })
-        .SelectMany(reply => reply.Status == ClaimQuestStatus.ClaimSuccess ? Take(reply, rewardedAdCompleted) : ShowClaimErrorPopup(reply.Status));
+        .SelectMany(reply => reply.Status == ClaimQuestStatus.ClaimSuccess
+            ? Take(reply, rewardedAdCompleted)
+
+            // It may have been claimed all the same.
+            : ShowClaimErrorPopup(reply.Status).Do(_ => FetchQuests()));
 
     private static IObservable<Unit> ShowClaimErrorPopup(ClaimQuestStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
     {
