@@ -17,9 +17,11 @@ public sealed class ClaimTests : IDisposable
     private const string QuestPath = "/api/v1/quest/claim";
     private const string LevelPath = "/api/v1/playerprogression/claim";
 
-    private readonly World world = new(new WorldOptions { Content = GameContent.All });
+    private StagedScreen staged = null!;
 
-    public void Dispose() => world.Dispose();
+    private World World => staged.World;
+
+    public void Dispose() => staged.Dispose();
 
     public enum Way
     {
@@ -46,7 +48,7 @@ public sealed class ClaimTests : IDisposable
                 Press();
                 break;
             case Way.PressesAgainLater:
-                Run(2);
+                staged.Run(2);
                 Press();
                 break;
             case Way.LeavesAndComesBack:
@@ -55,8 +57,8 @@ public sealed class ClaimTests : IDisposable
                 break;
         }
 
-        world.Run(answer);
-        Run(1);
+        World.Run(answer);
+        staged.Run(1);
 
         Assert.Equal(1, web.Sent.Count(sent => sent.Request == $"POST {path}"));
         Assert.Equal(Before + 100, Coins);
@@ -70,14 +72,14 @@ public sealed class ClaimTests : IDisposable
         var (web, path) = Open(screen);
         web.Hold(path);
         Press();
-        Run(31);
-        Assert.Contains("took too long", Texts);
+        staged.Run(31);
+        Assert.Contains("took too long", staged.Texts);
         Answer();
         Answer();
 
         web.Hold(path)();
         Press();
-        Run(1);
+        staged.Run(1);
         Assert.Equal(Before + 100, Coins);
     }
 
@@ -88,31 +90,49 @@ public sealed class ClaimTests : IDisposable
         const string path = "/api/v1/quest/refresh";
         web.Answer(path, new RefreshQuestResponse { Status = RefreshQuestStatus.RefreshSuccess });
         var answer = web.Hold(path);
-        var panel = world.Scenes.FindComponent<QuestPanelView>()!;
-        world.Run(panel.RefreshButton.Use);
-        Run(1);
-        Assert.Contains("This costs 50 Bolts", Texts);
+        var panel = World.Scenes.FindComponent<QuestPanelView>()!;
+        World.Run(panel.RefreshButton.Use);
+        staged.Run(1);
+        Assert.Contains("This costs 50 Bolts", staged.Texts);
         Answer();
         LeaveAndComeBack();
-        world.Run(panel.RefreshButton.Use);
-        Run(1);
-        Assert.DoesNotContain("This costs", Texts);
+        World.Run(panel.RefreshButton.Use);
+        staged.Run(1);
+        Assert.DoesNotContain("This costs", staged.Texts);
 
-        world.Run(answer);
-        Run(1);
+        World.Run(answer);
+        staged.Run(1);
         Assert.Single(web.Sent, sent => sent.Request == $"POST {path}");
     }
 
-    private int Coins => world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_soft")!.Quantity);
+    [Theory]
+    [InlineData("claim", new[] { false })]
+    [InlineData("boost", new[] { true })]
+    [InlineData("close", new bool[0])]
+    public void A_video_is_worth_more_only_to_who_watches_it(string choice, bool[] boosted)
+    {
+        var (web, path) = Open("quest-boost");
+        var popup = World.Scenes.FindComponent<QuestBoostPopupView>()!;
+        var button = choice switch
+        {
+            "claim" => popup.OkButton!.Button,
+            "boost" => popup.BoostRewardsButton,
+            _ => popup.CloseButton!.Button,
+        };
+        World.Run(button.Use);
+        staged.Run(4);
 
-    private string Texts => string.Concat(world.View.Screen.Items.ToArray().Select(item => item.Text));
+        Assert.False(popup.IsActivated);
+        Assert.Equal(boosted, web.Sent.Where(sent => sent.Request == $"POST {path}").Select(sent => ClaimQuestRequest.Parser.ParseFrom(sent.Body).RewardedAdCompleted));
+    }
+
+    private int Coins => World.Run(() => ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_soft")!.Quantity);
 
     private (ScriptedWeb Web, string Path) Open(string screen)
     {
-        GalleryScreens.All.Single(shown => shown.Name == screen).Open(world);
-        Run(2);
-        var web = world.Run(ServiceLocator.Resolve<ScriptedWeb>);
-        var coins = world.Run(() => MadeUp.Item("currency_soft").GenerateEmbeddedAsset(100));
+        staged = new(screen);
+        var web = staged.Web;
+        var coins = World.Run(() => MadeUp.Item("currency_soft").GenerateEmbeddedAsset(100));
         web.Answer(QuestPath, new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimSuccess, Rewards = { coins } });
         web.Answer(LevelPath, new ClaimRewardResponse { RewardItems = { coins }, ClaimedIndexes = { Enumerable.Range(0, 12).Select(i => (uint)i) } });
         return (web, screen == "levels" ? LevelPath : QuestPath);
@@ -121,31 +141,25 @@ public sealed class ClaimTests : IDisposable
     /// <summary>Claims whatever the screen has led the keys to.</summary>
     private void Press()
     {
-        world.Run(() => world.Selection.Selected!.Get<Button>()!.Use());
-        Run(0.1);
+        World.Run(() => World.Selection.Selected!.Get<Button>()!.Use());
+        staged.Run(0.1);
     }
 
     private void Answer()
     {
-        world.Run(() => world.Scenes.FindComponent<GenericPopupView>()!.OkButton.Button.Use());
-        Run(1);
+        World.Run(() => World.Scenes.FindComponent<GenericPopupView>()!.OkButton.Button.Use());
+        staged.Run(1);
     }
 
     private void LeaveAndComeBack()
     {
-        var navigator = world.Scenes.FindComponent<NavigatorViewModelProvider>()!.ViewModel;
+        var navigator = World.Scenes.FindComponent<NavigatorViewModelProvider>()!.ViewModel;
         var here = navigator.CurrentRoute.Value!;
-        var (quests, levels) = (world.Scenes.FindComponent<PlayerProgressionViewModelProvider>()!.QuestRoute, world.Scenes.FindComponent<QuestPanelViewModelProvider>()!.PlayerProgressionRoute);
-        world.Run(() => navigator.NavigateTo(here == quests ? levels : quests));
-        Run(1);
+        var (quests, levels) = (World.Scenes.FindComponent<PlayerProgressionViewModelProvider>()!.QuestRoute, World.Scenes.FindComponent<QuestPanelViewModelProvider>()!.PlayerProgressionRoute);
+        World.Run(() => navigator.NavigateTo(here == quests ? levels : quests));
+        staged.Run(1);
         Assert.False(here.IsActivated.Value);
-        world.Run(() => navigator.NavigateBack());
-        Run(2);
-    }
-
-    private void Run(double seconds)
-    {
-        for (var time = 0.0; time < seconds; time += 0.05)
-            world.Step(0.05);
+        World.Run(() => navigator.NavigateBack());
+        staged.Run(2);
     }
 }

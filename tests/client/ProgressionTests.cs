@@ -1,0 +1,74 @@
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
+using Borvane.Protocol.Quests;
+using Borvane.Tests.Gallery;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>How many quests there are, and how levels are reached and paid.</summary>
+public sealed class ProgressionTests
+{
+    [Theory]
+    [InlineData(2, 3, "3 quests, then 2 of 5 heroes")]
+    [InlineData(6, 4, "4 quests, then 6 of 10 heroes")]
+    [InlineData(7, 2, "2 quests, then 7 of 10 heroes, 7 of 10 heroes, 7 of 10 heroes")]
+    [InlineData(12, 5, "5 quests")]
+    public void More_heroes_open_more_quests(int heroes, int quests, string expected)
+    {
+        using var screen = new StagedScreen("quests");
+        screen.World.Run(() => screen.Get<IInventoryRepository>().SetRepository(
+            MadeUp.Own(screen.World.Assets.All<CharacterItemData>().Take(heroes).Select(hero => (hero.Id["id_item_".Length..], 1)))));
+        screen.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
+        {
+            ProgressionData = new() { QuestProgress = { Enumerable.Range(0, quests).Select(i => new QuestProgress { QuestId = $"{i}", QuestItemId = "id_quest_play_matches" }) } },
+        });
+        screen.World.Run(() => screen.Get<IQuestService>().GetDailyQuests().Subscribe());
+
+        var panel = screen.Get<QuestPanelViewModel>();
+        var shown = panel.PanelEntries.Value.Take(panel.EntriesToShow.Value).ToArray();
+        var locked = shown.Where(entry => entry.LockedByHeroRoster.Value).Select(entry => $"{entry.HeroCount.Value} of {entry.MilestoneHeroCount.Value} heroes");
+        Assert.Equal(expected, string.Join(", then ", new[] { $"{shown.Count(entry => !entry.LockedByHeroRoster.Value)} quests", string.Join(", ", locked) }.Where(part => part != "")));
+    }
+
+    [Fact]
+    public void A_level_that_the_backend_did_not_answer_for_is_asked_for_again()
+    {
+        const string path = "/api/v1/playerprogression/levelup";
+        using var screen = new StagedScreen("levels");
+        screen.Web.Fail(path, 0);
+        Earn(screen, 1000);
+        Assert.Equal(12, LevelOf(screen));
+
+        screen.Web.Answer(path, new LevelUpResponse { FromLevel = 12, ToLevel = 13, Experience = 150 });
+        Earn(screen, 10);
+        Assert.Equal(13, LevelOf(screen));
+        Assert.Equal(2, screen.Web.Sent.Count(sent => sent.Request == $"POST {path}"));
+    }
+
+    [Fact]
+    public void Each_level_that_was_reached_pays_once_and_the_others_wait()
+    {
+        using var screen = new StagedScreen("levels");
+        screen.Web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = 3, Experience = 150, ClaimedIndexes = { 2, 0 } });
+        screen.World.Run(() => screen.Get<IPlayerProgressionService>().FetchPlayerProgression().Subscribe());
+        screen.Run(0.5);
+
+        var path = screen.Get<PlayerProgressionViewModel>();
+        var rewards = path.PanelEntries.Value.Select(entry => entry.RewardTracks.Value![0]).ToArray();
+        Assert.Equal(
+            [PathRewardEntryStatus.Claimed, PathRewardEntryStatus.Claimable, PathRewardEntryStatus.Claimed, PathRewardEntryStatus.Unlocked, PathRewardEntryStatus.Unlocked],
+            rewards.Take(5).Select(reward => reward.Status.Value));
+        Assert.Equal((1, 3), (Array.FindIndex(rewards, reward => reward.IsFirstClaimable.Value), Array.FindIndex(rewards, reward => reward.IsNextReward.Value)));
+        Assert.Equal((450u, 0.5f), (path.TotalXp.Value, path.PanelEntries.Value[3].CurrentProgress.Value));
+    }
+
+    private static int LevelOf(StagedScreen screen) => screen.World.Run(() => screen.Get<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);
+
+    private static void Earn(StagedScreen screen, int experience)
+    {
+        screen.World.Run(() => screen.Get<IInventoryRepository>().AddItems(MadeUp.Own(("currency_account_xp", experience)), notify: true));
+        screen.Run(1.5);
+    }
+}
