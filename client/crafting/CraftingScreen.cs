@@ -34,16 +34,16 @@ public static class CraftingScreen
     {
         var place = AddLayer(into, name);
         var box = Box.Open(place, Awning.Inventory, Width, canClose: true);
-        (box.Content.Skin, box.Content.Gap) = (DraftSkin.Paper, 14);
+        (box.Content.Skin, box.Content.Gap) = (DraftSkin.Paper, 12);
         var header = GenericPopup.AddLine(box, Letters.Text with { Size = 18, Color = Color.Hex(0xDBE8FF) });
         var title = GenericPopup.AddLine(box, Letters.BoxTitle);
-        var row = box.Content.Add(new Row { Gap = 12, Width = Length.Fill, Height = 216 });
+        var row = box.Content.Add(new Row { Gap = 12, Width = Length.Fill, Height = 200 });
         var materials = AddSide(row, ScriptTerms.ui_crafting_materials_required, static cells => cells.AddMaterial(), [new(1, 2, new(104)), new(3, 6, new(78))]);
         var (dial, rate, most) = AddDial(row);
         var outcomes = AddSide(row, null, static cells => cells.AddItemView(), [new(1, 1, new(148)), new(2, 4, new(96)), new(5, 9, new(64)), new(10, 100, new(44))]);
         var upgrade = box.Content.AddUpgradeInfo();
 
-        var coolant = box.Content.Add(new Row { Gap = 18, Width = Length.Fill, Height = 92, Padding = new(20, 0), Skin = DraftSkin.Field }, "coolant");
+        var coolant = box.Content.Add(new Row { Gap = 18, Width = Length.Fill, Height = 84, Padding = new(20, 0), Skin = DraftSkin.Field }, "coolant");
         var modifier = coolant.AddItemView(70);
         var explanation = coolant.AddParagraph(Letters.Text with { Size = 19 }, ScriptTerms.ui_crafting_blueprint_use_coolant_info);
         var less = coolant.AddIconButton(Icons.Remove);

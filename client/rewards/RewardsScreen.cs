@@ -178,7 +178,9 @@ public static class RewardsScreen
         var content = AddLayer(place, "content");
         content.Add(new Rays { Glow = 0 }, "rays");
         content.Add(new Ribbon { Term = ScriptTerms.ui_rewards_summary_title, Thickness = 104, LetterSize = 60, Slope = 1.4f, Height = 130, Anchor = At.Top, Offset = new(0, -60) }, "title");
-        var items = content.Add(new Grid { Cell = new(150), Gap = gap, Width = 6 * 130 + 5 * gap, Offset = new(0, -28) }, "items");
+
+        // A little more than six need, as edges go to whole pixels.
+        var items = content.Add(new Grid { Cell = new(150), Gap = gap, Width = 6 * (130 + gap), Offset = new(0, -28) }, "items");
         var collect = content.AddButton(Paint.Honey, ScriptTerms.btn_collect, size: ButtonSize.Large);
         (collect.Width, collect.Anchor, collect.Offset) = (300, At.Bottom, new(0, 34));
         var page = content.AddLabel(Letters.Caption);
