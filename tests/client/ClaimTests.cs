@@ -113,6 +113,7 @@ public sealed class ClaimTests : IDisposable
     {
         var (web, path) = Open("quest-boost");
         var popup = World.Scenes.FindComponent<QuestBoostPopupView>()!;
+        Assert.Same(popup, World.Selection.Selected!.GetInParents<QuestBoostPopupView>());
         var button = choice switch
         {
             "claim" => popup.OkButton!.Button,

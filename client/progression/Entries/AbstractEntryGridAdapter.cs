@@ -18,7 +18,11 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
     private readonly CompositeDisposable initDisposables = [];
     private ReactiveViewModelProvider<T>? provider;
     private ItemList<Widget> list = null!;
-    private R? awaited;
+
+    /// <summary>Where keys and gamepad are to go as soon as they can. By its place, as entries are used again for others.</summary>
+    private int awaited = -1;
+
+    /// <summary>Where they were.</summary>
     private int last = -1;
 
     /// <summary>Where the focused entry comes to stand, as a part of what is seen.</summary>
@@ -57,7 +61,7 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
     protected override void Started() => Model.IsActivated.Listen(this, isActivated =>
     {
         initDisposables.Clear();
-        awaited = null;
+        awaited = -1;
         if (!isActivated)
             return;
 
@@ -75,16 +79,16 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
             isReturning = false;
         });
         Model.FocusedCell.Skip(1).Listen(this, initDisposables, FocusOn);
-        Model.FocusedEntry.WhereNotNull().Listen(this, initDisposables, entry => awaited = entry);
+        Model.FocusedEntry.WhereNotNull().Listen(this, initDisposables, entry => awaited = IndexOf(entry));
     });
 
-    /// <summary>The cell of an entry that was scrolled to is there a frame later.</summary>
+    /// <summary>The cell of an entry that was scrolled to is there a frame later. A box over the screen keeps the keys.</summary>
     protected override void Update()
     {
-        if (awaited is null || list.Find(IndexOf(awaited)) is not { } cell)
+        if (awaited < 0 || Object.GetInParents<WidgetGroup>() is { IsInteractable: false } || list.Find(awaited) is not { } cell)
             return;
 
-        awaited = null;
+        awaited = -1;
         ViewOf(cell).Select();
     }
 
@@ -121,7 +125,7 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
             return;
 
         FocusOn(cell);
-        awaited = Model.PanelEntries.Value[cell];
+        awaited = cell;
     }
 
     private void Show(Widget cell, int index)
