@@ -1,6 +1,7 @@
 using Borvane.Client.Inventory;
 using Borvane.Client.Match.Texts;
 using Borvane.Client.Progression;
+using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
 using Borvane.Game.Core;
@@ -25,6 +26,7 @@ public sealed class ClientDataManager : Singleton<ClientDataManager>
         Register<IItemClientRepository>(assets.All<ItemClientRepository>().Single());
         Register<IQuestClientRepository>(assets.Get<QuestClientRepository>("quest_texts"));
         Register<ISeasonPassRepository>(assets.Get<SeasonPassRepository>("seasons"));
+        Register<ISeasonPassClientRepository>(assets.Get<SeasonPassClientRepository>("season_texts"));
         Register<IPathRewardsRepository>(assets.All<PathRewardsRepository>().Single());
         Register(assets.All<SeasonPassConfig>().Single());
         Register<IPlayerProgressionData>(assets.All<PlayerProgressionData>().Single());

@@ -4,6 +4,7 @@ using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
 using Borvane.Client.Match.Entrance;
 using Borvane.Client.Progression;
+using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
 using Borvane.Client.Ui;
@@ -55,6 +56,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new ObjectPool<RedDotNotificationItemViewModel>(() => new()));
         ServiceLocator.Register(new ObjectPool<QuestEntryViewModel>(() => new()));
         ServiceLocator.Register(new ObjectPool<PlayerProgressionEntryViewModel>(() => new()));
+        ServiceLocator.Register(new ObjectPool<SeasonPassEntryViewModel>(() => new()));
     }
 
     /// <summary>Who the player is, and who answers for the backend.</summary>

@@ -2,7 +2,9 @@ using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
 using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
+using Borvane.Client.Season;
 using Borvane.Client.Services;
+using Borvane.Client.Shop;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Core;
@@ -18,7 +20,7 @@ public static class LobbyScene
     /// <summary>South of the fountain, and the hero looks at the player.</summary>
     private static readonly Vector3 BenchPlace = new(-1.3f, 0, -6.6f);
 
-    /// <summary>The ways out of the lobby, from the top down; one stands there once it leads somewhere.</summary>
+    /// <summary>The ways out of the lobby, from the top down.</summary>
     private static readonly SignpostBoard[] Boards =
     [
         new("heroes", ScriptTerms.ui_lobby_hero_manager, lobby => lobby.OpenHeroRosterCommand),
@@ -28,7 +30,12 @@ public static class LobbyScene
             lobby => lobby.OpenInventoryCommand,
             () => ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>().LobbyInventoryButtonRedDotNotificationViewModel),
         new("quests", ScriptTerms.ui_lobby_quests, lobby => lobby.OpenQuestCommand, ServiceLocator.Resolve<QuestRedDotNotificationViewModel>),
+        new("season", ScriptTerms.ui_lobby_season_pass, lobby => lobby.OpenSeasonPassCommand),
+        new("shop", ScriptTerms.ui_lobby_shop, lobby => lobby.OpenShopCommand),
     ];
+
+    /// <summary>On the bench, at the hero's left.</summary>
+    private static readonly Vector3 GiftPlace = new(0.98f, 0.45f, 0);
 
     private static readonly Vector3 SignpostPlace = BenchPlace + new Vector3(-1.08f, 0, -2.27f);
 
@@ -58,7 +65,9 @@ public static class LobbyScene
         var post = scene.Place("signpost");
         (post.LocalPosition, post.LocalScale) = (SignpostPlace, new(0.63f));
         var player = home.Add(new Row { Gap = 10, Anchor = At.TopLeft, Offset = new(24, -22) }, "player");
-        var view = AddHome(home, player, hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }), MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
+        var seat = scene.Place("gift");
+        seat.LocalPosition = BenchPlace + GiftPlace;
+        var view = AddHome(home, player, BenchGift.AddTo(seat, home), hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }), MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
         var route = place.Add(new PanelRoute
         {
             View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
@@ -74,13 +83,18 @@ public static class LobbyScene
         InventoryScreen.AddTo(panels, popups, questions);
         var progression = ProgressionScreens.AddTo(panels, popups, questions);
         player.AddXpLevel(progression.Levels);
+        place.Add(new OpenShopModelProvider { ShopRoute = ShopScreen.AddTo(panels, questions) });
         RewardsScreen.AddTo(panels);
         place.Add(new LobbyViewModelProvider
         {
-            SettingsRoute = SettingsScreen.AddTo(panels),
-            PrivateMatchRoute = PrivateMatchScreen.AddTo(popups),
-            HeroRosterRoute = HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene.Place("hero stage")))),
-            QuestRoute = progression.Quests,
+            Routes = new(
+                Settings: SettingsScreen.AddTo(panels),
+                PrivateMatch: PrivateMatchScreen.AddTo(popups),
+                HeroRoster: HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene.Place("hero stage")))),
+                Quest: progression.Quests,
+                SeasonPass: progression.Season),
+            GenericPopupViewModelProvider = questions,
+            DailyRewardViewModelProvider = DailyRewardView.AddTo(popups),
         });
     }
 
@@ -95,7 +109,7 @@ public static class LobbyScene
         scene.Place(new Bench { At = new(BenchPlace.X, BenchPlace.Z) }.Build(isSeen: true));
     }
 
-    private static LobbyView AddHome(Widget home, Widget player, MenuCharacterView hero, Signpost signpost, VirtualCamera camera)
+    private static LobbyView AddHome(Widget home, Widget player, BenchGift gift, MenuCharacterView hero, Signpost signpost, VirtualCamera camera)
     {
         home.Add(new Depth());
         player.AddPlayerCard(home.Object.AddChild("profile").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl }));
@@ -104,6 +118,7 @@ public static class LobbyScene
         (row.Anchor, row.Offset) = (At.TopRight, new(-24, -22));
         var settings = row.AddIconButton(Icons.Settings);
         var corner = home.Add(new Column { Gap = 8, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
+        var season = corner.AddSeasonPass(280);
         var friends = corner.AddButton(Paint.Slate, ScriptTerms.ui_lobby_custom_matches);
         friends.Width = 280;
 
@@ -126,6 +141,8 @@ public static class LobbyScene
             MenuCharacterView = hero,
             Camera = camera,
             Signpost = signpost,
+            SeasonPassBtn = season,
+            Gift = gift,
             CurrencyContainerView = purse,
             BackButtonHandler = home.Object.Add(new BackButtonHandler(AddHint(home))),
         });

@@ -1,3 +1,4 @@
+using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 
@@ -24,6 +25,10 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
     public required VirtualCamera Camera { get; init; }
 
     public required Signpost Signpost { get; init; }
+
+    public required SeasonPassNextMilestoneUi SeasonPassBtn { get; init; }
+
+    public required BenchGift Gift { get; init; }
 
     public required CurrencyContainerView CurrencyContainerView { get; init; }
 
@@ -54,6 +59,8 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
             MenuCharacterView.ActivateView();
             ServiceLocator.Resolve<MenuCameraModel>().TurnTo(Camera);
             Signpost.Bind(lobby, group);
+            SeasonPassBtn.Setup(lobby.SeasonPassXpLevelViewModel, group);
+            Gift.Bind(lobby, group);
         });
     }
 }

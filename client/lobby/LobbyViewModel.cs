@@ -3,6 +3,7 @@ using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Inventory;
 using Borvane.Client.Progression;
+using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -12,10 +13,11 @@ using Borvane.Game.Match.Maps;
 namespace Borvane.Client.Lobby;
 
 /// <summary>The player's way into a match. It brings his data along once he is signed in.</summary>
-public sealed class LobbyViewModel : PanelViewModel
+public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 {
     private const double SecondsToRetry = 3;
 
+    private readonly Navigator navigator;
     private readonly ILoginService loginService = ServiceLocator.Resolve<ILoginService>();
     private readonly IStateEvents stateEvents = ServiceLocator.Resolve<IStateEvents>();
     private readonly IInventoryRepository inventory = ServiceLocator.Resolve<IInventoryRepository>();
@@ -23,9 +25,15 @@ public sealed class LobbyViewModel : PanelViewModel
     private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
     private readonly ReactiveProperty<bool> hasMapLoaded = new();
 
-    public LobbyViewModel(Navigator navigator, IRoute settingsRoute, IRoute privateMatchRoute, IRoute heroRosterRoute, IRoute questRoute)
+    /// <param name="sceneDisposable">Ends with the lobby.</param>
+    public LobbyViewModel(Navigator navigator, LobbyRoutes routes, GenericPopupViewModel genericPopupViewModel, IReadOnlyReactiveProperty<DailyRewardViewModel?> dailyReward, CompositeDisposable sceneDisposable)
         : base(navigator)
     {
+        (this.navigator, this.genericPopupViewModel, DailyRewardRxViewModel) = (navigator, genericPopupViewModel, dailyReward);
+        OpenDailyRewardCommand = new(videos.IsShowingRewardedVideo.Select(static isShowing => !isShowing));
+        OpenDailyRewardCommand.Subscribe(OpenDailyReward);
+        SeasonPassXpLevelViewModel = new(inventory, ServiceLocator.Resolve<ISeasonPassRepository>(), seasonPassService, navigator, routes.SeasonPass, replaceRoute: false);
+        WatchSeasons(sceneDisposable);
         MenuCharacterViewModel = new(selection.SelectedHeroCharacterItemData);
         this.WhenActivated((CompositeDisposable group) =>
         {
@@ -37,11 +45,20 @@ public sealed class LobbyViewModel : PanelViewModel
             inventory.Inventory.Listen(this, group, RememberItems);
             inventory.HeroCount.Skip(1).SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests()).Listen(this, group, static _ => { });
             CheckMap();
-            OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(settingsRoute));
-            OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(privateMatchRoute));
-            OpenHeroRosterCommand.Listen(this, group, _ => navigator.NavigateTo(heroRosterRoute));
+            OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(routes.Settings));
+            OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(routes.PrivateMatch));
+            OpenHeroRosterCommand.Listen(this, group, _ => navigator.NavigateTo(routes.HeroRoster));
             OpenInventoryCommand.Listen(this, group, _ => ServiceLocator.Resolve<IInventoryViewModel>().ShowDefaultTab());
-            OpenQuestCommand.Listen(this, group, _ => navigator.NavigateTo(questRoute));
+            OpenQuestCommand.Listen(this, group, _ => navigator.NavigateTo(routes.Quest));
+            OpenSeasonPassCommand.Listen(this, group, _ =>
+            {
+                ServiceLocator.Resolve<SeasonPassPanelViewModel>().EnableAutoSelect();
+                navigator.NavigateTo(routes.SeasonPass);
+            });
+            OpenShopCommand.Listen(this, group, _ => ServiceLocator.Resolve<OpenShopModel>().Open(navigator));
+            OfferGift(group);
+            group.Add(SeasonPassXpLevelViewModel.Activator.Activate());
+            FetchNextSeason(group);
 
             var state = ServiceLocator.Resolve<IClientStateMachine>().State;
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
@@ -67,6 +84,10 @@ public sealed class LobbyViewModel : PanelViewModel
     public ReactiveCommand OpenInventoryCommand { get; } = new();
 
     public ReactiveCommand OpenQuestCommand { get; } = new();
+
+    public ReactiveCommand OpenSeasonPassCommand { get; } = new();
+
+    public ReactiveCommand OpenShopCommand { get; } = new();
 
     /// <summary>Whether there is something to play on.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
@@ -96,6 +117,8 @@ public sealed class LobbyViewModel : PanelViewModel
         Cue.Transition.Play();
         return ServiceLocator.Resolve<LoadingService>().Travel(MatchScenes.MatchMaking);
     });
+
+    public void Dispose() => SeasonPassXpLevelViewModel.Dispose();
 
     private static IObservable<Unit> HandleLoginError(Wallet.LoginException error) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()
     {
@@ -139,6 +162,9 @@ public sealed class LobbyViewModel : PanelViewModel
     }
 }
 
+/// <summary>The screens to which the lobby leads.</summary>
+public sealed record LobbyRoutes(Route Settings, Route PrivateMatch, Route HeroRoster, Route Quest, Route SeasonPass);
+
 /// <summary>Makes the lobby's view model, which other screens find too.</summary>
 public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyViewModel>
 {
@@ -147,13 +173,11 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
     private LobbyViewModel? viewModel;
     private InventoryRedDotNotificationViewModel? newItems;
 
-    public required Route SettingsRoute { get; init; }
+    public required LobbyRoutes Routes { get; init; }
 
-    public required Route PrivateMatchRoute { get; init; }
+    public required GenericPopupViewModelProvider GenericPopupViewModelProvider { get; init; }
 
-    public required Route HeroRosterRoute { get; init; }
-
-    public required Route QuestRoute { get; init; }
+    public required DailyRewardViewModelProvider DailyRewardViewModelProvider { get; init; }
 
     public override LobbyViewModel ViewModel => viewModel!;
 
@@ -164,7 +188,7 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
         ServiceLocator.Register(newItems);
         questNews.Activate(sceneDisposable);
         ServiceLocator.Register(questNews);
-        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, SettingsRoute, PrivateMatchRoute, HeroRosterRoute, QuestRoute);
+        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, Routes, GenericPopupViewModelProvider.ViewModel, DailyRewardViewModelProvider.RxViewModel, sceneDisposable);
         ServiceLocator.Register(viewModel);
         if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
             PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);
@@ -176,6 +200,7 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
         ServiceLocator.Unregister(newItems!);
         newItems!.Dispose();
         ServiceLocator.Unregister(viewModel!);
+        viewModel!.Dispose();
         ServiceLocator.Unregister(questNews);
     }
 }

@@ -7,3 +7,15 @@ public sealed class OpenShopModel(IRoute shopRoute)
 {
     public IObservable<Unit> Open(Navigator navigator) => navigator.NavigateTo(shopRoute);
 }
+
+/// <summary>Lets every screen of the lobby find the way into the shop.</summary>
+public sealed class OpenShopModelProvider : Component
+{
+    private OpenShopModel? model;
+
+    public required Route ShopRoute { get; init; }
+
+    protected override void Created() => ServiceLocator.Register(model = new(ShopRoute));
+
+    protected override void Destroyed() => ServiceLocator.Unregister(model!);
+}

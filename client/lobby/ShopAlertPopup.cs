@@ -19,9 +19,6 @@ public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigat
     {
         missingCurrencyItem.Value = currency;
         missingCurrencyQuantity.Value = quantity;
-
-        // Until there is a shop, there is only something to be read.
-        var hasShop = ServiceLocator.Exists<OpenShopModel>();
         return ShowPopUp(
                 new()
                 {
@@ -29,10 +26,10 @@ public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigat
                     Title = currency?.ItemId == softCurrencyId ? ScriptTerms.ui_inventory_insufficient_currency_soft_error
                         : currency?.ItemId == hardCurrencyId ? ScriptTerms.ui_inventory_insufficient_currency_hard_error
                         : ScriptTerms.ui_inventory_insufficient_currency_error,
-                    Desc = hasShop ? ScriptTerms.ui_purchase_currency_shop : null,
+                    Desc = ScriptTerms.ui_purchase_currency_shop,
                     CancelButtonText = ScriptTerms.btn_cancel,
                     OkButtonText = ScriptTerms.btn_go_to_shop,
-                    PopupActions = hasShop ? GenericPopupActions.Ok | GenericPopupActions.Cancel : GenericPopupActions.Cancel,
+                    PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,
                     IsLocalized = true,
                 },
                 navigator)

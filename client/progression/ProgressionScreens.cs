@@ -1,9 +1,10 @@
+using Borvane.Client.Season;
 using Borvane.Client.Ui;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Builds the screens of quests and levels, which lead to each other.</summary>
-public sealed record ProgressionScreens(Route Quests, Route Levels)
+/// <summary>Builds the screens of quests, levels and the season, which lead to each other.</summary>
+public sealed record ProgressionScreens(Route Quests, Route Levels, Route Season)
 {
     /// <param name="panels">For full screens.</param>
     /// <param name="popups">For what lies over them.</param>
@@ -12,14 +13,16 @@ public sealed record ProgressionScreens(Route Quests, Route Levels)
     {
         var quests = QuestPanelScreen.AddTo(panels);
         var levels = PlayerProgressionScreen.AddTo(panels);
+        var season = SeasonPassScreen.AddTo(panels, popups, questions, quests);
         quests.Object.Add(new QuestPanelViewModelProvider
         {
             GenericPopupViewModelProvider = questions,
             QuestBoostPopupViewModelProvider = QuestBoostPopup.AddTo(popups),
+            SeasonPassRoute = season,
             PlayerProgressionRoute = levels,
         });
         levels.Object.Add(new PlayerProgressionViewModelProvider { QuestRoute = quests });
         LevelUpPopup.AddTo(popups, levels);
-        return new(quests, levels);
+        return new(quests, levels, season);
     }
 }

@@ -1,6 +1,7 @@
 using Borvane.Game.Core;
 using Borvane.Protocol.Progression;
 using Mixed;
+using SeasonPass = Borvane.Game.Core.SeasonPass;
 
 namespace Borvane.Client.Services;
 
@@ -74,45 +75,63 @@ public sealed class SeasonPassService : ISeasonPassService
     public IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request) => server
         .Post<ClaimRewardResponse>("/claim-reward", request)
         .Select(Promised.Rewards)
-        .Do(reply => inventoryRepository.AddItems(reply.RewardItems.ToInventoryItems(itemRepository), notify: true));
+        .Do(reply =>
+        {
+            inventoryRepository.AddItems(reply.RewardItems.ToInventoryItems(itemRepository), notify: true);
+
+            // It is not offered again, also when the next progress doesn't come.
+            if (reply.Status == ClaimRewardStatus.Success && seasonPassProgress.Value is { } progress && progress.SeasonPassId == request.SeasonPassId)
+                (request.Path == SeasonPassPath.Premium ? progress.PremiumPathRewardsClaimedIndexes : progress.FreePathRewardsClaimedIndexes).Add(request.RewardIndex);
+        });
 
     public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassPremium(SeasonPassPremiumPurchaseRequest request) =>
-        server.Post<SeasonPassPurchaseResponse>("/purchase/premium", request).Select(Promised.Purchase);
+        server.Post<SeasonPassPurchaseResponse>("/purchase/premium", request).Select(Promised.Purchase).Do(reply =>
+        {
+            if (reply.Status == SeasonPassPurchaseStatus.PurchaseSuccess && seasonPassProgress.Value is { } progress && progress.SeasonPassId == request.SeasonPassId)
+                progress.PremiumPathPurchased = true;
+        });
 
     public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassCatchUp(SeasonPassCatchUpPurchaseRequest request) =>
         server.Post<SeasonPassPurchaseResponse>("/purchase/catch-up", request).Select(Promised.Purchase);
 
-    public IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards() => server.Get<ClaimAllRewardsResponse>("/claim-old-rewards");
+    public IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards() => server.Get<ClaimAllRewardsResponse>("/claim-old-rewards").Do(reply =>
+    {
+        if (reply.Status == ClaimRewardStatus.Success)
+            seasonPassProgress.Value?.OldPathRewardsToClaim.Clear();
+    });
 
-    /// <summary>Level and experience are counted in the bag, as all currencies are.</summary>
     private void Take(SeasonPassProgressResponse progress)
     {
         if (seasonPassRepository.TryGetValue(progress.SeasonPassId, out var season))
-        {
-            inventoryRepository.UpdateUnequippedItems(
-            [
-                season.LevelCurrencyItemData.ToInventoryItem(itemRepository, progress.SeasonPassLevel),
-                season.CurrencyRequirementData.CurrencyItemData.ToInventoryItem(itemRepository, progress.SeasonPassProgress),
-            ]);
-        }
+            inventoryRepository.Count(season, progress, itemRepository);
 
         seasonPassProgress.SetValueAndForceNotify(progress);
     }
 }
 
-/// <summary>Watches a season's end, once a second.</summary>
+/// <summary>Watches a season's end: at once, then every second.</summary>
 internal sealed class SeasonEnd
 {
     private readonly ReactiveProperty<bool> isAhead = new();
 
     public SeasonEnd(IObservable<SeasonPassProgressResponse?> progress, CompositeDisposable disposables) => disposables.Add(progress
         .WhereNotNull()
-        .Select(season => World.Current.Every(1).Select(_ => season.EndTime?.Seconds ?? 0))
+        .Select(season => World.Current.Every(1).StartWith(0).Select(_ => season.EndTime?.Seconds ?? 0))
         .Switch()
         .Subscribe(end => isAhead.Value = end - new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds() > 0));
 
-    /// <summary>False until it was first looked at.</summary>
+    /// <summary>False before the first season.</summary>
     public IReadOnlyReactiveProperty<bool> IsAhead => isAhead;
+}
+
+/// <summary>Level and experience are counted in the bag, as all currencies are.</summary>
+internal static class SeasonCurrencies
+{
+    public static void Count(this IInventoryRepository inventory, SeasonPass season, SeasonPassProgressResponse progress, IItemRepository items) => inventory.UpdateUnequippedItems(
+    [
+        season.LevelCurrencyItemData.ToInventoryItem(items, progress.SeasonPassLevel),
+        season.CurrencyRequirementData.CurrencyItemData.ToInventoryItem(items, progress.SeasonPassProgress),
+    ]);
 }
 
 /// <summary>Replies whose success would be an empty one: they are failures.</summary>

@@ -21,8 +21,8 @@ public sealed class EveningFitTests : IDisposable
     {
         var matches = evening.Matches;
         Look<LobbyView>("lobby");
-        Open<SettingsView>(lobby => lobby.SettingsRoute, "settings");
-        Open<PrivateMatchView>(lobby => lobby.PrivateMatchRoute, "private matches");
+        Open<SettingsView>(lobby => lobby.Routes.Settings, "settings");
+        Open<PrivateMatchView>(lobby => lobby.Routes.PrivateMatch, "private matches");
 
         evening.Press(Key.Enter);
         matches.RunUntil(() => evening.Texts.Contains("Match starts in"));

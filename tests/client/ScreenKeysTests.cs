@@ -35,7 +35,7 @@ public sealed class ScreenKeysTests : IDisposable
         var screen = evening.Client.Scenes.FindComponent<LobbyView>()!.Object.GetInParents<ScreenRoot>()!;
         var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
         Assert.Empty(FindUnreached(screen));
-        foreach (var route in new[] { lobby.SettingsRoute, lobby.PrivateMatchRoute })
+        foreach (var route in new[] { lobby.Routes.Settings, lobby.Routes.PrivateMatch })
         {
             evening.Client.Run(() => navigator.NavigateTo(route));
             evening.Matches.Run(1);

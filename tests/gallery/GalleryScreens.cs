@@ -55,5 +55,15 @@ public static class GalleryScreens
         new("levels", QuestScreens.BuildLevels),
         new("last-level", QuestScreens.BuildLastLevel),
         new("level-up", QuestScreens.BuildLevelUp),
+        new("season", SeasonScreens.BuildSeason),
+        new("season-premium", SeasonScreens.BuildPremium),
+        new("season-end", SeasonScreens.BuildLastLevel),
+        new("premium-offer", SeasonScreens.BuildPremiumOffer),
+        new("level-offer", SeasonScreens.BuildLevelOffer),
+        new("season-over", SeasonScreens.BuildSeasonOver),
+        new("new-season", SeasonScreens.BuildNewSeason),
+        new("shop", SeasonScreens.BuildShop),
+        new("gift", SeasonScreens.BuildGift),
+        new("no-gift", SeasonScreens.BuildNoGift),
     ];
 }

@@ -90,9 +90,4 @@ public static class InventoryScreens
         cell.SetItem(item, item.ItemData!, InventoryItemViewModel.QuantityFormat.XPrefix, 1, 0, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
         return cell;
     }
-
-    private sealed class Beginning(Action begin) : Component
-    {
-        protected override void Started() => begin();
-    }
 }

@@ -1,5 +1,6 @@
 using System.Reactive.Linq;
 using Borvane.Client.Progression;
+using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
@@ -17,7 +18,7 @@ namespace Borvane.Tests.Gallery;
 /// <summary>Quests and levels, as a backend that knows the player speaks of them.</summary>
 internal static class QuestScreens
 {
-    private const string Season = "/api/v1/season-pass";
+    private const string SeasonPath = "/api/v1/season-pass";
 
     private static readonly (string Id, float Progress, QuestState State)[] Quests =
     [
@@ -55,6 +56,10 @@ internal static class QuestScreens
         root.Object.Add(new Beginning(() => root.Object.GetInChildren<LevelUpPopupViewModelProvider>()!.ViewModel.ShowLevelUp()));
     }
 
+    /// <param name="change">Another state of the season than the usual one.</param>
+    public static void OpenSeason(ScreenRoot root, Action<SeasonPassProgressResponse>? change = null) =>
+        Open(root, new() { ChangeSeason = change }, screens => screens.Season);
+
     private static void Open(ScreenRoot root, Player player, Func<ProgressionScreens, Route> begin, params (string Id, float Progress, QuestState State)[] quests)
     {
         RegisterContent();
@@ -79,9 +84,11 @@ internal static class QuestScreens
         Add(assets.Get<QuestsConfig>("quests"));
         Add<IQuestClientRepository>(assets.Get<QuestClientRepository>("quest_texts"));
         Add<ISeasonPassRepository>(assets.Get<SeasonPassRepository>("seasons"));
+        Add<ISeasonPassClientRepository>(assets.Get<SeasonPassClientRepository>("season_texts"));
         Add<IPlayerProgressionData>(assets.All<PlayerProgressionData>().Single());
         Add(new ObjectPool<QuestEntryViewModel>(() => new()));
         Add(new ObjectPool<PlayerProgressionEntryViewModel>(() => new()));
+        Add(new ObjectPool<SeasonPassEntryViewModel>(() => new()));
     }
 
     private static void RegisterPlayer(Player player)
@@ -101,11 +108,17 @@ internal static class QuestScreens
         var web = new ScriptedWeb();
         Add(web);
         var season = seasons.Values.First().Id;
-        web.Answer($"{Season}/config", new SeasonPassConfigResponse { SeasonPassId = season });
-        web.Answer($"{Season}/progress/{season}", new SeasonPassProgressResponse
+        web.Answer($"{SeasonPath}/config", new SeasonPassConfigResponse { SeasonPassId = season, Config = World.Current.Assets.All<SeasonPassConfig>().Single().Convert() });
+        var progress = new SeasonPassProgressResponse
         {
-            SeasonPassId = season, SeasonPassLevel = 7, SeasonPassProgress = 55, EndTime = Timestamp.FromDateTime(now.AddDays(12)),
-        });
+            SeasonPassId = season,
+            SeasonPassLevel = 7,
+            SeasonPassProgress = 55,
+            EndTime = Timestamp.FromDateTime(now.AddDays(12).AddMinutes(270)),
+            FreePathRewardsClaimedIndexes = { 0, 1, 2, 3, 4 },
+        };
+        player.ChangeSeason?.Invoke(progress);
+        web.Answer($"{SeasonPath}/progress/{season}", progress);
         web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = player.Level, Experience = player.Xp, ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) } });
         web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
         {
@@ -146,16 +159,12 @@ internal static class QuestScreens
         public uint Xp { get; init; } = 340;
 
         public bool HasVideos { get; init; }
-    }
 
-    /// <summary>Does something once its screen has come.</summary>
-    private sealed class Beginning(Action begin) : Component
-    {
-        protected override void Started() => begin();
+        public Action<SeasonPassProgressResponse>? ChangeSeason { get; init; }
     }
 
     /// <summary>Videos of two seconds.</summary>
-    private sealed class ShortVideos : IRewardedVideoProvider
+    internal sealed class ShortVideos : IRewardedVideoProvider
     {
         public IReadOnlyReactiveProperty<bool> IsAvailable { get; } = new ReactiveProperty<bool>(true);
 

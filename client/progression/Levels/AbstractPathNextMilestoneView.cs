@@ -19,7 +19,7 @@ public abstract class AbstractPathNextMilestoneView<T> : Component
     {
         ProgressBarView.ShowXp(viewModel, disposables);
         viewModel.Level.SubscribeToText(LevelText).AddTo(disposables);
-        viewModel.HasNotification.And(viewModel.GoToRoute.CanExecute).Listen(this, disposables, RedDotNotificationView.SetHaveNotifications);
+        viewModel.HasNotification.Listen(this, disposables, RedDotNotificationView.SetHaveNotifications);
         viewModel.GoToRoute.BindTo(Button).AddTo(disposables);
     }
 }

@@ -10,11 +10,9 @@ public abstract class AbstractPathNextMilestoneViewModel : IActivatableViewModel
     private readonly ReactiveProperty<ItemData?> levelItemData = new();
     private readonly ReactiveProperty<CurrencyRequirementData?> xpRequirementData = new();
 
-    /// <param name="route">None for a path that has no screen of its own.</param>
     /// <param name="replaceRoute">Whether the path takes the place of the screen that leads to it.</param>
-    protected AbstractPathNextMilestoneViewModel(IInventoryRepository inventory, Navigator navigator, IRoute? route, bool replaceRoute)
+    protected AbstractPathNextMilestoneViewModel(IInventoryRepository inventory, Navigator navigator, IRoute route, bool replaceRoute)
     {
-        GoToRoute = new(Observable.Return(route is not null));
         this.WhenActivated((CompositeDisposable group) =>
         {
             var requirement = xpRequirementData.WhereNotNull();
@@ -23,7 +21,7 @@ public abstract class AbstractPathNextMilestoneViewModel : IActivatableViewModel
             CurrentXp = new ReactiveProperty<int>(requirement.Select(xp => inventory.WatchCount(xp.CurrencyItemData)).Switch()).AddTo(group);
             NextXp = new ReactiveProperty<int>(level.CombineLatest(requirement, (reached, xp) => xp.CurrencyRequirements.XpOfLevel(reached))).AddTo(group);
             IsMaxLevel = new ReactiveProperty<bool>(level.CombineLatest(requirement, (reached, xp) => reached >= xp.CurrencyRequirements.Count), false).AddTo(group);
-            GoToRoute.Listen(this, group, _ => HandleGoToRoute(navigator, replaceRoute, route!));
+            GoToRoute.Listen(this, group, _ => HandleGoToRoute(navigator, replaceRoute, route));
         });
     }
 
@@ -40,7 +38,7 @@ public abstract class AbstractPathNextMilestoneViewModel : IActivatableViewModel
 
     public IReadOnlyReactiveProperty<bool> IsMaxLevel { get; private set; } = new ReactiveProperty<bool>();
 
-    public ReactiveCommand GoToRoute { get; }
+    public ReactiveCommand GoToRoute { get; } = new();
 
     /// <summary>Whether something waits to be claimed there.</summary>
     public abstract IReadOnlyReactiveProperty<bool> HasNotification { get; protected set; }

@@ -24,7 +24,7 @@ internal static class PathRewardClaim
         return (items is [InventoryItemCharacter hero] ? rewards.Show(hero) : rewards.ShowSummary(items, ScriptTerms.ui_quest_service_general_error)).AsUnit();
     }
 
-    private static string TermOf(ClaimRewardStatus status) => status switch
+    public static string TermOf(ClaimRewardStatus status) => status switch
     {
         ClaimRewardStatus.InvalidPathRewardsId or ClaimRewardStatus.InvalidRewardIndex => ScriptTerms.ui_path_reward_error_invalid_request,
         ClaimRewardStatus.InvalidSeasonPassId or ClaimRewardStatus.InvalidSeasonPassPath => ScriptTerms.ui_path_reward_error_invalid_request,

@@ -81,6 +81,15 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
         return panel.Claims.Run((track, EntryIndex.Value), () => PathRewardClaim.Settle(SendClaimPathRewardRequest(track)));
     }
 
+    /// <summary>Nothing can be claimed any more. What was claimed stays so.</summary>
+    protected void LockRewards()
+    {
+        foreach (var reward in rewardTracks.Value ?? [])
+            reward.Lock();
+
+        rewardTracks.SetValueAndForceNotify(rewardTracks.Value);
+    }
+
     protected void SetEntryIndex(uint index) => entryIndex.Value = index;
 
     /// <summary>Asks the backend for the reward, which goes into the bag with the reply.</summary>

@@ -36,4 +36,11 @@ public sealed class PathRewardItemViewModel : InventoryItemViewModel
         isNextReward.Value = isNext;
         ItemRewardQuantity = reward;
     }
+
+    /// <summary>It can no longer be claimed.</summary>
+    public void Lock()
+    {
+        if (status.Value == PathRewardEntryStatus.Claimable)
+            status.Value = PathRewardEntryStatus.Locked;
+    }
 }

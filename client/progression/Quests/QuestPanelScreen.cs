@@ -1,3 +1,4 @@
+using Borvane.Client.Season;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
@@ -32,7 +33,12 @@ internal static class QuestPanelScreen
             TimerUi = timer,
             SeasonPassBtn = season.Button.Object.Add(new SeasonPassNextMilestoneUi
             {
-                ViewContainer = season.Button, Button = season.Button, ProgressBarView = season.Bar, LevelText = season.Level, RedDotNotificationView = season.Dot,
+                ViewContainer = season.Button,
+                ProgressLabel = season.Name,
+                Button = season.Button,
+                ProgressBarView = season.Bar,
+                LevelText = season.Level,
+                RedDotNotificationView = season.Dot,
             }),
             PlayerProgressionBtn = level.Button.Object.Add(new PlayerProgressionNextMilestoneUi
             {
@@ -59,7 +65,7 @@ internal static class QuestPanelScreen
         return (time.Object.Add(new TimerUi { TimerText = time }), refresh, face.Add(new Row { Gap = 2 }).AddCurrencyQuantity(32, Letters.Small));
     }
 
-    private static (Button Button, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(Column side, string term, Func<Widget, Picture> addPicture, BarSkin color)
+    private static (Button Button, Label Name, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(Column side, string term, Func<Widget, Picture> addPicture, BarSkin color)
     {
         var card = side.Add(new Button { Width = Length.Fill, Height = Length.Fill with { AtMost = 200 }, Skin = CardSkin.Glass });
         var column = card.Add(new Column { Gap = 6, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 14) });
@@ -69,9 +75,6 @@ internal static class QuestPanelScreen
         var row = column.Add(new Row { Gap = 12, Width = Length.Fill });
         var level = row.AddLabel(Letters.Head);
         var bar = row.AddProgressBar(color, completed: BarSkin.Honey);
-
-        // It says how far the player is, also where it leads nowhere.
-        name.OffColor = level.OffColor = bar.ProgressBarText!.OffColor = null;
-        return (card, bar, level, card.AddRedDot());
+        return (card, name, bar, level, card.AddRedDot());
     }
 }

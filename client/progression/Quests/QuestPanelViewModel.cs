@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -35,12 +36,11 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
     private readonly GenericPopupViewModel genericPopupViewModel;
     private readonly IReadOnlyReactiveProperty<QuestBoostPopupViewModel?> questBoostPopupViewModel;
 
-    /// <param name="seasonPassRoute">None while the season has no screen.</param>
     public QuestPanelViewModel(
         GenericPopupViewModel genericPopupViewModel,
         IReadOnlyReactiveProperty<QuestBoostPopupViewModel?> questBoostPopupViewModel,
         Navigator navigator,
-        IRoute? seasonPassRoute,
+        IRoute seasonPassRoute,
         IRoute playerProgressionRoute)
         : base(navigator)
     {
@@ -242,8 +242,7 @@ public sealed class QuestPanelViewModelProvider : ReactiveViewModelProvider<Ques
 
     public required QuestBoostPopupViewModelProvider QuestBoostPopupViewModelProvider { get; init; }
 
-    /// <summary>None while the season has no screen.</summary>
-    public Route? SeasonPassRoute { get; init; }
+    public required Route SeasonPassRoute { get; init; }
 
     public required Route PlayerProgressionRoute { get; init; }
 

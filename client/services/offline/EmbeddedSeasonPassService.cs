@@ -1,3 +1,4 @@
+using Borvane.Client.Progression;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 using Borvane.Protocol.Inventory;
@@ -92,6 +93,7 @@ public sealed class EmbeddedSeasonPassService : ISeasonPassService
         {
             embeddedSeasonPassProgress.SeasonPassProgress = 0;
             embeddedSeasonPassProgress.SeasonPassLevel++;
+            CountInBag();
         }));
     });
 
@@ -109,7 +111,32 @@ public sealed class EmbeddedSeasonPassService : ISeasonPassService
         return World.Current.After(NETWORK_DELAY).Select(_ => reply);
     });
 
-    private void Publish() => seasonPassProgressResponse.SetValueAndForceNotify(embeddedSeasonPassProgress);
+    private void Publish()
+    {
+        if (HasActiveSeasonPass.Value)
+            RaiseLevel();
+
+        CountInBag();
+        seasonPassProgressResponse.SetValueAndForceNotify(embeddedSeasonPassProgress);
+    }
+
+    private void CountInBag()
+    {
+        if (Season is { } season)
+            inventoryRepository.Count(season, embeddedSeasonPassProgress, itemRepository);
+    }
+
+    /// <summary>Quests put experience into the bag: whoever has enough of it gets the next level.</summary>
+    private void RaiseLevel()
+    {
+        if (Season is not { } season)
+            return;
+
+        var (progress, table) = (embeddedSeasonPassProgress, season.CurrencyRequirementData.CurrencyRequirements);
+        progress.SeasonPassProgress = (uint)inventoryRepository.CountOf(season.CurrencyRequirementData.CurrencyItemData);
+        while (progress.SeasonPassProgress >= table.XpOfLevel((int)progress.SeasonPassLevel))
+            progress.SeasonPassProgress -= (uint)table.XpOfLevel((int)progress.SeasonPassLevel++);
+    }
 
     private void UpdateActiveSeason()
     {

@@ -106,6 +106,12 @@ public sealed class ItemCell
         set => picture.Tint = value;
     }
 
+    /// <summary>For what isn't to be had.</summary>
+    public bool IsGrey
+    {
+        set => picture.Grey = value ? 1 : 0;
+    }
+
     /// <summary>Whose sign stands on the picture, if it has one.</summary>
     public ItemData? Signed
     {

@@ -39,16 +39,8 @@ public static class CurrencyParts
     private static readonly string[] PlayerCurrencies = ["id_item_currency_soft", "id_item_currency_hard"];
 
     /// <summary>What every screen shows of the player's purse.</summary>
-    public static CurrencyContainerView AddPlayerCurrencies(this Widget into)
-    {
-        var purse = into.AddCurrencies(PlayerCurrencies.Select(currency => into.World.Assets.All<ItemData>().First(item => item.Id == currency).ItemId));
-
-        // There is no shop yet to which they could lead.
-        foreach (var currency in purse.CurrencyUiViews)
-            currency.CurrencyButton.Object.IsActive = false;
-
-        return purse;
-    }
+    public static CurrencyContainerView AddPlayerCurrencies(this Widget into) =>
+        into.AddCurrencies(PlayerCurrencies.Select(currency => into.World.Assets.All<ItemData>().First(item => item.Id == currency).ItemId));
 
     /// <summary>A purse for each currency, side by side.</summary>
     public static CurrencyContainerView AddCurrencies(this Widget into, params IEnumerable<ItemId> currencies)

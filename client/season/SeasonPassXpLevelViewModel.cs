@@ -1,8 +1,9 @@
+using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 
-namespace Borvane.Client.Progression;
+namespace Borvane.Client.Season;
 
 /// <summary>The level that the player has reached in the season.</summary>
 public sealed class SeasonPassXpLevelViewModel : AbstractPathNextMilestoneViewModel, IDisposable
@@ -15,7 +16,7 @@ public sealed class SeasonPassXpLevelViewModel : AbstractPathNextMilestoneViewMo
         ISeasonPassRepository seasons,
         ISeasonPassService seasonPassService,
         Navigator navigator,
-        IRoute? seasonPassRoute,
+        IRoute seasonPassRoute,
         bool replaceRoute)
         : base(inventory, navigator, seasonPassRoute, replaceRoute)
     {
@@ -40,4 +41,10 @@ public sealed class SeasonPassXpLevelViewModel : AbstractPathNextMilestoneViewMo
     public override IReadOnlyReactiveProperty<bool> HasNotification { get; protected set; } = new ReactiveProperty<bool>();
 
     public void Dispose() => disposables.Dispose();
+
+    protected override IObservable<Unit> HandleGoToRoute(Navigator navigator, bool replaceRoute, IRoute route)
+    {
+        ServiceLocator.Resolve<SeasonPassPanelViewModel>().EnableAutoSelect();
+        return base.HandleGoToRoute(navigator, replaceRoute, route);
+    }
 }

@@ -1,0 +1,82 @@
+using Borvane.Client.Inventory;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
+
+namespace Borvane.Client.Season;
+
+/// <summary>Shows what the daily gift may be, and when there is one.</summary>
+public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
+{
+    private readonly SerialDisposable timerDisposable = new();
+
+    public required InventoryItemViewLayoutGroup PossibleItemsGroup { get; init; }
+
+    /// <summary>Hidden while there is a gift to be had.</summary>
+    public required Label ErrorMessage { get; init; }
+
+    /// <summary>On the button.</summary>
+    public required TimerUi OkButtonTimerUi { get; init; }
+
+    public static DailyRewardViewModelProvider AddTo(Widget popups)
+    {
+        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "daily gift");
+        var subNavigator = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "over the gift").Object.Add(new NavigatorViewModelProvider());
+        var box = Box.Open(place, Awning.Season, 724, canClose: true);
+        var title = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var items = box.Content.Add(new Grid { Cell = new(112), Gap = 18, Width = Length.Fill }, "items");
+        var error = GenericPopup.AddLine(box, Letters.Text with { Color = Palette.Soft });
+        var ok = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey);
+        var view = box.Object.Add(new DailyRewardView
+        {
+            CanvasGroup = box.Object.Add(new WidgetGroup()),
+            TitleText = title,
+            DescText = text,
+            OkButton = ok,
+            CloseButton = box.Close!.Object.Add(new ButtonUi { Button = box.Close }),
+            PossibleItemsGroup = items.Object.Add(new InventoryItemViewLayoutGroup { Make = grid => grid.AddItemView(112) }),
+            ErrorMessage = error,
+            OkButtonTimerUi = ok.Object.Add(new TimerUi { TimerText = ok.Text! }),
+            RestoreToDefaultSelectable = true,
+            AutoRecoverSelection = true,
+        });
+        return place.Object.Add(new DailyRewardViewModelProvider
+        {
+            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }), SubNavigator = subNavigator,
+        });
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        AnswerByButtons();
+        WhenActivated((gift, group) =>
+        {
+            gift.PossibleItems.Listen(this, group, cells => PossibleItemsGroup.UpdateInstances(cells, ItemViewOptions.ButtonEnabled));
+            gift.HasRemainingAdAllowance.CombineLatest(gift.HasAvailableAd, static (hasGift, hasVideo) => (hasGift, hasVideo)).Listen(this, group, latest =>
+            {
+                OkButton!.Button.IsInteractable = latest is { hasGift: true, hasVideo: true };
+                ErrorMessage.Object.IsActive = !OkButton.Button.IsInteractable;
+                ErrorMessage.Term = latest.hasGift ? ScriptTerms.ui_rewarded_ads_daily_free_item_unavailable : ScriptTerms.ui_rewarded_ads_daily_free_item_unavailable_body;
+            });
+            group.Add(Disposable.Create(() => timerDisposable.Disposable = null));
+        });
+    }
+
+    /// <summary>What is asked writes on the button too: the time comes after that.</summary>
+    protected override void Show(GenericPopupOptions options, Navigator navigator)
+    {
+        base.Show(options, navigator);
+        var timers = new CompositeDisposable();
+        timerDisposable.Disposable = timers;
+        var timer = new CompositeDisposable().AddTo(timers);
+        ViewModel!.DailyRewardNextRefreshEpoch
+            .CombineLatest(ViewModel.HasRemainingAdAllowance, static (end, hasGift) => (end, hasGift))
+            .Listen(this, timers, latest =>
+            {
+                timer.Clear();
+                OkButtonTimerUi.Initialize(latest.end, timer, latest.hasGift ? ScriptLocalization.btn_get_rewards : null);
+            });
+    }
+}

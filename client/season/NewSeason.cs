@@ -1,0 +1,49 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Progression;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Borvane.Protocol.Progression;
+
+namespace Borvane.Client.Season;
+
+/// <summary>Welcomes the player to a new season, and hands over what he left behind in the last one.</summary>
+public static class NewSeason
+{
+    /// <summary>Gives a value when the player has read it, and sees his rewards if there are any.</summary>
+    public static IObservable<Unit> ShowNewSeasonPopup(IEnumerable<BorvaneAssetWithQuantity> unclaimedRewards, GenericPopupViewModel popup, Navigator navigator)
+    {
+        var items = ServiceLocator.Resolve<IItemRepository>();
+        var unclaimed = unclaimedRewards.ToArray();
+        var rewards = unclaimed
+            .Where(reward => items.ContainsKey(reward.Asset?.Id ?? ""))
+            .GroupBy(reward => items[reward.Asset.Id], reward => (uint)reward.Quantity)
+            .Select(reward => reward.Key.ToInventoryItem(items, reward.Aggregate(0u, static (sum, quantity) => sum + quantity)))
+            .ToArray();
+        var options = new GenericPopupOptions
+        {
+            Header = ScriptLocalization.season_pass_new_season_title,
+            Desc = unclaimed.Length == 0
+                ? ScriptLocalization.season_pass_new_season_body
+                : string.Format(ScriptLocalization.season_pass_new_season_unclaimed_body, rewards.Length),
+            OkButtonText = unclaimed.Length == 0 ? ScriptLocalization.btn_ok : ScriptLocalization.season_pass_new_season_claim_reward,
+            PopupActions = GenericPopupActions.Ok,
+        };
+        return popup.ShowPopUp(options, navigator).TakeLast(1).SelectMany(_ => rewards.Length == 0
+            ? Observable.Return(Unit.Default)
+            : ServiceLocator.Resolve<IRewardsViewModel>().ShowSummary(rewards, ScriptTerms.ui_quest_service_general_error, onClose: Claim).AsUnit());
+    }
+
+    /// <summary>It is brought to its end wherever the player goes. What fails is offered again when he is next in the lobby.</summary>
+    private static void Claim() => ServiceLocator.Resolve<IPlayerProgressionService>()
+        .ClaimUnclaimedRewards()
+        .SelectMany(HandleUnclaimedRewardsError)
+        .OrExplain()
+        .Subscribe(typeof(NewSeason), static _ => { });
+
+    private static IObservable<Unit> HandleUnclaimedRewardsError(ClaimAllRewardsResponse reply) => reply.Status == ClaimRewardStatus.Success
+        ? Observable.Return(Unit.Default)
+        : ErrorMessageHelper.ShowErrorMessage(PathRewardClaim.TermOf(reply.Status));
+}

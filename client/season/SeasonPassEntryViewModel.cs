@@ -1,0 +1,99 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
+
+namespace Borvane.Client.Season;
+
+/// <summary>A level of the season, which can be bought once it is the next; or what stands behind the last one.</summary>
+public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
+{
+    /// <summary>Under which a purchase runs beside the claims of both tracks.</summary>
+    private const int CatchUp = -1;
+
+    private readonly ReactiveProperty<uint> catchUpCost = new();
+    private readonly ReactiveProperty<bool> lastEntry = new();
+    private readonly ReactiveProperty<CharacterItemData?> seasonHero = new();
+    private readonly ISeasonPassService seasonPassService = ServiceLocator.Resolve<ISeasonPassService>();
+    private GenericPopupViewModel catchUpPurchasePopupViewModel = null!;
+    private Navigator navigator = null!;
+    private string seasonPassId = "";
+    private string currencyId = "";
+    private int premiumPathTrackIndex = -1;
+
+    public SeasonPassEntryViewModel() => PurchaseCatchUpCommand = new(EntryIndex.CombineLatest(
+        EntryLevel, lastEntry, seasonPassService.HasActiveSeasonPass, static (index, level, isLast, isRunning) => index == level && !isLast && isRunning));
+
+    public IReadOnlyReactiveProperty<uint> CatchUpCost => catchUpCost;
+
+    /// <summary>Whether it is what stands behind the last level.</summary>
+    public IReadOnlyReactiveProperty<bool> LastEntry => lastEntry;
+
+    public IReadOnlyReactiveProperty<CharacterItemData?> SeasonHero => seasonHero;
+
+    /// <summary>Buys the level.</summary>
+    public ReactiveCommand PurchaseCatchUpCommand { get; }
+
+    public AsyncReactiveCommand PurchaseSeasonPassPremiumCommand { get; private set; } = null!;
+
+    public void SetSeasonPassProgress(
+        string season,
+        int premiumTrack,
+        SeasonPassPricesConfig prices,
+        GenericPopupViewModel catchUpPopup,
+        CharacterItemData? hero,
+        AsyncReactiveCommand purchasePremium)
+    {
+        (seasonPassId, premiumPathTrackIndex, currencyId) = (season, premiumTrack, prices.CatchUpPriceCurrencyId);
+        catchUpCost.Value = prices.CatchUpPrice;
+        catchUpPurchasePopupViewModel = catchUpPopup;
+        seasonHero.Value = hero;
+        PurchaseSeasonPassPremiumCommand = purchasePremium;
+    }
+
+    public override void SetProgress(
+        Navigator popupNavigator, CompositeDisposable disposables, uint index, uint level, float progress, IReadOnlyList<TrackRewardData> trackList)
+    {
+        base.SetProgress(popupNavigator, disposables, index, level, progress, trackList);
+        navigator = popupNavigator;
+        lastEntry.Value = false;
+        PurchaseCatchUpCommand.Listen(this, disposables, _ => PurchaseCatchUpMechanic().Subscribe(this, static _ => { }));
+        seasonPassService.HasActiveSeasonPass.WhereFalse().Listen(this, disposables, _ => LockRewards());
+    }
+
+    public void InitAsLastEntry()
+    {
+        Init();
+        lastEntry.Value = true;
+    }
+
+    /// <summary>Asks the player, then buys the level. A second purchase of the same level waits for the first.</summary>
+    public IObservable<Unit> PurchaseCatchUpMechanic()
+    {
+        // By the time of the answer this may be another level.
+        var (level, cost, currency) = (EntryIndex.Value, catchUpCost.Value, currencyId);
+        var request = new SeasonPassCatchUpPurchaseRequest { SeasonPassId = seasonPassId, TargetLevel = level + 1 };
+        return PathRewardProgressionViewModel.Value!.Claims.Run((CatchUp, level), () => ShowCatchUpPurchasePopUp()
+            .TakeLast(1)
+            .WhereTrue()
+            .SelectMany(_ => SeasonPurchase.Settle(
+                seasonPassService.PurchaseSeasonPassCatchUp(request), cost, currency, () => seasonPassService.FetchSeasonPassProgress().OrExplain())));
+    }
+
+    protected override IObservable<ClaimRewardResponse> SendClaimPathRewardRequest(int track) => seasonPassService.ClaimSeasonPassPathReward(new()
+    {
+        RewardIndex = EntryIndex.Value, SeasonPassId = seasonPassId, Path = track == premiumPathTrackIndex ? SeasonPassPath.Premium : SeasonPassPath.Free,
+    });
+
+    private IObservable<bool> ShowCatchUpPurchasePopUp() => catchUpPurchasePopupViewModel.ShowPopUp(
+        new()
+        {
+            Header = ScriptLocalization.season_pass_unlock_next_title,
+            Desc = ScriptLocalization.season_pass_unlock_next_body,
+            OkButtonText = SeasonPurchase.Describe(catchUpCost.Value, currencyId),
+            PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
+        },
+        navigator);
+}

@@ -1,0 +1,108 @@
+using Borvane.Client.Progression;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Season;
+
+/// <summary>Builds a level of the season: the free reward above its number, the premium one below. Heights are from the window's top.</summary>
+internal static class SeasonPassLevel
+{
+    public const float Width = 136;
+
+    /// <summary>Of what stands behind the last level.</summary>
+    public const float FinalWidth = 264;
+
+    /// <summary>Where the list begins.</summary>
+    public const float Top = 146;
+
+    private const float FreeTop = 154;
+    private const float LineTop = 344;
+    private const float PremiumTop = 418;
+    private const float CatchUpTop = 628;
+    private const float Reward = 112;
+    private const float Disc = 60;
+
+    private static readonly Plate Cleared = Round(0x8FF0E4, 0x2FC0B6);
+    private static readonly Plate Ahead = Round(0x56658F, 0x3B4870);
+    private static readonly Plate Backdrop = new() { Color = Color.Hex(0x54D5CC).WithOpacity(0.5f), LowColor = Color.Hex(0xFFC132).WithOpacity(0.5f), Rim = Palette.Ink, RimWidth = 3, Corner = 22 };
+
+    public static SeasonPassEntryView AddTo(Widget into)
+    {
+        var cell = into.Add(new Stack { Width = Width }, "level");
+        var level = cell.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "content");
+        var progress = level.AddProgressBar(BarSkin.Teal, 24, completed: BarSkin.Teal);
+        var bar = progress.ProgressBarInProgress;
+
+        // From the number before to this one.
+        (bar.Width, bar.Anchor, bar.Offset) = (Width - Disc + 8, At.Top, new(-Width / 2, Top - LineTop - (Disc - 24) / 2));
+        var free = Hang(level.AddPathReward(Reward), FreeTop);
+        var disc = level.Add(new Stack { Width = Disc, Height = Disc, Anchor = At.Top, Offset = new(0, Top - LineTop) }, "rank");
+        var number = disc.AddLabel(Letters.Head with { Size = 30 });
+        var premium = Hang(level.AddPathReward(Reward), PremiumTop);
+        var (catchUp, cost) = AddCatchUp(level);
+        var (final, place, hero, name, button) = AddFinal(cell);
+        return cell.Object.Add(new SeasonPassEntryView
+        {
+            EntryProgressBar = progress,
+            ActionButton = free.Cell.Button,
+            LevelBackground = disc,
+            LevelClearedIcon = Cleared,
+            LevelLockedIcon = Ahead,
+            LevelText = number,
+            MaxLevelProgressBarColor = BarSkin.Teal,
+            RewardItemViews = [free, premium],
+            CatchUpButton = catchUp,
+            CatchUpCostText = cost,
+            LevelContent = level,
+            FinalContent = final,
+            FinalEntrySeasonHeroPlace = place,
+            FinalEntrySeasonHero = hero,
+            FinalEntrySeasonHeroName = name,
+            FinalEntrySeasonHeroButton = button,
+        });
+    }
+
+    private static PathRewardItemView Hang(PathRewardItemView reward, float top)
+    {
+        var place = reward.Cell.Button.Outside ?? reward.Object.Parent!.Get<Widget>()!;
+        (place.Anchor, place.Offset) = (At.Top, new(0, Top - top));
+        return reward;
+    }
+
+    private static (Button Button, Label Cost) AddCatchUp(Widget level)
+    {
+        var button = level.AddBlock(Paint.Slate, ButtonSize.Normal);
+        (button.Width, button.Height, button.Padding, button.Anchor, button.Offset) = (Width - 8, 60, new(6, 6, 0, 4), At.Top, new(0, Top - CatchUpTop));
+        button.Add(new Pointer { Anchor = At.Top });
+        var price = button.Add(new Row { Gap = 4 });
+        price.Add(new Picture { Shown = ItemPictures.Find(level.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_hard")), Width = 36, Height = 36 });
+        return (button, price.AddLabel(Letters.Caption with { Size = 22 }));
+    }
+
+    private static (Widget Final, Widget Place, Picture Hero, Label Name, Button Button) AddFinal(Widget cell)
+    {
+        var final = cell.Add(new Stack { Width = FinalWidth, Height = 452, Anchor = At.TopLeft, Offset = new(8, Top - FreeTop - 4), Padding = 12, Skin = Backdrop }, "end");
+        var place = final.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hero");
+        var hero = place.Add(new Picture { Width = Length.Fill, Height = 318, Anchor = At.Top });
+        var words = place.Add(new Column { Gap = 6, Width = Length.Fill, Anchor = At.Bottom });
+        words.AddLabel(Letters.Text with { RimWidth = 2 }, ScriptTerms.season_pass_exclusive_hero);
+        var name = words.AddLabel(Letters.Head);
+        var button = words.AddButton(Paint.Leaf, ScriptTerms.season_pass_buy_premium, size: ButtonSize.Small);
+        return (final, place, hero, name, button);
+    }
+
+    /// <summary>Leads the eye from a button to the level above it.</summary>
+    private sealed class Pointer : Widget
+    {
+        private const float Size = 52;
+
+        protected override void Draw(ScreenText screen) => screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, Size * 0.32f), new(Size))
+        {
+            Text = Icons.ArrowDropUp, Color = Palette.Slate, RimWidth = 4, Align = TextAlign.Center,
+        });
+    }
+
+    private static Plate Round(uint color, uint low) => new() { Color = Color.Hex(color), LowColor = Color.Hex(low), Rim = Palette.Ink, RimWidth = 4, Corner = Disc / 2 };
+}

@@ -1,0 +1,47 @@
+using Borvane.Client.Rewards;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
+
+namespace Borvane.Client.Season;
+
+/// <content>How the premium track is bought.</content>
+public sealed partial class SeasonPassPanelViewModel
+{
+    private readonly GenericPopupViewModel premiumPurchasePopupViewModel;
+    private readonly GenericPopupViewModel catchUpPurchasePopupViewModel;
+
+    /// <summary>What has been paid for is brought to its end, also when the player leaves meanwhile.</summary>
+    public AsyncReactiveCommand PurchaseSeasonPassPremiumCommand { get; }
+
+    /// <summary>Asks the player, and gives his answer.</summary>
+    public IObservable<bool> ShowPremiumPurchasePopUp(Navigator popupNavigator)
+    {
+        var about = seasonPassClientRepository.GetValueOrDefault(progress?.SeasonPassId ?? "")?.PremiumPurchasePopupDescLocalizationKey;
+        return premiumPurchasePopupViewModel.ShowPopUp(
+            new()
+            {
+                Header = ScriptLocalization.season_pass_premium_purchase_title,
+                Desc = string.IsNullOrEmpty(about) ? "" : World.Current.Translations[about],
+                OkButtonText = SeasonPurchase.Describe(prices.PremiumPrice, prices.PremiumPriceCurrencyId),
+                PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
+                ContentVisual = seasonHero.Value is { } hero ? FighterPictures.FindFigure(hero.CharacterId.Id) : null,
+            },
+            popupNavigator);
+    }
+
+    private IObservable<Unit> BuyPremium() => ShowPremiumPurchasePopUp(navigator).TakeLast(1).WhereTrue().SelectMany(_ => PurchaseSeasonPass());
+
+    /// <summary>The rewards themselves come with the next progress, when the player is back from the ticket.</summary>
+    private IObservable<Unit> PurchaseSeasonPass() => SeasonPurchase.Settle(
+        seasonPassService.PurchaseSeasonPassPremium(new() { SeasonPassId = progress!.SeasonPassId }),
+        prices.PremiumPrice,
+        prices.PremiumPriceCurrencyId,
+        () =>
+        {
+            isSeasonPassPremiumActive.Value = true;
+            return ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
+                ? rewards.ShowRevealOnly([itemRepository.SeasonPassTicketItemData.ToInventoryItem(itemRepository, 1)], ScriptTerms.ui_quest_service_general_error).AsUnit()
+                : Observable.Return(Unit.Default);
+        });
+}

@@ -1,0 +1,196 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Lobby;
+using Borvane.Client.Progression;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
+using static Borvane.Client.Progression.PathRewardEntryViewModel;
+
+namespace Borvane.Client.Season;
+
+/// <summary>The season's levels, with a reward for everybody and one for premium players on each.</summary>
+public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionViewModel<SeasonPassEntryViewModel>
+{
+    /// <summary>The free track comes first.</summary>
+    public const int PREMIUM_PATH_TRACK_IDX = 1;
+
+    private readonly ReactiveProperty<bool> isLoading = new();
+    private readonly ReactiveProperty<CharacterItemData?> seasonHero = new();
+    private readonly ReactiveProperty<double> nextRefreshEpoch = new();
+    private readonly ReactiveProperty<int> xpRequiredProgressToNextLevel = new();
+    private readonly ReactiveProperty<bool> isSeasonPassPremiumActive = new();
+    private readonly ReactiveProperty<string> partnershipUrl = new("");
+    private readonly ReactiveProperty<string?> partnershipIcon = new();
+    private readonly ISeasonPassService seasonPassService = ServiceLocator.Resolve<ISeasonPassService>();
+    private readonly ISeasonPassRepository seasonPassRepository = ServiceLocator.Resolve<ISeasonPassRepository>();
+    private readonly ISeasonPassClientRepository seasonPassClientRepository = ServiceLocator.Resolve<ISeasonPassClientRepository>();
+    private readonly IItemRepository itemRepository = ServiceLocator.Resolve<IItemRepository>();
+    private readonly Navigator navigator;
+    private readonly GenericPopupViewModel genericPopupViewModel;
+    private SeasonPassProgressResponse? progress;
+    private SeasonPassPricesConfig prices = new();
+
+    public SeasonPassPanelViewModel(
+        Navigator navigator,
+        IRoute questRoute,
+        GenericPopupViewModel premiumPurchasePopupViewModel,
+        GenericPopupViewModel catchUpPurchasePopupViewModel,
+        GenericPopupViewModel genericPopupViewModel)
+        : base(navigator)
+    {
+        this.navigator = navigator;
+        this.premiumPurchasePopupViewModel = premiumPurchasePopupViewModel;
+        this.catchUpPurchasePopupViewModel = catchUpPurchasePopupViewModel;
+        this.genericPopupViewModel = genericPopupViewModel;
+        PurchaseSeasonPassPremiumCommand = new(
+            seasonPassService.HasActiveSeasonPass.CombineLatest(isSeasonPassPremiumActive, isLoading, static (isRunning, isBought, isLoading) => isRunning && !isBought && !isLoading));
+        PurchaseSeasonPassPremiumCommand.Subscribe(BuyPremium);
+        OpenPartnershipUrlCommand = new(partnershipUrl.CombineLatest(partnershipIcon, static (url, icon) => url.Length > 0 && icon is not null));
+        this.WhenActivated((CompositeDisposable group) =>
+        {
+            var hasRolledOver = ServiceLocator.TryResolve<LobbyViewModel>(out var lobby) ? lobby.ShowSeasonRolledOver : new ReactiveProperty<bool>();
+            hasRolledOver.WhereTrue().Listen(this, group, _ => ShowSeasonRollOverPopup());
+            if (hasRolledOver.Value)
+                return;
+
+            // What is held may be older than the last claim: nothing is offered before the backend has been asked.
+            isLoading.Value = true;
+            FetchSeason().Listen(this, group, _ =>
+            {
+                seasonPassService.SeasonPassProgress.WhereNotNull()
+                    .CombineLatest(seasonPassService.SeasonPassConfig.WhereNotNull(), static (progress, config) => (progress, config))
+                    .Listen(this, group, latest => CalculateDataFromResponse(latest.progress, latest.config));
+                isLoading.Value = false;
+            });
+            OpenQuestCommand.Listen(this, group, _ => navigator.NavigateToAndReplace(questRoute));
+            OpenPartnershipUrlCommand.Listen(this, group, _ => World.Current.OpenPage(partnershipUrl.Value));
+        });
+    }
+
+    public override IReadOnlyReactiveProperty<bool> IsLoading => isLoading;
+
+    /// <summary>Who waits at the end of the premium track, if anybody.</summary>
+    public IReadOnlyReactiveProperty<CharacterItemData?> SeasonHero => seasonHero;
+
+    /// <summary>When the season ends, in seconds since 1970.</summary>
+    public IReadOnlyReactiveProperty<double> NextRefreshEpoch => nextRefreshEpoch;
+
+    /// <summary>What the whole level takes.</summary>
+    public IReadOnlyReactiveProperty<int> XpRequiredProgressToNextLevel => xpRequiredProgressToNextLevel;
+
+    public IReadOnlyReactiveProperty<bool> IsSeasonPassPremiumActive => isSeasonPassPremiumActive;
+
+    /// <summary>One of <see cref="Ui.Look.Icons"/>; none without a partner.</summary>
+    public IReadOnlyReactiveProperty<string?> PartnershipIcon => partnershipIcon;
+
+    public ReactiveCommand OpenQuestCommand { get; } = new();
+
+    public ReactiveCommand OpenPartnershipUrlCommand { get; }
+
+    /// <summary>Says that the season is over, and leads back to where the next one begins.</summary>
+    public void ShowSeasonRollOverPopup() => genericPopupViewModel
+        .ShowPopUp(
+            new()
+            {
+                Header = ScriptTerms.season_pass_season_update_title,
+                Desc = ScriptTerms.season_pass_season_update_body,
+                OkButtonText = ScriptTerms.btn_go_to_lobby,
+                PopupActions = GenericPopupActions.Ok,
+                IsLocalized = true,
+            },
+            navigator)
+        .TakeLast(1)
+        .Subscribe(this, _ => navigator.NavigateBack());
+
+    /// <summary>Half a bar for the level in progress: how far exactly stands beside it.</summary>
+    protected override float CalculateEntryProgress(int index) => 0.5f;
+
+    protected override List<SeasonPassEntryViewModel> GetPanelEntries(
+        CompositeDisposable disposables,
+        IReadOnlyList<IReadOnlyList<TrackRewardData>> rewards,
+        ObjectPool<SeasonPassEntryViewModel> pool,
+        Navigator navigator)
+    {
+        var entries = base.GetPanelEntries(disposables, rewards, pool, navigator);
+        pool.Get(out var end).AddTo(disposables);
+        Describe(end);
+        end.InitAsLastEntry();
+        entries.Add(end);
+        return entries;
+    }
+
+    protected override void InitializeEntryViewModel(
+        Navigator navigator, CompositeDisposable disposables, SeasonPassEntryViewModel entry, uint index, IReadOnlyList<TrackRewardData> trackList)
+    {
+        base.InitializeEntryViewModel(navigator, disposables, entry, index, trackList);
+        Describe(entry);
+    }
+
+    /// <summary>The configuration first: it says whose progress is meant.</summary>
+    private IObservable<Unit> FetchSeason() => seasonPassService
+        .FetchSeasonPassConfig()
+        .LastAsync()
+        .SelectMany(_ => seasonPassService.FetchSeasonPassProgress())
+        .OrExplain()
+        .Take(1);
+
+    private void Describe(SeasonPassEntryViewModel entry) => entry.SetSeasonPassProgress(
+        progress?.SeasonPassId ?? "", PREMIUM_PATH_TRACK_IDX, prices, catchUpPurchasePopupViewModel, seasonHero.Value, PurchaseSeasonPassPremiumCommand);
+
+    private void CalculateDataFromResponse(SeasonPassProgressResponse latest, SeasonPassConfigResponse config)
+    {
+        progress = latest;
+        prices = config.Config ?? new();
+        nextRefreshEpoch.Value = latest.EndTime?.Seconds ?? 0;
+        isSeasonPassPremiumActive.Value = latest.PremiumPathPurchased;
+        var hero = seasonPassClientRepository.GetValueOrDefault(latest.SeasonPassId)?.SeasonHero;
+        seasonHero.Value = hero is null ? null : itemRepository.Values.OfType<CharacterItemData>().FirstOrDefault(item => item.CharacterId.Id == hero.Id);
+        if (!seasonPassRepository.TryGetValue(latest.SeasonPassId, out var season))
+            return;
+
+        var table = season.CurrencyRequirementData.CurrencyRequirements;
+        xpRequiredProgressToNextLevel.Value = table.XpOfLevel(Math.Min((int)latest.SeasonPassLevel, table.Count - 1));
+        partnershipUrl.Value = season.PartnershipUrl ?? "";
+        partnershipIcon.Value = season.PartnershipIcon;
+        UpdateData(
+            latest.SeasonPassLevel,
+            latest.SeasonPassProgress,
+            season.CurrencyRequirementData,
+            new PathRewardTrack(season.FreePathRewards, IsUnlocked: true, latest.FreePathRewardsClaimedIndexes),
+            new PathRewardTrack(season.PremiumPathRewards, latest.PremiumPathPurchased, latest.PremiumPathRewardsClaimedIndexes));
+    }
+}
+
+/// <summary>Makes the view model of the season, which others find too.</summary>
+public sealed class SeasonPassPanelViewModelProvider : ReactiveViewModelProvider<SeasonPassPanelViewModel>
+{
+    private SeasonPassPanelViewModel? viewModel;
+
+    public required Route QuestRoute { get; init; }
+
+    public required GenericPopupViewModelProvider PremiumPurchasePopupViewModelProvider { get; init; }
+
+    public required GenericPopupViewModelProvider CatchUpPurchasePopupViewModelProvider { get; init; }
+
+    public required GenericPopupViewModelProvider GenericPopupViewModelProvider { get; init; }
+
+    public override SeasonPassPanelViewModel ViewModel => viewModel!;
+
+    protected override void Created()
+    {
+        viewModel = new(
+            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            QuestRoute,
+            PremiumPurchasePopupViewModelProvider.ViewModel,
+            CatchUpPurchasePopupViewModelProvider.ViewModel,
+            GenericPopupViewModelProvider.ViewModel);
+        ServiceLocator.Register(viewModel);
+    }
+
+    protected override void Destroyed()
+    {
+        ServiceLocator.Unregister(viewModel!);
+        viewModel!.Dispose();
+    }
+}

@@ -1,0 +1,46 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Services;
+using Borvane.Client.Shop;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
+
+namespace Borvane.Client.Season;
+
+/// <summary>What all that is sold for a season has in common.</summary>
+internal static class SeasonPurchase
+{
+    private const string Affordable = "#FFFFFF";
+    private const string Unaffordable = "#FF002D";
+
+    /// <summary>A price, in red for whoever can't pay it.</summary>
+    public static string Describe(uint price, string currencyId)
+    {
+        var color = ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(currencyId, (int)price, out _, out _) ? Affordable : Unaffordable;
+        return $"<color={color}>{price}</color>";
+    }
+
+    /// <summary>Takes over the new purse and goes on, or says why nothing was bought.</summary>
+    public static IObservable<Unit> Settle(IObservable<SeasonPassPurchaseResponse> request, uint price, string currencyId, Func<IObservable<Unit>> onSuccess) => request
+        .SelectMany(reply =>
+        {
+            if (reply.Status == SeasonPassPurchaseStatus.PurchaseNotEnoughCurrency)
+                return ShopAlert.Show(currencyId, (int)price);
+
+            if (reply.Status != SeasonPassPurchaseStatus.PurchaseSuccess)
+                return HandleError(reply.Status);
+
+            ServiceLocator.Resolve<IInventoryRepository>().UpdateUnequippedItems(reply.PlayerInventory.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
+            return onSuccess();
+        })
+        .Catch((WebRequestException error) => LostPurchase.Explain(error));
+
+    private static IObservable<Unit> HandleError(SeasonPassPurchaseStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
+    {
+        SeasonPassPurchaseStatus.PurchaseInvalidSeasonPassId => ScriptTerms.ui_path_reward_error_season_pass_invalid_id,
+        SeasonPassPurchaseStatus.PurchaseAlreadyPurchased => ScriptTerms.ui_path_reward_error_season_pass_already_purchased,
+        SeasonPassPurchaseStatus.PurchaseSeasonPassInactive => ScriptTerms.ui_path_reward_error_season_pass_inactive,
+        SeasonPassPurchaseStatus.PurchaseSeasonPassInvalidCatchUpLevel => ScriptTerms.ui_path_reward_error_season_pass_invalid_catchup_l,
+        _ => ScriptTerms.ui_path_reward_error_season_pass_unknown,
+    });
+}

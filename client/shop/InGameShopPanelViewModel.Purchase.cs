@@ -1,0 +1,80 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Lobby;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Platform.Shop;
+
+namespace Borvane.Client.Shop;
+
+/// <content>How a purchase goes.</content>
+public sealed partial class InGameShopPanelViewModel
+{
+    private readonly IInventoryRepository inventory = ServiceLocator.Resolve<IInventoryRepository>();
+
+    /// <summary>One purchase at a time, which is brought to its end also when the player leaves meanwhile.</summary>
+    public AsyncReactiveCommand<ShopItemPurchaseRequest> InGameShopPurchaseCommand { get; } = new();
+
+    /// <summary>Gives the answer.</summary>
+    /// <param name="goods">What it is about.</param>
+    public IObservable<bool> ShowPurchaseConfirmationPopup(Navigator popupNavigator, ScreenPicture? goods) => genericPopupViewModel.ShowPopUp(
+        new()
+        {
+            Header = ScriptTerms.ui_crafting_confirmation_title,
+            Desc = ScriptTerms.ui_shop_general_purchase_confirmation,
+            OkButtonText = ScriptTerms.btn_ok,
+            CancelButtonText = ScriptTerms.btn_cancel,
+            PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,
+            IsLocalized = true,
+            ContentVisual = goods,
+        },
+        popupNavigator);
+
+    /// <summary>Pays, and shows what was bought or why nothing was.</summary>
+    public IObservable<Unit> PurchaseShopItem(ShopItemPurchaseRequest request)
+    {
+        // The price is the one that the player has read, whatever the shop says by then.
+        var price = (int)(Find(request)?.Price.Price * request.Quantity ?? 0);
+        return shopService.PurchaseShopItems(request)
+            .SelectMany(reply => reply.Status switch
+            {
+                ShopItemPurchaseStatus.ShopItemPurchaseSuccess => Take(reply, price),
+                ShopItemPurchaseStatus.ShopItemPurchaseInsufficientCurrency => ShopAlert.Show(HardCurrencyItemData.Id, price),
+                var status => HandleError(status),
+            })
+            .Catch((WebRequestException error) => LostPurchase.Explain(error));
+    }
+
+    private static IObservable<Unit> HandleError(ShopItemPurchaseStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
+    {
+        ShopItemPurchaseStatus.ShopItemPurchaseInsufficientSupply => ScriptTerms.ui_shop_out_of_stock_error,
+        ShopItemPurchaseStatus.ShopItemPurchaseInvalidCurrency or ShopItemPurchaseStatus.ShopItemPurchaseInvalidItemId
+            or ShopItemPurchaseStatus.ShopItemPurchaseInvalidSetId => ScriptTerms.ui_shop_transaction_failed_error,
+        _ => ScriptTerms.ui_shop_unknown_shop_error,
+    });
+
+    private ShopItemEntryViewModel? Find(ShopItemPurchaseRequest request) =>
+        categories.Value?.SelectMany(category => category.Entries).FirstOrDefault(entry => entry.ShopItem.ShopItemId == request.ShopItemId);
+
+    private IObservable<Unit> Buy(ShopItemPurchaseRequest request) => ShowPurchaseConfirmationPopup(navigator, Find(request)?.Icon)
+        .TakeLast(1)
+        .WhereTrue()
+        .SelectMany(_ => PurchaseShopItem(request));
+
+    /// <summary>The shop hands over the goods alone: bag and purse are ours to keep.</summary>
+    private IObservable<Unit> Take(ShopItemPurchaseResponse reply, int price)
+    {
+        var bought = reply.PurchasedItems.ToInventoryItems(itemRepository);
+        inventory.AddItems(bought, notify: false);
+        if (inventory.FindByItemId(HardCurrencyItemData.Id) is { } purse)
+            inventory.RemoveItem(purse with { Quantity = price }, notify: false);
+
+        inventory.NotifyChanges();
+
+        // Whoever has left the lobby finds it in his bag. The shop asks for its listing when the player comes back to it.
+        return ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
+            ? rewards.ShowRevealOnly(bought, ScriptTerms.ui_quest_service_general_error).AsUnit()
+            : Observable.Return(Unit.Default);
+    }
+}

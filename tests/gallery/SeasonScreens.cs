@@ -1,0 +1,75 @@
+using System.Reactive.Linq;
+using Borvane.Client.Progression;
+using Borvane.Client.Season;
+using Borvane.Client.Services;
+using Borvane.Client.Services.Offline;
+using Borvane.Client.Shop;
+using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using WQZ;
+
+namespace Borvane.Tests.Gallery;
+
+/// <summary>The season from its first level to its end, the shop and the daily gift.</summary>
+internal static class SeasonScreens
+{
+    public static void BuildSeason(ScreenRoot root) => QuestScreens.OpenSeason(root);
+
+    public static void BuildPremium(ScreenRoot root) => QuestScreens.OpenSeason(root, season => season.PremiumPathPurchased = true);
+
+    public static void BuildLastLevel(ScreenRoot root) => QuestScreens.OpenSeason(root, season => season.SeasonPassLevel = 20);
+
+    public static void BuildPremiumOffer(ScreenRoot root) => Ask(root, season => season.ShowPremiumPurchasePopUp(NavigatorOf(root)).Subscribe());
+
+    public static void BuildLevelOffer(ScreenRoot root) => Ask(root, season => season.PanelEntries.Value[7].PurchaseCatchUpCommand.Execute());
+
+    public static void BuildSeasonOver(ScreenRoot root) => Ask(root, season => season.ShowSeasonRollOverPopup());
+
+    public static void BuildNewSeason(ScreenRoot root)
+    {
+        QuestScreens.OpenSeason(root);
+        var popup = root.Object.GetInChildren<GenericPopupViewModelProvider>()!.ViewModel;
+        var left = new[] { ("currency_soft", 160u), ("part_fragments", 17u) }.Select(reward =>
+            new BorvaneAssetWithQuantity { Asset = MadeUp.Item(reward.Item1).ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = reward.Item2 });
+        root.Object.Add(new Asking(() => NewSeason.ShowNewSeasonPopup(left, popup, NavigatorOf(root)).Select(_ => true)));
+    }
+
+    public static void BuildShop(ScreenRoot root)
+    {
+        StandInAccount.Register();
+        ServiceLocator.Register<IShopService>(new ShopService(new EmbeddedBorvaneShopService()));
+        var navigator = root.Object.Add(new NavigatorViewModelProvider());
+        var (panels, popups) = (AddLayer(root), AddLayer(root));
+        navigator.InitialRoute = ShopScreen.AddTo(panels, GenericPopup.AddTo(popups));
+    }
+
+    public static void BuildGift(ScreenRoot root) => BuildGift(root, hasGift: true);
+
+    public static void BuildNoGift(ScreenRoot root) => BuildGift(root, hasGift: false);
+
+    private static void BuildGift(ScreenRoot root, bool hasGift)
+    {
+        StandInAccount.Register();
+        ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(true), new QuestScreens.ShortVideos()));
+        ServiceLocator.Register<IDailyRewardService>(new EmbeddedDailyRewardService(ServiceLocator.Resolve<IItemRepository>(), ServiceLocator.Resolve<IInventoryRepository>()));
+        var view = Page.Open(root, Awning.Season).Object.Add(new EmptyReactiveView());
+        root.Object.Add(new NavigatorViewModelProvider { InitialRoute = root.Object.AddChild("home").Add(new PanelRoute { View = view }) });
+        var gift = DailyRewardView.AddTo(root);
+        var next = hasGift ? 0 : new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds() + 18760;
+        root.Object.Add(new Asking(() => gift.ViewModel.Show(new ReactiveProperty<bool>(hasGift), new ReactiveProperty<double>(next)).Select(_ => true)));
+    }
+
+    /// <summary>Once the season has come.</summary>
+    private static void Ask(ScreenRoot root, Action<SeasonPassPanelViewModel> ask)
+    {
+        BuildSeason(root);
+        root.Object.Add(new Beginning(() => World.Current.After(0.5).Subscribe(_ => ask(ServiceLocator.Resolve<SeasonPassPanelViewModel>()))));
+    }
+
+    private static Navigator NavigatorOf(ScreenRoot root) => root.Object.Get<NavigatorViewModelProvider>()!.ViewModel;
+
+    private static Stack AddLayer(ScreenRoot root) => root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
+}
