@@ -16,6 +16,7 @@ public sealed class ClaimTests : IDisposable
     private const int Before = 2450;
     private const string QuestPath = "/api/v1/quest/claim";
     private const string LevelPath = "/api/v1/playerprogression/claim";
+    private const string SeasonPath = "/api/v1/season-pass/claim-reward";
 
     private StagedScreen staged = null!;
 
@@ -31,7 +32,7 @@ public sealed class ClaimTests : IDisposable
     }
 
     public static TheoryData<string, Way> Cases => new(
-        from screen in new[] { "quests", "levels" }
+        from screen in new[] { "quests", "levels", "season" }
         from way in System.Enum.GetValues<Way>()
         select (screen, way));
 
@@ -67,6 +68,7 @@ public sealed class ClaimTests : IDisposable
     [Theory]
     [InlineData("quests")]
     [InlineData("levels")]
+    [InlineData("season")]
     public void Whoever_gets_no_answer_reads_so_and_can_try_again(string screen)
     {
         var (web, path) = Open(screen);
@@ -136,7 +138,8 @@ public sealed class ClaimTests : IDisposable
         var coins = World.Run(() => MadeUp.Item("currency_soft").GenerateEmbeddedAsset(100));
         web.Answer(QuestPath, new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimSuccess, Rewards = { coins } });
         web.Answer(LevelPath, new ClaimRewardResponse { RewardItems = { coins }, ClaimedIndexes = { Enumerable.Range(0, 12).Select(i => (uint)i) } });
-        return (web, screen == "levels" ? LevelPath : QuestPath);
+        web.Answer(SeasonPath, new ClaimRewardResponse { RewardItems = { coins } });
+        return (web, screen switch { "levels" => LevelPath, "season" => SeasonPath, _ => QuestPath });
     }
 
     /// <summary>Claims whatever the screen has led the keys to.</summary>

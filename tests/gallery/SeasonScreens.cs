@@ -9,6 +9,7 @@ using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
+using Mixed;
 using WQZ;
 
 namespace Borvane.Tests.Gallery;
@@ -40,10 +41,17 @@ internal static class SeasonScreens
     public static void BuildShop(ScreenRoot root)
     {
         StandInAccount.Register();
-        ServiceLocator.Register<IShopService>(new ShopService(new EmbeddedBorvaneShopService()));
+        var web = new ScriptedWeb();
+        web.Answer("/api/v1/shop/", EmbeddedShopUtility.GenerateEmbeddedShopItem());
+        ServiceLocator.Register(web);
+        ServiceLocator.Register(new SessionModel());
+        ServiceLocator.Register(new AccessTokenModel());
+        ServiceLocator.Register<IShopService>(new ShopService(new BorvaneShopService(web, new Profile { MetaServer = new() { Hostname = "backend", Port = 1 } })));
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
         var (panels, popups) = (AddLayer(root), AddLayer(root));
-        navigator.InitialRoute = ShopScreen.AddTo(panels, GenericPopup.AddTo(popups));
+        var questions = GenericPopup.AddTo(popups);
+        ServiceLocator.Register(new ErrorPopupManager(navigator.ViewModel, questions.ViewModel));
+        navigator.InitialRoute = ShopScreen.AddTo(panels, questions);
     }
 
     public static void BuildGift(ScreenRoot root) => BuildGift(root, hasGift: true);

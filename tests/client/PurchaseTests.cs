@@ -1,0 +1,161 @@
+using Borvane.Client.Season;
+using Borvane.Client.Services;
+using Borvane.Client.Shop;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Inventory;
+using Borvane.Protocol.Platform.Shop;
+using Borvane.Protocol.Progression;
+using Borvane.Tests.Gallery;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>What is bought from a backend that takes its time, refuses, or never answers.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    private const int Left = 77;
+
+    private StagedScreen staged = null!;
+    private string path = "";
+
+    private World World => staged.World;
+
+    public void Dispose() => staged.Dispose();
+
+    public enum Way
+    {
+        PressesTwice,
+        PressesAgainLater,
+        LeavesAndComesBack,
+    }
+
+    public static TheoryData<string, Way> Cases => new(
+        from goods in new[] { "crate", "premium", "level" }
+        from way in System.Enum.GetValues<Way>()
+        select (goods, way));
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void A_purchase_is_sent_and_paid_once(string goods, Way way)
+    {
+        Open(goods);
+        var answer = staged.Web.Hold(path);
+        Press(goods);
+        if (way == Way.PressesTwice)
+            Press(goods);
+
+        Agree();
+        if (way == Way.LeavesAndComesBack)
+            LeaveAndComeBack();
+
+        if (way != Way.PressesTwice)
+        {
+            staged.Run(2);
+            Press(goods);
+            staged.Run(1);
+            Assert.False(IsAsked);
+        }
+
+        World.Run(answer);
+        staged.Run(1);
+        Assert.Single(staged.Web.Sent, sent => sent.Request == $"POST {path}");
+        Assert.Equal(Left, Prisms);
+    }
+
+    [Theory]
+    [InlineData("crate")]
+    [InlineData("premium")]
+    [InlineData("level")]
+    public void Whoever_gets_no_answer_reads_so_and_can_buy_after_all(string goods)
+    {
+        Open(goods);
+        staged.Web.Hold(path);
+        Press(goods);
+        Agree();
+        staged.Run(31);
+        Assert.Contains("took too long", staged.Texts);
+        Agree();
+
+        staged.Web.Hold(path)();
+        Press(goods);
+        Agree();
+        Assert.Equal(Left, Prisms);
+    }
+
+    [Theory]
+    [InlineData("crate", 2, "sold out")]
+    [InlineData("crate", 4, "The purchase did not go")]
+    [InlineData("premium", 5, "season")]
+    [InlineData("level", 6, "level")]
+    public void A_refusal_costs_nothing_and_is_explained(string goods, int status, string reason)
+    {
+        Open(goods);
+        var before = Prisms;
+        staged.Web.Answer(path, goods == "crate"
+            ? new ShopItemPurchaseResponse { Status = (ShopItemPurchaseStatus)status }
+            : new SeasonPassPurchaseResponse { Status = (SeasonPassPurchaseStatus)status });
+        Press(goods);
+        Agree();
+        Assert.True(IsAsked);
+        Assert.Contains(reason, staged.Texts);
+        Agree();
+        Assert.Equal(before, Prisms);
+    }
+
+    private int Prisms => World.Run(() => ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_hard")!.Quantity);
+
+    private bool IsAsked => World.Selection.Selected?.GetInParents<GenericPopupView>() is { IsActivated: true };
+
+    private void Open(string goods)
+    {
+        staged = new(goods == "crate" ? "shop" : "season");
+        path = goods switch { "crate" => "/api/v1/shop/purchase", "premium" => "/api/v1/season-pass/purchase/premium", _ => "/api/v1/season-pass/purchase/catch-up" };
+        World.Run(() =>
+        {
+            var bag = ServiceLocator.Resolve<IInventoryRepository>();
+            var price = goods switch { "premium" => 300, _ => 60 };
+            bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_hard")! with { Quantity = Left + price }, notify: true);
+            var purse = bag.FindByItemId("id_item_currency_hard")!.ToAsset(Left);
+            staged.Web.Answer(path, goods == "crate"
+                ? new ShopItemPurchaseResponse { PurchasedItems = { MadeUp.Item("supply_crate_hero_perk_uncommon").GenerateEmbeddedAsset(1) } }
+                : new SeasonPassPurchaseResponse { PlayerInventory = new PlayerInventory { Assets = { purse } } });
+        });
+    }
+
+    private void Press(string goods)
+    {
+        World.Run(() => (goods switch
+        {
+            "crate" => World.Scenes.FindComponent<ShopItemEntryView>()!.PurchaseButton,
+            "premium" => World.Scenes.FindComponent<SeasonPassPanelView>()!.PremiumPurchaseButton,
+            _ => SeasonEveningTests.FindLevel(World, 7).CatchUpButton,
+        }).Use());
+        staged.Run(0.1);
+    }
+
+    /// <summary>Presses the button of the box that is open.</summary>
+    private void Agree()
+    {
+        staged.Run(1);
+        World.Run(() => World.Selection.Selected!.Get<Button>()!.Use());
+        staged.Run(1);
+    }
+
+    private void LeaveAndComeBack()
+    {
+        var navigator = World.Scenes.FindComponent<NavigatorViewModelProvider>()!.ViewModel;
+        var here = navigator.CurrentRoute.Value!;
+        var elsewhere = World.Run(() =>
+        {
+            var place = World.Scenes.FindComponent<NavigatorViewModelProvider>()!.Object.AddChild("elsewhere");
+            return place.Add(new PanelRoute { View = place.AddChild("view").Add(new EmptyReactiveView()) });
+        });
+        World.Run(() => navigator.NavigateTo(elsewhere));
+        staged.Run(1);
+        Assert.False(here.IsActivated.Value);
+        World.Run(() => navigator.NavigateBack());
+        staged.Run(1);
+    }
+}

@@ -1,0 +1,135 @@
+using Borvane.Client.Lobby;
+using Borvane.Client.Rewards;
+using Borvane.Client.Season;
+using Borvane.Client.Services;
+using Borvane.Client.Shop;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>A player who has come into money, and spends it from the lobby on with nothing but the keys.</summary>
+public sealed class SeasonEveningTests : IDisposable
+{
+    private const int Rich = 1000;
+
+    private readonly Evening evening = new();
+
+    public SeasonEveningTests()
+    {
+        evening.Matches.RunUntil(() => Season.HasActiveSeasonPass.Value);
+        evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId("id_item_currency_hard")! with { Quantity = Rich }, notify: true));
+    }
+
+    public void Dispose() => evening.Dispose();
+
+    /// <summary>The one that shows a level of the season, which has to be in sight.</summary>
+    internal static SeasonPassEntryView FindLevel(World world, uint index)
+    {
+        var levels = new List<SeasonPassEntryView>();
+        world.Scenes.FindComponent<SeasonPassPanelView>()!.Object.CollectInChildren(levels);
+        return levels.Single(view => view.Object.IsActiveInHierarchy && view.ViewModel is { LastEntry.Value: false } level && level.EntryIndex.Value == index);
+    }
+
+    [Fact]
+    public void A_crate_from_the_shop_is_shown_paid_and_kept()
+    {
+        Open(lobby => lobby.OpenShopCommand, evening.Shows<InGameShopPanelView>);
+        Assert.Contains("In stock 300 / 600", evening.Texts);
+        evening.Press(Key.Enter);
+        evening.Matches.Run(1);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(evening.Shows<RewardsRevealView>);
+        evening.Matches.Run(2);
+        Assert.Contains("Uncommon Hero Crate", evening.Texts);
+        GoOnUntil(evening.Shows<InGameShopPanelView>);
+
+        Assert.Equal((Rich - 60, 2), (Count("currency_hard"), Count("supply_crate_hero_perk_uncommon")));
+        Assert.Contains("In stock 299 / 600", evening.Texts);
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
+    [Fact]
+    public void A_season_sells_its_premium_track_and_a_level_pays_for_both_and_keeps_the_rest_beyond_its_end()
+    {
+        Open(lobby => lobby.OpenSeasonPassCommand, evening.Shows<SeasonPassPanelView>);
+        evening.Matches.Run(3);
+        Buy(evening.Find<SeasonPassPanelView>().PremiumPurchaseButton);
+        evening.Matches.RunUntil(evening.Shows<RewardsRevealView>);
+        GoOnUntil(evening.Shows<SeasonPassPanelView>);
+        evening.Matches.Run(3);
+        Assert.False(evening.Find<SeasonPassPanelView>().PremiumPurchaseButton.Object.IsActive);
+
+        Buy(Level(1).CatchUpButton);
+        evening.Matches.Run(3);
+        Assert.Equal((Rich - 360, 2), (Count("currency_hard"), Count("currency_season_level")));
+
+        var fragments = Count("part_fragments");
+        evening.Client.Run(Level(0).RewardItemViews[0].Cell.Button.Use);
+        evening.Matches.RunUntil(evening.Shows<RewardsSummaryView>);
+        GoOnUntil(evening.Shows<SeasonPassPanelView>);
+        Assert.Equal(fragments + 11, Count("part_fragments"));
+
+        // The player looks at the season while it ends.
+        evening.Matches.Run(3);
+        EndSeason();
+        evening.Matches.RunUntil(evening.Shows<GenericPopupView>);
+        Assert.Contains("Season over", evening.Texts);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(() => evening.Texts.Contains("Rewards waiting: 2"));
+        evening.Matches.Run(1);
+        var bolts = Count("currency_soft");
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(evening.Shows<RewardsSummaryView>);
+        GoOnUntil(() => evening.IsLobbyReady);
+        evening.Matches.Run(3);
+        Assert.Equal((bolts + 120 + 240, 1), (Count("currency_soft"), Count("currency_season_level")));
+        Assert.Equal("id_season_02", Season.SeasonPassProgress.Value!.SeasonPassId);
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
+    private ISeasonPassService Season => evening.Client.Run(ServiceLocator.Resolve<ISeasonPassService>);
+
+    private IInventoryRepository Bag => evening.Client.Run(ServiceLocator.Resolve<IInventoryRepository>);
+
+    private void Open(Func<LobbyViewModel, ReactiveCommand> way, Func<bool> isThere)
+    {
+        evening.Matches.RunUntil(() => evening.IsLobbyReady);
+        evening.Client.Run(() => way(evening.Find<LobbyView>().ViewModel!).Execute());
+        evening.Matches.RunUntil(isThere);
+        evening.Matches.Run(0.5);
+    }
+
+    private void Buy(Button button)
+    {
+        evening.Client.Run(button.Use);
+        evening.Matches.Run(1);
+        evening.Press(Key.Enter);
+    }
+
+    /// <summary>Presses on through whatever is shown of his rewards.</summary>
+    private void GoOnUntil(Func<bool> isThere)
+    {
+        for (var press = 0; press < 20 && !isThere(); press++)
+        {
+            evening.Press(Key.Enter);
+            evening.Matches.Run(1);
+        }
+
+        Assert.True(isThere());
+    }
+
+    private SeasonPassEntryView Level(uint index) => FindLevel(evening.Client, index);
+
+    private void EndSeason() => evening.Client.Run(() =>
+    {
+        var now = new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds();
+        var seasons = ServiceLocator.Resolve<ISeasonPassRepository>();
+        Season.SeasonPassProgress.Value!.EndTime.Seconds = now + 1;
+        seasons["id_season_01"].EndEpochTime = seasons["id_season_02"].StartEpochTime = (uint)now + 1;
+    });
+
+    private int Count(string item) => Bag.FindByItemId("id_item_" + item)?.Quantity ?? 0;
+}
