@@ -33,8 +33,10 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new TransportModel());
         ServiceLocator.Register(new PlatformModel());
 
-        // Nobody has videos to show here.
-        ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>()));
+        // Nobody has videos to show here, unless he says so before.
+        if (!ServiceLocator.Exists<IRewardedVideoModel>())
+            ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>()));
+
         RegisterControls(World.Current);
         RegisterPools();
 

@@ -35,7 +35,7 @@ public static class LobbyScene
     ];
 
     /// <summary>On the bench, at the hero's left.</summary>
-    private static readonly Vector3 GiftPlace = new(0.98f, 0.45f, 0);
+    private static readonly Vector3 GiftPlace = new(0.94f, 0.35f, 0);
 
     private static readonly Vector3 SignpostPlace = BenchPlace + new Vector3(-1.08f, 0, -2.27f);
 
@@ -117,7 +117,7 @@ public static class LobbyScene
         var row = purse.Object.Get<Widget>()!;
         (row.Anchor, row.Offset) = (At.TopRight, new(-24, -22));
         var settings = row.AddIconButton(Icons.Settings);
-        var corner = home.Add(new Column { Gap = 8, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
+        var corner = home.Add(new Column { Gap = 14, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
         var season = corner.AddSeasonPass(280);
         var friends = corner.AddButton(Paint.Slate, ScriptTerms.ui_lobby_custom_matches);
         friends.Width = 280;

@@ -1,5 +1,3 @@
-using Borvane.Client.Flow;
-using Borvane.Client.Rewards;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -67,15 +65,6 @@ public sealed partial class LobbyViewModel
     private IObservable<Unit> OpenDailyReward()
     {
         isHandlingDailyRewardPrompt.Value = true;
-        return DailyRewardRxViewModel.Value!.Show(hasRemainingAdAllowance, dailyRewardNextRefreshEpoch).SelectMany(reply => reply.RewardedAdStatus switch
-        {
-            RewardedAdState.RewardSuccess => ShowGift(reply),
-            RewardedAdState.RewardFailure => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_rewarded_ads_failed_award_error),
-            _ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_rewarded_ads_unknown_error_when_awarding_error),
-        });
+        return DailyRewardRxViewModel.Value!.Show(hasRemainingAdAllowance, dailyRewardNextRefreshEpoch).SelectMany(DailyRewardResult.Show);
     }
-
-    private static IObservable<Unit> ShowGift(RandomRewardedAdResponse reply) => ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
-        ? rewards.ShowSummary(reply.Rewards.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()), ScriptTerms.ui_rewarded_ads_unknown_error_when_awarding_error).AsUnit()
-        : Observable.Return(Unit.Default);
 }

@@ -5,6 +5,8 @@ namespace Borvane.Client.Lobby;
 /// <summary>Leads to the shop from wherever something costs something.</summary>
 public sealed class OpenShopModel(IRoute shopRoute)
 {
+    public bool IsOpen(Navigator navigator) => navigator.CurrentRoute.Value == shopRoute;
+
     public IObservable<Unit> Open(Navigator navigator) => navigator.NavigateTo(shopRoute);
 }
 

@@ -19,6 +19,10 @@ public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigat
     {
         missingCurrencyItem.Value = currency;
         missingCurrencyQuantity.Value = quantity;
+
+        // Whoever stands in the shop has only something to read.
+        var shop = ServiceLocator.Resolve<OpenShopModel>();
+        var isThere = shop.IsOpen(navigator);
         return ShowPopUp(
                 new()
                 {
@@ -26,16 +30,16 @@ public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigat
                     Title = currency?.ItemId == softCurrencyId ? ScriptTerms.ui_inventory_insufficient_currency_soft_error
                         : currency?.ItemId == hardCurrencyId ? ScriptTerms.ui_inventory_insufficient_currency_hard_error
                         : ScriptTerms.ui_inventory_insufficient_currency_error,
-                    Desc = ScriptTerms.ui_purchase_currency_shop,
+                    Desc = isThere ? null : ScriptTerms.ui_purchase_currency_shop,
                     CancelButtonText = ScriptTerms.btn_cancel,
-                    OkButtonText = ScriptTerms.btn_go_to_shop,
-                    PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,
+                    OkButtonText = isThere ? ScriptTerms.btn_ok : ScriptTerms.btn_go_to_shop,
+                    PopupActions = isThere ? GenericPopupActions.Ok : GenericPopupActions.Ok | GenericPopupActions.Cancel,
                     IsLocalized = true,
                 },
                 navigator)
             .TakeLast(1)
             .WhereTrue()
-            .SelectMany(_ => ServiceLocator.Resolve<OpenShopModel>().Open(navigator));
+            .SelectMany(_ => shop.Open(navigator));
     });
 }
 

@@ -55,7 +55,7 @@ public sealed class SeasonPassGridAdapter : AbstractEntryGridAdapter<SeasonPassP
     protected override Vector2 CellSize => new(SeasonPassLevel.Width, 0);
 
     /// <summary>What stands behind the last level reaches into it.</summary>
-    protected override Edges Padding => new(12, SeasonPassLevel.FinalWidth - SeasonPassLevel.Width + 20, 0, 0);
+    protected override Edges Padding => new(0, SeasonPassLevel.FinalWidth - SeasonPassLevel.Width + 20, 0, 0);
 
     protected override bool IsHorizontal => true;
 

@@ -20,6 +20,7 @@ public sealed class EveningFitTests : IDisposable
     public void Nothing_is_cut_or_lies_over_anything_else_on_the_way_through_a_match()
     {
         var matches = evening.Matches;
+        matches.RunUntil(() => evening.Texts.Contains("0 / 100"));
         Look<LobbyView>("lobby");
         Open<SettingsView>(lobby => lobby.Routes.Settings, "settings");
         Open<PrivateMatchView>(lobby => lobby.Routes.PrivateMatch, "private matches");

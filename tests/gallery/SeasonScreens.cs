@@ -1,5 +1,6 @@
 using System.Reactive.Linq;
 using Borvane.Client.Progression;
+using Borvane.Client.Rewards;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
@@ -65,9 +66,10 @@ internal static class SeasonScreens
         ServiceLocator.Register<IDailyRewardService>(new EmbeddedDailyRewardService(ServiceLocator.Resolve<IItemRepository>(), ServiceLocator.Resolve<IInventoryRepository>()));
         var view = Page.Open(root, Awning.Season).Object.Add(new EmptyReactiveView());
         root.Object.Add(new NavigatorViewModelProvider { InitialRoute = root.Object.AddChild("home").Add(new PanelRoute { View = view }) });
+        RewardsScreen.AddTo(root);
         var gift = DailyRewardView.AddTo(root);
         var next = hasGift ? 0 : new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds() + 18760;
-        root.Object.Add(new Asking(() => gift.ViewModel.Show(new ReactiveProperty<bool>(hasGift), new ReactiveProperty<double>(next)).Select(_ => true)));
+        root.Object.Add(new Asking(() => gift.ViewModel.Show(new ReactiveProperty<bool>(hasGift), new ReactiveProperty<double>(next)).SelectMany(DailyRewardResult.Show).Select(_ => true)));
     }
 
     /// <summary>Once the season has come.</summary>

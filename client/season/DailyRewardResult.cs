@@ -1,0 +1,23 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Rewards;
+using Borvane.Client.Ui;
+using Borvane.Game.Core;
+using Borvane.Protocol.Ads;
+
+namespace Borvane.Client.Season;
+
+/// <summary>Shows the player what the daily gift was, or why he got none.</summary>
+public static class DailyRewardResult
+{
+    public static IObservable<Unit> Show(RandomRewardedAdResponse reply) => reply.RewardedAdStatus switch
+    {
+        RewardedAdState.RewardSuccess => ShowGift(reply),
+        RewardedAdState.RewardFailure => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_rewarded_ads_failed_award_error),
+        _ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_rewarded_ads_unknown_error_when_awarding_error),
+    };
+
+    /// <summary>Whoever has left the lobby finds it in his bag.</summary>
+    private static IObservable<Unit> ShowGift(RandomRewardedAdResponse reply) => ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
+        ? rewards.ShowSummary(reply.Rewards.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()), ScriptTerms.ui_rewarded_ads_unknown_error_when_awarding_error).AsUnit()
+        : Observable.Return(Unit.Default);
+}
