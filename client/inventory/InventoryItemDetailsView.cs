@@ -80,11 +80,24 @@ public sealed class InventoryItemDetailsView : Component
         details.Status.CombineLatest(details.CurrentTab, static (status, tab) => (status, tab)).Listen(this, disposables, latest => ShowStatus(latest.status, latest.tab));
         details.SelectedEquipmentEquippedToHeroViewModel.WhereNotNull().Listen(this, disposables, StatusMessageHeroView.UpdateView);
         selection.CombineLatest(details.GadgetAction, details.PerkUpgradeCost, details.PerkEquipCost, static (latest, action, upgrade, equip) => (tab: latest.Tab, action, upgrade, equip))
-            .Listen(this, disposables, latest => ShowActions(latest.tab, details.CanAct ? MainTerm(latest.tab, latest.action) : null, latest.upgrade, latest.equip));
+            .Listen(this, disposables, latest => ShowActions(latest.tab, MainTerm(latest.tab, latest.action), latest.upgrade, latest.equip));
         details.CurrentTab.CombineLatest(canBeUpgraded, static (tab, can) => tab == InventoryTab.Perks && can)
             .Listen(this, disposables, isShown => CallToUpgradeButton.Button.Object.IsActive = isShown);
         details.HasInfo.Listen(this, disposables, hasInfo => InfoButton.Object.IsActive = hasInfo);
         BindCommands(details, disposables);
+    }
+
+    /// <summary>Leads keys and gamepad to what can be done with the item, if anything can.</summary>
+    public void SelectAction()
+    {
+        foreach (var button in (ReadOnlySpan<Button>)[CallToActionButton, CallToEquipToggleButton.Button, CallToUpgradeButton.Button, InfoButton])
+        {
+            if (!button.Reacts)
+                continue;
+
+            World.Selection.Select(button.Object);
+            return;
+        }
     }
 
     private void BindCommands(InventoryItemDetailsViewModel details, CompositeDisposable disposables)

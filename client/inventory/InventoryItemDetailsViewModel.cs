@@ -87,8 +87,6 @@ public sealed class InventoryItemDetailsViewModel
 
     public BlueprintRequirementsViewModel SelectedItemBlueprintRequirementsViewModel { get; } = new();
 
-    public bool CanAct => inventory.CanCraftShells || inventory.SelectedInventoryItem.Value?.ItemData?.Id != itemRepository.ShellBlueprintId.Id;
-
     /// <summary>Equips, takes off, crafts or opens it.</summary>
     public AsyncReactiveCommand ItemActionCommand { get; }
 

@@ -64,6 +64,10 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
             BindOrder(inventory, group);
             BindTexts(inventory, group);
             ItemDetailsView.Initialize(inventory.ItemDetailsViewModel, group);
+
+            // On the way there keys would come to other items.
+            inventory.SelectedInventoryItem.Select(static cell => cell is null ? Observable.Never<Unit>() : cell.ClickCommand).Switch()
+                .Listen(this, group, _ => ItemDetailsView.SelectAction());
             CurrencyContainerView.Initialize(inventory.UpdatedInventory, group);
             inventory.IsLoading.Listen(this, group, isLoading => LoadingIndicator.Object.IsActive = isLoading);
             inventory.OpenInventoryUrl.BindTo(OpenInventoryUrlButton).AddTo(group);

@@ -7,7 +7,7 @@ using Borvane.Protocol.Platform.Inventory;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>The boxes that open over the inventory. Those for crafting may come later.</summary>
+/// <summary>The boxes that open over the inventory.</summary>
 public sealed record InventoryPopups(
     GenericPopupViewModel Generic,
     FtuePopupViewModel Hints,
@@ -99,9 +99,6 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
     public IReadOnlyReactiveProperty<bool> IsActivated => Activator.IsActivated;
 
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> UpdatedInventory { get; } = ServiceLocator.Resolve<IInventoryRepository>().Inventory;
-
-    /// <summary>Whether there is a screen for it.</summary>
-    public bool CanCraftShells => popups.ShellCrafting.Value is not null;
 
     public void ShowDefaultTab()
     {

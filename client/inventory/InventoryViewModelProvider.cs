@@ -17,12 +17,11 @@ public sealed class InventoryViewModelProvider : ReactiveViewModelProvider<Inven
 
     public required EquipGadgetPopupViewModelProvider EquipGadgetPopupViewModelProvider { get; init; }
 
-    /// <summary>Silent until there is a screen for it, as the next two.</summary>
-    public IReadOnlyReactiveProperty<IShellCraftingViewModel?> ShellCraftingViewModel { get; init; } = new ReactiveProperty<IShellCraftingViewModel?>();
+    public required IReadOnlyReactiveProperty<IShellCraftingViewModel?> ShellCraftingViewModel { get; init; }
 
-    public IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> BlueprintCraftingViewModel { get; init; } = new ReactiveProperty<IBlueprintCraftingViewModel?>();
+    public required IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> BlueprintCraftingViewModel { get; init; }
 
-    public IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> PerksCraftingViewModel { get; init; } = new ReactiveProperty<IBlueprintCraftingViewModel?>();
+    public required IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> PerksCraftingViewModel { get; init; }
 
     public required OpenUrl NexaportInventoryUrl { get; init; }
 

@@ -67,6 +67,11 @@ public sealed class InventoryTests : IDisposable
         Assert.Equal(Items[1], Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
         Assert.Same(Inventory.SelectedInventoryItem.Value, Shown());
 
+        // From there he can do something with it.
+        player.Submit();
+        Assert.Same(world.Scenes.FindComponent<InventoryItemDetailsView>()!.CallToActionButton.Object, world.Selection.Selected);
+        Assert.Equal(Items[1], Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+
         InventoryItemViewModel? Shown() => world.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel;
     }
 
