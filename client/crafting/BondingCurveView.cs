@@ -56,6 +56,9 @@ public sealed class BondingCurveView : Component
 
     public required Widget LoadingIcon { get; init; }
 
+    /// <summary>The same, while there is no chart yet.</summary>
+    public required Widget ChartLoadingIcon { get; init; }
+
     /// <summary>Stands there while nothing is loaded.</summary>
     public required Widget RefreshIcon { get; init; }
 
@@ -113,12 +116,15 @@ public sealed class BondingCurveView : Component
         (Chart.Divisions, Chart.Interval, Chart.LabelFormat) = (AXIS_DIVISION[(int)interval], AXIS_INTERVAL[(int)interval], format);
         Chart.Series = [new(ScriptLocalization.ui_crafting_bonding_curve_price_label, times, values)];
         Chart.Redraw();
-        InsufficientDataLabel.Object.IsActive = false;
     }
 
     private void ShowPrice(CompositeDisposable disposables)
     {
-        shellCraftingModel.CurrentFragmentPrice.Listen(this, disposables, price => CurrentPrice.Text = $"{price}");
+        shellCraftingModel.CurrentFragmentPrice.Listen(this, disposables, price =>
+        {
+            CurrentPrice.Text = price > 0 ? $"{price}" : "-";
+            PriceChangeIcon.Object.IsActive = PriceChange.Object.IsActive = price > 0;
+        });
         shellCraftingModel.FragmentPriceChange.Listen(this, disposables, change =>
         {
             PriceChangeIcon.Text = change > 0 ? Icons.ArrowDropUp : Icons.ArrowDropDown;
@@ -174,7 +180,9 @@ public sealed class BondingCurveView : Component
 
                 LoadingIcon.Object.IsActive = !latest.isReady;
                 RefreshIcon.Object.IsActive = latest.isReady;
-                InsufficientDataLabel.Object.IsActive = latest.isReady && Chart.Series[0].Values.Count == 0;
+                var isEmpty = Chart.Series[0].Values.Count == 0;
+                ChartLoadingIcon.Object.IsActive = isEmpty && !latest.isReady;
+                InsufficientDataLabel.Object.IsActive = isEmpty && latest.isReady;
             });
     }
 }

@@ -28,7 +28,7 @@ internal static class ShellCraftingScreen
         var market = row.Add(new Column { Gap = 12, Width = Length.Fill }, "market");
         var (about, tabs) = AddHead(market);
         var price = AddPrice(market);
-        var (chart, missing) = AddChart(market);
+        var (chart, waiting, missing) = AddChart(market);
         market.AddParagraph(Letters.Note with { Color = Ink }, ScriptTerms.ui_crafting_shell_info);
 
         var side = row.Add(new Column { Gap = 14, Width = SideWidth }, "shells to craft");
@@ -57,6 +57,7 @@ internal static class ShellCraftingScreen
                 RefreshIcon = price.Clock,
                 RefreshText = price.Timer,
                 Chart = chart,
+                ChartLoadingIcon = waiting,
                 InsufficientDataLabel = missing,
                 Tab = tabs,
                 IncreaseShells = more,
@@ -138,7 +139,7 @@ internal static class ShellCraftingScreen
         return (fragments, price, arrow, change, loading, clock, timer);
     }
 
-    private static (Chart Chart, Label Missing) AddChart(Widget into)
+    private static (Chart Chart, Spinner Waiting, Label Missing) AddChart(Widget into)
     {
         var well = into.Add(new Stack { Width = Length.Fill, Height = ChartHeight, Skin = DraftSkin.Field }, "chart");
         var chart = well.Add(new Chart
@@ -147,7 +148,7 @@ internal static class ShellCraftingScreen
         });
         var missing = well.AddParagraph(Letters.Row with { Color = Ink }, ScriptTerms.bonding_curve_insufficient_data);
         (missing.Align, missing.Padding) = (TextAlign.Center, 40);
-        return (chart, missing);
+        return (chart, well.Add(new Spinner { Width = 60, Height = 60 }), missing);
     }
 
     private static (Picture Shell, Button About) AddShell(Widget into)

@@ -8,7 +8,7 @@ using Borvane.Protocol.Crafting;
 namespace Borvane.Client.Crafting;
 
 /// <summary>Makes shells from fragments, at a price that changes while the player looks at it.</summary>
-public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingViewModel
+public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingViewModel, IDisposable
 {
     private readonly GenericPopupViewModel genericPopupViewModel;
     private readonly ObjectPool<InventoryItemViewModel> inventoryItemViewModelPool = ServiceLocator.Resolve<ObjectPool<InventoryItemViewModel>>();

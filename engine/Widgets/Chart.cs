@@ -164,8 +164,12 @@ public sealed class Chart : Widget
                 var width = MathF.Min(strip, end - x);
                 var top = float.Lerp(from.Y, to.Y, (x + width / 2 - from.X) / (to.X - from.X)) / screen.Scale;
                 var height = top - plot.Low.Y;
-                if (height > 0)
-                    screen.Box(new((x + width / 2) / screen.Scale, plot.Low.Y + height / 2), new(width / screen.Scale, height), 0, LineColor.WithOpacity(0.4f), lowColor: LineColor.WithOpacity(0.05f));
+                if (height <= 0)
+                    continue;
+
+                // Equally bright at equal heights, or one sees the strips where the line is steep.
+                var high = LineColor.WithOpacity(0.05f + 0.4f * height / plot.Size.Y);
+                screen.Box(new((x + width / 2) / screen.Scale, plot.Low.Y + height / 2), new(width / screen.Scale, height), 0, high, lowColor: LineColor.WithOpacity(0.05f));
             }
         }
     }
