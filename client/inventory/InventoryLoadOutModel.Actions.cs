@@ -1,5 +1,6 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Heroes;
+using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -32,11 +33,11 @@ public sealed partial class InventoryLoadOutModel
     /// <param name="descriptionLocalizationKey">The term with which the player is asked.</param>
     public IObservable<Unit> EquipGadget(InventoryItem item, string descriptionLocalizationKey) => Observable.Defer(() =>
     {
-        var (holder, target) = FindHeroes();
+        var (holder, holderId, target) = FindHeroes();
         return WhenThere(equipGadgetPopupViewModel)
             .SelectMany(popup => popup.Show(item, holder, targetHeroViewModel.Value, descriptionLocalizationKey))
             .WhereTrue()
-            .SelectMany(_ => Settle(Inventory.EquipItems([item], IdOf(holder), target, "", 1), session.UpdateCharacterEquippedGadget, isEquipping: true));
+            .SelectMany(_ => Settle(Inventory.EquipItems([item], holderId, target, "", 1), session.UpdateCharacterEquippedGadget, isEquipping: true));
     });
 
     public IObservable<Unit> UnequipGadget(InventoryItem item) => Observable.Defer(() =>
@@ -52,12 +53,12 @@ public sealed partial class InventoryLoadOutModel
             return inventoryViewModel.ShowInsufficientCurrencyPopup(currency, missing);
 
         var cost = perkEquipCost.Value;
-        var (holder, target) = FindHeroes();
+        var (holder, holderId, target) = FindHeroes();
         return WhenThere(equipGadgetPopupViewModel)
             .SelectMany(popup => popup.ShowPerkPopup(item, holder, targetHeroViewModel.Value, descriptionLocalizationKey, cost))
             .WhereTrue()
             .SelectMany(_ => Settle(
-                Inventory.EquipItems([item], IdOf(holder), target, CurrencyOf(cost), 1), session.UpdateCharacterEquippedPerks, isEquipping: true));
+                Inventory.EquipItems([item], holderId, target, CurrencyOf(cost), 1), session.UpdateCharacterEquippedPerks, isEquipping: true));
     });
 
     public IObservable<Unit> UnequipPerk(InventoryItem item) => Observable.Defer(() =>
@@ -87,8 +88,6 @@ public sealed partial class InventoryLoadOutModel
     private static IObservable<T> WhenThere<T>(IObservable<T?> popup)
         where T : class => popup.WhereNotNull().Take(1);
 
-    private static string IdOf(HeroRosterProfileViewModel? hero) => hero?.Item?.InventoryItemId?.Id ?? "";
-
     private static string CurrencyOf(in ItemQuantity cost) => cost.ItemData?.Id ?? "";
 
     private IObservable<Unit> Act(
@@ -100,12 +99,15 @@ public sealed partial class InventoryLoadOutModel
             _ => Done,
         });
 
-    /// <summary>Who wears the selected thing, and who is to wear it.</summary>
-    private (HeroRosterProfileViewModel? Holder, string Target) FindHeroes()
+    /// <summary>
+    /// Who wears the selected thing, and who is to wear it. While the player is asked his inventory may change, and the cells show
+    /// others: the ids hold.
+    /// </summary>
+    private (HeroRosterProfileViewModel? Holder, string HolderId, string Target) FindHeroes()
     {
-        var target = selectedHeroAssetId.Value;
+        var (holder, target) = (selectedEquipmentEquippedToHeroViewModel.Value, selectedHeroAssetId.Value);
         ShowHero(target, targetHeroViewModel);
-        return (selectedEquipmentEquippedToHeroViewModel.Value, target);
+        return (holder, holder?.Item?.InventoryItemId?.Id ?? "", target);
     }
 
     private IObservable<bool> Ask(string term, GenericPopupActions answers) => genericPopupViewModel.ShowPopUp(
@@ -132,6 +134,8 @@ public sealed partial class InventoryLoadOutModel
             foreach (var change in reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus)
                 update(change.HostAssetId, isEquipping);
 
+            // The player may have gone on to the lobby, where he presses Play.
+            StarterLoadOut.Renew();
             return Done;
         });
 

@@ -5,7 +5,7 @@ using Borvane.Protocol.PlayerData;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>What heroes take along as long as none of them was given anything: the perks of their class, and a grenade.</summary>
+/// <summary>What a hero takes along as long as he was given nothing of the kind: the perks of his class, and a grenade.</summary>
 public static class StarterLoadOut
 {
     private const string Gadget = "gadget/0";
@@ -16,12 +16,15 @@ public static class StarterLoadOut
         World.Current.Assets.Get<StarterPerks>("starter_perks").Perks[hero.HeroClass];
 
     /// <summary>Takes an owned hero into the next match, with what he wears.</summary>
-    public static void Select(InventoryItem? hero)
+    public static void Select(InventoryItem? hero) => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SetSelectedHero(
+        hero, hero is null ? null : new() { Entries = { [hero.InventoryItemId!.Id] = Equip(hero) } });
+
+    /// <summary>Lets the selected hero take along what he wears by now.</summary>
+    public static void Renew()
     {
-        var worn = ServiceLocator.Resolve<IPlayerSessionModel>().GetAllCharactersEquipment();
-        var isNew = worn?.Entries.Values.Any(each => each.Gadgets.Count + each.Perks.Count > 0) != true;
-        ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SetSelectedHero(
-            hero, isNew && hero is not null ? Make(hero, ServiceLocator.Resolve<IInventoryRepository>()) : worn);
+        var selected = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroAssetId.Value;
+        if (ServiceLocator.Resolve<IInventoryRepository>().Inventory.Value.FirstOrDefault(item => item.InventoryItemId!.Id == selected) is { } hero)
+            Select(hero);
     }
 
     /// <summary>The same for somebody without an inventory, who trains.</summary>
@@ -43,14 +46,23 @@ public static class StarterLoadOut
         selection.SetSelectedHero(own, new() { Entries = { [id] = equipment } });
     }
 
-    /// <summary>As far as the player owns it.</summary>
-    private static AllCharactersEquipment Make(InventoryItem hero, IInventoryRepository inventory)
+    /// <summary>What he was given, and what heroes begin with in place of what he was not, as far as the player owns it.</summary>
+    private static CharacterEquipment Equip(InventoryItem hero)
     {
         var id = hero.InventoryItemId!.Id;
-        var worn = new CharacterEquipment { CharacterAssetId = id, Gadgets = { Owned([Grenade]) }, Perks = { Owned(PerksOf((CharacterItemData)hero.ItemData!)) } };
-        return new() { Entries = { [id] = worn } };
+        var worn = ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(id) ?? new() { CharacterAssetId = id };
+        if (worn.Gadgets.Count == 0)
+            worn.Gadgets.Add(Owned([Grenade]));
 
-        IEnumerable<string> Owned(IEnumerable<ItemData> items) =>
-            items.Select(item => inventory.FindByItemId(item.Id)?.InventoryItemId?.Id).OfType<string>();
+        if (worn.Perks.Count == 0)
+            worn.Perks.Add(Owned(PerksOf((CharacterItemData)hero.ItemData!)));
+
+        return worn;
+    }
+
+    private static IEnumerable<string> Owned(IEnumerable<ItemData> items)
+    {
+        var inventory = ServiceLocator.Resolve<IInventoryRepository>();
+        return items.Select(item => inventory.FindByItemId(item.Id)?.InventoryItemId?.Id).OfType<string>();
     }
 }

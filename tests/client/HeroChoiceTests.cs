@@ -14,6 +14,9 @@ namespace Borvane.Tests.Client;
 /// <summary>A player who chooses whom he takes along, and what that hero wears.</summary>
 public sealed class HeroChoiceTests : IDisposable
 {
+    private const string Dragon = "id_item_gadget_grenade_goldendragon_legendary";
+    private const string Skull = "id_item_gadget_grenade_skullandbones_legendary";
+
     private readonly Evening evening = new();
 
     public void Dispose() => evening.Dispose();
@@ -78,6 +81,44 @@ public sealed class HeroChoiceTests : IDisposable
         Assert.Equal(perks, Fighter.PerksSlotData.Select(perk => perk.ItemId));
     }
 
+    [Fact]
+    public void A_gadget_comes_from_whoever_has_it_though_the_inventory_changes_while_the_player_is_asked()
+    {
+        evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
+        var heroes = evening.Client.Run(() => Bag.Inventory.Value.OfType<InventoryItemCharacter>().Take(3).Select(hero => hero.InventoryItemId!.Id).ToArray());
+        OpenGadgetsOf(heroes[0]);
+        Equip(Dragon);
+        OpenGadgetsOf(heroes[1]);
+        Equip(Skull);
+        OpenGadgetsOf(heroes[2]);
+        Choose(Skull);
+        evening.Client.Run(() => Bag.NotifyChanges());
+        evening.Matches.Run(0.5);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(evening.Shows<InventoryView>);
+        Assert.Equal([Dragon, null, Skull], evening.Client.Run(() => heroes.Select(hero => Bag.EquippedItems.FirstOrDefault(item => item.HostId == hero)?.ItemData?.Id).ToArray()));
+    }
+
+    [Fact]
+    public void A_gift_takes_no_perks_away_and_what_is_settled_late_counts_in_the_next_match()
+    {
+        evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
+        var before = LoadOut;
+        Assert.Equal(3, before.PerksSlotData.Count);
+        OpenGadgetsOf(before.CharacterAssetId);
+        Equip(Dragon);
+        Leave<LobbyView>();
+        Assert.Equal((Dragon, before.PerksSlotData), (LoadOut.GadgetItemId, LoadOut.PerksSlotData));
+
+        evening.Client.Run(() => ServiceLocator.Resolve<IInventoryViewModel>().InventoryLoadOutModel.UnequipGadget(Bag.EquippedItems.Single()).Subscribe());
+        Assert.Equal(before, LoadOut);
+    }
+
+    private static IInventoryRepository Bag => ServiceLocator.Resolve<IInventoryRepository>();
+
+    /// <summary>What he would take into a match now.</summary>
+    private PlayerLoadOutData LoadOut => evening.Client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(""));
+
     private string Shown => evening.Client.Run(() => ServiceLocator.Resolve<HeroRosterInfoModel>().HeroAssetId.Value!);
 
     private string Selected => evening.Client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroCharacterItemData.Value!.Id);
@@ -123,6 +164,18 @@ public sealed class HeroChoiceTests : IDisposable
     private void OpenInventory(Func<HeroInfoViewModel, ReactiveCommand> slot)
     {
         evening.Client.Run(() => slot(ServiceLocator.Resolve<HeroInfoViewModel>()).Execute());
+        evening.Matches.RunUntil(evening.Shows<InventoryView>);
+        evening.Matches.Run(0.5);
+    }
+
+    private void OpenGadgetsOf(string hero)
+    {
+        evening.Client.Run(() =>
+        {
+            var inventory = ServiceLocator.Resolve<IInventoryViewModel>();
+            inventory.InventoryLoadOutModel.SetSelectedHeroAssetId(hero);
+            inventory.ShowTab(InventoryTab.Gadgets, default);
+        });
         evening.Matches.RunUntil(evening.Shows<InventoryView>);
         evening.Matches.Run(0.5);
     }
