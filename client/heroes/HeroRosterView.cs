@@ -22,7 +22,7 @@ public sealed class HeroRosterView : PanelView<HeroRosterViewModel>
         WhenInteractable(_ =>
         {
             // Nobody comes here to leave at once.
-            if (World.Selection.Selected == DefaultControl.Object)
+            if (Heroes.IsAwaited || World.Selection.Selected == DefaultControl.Object)
                 Heroes.SelectShown();
         });
         WhenActivated((roster, group) =>

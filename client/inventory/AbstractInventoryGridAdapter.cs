@@ -21,8 +21,8 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     private readonly List<InventoryItemView> shown = [];
     private ItemList<Button> grid = null!;
 
-    /// <summary>The screen speaks of another item, whose cell is not there yet.</summary>
-    private bool isAwaited;
+    /// <summary>The screen speaks of another item, to which keys and gamepad could not be led yet.</summary>
+    public bool IsAwaited { get; private set; }
 
     /// <summary>Whose items these are. Looked for above the grid when none is given.</summary>
     public ReactiveViewModelProvider<T>? InventoryViewModelProvider { get; set; }
@@ -72,7 +72,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
         Model.TabItems.Listen(this, initDisposables, items => grid.Reset(items.Count));
         Model.SelectedInventoryItem.Listen(this, initDisposables, _ =>
         {
-            isAwaited = true;
+            IsAwaited = true;
             SelectShown();
         });
     });
@@ -94,7 +94,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
         view.SetBoostEnabled(false);
 
         // One that is scrolled back into sight takes the keys from nobody.
-        MarkSelected(view, isMoving: isAwaited || World.Selection.Selected is null);
+        MarkSelected(view, isMoving: IsAwaited || World.Selection.Selected is null);
     }
 
     private void Leave(Button button)
@@ -111,8 +111,9 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
         if (!isSelected || !isMoving)
             return;
 
-        isAwaited = false;
-        if (view.Cell.Button.Reacts && !World.Selection.IsChanging)
+        // Under a question it can't be reached.
+        IsAwaited = !view.Cell.Button.Reacts;
+        if (!IsAwaited && !World.Selection.IsChanging)
             World.Selection.Select(view.Cell.Button.Object);
     }
 }

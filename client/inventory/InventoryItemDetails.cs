@@ -19,7 +19,7 @@ internal static class InventoryItemDetails
         var item = plate.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
         var glow = item.Add(new RarityGlow { Width = Length.Fill, Height = PictureSize + 36, Anchor = At.Top });
         var column = item.Add(new Column { Gap = 10, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 20, 18, ActionHeight + 30) });
-        var picture = column.AddItemView(PictureSize);
+        var picture = column.AddItemView(PictureSize, showQuantity: false);
 
         // Where there is much to say, it gives way.
         picture.Cell.Button.Height = Length.Fill with { AtMost = PictureSize };

@@ -50,8 +50,8 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
         {
             inventory.IsInteractable.Value = true;
 
-            // Nobody comes here to leave at once.
-            if (World.Selection.Selected == DefaultControl.Object)
+            // Nobody comes here to leave at once, or comes back from a question to do the same with another item.
+            if (Items.IsAwaited || World.Selection.Selected == DefaultControl.Object)
                 Items.SelectShown();
 
             group.Add(Disposable.Create(() => inventory.IsInteractable.Value = false));
