@@ -25,7 +25,6 @@ public static class InventoryScreen
     public static InventoryViewModelProvider AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions)
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inventory");
-        var platform = ProfileLoader.GetProfile().Nexaport.BaseUrl;
         var page = Page.Open(place, Awning.Inventory, ScriptTerms.ui_lobby_inventory, sign: ItemPictures.Sign("inventory"));
         var about = page.Beside.AddIconButton(Icons.Info, size: ButtonSize.Small);
         var market = page.Beside.AddIconButton(Icons.Storefront, size: ButtonSize.Small);
@@ -79,8 +78,8 @@ public static class InventoryScreen
             ShellCraftingViewModel = shells.RxViewModel,
             BlueprintCraftingViewModel = blueprints.RxViewModel,
             PerksCraftingViewModel = perks.RxViewModel,
-            NexaportInventoryUrl = place.Object.AddChild("web inventory").Add(new OpenUrl { Url = platform }),
-            NexaportShopUrl = place.Object.AddChild("web shop").Add(new OpenUrl { Url = platform }),
+            NexaportInventoryUrl = place.Object.AddChild("web inventory").Add(new OpenUrl { DefaultUrlSettings = UrlSettings.Nexaport("/inventory") }),
+            NexaportShopUrl = place.Object.AddChild("web shop").Add(new OpenUrl { DefaultUrlSettings = UrlSettings.Nexaport("/shop") }),
         });
     }
 

@@ -73,8 +73,8 @@ public static class LobbyScene
             View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
         });
         navigator.InitialRoute = route;
-        var signIn = SignIn.AddTo(screen, route, AddPage(place, ""), AddPage(place, "community"));
-        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()), OpenNexaportUrl = AddPage(place, "download") });
+        var signIn = SignIn.AddTo(screen, route, AddPage(place, "/"), AddPage(place, "/community"));
+        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()), OpenNexaportUrl = AddPage(place, "/download") });
 
         // Boxes lie over all full screens, whichever was built first.
         var (panels, popups) = (AddLayer(screen, "panels"), AddLayer(screen, "popups"));
@@ -99,7 +99,7 @@ public static class LobbyScene
     }
 
     /// <summary>One of the platform's pages.</summary>
-    private static OpenUrl AddPage(SceneObject place, string path) => place.AddChild($"page {path}").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl + path });
+    private static OpenUrl AddPage(SceneObject place, string path) => place.AddChild($"page {path}").Add(new OpenUrl { DefaultUrlSettings = UrlSettings.Nexaport(path) });
 
     private static Stack AddLayer(Widget screen, string name) => screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
 
@@ -112,7 +112,7 @@ public static class LobbyScene
     private static LobbyView AddHome(Widget home, Widget player, BenchGift gift, MenuCharacterView hero, Signpost signpost, VirtualCamera camera)
     {
         home.Add(new Depth());
-        player.AddPlayerCard(home.Object.AddChild("profile").Add(new OpenUrl { Url = ProfileLoader.GetProfile().Nexaport.BaseUrl }));
+        player.AddPlayerCard(AddPage(home.Object, "/"));
         var purse = home.AddPlayerCurrencies();
         var row = purse.Object.Get<Widget>()!;
         (row.Anchor, row.Offset) = (At.TopRight, new(-24, -22));

@@ -1,3 +1,4 @@
+using Borvane.Client.Services;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Lobby;
@@ -12,10 +13,24 @@ public enum MarqvaleEndpointSuffixType
     Hero = 4,
 }
 
+/// <summary>Where a link leads.</summary>
+/// <param name="Url">A full address.</param>
+/// <param name="NexaportPagePath">A page of the platform in its place; it begins with a slash.</param>
+public sealed record UrlSettings(string Url, string NexaportPagePath = "", bool IsNexaport = false)
+{
+    public static UrlSettings Nexaport(string pagePath) => new("", pagePath, IsNexaport: true);
+}
+
+/// <summary>Where it leads instead for players of some platforms.</summary>
+public sealed record PlatformUrlSettings(PlatformModel.PlatformFlag PlatformFlags, UrlSettings UrlSettings);
+
 /// <summary>A page that a screen leads to.</summary>
 public sealed class OpenUrl : Component
 {
-    public required string Url { get; init; }
+    public required UrlSettings DefaultUrlSettings { get; init; }
+
+    /// <summary>The first that fits holds.</summary>
+    public IReadOnlyList<PlatformUrlSettings> PlatformOverrideUrlSettings { get; init; } = [];
 
     /// <summary>Shows a page of the platform.</summary>
     /// <param name="pagePath">Begins with a slash.</param>
@@ -32,5 +47,21 @@ public sealed class OpenUrl : Component
         World.Current.OpenPage($"{profile.Marqvale.Scheme}://{profile.Marqvale.Hostname}/{profile.MarqvaleEndpointSuffix.Suffix[(int)kind]}");
     }
 
-    public void Open() => World.OpenPage(Url);
+    public void Open()
+    {
+        var settings = FindOverride() ?? DefaultUrlSettings;
+        if (settings.IsNexaport)
+            OpenNexaportUrl(settings.NexaportPagePath);
+        else
+            World.OpenPage(settings.Url);
+    }
+
+    private UrlSettings? FindOverride()
+    {
+        if (PlatformOverrideUrlSettings.Count == 0 || !ServiceLocator.TryResolve<PlatformModel>(out var platform))
+            return null;
+
+        var flag = (PlatformModel.PlatformFlag)(1 << (int)platform.SelectedPlatform.Value);
+        return PlatformOverrideUrlSettings.FirstOrDefault(settings => settings.PlatformFlags.HasFlag(flag))?.UrlSettings;
+    }
 }

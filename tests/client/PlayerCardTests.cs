@@ -30,7 +30,7 @@ public sealed class PlayerCardTests : IDisposable
         ServiceLocator.Register<IPlayerProfileRepository>(profiles);
         ServiceLocator.Register<ILoginService>(new StandInLogin(isLoggedIn: true));
         var button = new SceneObject("card").Add(new Button());
-        button.Object.Add(new PlayerInfoViewModelProvider { OpenUrl = button.Object.Add(new OpenUrl { Url = "https://me.example" }) });
+        button.Object.Add(new PlayerInfoViewModelProvider { OpenUrl = button.Object.Add(new OpenUrl { DefaultUrlSettings = new("https://me.example") }) });
         var view = button.Object.Add(new PlayerInfoView
         {
             PlayerName = button.Add(new Label()),

@@ -11,7 +11,7 @@ public sealed class SignInScreenTests : IDisposable
 {
     private readonly List<string> pages = [];
     private readonly World world;
-    private readonly NexaportConnectorViewModel connector = new(new Navigator(), new EmptyRoute(), new OpenUrl { Url = "" });
+    private readonly NexaportConnectorViewModel connector = new(new Navigator(), new EmptyRoute(), new OpenUrl { DefaultUrlSettings = new("") });
     private readonly SessionModel session = new();
     private readonly StandInLogin login = new();
     private readonly PanelRoute lobby;
@@ -29,7 +29,15 @@ public sealed class SignInScreenTests : IDisposable
             ServiceLocator.Register<ILoginService>(login);
             var screen = new SceneObject("lobby").Add(new ScreenRoot());
             var home = screen.Object.Add(new PanelRoute { View = screen.Add(new Stack()).Object.Add(new EmptyReactiveView()) });
-            var page = screen.Object.Add(new OpenUrl { Url = "https://meet.example/all" });
+            var page = screen.Object.Add(new OpenUrl
+            {
+                DefaultUrlSettings = new("https://meet.example"),
+                PlatformOverrideUrlSettings =
+                [
+                    new(PlatformModel.PlatformFlag.WebGl, new("https://meet.example/web")),
+                    new(PlatformModel.PlatformFlag.AndroidApk | PlatformModel.PlatformFlag.GooglePlay, new("https://meet.example/all")),
+                ],
+            });
             var signIn = SignIn.AddTo(screen, home, page, page);
             screen.Object.Add(new NavigatorViewModelProvider { InitialRoute = signIn.PopUpRoute });
             world.Place(screen.Object);

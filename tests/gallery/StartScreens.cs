@@ -32,7 +32,7 @@ internal static class StartScreens
         ServiceLocator.Register(new AccessTokenModel());
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
         var lobby = root.Object.Add(new PanelRoute { View = root.Add(new Stack(), "lobby").Object.Add(new EmptyReactiveView()) });
-        var page = root.Object.Add(new OpenUrl { Url = "https://nexaport.example/" });
+        var page = root.Object.Add(new OpenUrl { DefaultUrlSettings = new("https://nexaport.example/") });
         navigator.InitialRoute = SignIn.AddTo(root, lobby, page, page).PopUpRoute;
     }
 
@@ -42,7 +42,7 @@ internal static class StartScreens
         Register();
         root.Object.Add(new NavigatorViewModelProvider());
         var top = root.Add(new Row { Width = Length.Fill, Anchor = At.Top, Padding = new(32, 24), Gap = 20 });
-        top.AddPlayerCard(root.Object.Add(new OpenUrl { Url = "https://nexaport.example/" }));
+        top.AddPlayerCard(root.Object.Add(new OpenUrl { DefaultUrlSettings = new("https://nexaport.example/") }));
         var tabs = top.Add(new Row { Gap = 8 });
         var group = tabs.Object.Add(new ToggleGroup());
         tabs.AddTabUi(ItemPictures.Sign("inventory"), "ui_title_gadget", group).Toggle.IsOn = true;
@@ -67,7 +67,7 @@ internal static class StartScreens
         session.SetConnectedAccount("0x8f03a7d17be4c2d1");
         ServiceLocator.Register(session);
         ServiceLocator.Register(new PlatformModel());
-        ServiceLocator.Register(new NexaportConnectorViewModel(new Navigator(), new EmptyRoute(), new OpenUrl { Url = "" }));
+        ServiceLocator.Register(new NexaportConnectorViewModel(new Navigator(), new EmptyRoute(), new OpenUrl { DefaultUrlSettings = new("") }));
         ServiceLocator.Register<ILoginService>(new StandInLogin());
         ServiceLocator.Register<IPlayerProfileRepository>(new KnownPlayer());
         ServiceLocator.Register<IItemRepository>(World.Current.Assets.All<ItemRepository>().First());

@@ -42,7 +42,7 @@ public sealed class PlatformSignInTests : IDisposable
             {
                 ConnectRoute = place.Add(new PanelRoute { View = view }),
                 Links = place.Add(new LoginLinks { Address = address }),
-                OpenNexaportUrl = place.Add(new OpenUrl { Url = "https://new.example" }),
+                OpenNexaportUrl = place.Add(new OpenUrl { DefaultUrlSettings = new("https://new.example") }),
             });
             account.World.Place(place);
         });
