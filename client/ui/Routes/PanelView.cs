@@ -7,6 +7,9 @@ public abstract class PanelViewModel : IActivatableViewModel
     {
         Close = new ReactiveCommand().AddTo(group);
         Close.Subscribe(_ => navigator.NavigateBack()).AddTo(group);
+
+        // Whatever was chosen or looked at here outlives a crash.
+        group.Add(Disposable.Create(World.Current.Settings.Save));
     });
 
     public ViewModelActivator Activator { get; } = new();
