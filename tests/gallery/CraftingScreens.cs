@@ -29,9 +29,18 @@ internal static class CraftingScreens
 
     public static void BuildShellsQuestion(ScreenRoot root) => OpenShells(root, then: view => view.OkButton!.Button);
 
-    private static void OpenShells(ScreenRoot root, int fragments = 128, Func<ShellCraftingView, Button>? then = null) => InventoryScreens.Open(root, () =>
+    /// <summary>A second later they are too expensive.</summary>
+    public static void BuildShellsPriceRise(ScreenRoot root)
     {
-        ServiceLocator.Register<ICraftingService>(new StandInMarket());
+        var market = new StandInMarket { Price = (12, 0, 0.2) };
+        market.Spoil = _ => market.Price = (60, 400, 42);
+        OpenShells(root, then: view => view.OkButton!.Button, market: market);
+    }
+
+    private static void OpenShells(
+        ScreenRoot root, int fragments = 128, Func<ShellCraftingView, Button>? then = null, StandInMarket? market = null) => InventoryScreens.Open(root, () =>
+    {
+        ServiceLocator.Register<ICraftingService>(market ?? new());
         InventoryScreens.Show(InventoryTab.Crafting);
         var bag = ServiceLocator.Resolve<IInventoryRepository>();
         bag.UpdateUnequippedItem(bag.FindByItemId("id_item_part_fragments")! with { Quantity = fragments }, notify: true);

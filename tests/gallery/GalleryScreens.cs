@@ -42,6 +42,7 @@ public static class GalleryScreens
         new("shells-missing-fragments", CraftingScreens.BuildMissingFragments),
         new("shells-about-price", CraftingScreens.BuildAboutPrice),
         new("shells-question", CraftingScreens.BuildShellsQuestion),
+        new("shells-price-rise", CraftingScreens.BuildShellsPriceRise),
         new("crate", RewardScreens.BuildCrate),
         new("crafted", RewardScreens.BuildCrafted),
         new("craft-failed", RewardScreens.BuildFailed),
