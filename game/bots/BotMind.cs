@@ -21,6 +21,9 @@ public sealed class BotMind : Component
     /// <summary>Whom it fights it leaves only for somebody so many times nearer.</summary>
     private const float Loyalty = 1.5f;
 
+    /// <summary>How straight a shot must come at it to be meant for it, as a cosine.</summary>
+    private const float Meant = 0.96f;
+
     private readonly Predicate<BotBehaviour> canSee;
     private PlayerEntity playerEntity = null!;
     private BotNeeds needs = null!;
@@ -209,8 +212,14 @@ public sealed class BotMind : Component
         other != Body
         && !other.IsInCover
         && other.PlayerEntity.IsAlive.Value
-        && (alertFor > 0 || other == Enemy || DistanceTo(other) < Sight)
+        && (alertFor > 0 || other == Enemy || DistanceTo(other) < Sight || IsFiredAtBy(other))
         && IsOpen(Position, other.Position);
+
+    /// <summary>Also by whoever misses.</summary>
+    private bool IsFiredAtBy(BotBehaviour other) =>
+        other.PlayerEntity.IsAttacking.Value
+        && DistanceTo(other) < other.PlayerEntity.WeaponManager.WeaponRange
+        && Vector3.Dot(other.PlayerEntity.Object.Forward, (Position - other.Position).Flat().Unit()) > Meant;
 
     private float DistanceTo(BotBehaviour other) => Vector3Extension.Distance(Position, other.Position);
 }

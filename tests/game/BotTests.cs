@@ -76,6 +76,30 @@ public sealed class BotTests
         Assert.Equal(isOpen, hasFired);
     }
 
+    [Theory]
+    [InlineData(CharacterActions.None, false)]
+    [InlineData(CharacterActions.Attack, true)]
+    public void A_bot_notices_who_fires_at_it_from_afar_and_misses(CharacterActions actions, bool isNoticed)
+    {
+        using var match = new GameMatch(clients: 1, bots: 1);
+        var shooter = match.Play(0);
+        match.Run(3);
+        var bot = Bots(match).Single();
+        var mind = bot.Get<BotMind>()!;
+        var hasNoticed = false;
+        for (var i = 0; i < 10; i++)
+        {
+            match.Place(shooter, Here);
+            bot.Position = Here + Vector3.UnitX * 8.5f;
+            shooter.PlayerInput.Set(Vector2.Zero, Here + new Vector3(8.5f, 0, 1.5f), i % 2 == 0 ? actions : CharacterActions.None);
+            match.Run(0.1);
+            hasNoticed |= mind.IsEnemyInSight;
+        }
+
+        Assert.Equal(bot.MaxHealth.Value, bot.Health.Value);
+        Assert.Equal(isNoticed, hasNoticed);
+    }
+
     [Fact]
     public void The_nearest_enemy_is_alive_and_within_reach_and_the_stunned_find_none()
     {
