@@ -3,7 +3,6 @@ using Borvane.Client.Progression;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
-using Borvane.Game.Core;
 using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Lobby;

@@ -26,7 +26,12 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
     private readonly ReactiveProperty<bool> hasMapLoaded = new();
 
     /// <param name="sceneDisposable">Ends with the lobby.</param>
-    public LobbyViewModel(Navigator navigator, LobbyRoutes routes, GenericPopupViewModel genericPopupViewModel, IReadOnlyReactiveProperty<DailyRewardViewModel?> dailyReward, CompositeDisposable sceneDisposable)
+    public LobbyViewModel(
+        Navigator navigator,
+        LobbyRoutes routes,
+        GenericPopupViewModel genericPopupViewModel,
+        IReadOnlyReactiveProperty<DailyRewardViewModel?> dailyReward,
+        CompositeDisposable sceneDisposable)
         : base(navigator)
     {
         (this.navigator, this.genericPopupViewModel, DailyRewardRxViewModel) = (navigator, genericPopupViewModel, dailyReward);

@@ -1,6 +1,5 @@
 using Borvane.Client.Progression;
 using Borvane.Client.Ui;
-using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Season;

@@ -26,7 +26,10 @@ internal static class SeasonPassLevel
 
     private static readonly Plate Cleared = Round(0x8FF0E4, 0x2FC0B6);
     private static readonly Plate Ahead = Round(0x56658F, 0x3B4870);
-    private static readonly Plate Backdrop = new() { Color = Color.Hex(0x54D5CC).WithOpacity(0.5f), LowColor = Color.Hex(0xFFC132).WithOpacity(0.5f), Rim = Palette.Ink, RimWidth = 3, Corner = 22 };
+    private static readonly Plate Backdrop = new()
+    {
+        Color = Color.Hex(0x54D5CC).WithOpacity(0.5f), LowColor = Palette.Honey.WithOpacity(0.5f), Rim = Palette.Ink, RimWidth = 3, Corner = 22,
+    };
 
     public static SeasonPassEntryView AddTo(Widget into)
     {

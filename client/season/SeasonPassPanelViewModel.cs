@@ -43,8 +43,8 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
         this.premiumPurchasePopupViewModel = premiumPurchasePopupViewModel;
         this.catchUpPurchasePopupViewModel = catchUpPurchasePopupViewModel;
         this.genericPopupViewModel = genericPopupViewModel;
-        PurchaseSeasonPassPremiumCommand = new(
-            seasonPassService.HasActiveSeasonPass.CombineLatest(isSeasonPassPremiumActive, isLoading, static (isRunning, isBought, isLoading) => isRunning && !isBought && !isLoading));
+        PurchaseSeasonPassPremiumCommand = new(seasonPassService.HasActiveSeasonPass.CombineLatest(
+            isSeasonPassPremiumActive, isLoading, static (isRunning, isBought, isLoading) => isRunning && !isBought && !isLoading));
         PurchaseSeasonPassPremiumCommand.Subscribe(BuyPremium);
         OpenPartnershipUrlCommand = new(partnershipUrl.CombineLatest(partnershipIcon, static (url, icon) => url.Length > 0 && icon is not null));
         this.WhenActivated((CompositeDisposable group) =>

@@ -1,5 +1,4 @@
 using Borvane.Client.Flow;
-using Borvane.Client.Lobby;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;

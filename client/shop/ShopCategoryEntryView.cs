@@ -13,7 +13,10 @@ public sealed class ShopCategoryEntryView : Component
     private const float Sides = 22;
     private const float Top = 118;
 
-    private static readonly Plate Inside = new() { Color = Color.Hex(0x3A2A24).WithOpacity(0.94f), LowColor = Color.Hex(0x56382A).WithOpacity(0.96f), Rim = Palette.Ink, RimWidth = 3 };
+    private static readonly Plate Inside = new()
+    {
+        Color = Color.Hex(0x3A2A24).WithOpacity(0.94f), LowColor = Color.Hex(0x56382A).WithOpacity(0.96f), Rim = Palette.Ink, RimWidth = 3,
+    };
 
     /// <summary>Neighbours differ.</summary>
     private static readonly Color[] Colors = [Awning.Heroes, Awning.Season, Awning.Quests, Awning.Inventory, Awning.Level];

@@ -1,7 +1,6 @@
 using Borvane.Client.Inventory;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
-using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Shop;
 
