@@ -21,6 +21,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
     private float error;
     private float lead;
     private float correctIn;
+    private bool hesitates;
     private float waitFor;
     private float holdFor;
     private Vector3 pace;
@@ -64,6 +65,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
             error = random.Range(-shake, shake);
             lead = random.Range(0.5f, 1.2f);
             correctIn = random.Range(0.2f, 0.7f);
+            hesitates = random.Fraction() < temper.Hesitation;
         }
 
         pace = Vector3.Lerp(pace, (target - last) / seconds, Quickness);
@@ -72,7 +74,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         var distance = Vector3Extension.Distance(playerEntity.Position, target);
         var flight = weapon is { ProjectileData.Speed: > 0 } ? distance / weapon.ProjectileData.Speed : 0;
         var off = TurnTo(YawTo(target + pace * (flight * lead) - playerEntity.Position) + error);
-        PullTrigger(weapon, off < Confidence && distance < playerEntity.WeaponManager.WeaponRange, seconds);
+        PullTrigger(weapon, !hesitates && off < Confidence && distance < playerEntity.WeaponManager.WeaponRange, seconds);
         Cast(distance, holdFor > 0 ? BotAbilityType.Weapon : BotAbilityType.None);
     }
 

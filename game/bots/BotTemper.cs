@@ -13,6 +13,9 @@ public sealed class BotTemper : DataAsset
     /// <summary>Degrees that it aims beside its target at most, to either side: from the best to the worst of them.</summary>
     public Vector2 AimError = new(7, 20);
 
+    /// <summary>The share of a fight in which it only aims.</summary>
+    public float Hesitation;
+
     /// <summary>Seconds from seeing somebody to the first shot.</summary>
     public Vector2 Reaction = new(0.4f, 1);
 
