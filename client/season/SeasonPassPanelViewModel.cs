@@ -54,15 +54,13 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
             if (hasRolledOver.Value)
                 return;
 
-            // What is held may be older than the last claim: nothing is offered before the backend has been asked.
-            isLoading.Value = true;
-            FetchSeason().Listen(this, group, _ =>
-            {
-                seasonPassService.SeasonPassProgress.WhereNotNull()
-                    .CombineLatest(seasonPassService.SeasonPassConfig.WhereNotNull(), static (progress, config) => (progress, config))
-                    .Listen(this, group, latest => CalculateDataFromResponse(latest.progress, latest.config));
-                isLoading.Value = false;
-            });
+            // A season that goes on is shown as it was last seen, until the backend says what is new.
+            isLoading.Value = !seasonPassService.HasActiveSeasonPass.Value;
+            seasonPassService.SeasonPassProgress.WhereNotNull()
+                .CombineLatest(seasonPassService.SeasonPassConfig.WhereNotNull(), static (progress, config) => (Progress: progress.Clone(), Config: config.Clone()))
+                .DistinctUntilChanged()
+                .Listen(this, group, latest => CalculateDataFromResponse(latest.Progress, latest.Config));
+            FetchSeason().Listen(this, group, _ => isLoading.Value = false);
             OpenQuestCommand.Listen(this, group, _ => navigator.NavigateToAndReplace(questRoute));
             OpenPartnershipUrlCommand.Listen(this, group, _ => World.Current.OpenPage(partnershipUrl.Value));
         });
@@ -89,19 +87,26 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
     public ReactiveCommand OpenPartnershipUrlCommand { get; }
 
     /// <summary>Says that the season is over, and leads back to where the next one begins.</summary>
-    public void ShowSeasonRollOverPopup() => genericPopupViewModel
-        .ShowPopUp(
-            new()
-            {
-                Header = ScriptTerms.season_pass_season_update_title,
-                Desc = ScriptTerms.season_pass_season_update_body,
-                OkButtonText = ScriptTerms.btn_go_to_lobby,
-                PopupActions = GenericPopupActions.Ok,
-                IsLocalized = true,
-            },
-            navigator)
-        .TakeLast(1)
-        .Subscribe(this, _ => navigator.NavigateBack());
+    public void ShowSeasonRollOverPopup()
+    {
+        // What was offered or explained is over too, and would stand in the way back.
+        if (navigator.CurrentRoute.Value is PopUpRoute question)
+            navigator.Close(question);
+
+        genericPopupViewModel
+            .ShowPopUp(
+                new()
+                {
+                    Header = ScriptTerms.season_pass_season_update_title,
+                    Desc = ScriptTerms.season_pass_season_update_body,
+                    OkButtonText = ScriptTerms.btn_go_to_lobby,
+                    PopupActions = GenericPopupActions.Ok,
+                    IsLocalized = true,
+                },
+                navigator)
+            .TakeLast(1)
+            .Subscribe(this, _ => navigator.NavigateBack());
+    }
 
     /// <summary>Half a bar for the level in progress: how far exactly stands beside it.</summary>
     protected override float CalculateEntryProgress(int index) => 0.5f;

@@ -55,11 +55,9 @@ public sealed class SeasonEveningTests : IDisposable
     public void A_season_sells_its_premium_track_and_a_level_pays_for_both_and_keeps_the_rest_beyond_its_end()
     {
         Open(lobby => lobby.OpenSeasonPassCommand, evening.Shows<SeasonPassPanelView>);
-        evening.Matches.Run(3);
         Buy(evening.Find<SeasonPassPanelView>().PremiumPurchaseButton);
         evening.Matches.RunUntil(evening.Shows<RewardsRevealView>);
         GoOnUntil(evening.Shows<SeasonPassPanelView>);
-        evening.Matches.Run(3);
         Assert.False(evening.Find<SeasonPassPanelView>().PremiumPurchaseButton.Object.IsActive);
 
         Buy(Level(1).CatchUpButton);
@@ -72,11 +70,12 @@ public sealed class SeasonEveningTests : IDisposable
         GoOnUntil(evening.Shows<SeasonPassPanelView>);
         Assert.Equal(fragments + 11, Count("part_fragments"));
 
-        // The player looks at the season while it ends.
-        evening.Matches.Run(3);
+        // The season ends while the player thinks about another level.
+        evening.Client.Run(Level(2).CatchUpButton.Use);
+        evening.Matches.Run(1);
         EndSeason();
-        evening.Matches.RunUntil(evening.Shows<GenericPopupView>);
-        Assert.Contains("Season over", evening.Texts);
+        evening.Matches.RunUntil(() => evening.Texts.Contains("Season over"));
+        evening.Matches.Run(1);
         evening.Press(Key.Enter);
         evening.Matches.RunUntil(() => evening.Texts.Contains("Rewards waiting: 2"));
         evening.Matches.Run(1);

@@ -85,10 +85,11 @@ public sealed class ItemCell
         amount = AddNumber(At.BottomRight, 3);
         level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(4, 0), Height = 20, Skin = LevelBack });
         levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
-        badge = Button.Add(new Badge { Anchor = At.TopRight, Offset = new(9, 9) });
+        badge = Button.Add(new Badge { Anchor = At.TopRight });
         levelNumber.Width = Length.Content with { AtLeast = 20 };
         levelNumber.Align = TextAlign.Center;
         Level = "";
+        Paint();
     }
 
     private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 8 };
@@ -209,6 +210,9 @@ public sealed class ItemCell
     {
         Button.Skin = IsBare ? CellSkin.Bare : CellSkin.Of(Rarity);
         picture.Width = picture.Height = IsBare ? Length.Fill : Length.Share(0.9f);
+
+        // Where there is no cell it hangs on the picture.
+        badge.Offset = IsBare ? new(-18, -4) : new(9, 9);
     }
 
     private Label AddNumber(Vector2 corner, float offset)
