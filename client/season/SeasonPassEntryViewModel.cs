@@ -87,6 +87,8 @@ public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
         RewardIndex = EntryIndex.Value, SeasonPassId = seasonPassId, Path = track == premiumPathTrackIndex ? SeasonPassPath.Premium : SeasonPassPath.Free,
     });
 
+    protected override IObservable<Unit> FetchProgress() => seasonPassService.FetchSeasonPassProgress();
+
     private IObservable<bool> ShowCatchUpPurchasePopUp() => catchUpPurchasePopupViewModel.ShowPopUp(
         new()
         {

@@ -35,11 +35,11 @@ internal static class SeasonPassLevel
     {
         var cell = into.Add(new Stack { Width = Width }, "level");
         var level = cell.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "content");
-        var progress = level.AddProgressBar(BarSkin.Teal, 24, completed: BarSkin.Teal);
+        var progress = level.AddProgressBar(BarSkin.Rail, 24, completed: BarSkin.Rail);
         var bar = progress.ProgressBarInProgress;
 
         // From the number before to this one.
-        (bar.Width, bar.Anchor, bar.Offset) = (Width - Disc + 8, At.Top, new(-Width / 2, Top - LineTop - (Disc - 24) / 2));
+        (bar.Width, bar.Anchor, bar.Offset) = (Width - Disc + 7, At.Top, new(-Width / 2, Top - LineTop - (Disc - 24) / 2));
         var free = Hang(level.AddPathReward(Reward), FreeTop);
         var disc = level.Add(new Stack { Width = Disc, Height = Disc, Anchor = At.Top, Offset = new(0, Top - LineTop) }, "rank");
         var number = disc.AddLabel(Letters.Head with { Size = 30 });
@@ -54,7 +54,7 @@ internal static class SeasonPassLevel
             LevelClearedIcon = Cleared,
             LevelLockedIcon = Ahead,
             LevelText = number,
-            MaxLevelProgressBarColor = BarSkin.Teal,
+            MaxLevelProgressBarColor = BarSkin.Rail,
             RewardItemViews = [free, premium],
             CatchUpButton = catchUp,
             CatchUpCostText = cost,

@@ -105,6 +105,7 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
                 },
                 navigator)
             .TakeLast(1)
+            .Where(_ => Activator.IsActivated.Value)
             .Subscribe(this, _ => navigator.NavigateBack());
     }
 

@@ -85,6 +85,29 @@ public sealed class ClaimTests : IDisposable
         Assert.Equal(Before + 100, Coins);
     }
 
+    [Theory]
+    [InlineData("levels")]
+    [InlineData("season")]
+    public void What_was_claimed_although_the_answer_got_lost_is_not_offered_again(string screen)
+    {
+        var (web, path) = Open(screen);
+        var claimed = Enumerable.Range(0, 12).Select(i => (uint)i);
+        web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = 12, ClaimedIndexes = { claimed } });
+        if (World.Run(() => ServiceLocator.Resolve<ISeasonPassService>().SeasonPassProgress.Value?.Clone()) is { } season)
+        {
+            season.FreePathRewardsClaimedIndexes.Add(claimed);
+            web.Answer($"/api/v1/season-pass/progress/{season.SeasonPassId}", season);
+        }
+
+        web.Fail(path, 0);
+        Assert.Contains("Claim!", staged.Texts);
+        Press();
+        staged.Run(1);
+        Answer();
+        Answer();
+        Assert.DoesNotContain("Claim!", staged.Texts);
+    }
+
     [Fact]
     public void Other_quests_are_paid_for_once()
     {

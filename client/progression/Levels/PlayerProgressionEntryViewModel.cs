@@ -32,4 +32,6 @@ public sealed class PlayerProgressionEntryViewModel : PathRewardEntryViewModel
 
     protected override IObservable<ClaimRewardResponse> SendClaimPathRewardRequest(int track) =>
         ServiceLocator.Resolve<IPlayerProgressionService>().ClaimPlayerProgressionReward(new() { RewardIndex = EntryIndex.Value });
+
+    protected override IObservable<Unit> FetchProgress() => ServiceLocator.Resolve<IPlayerProgressionService>().FetchPlayerProgression().AsUnit();
 }

@@ -10,9 +10,14 @@ namespace Borvane.Client.Progression;
 internal static class PathRewardClaim
 {
     /// <summary>The rewards, or why there are none.</summary>
-    public static IObservable<Unit> Settle(IObservable<ClaimRewardResponse> request) => request
+    /// <param name="fetchProgress">Asks what has been claimed: without an answer it may have been all the same.</param>
+    public static IObservable<Unit> Settle(IObservable<ClaimRewardResponse> request, Func<IObservable<Unit>> fetchProgress) => request
         .OrExplain(static () => new ClaimRewardResponse { Status = ClaimRewardStatus.UnknownError })
-        .SelectMany(reply => reply.Status == ClaimRewardStatus.Success ? Show(reply) : ErrorMessageHelper.ShowErrorMessage(TermOf(reply.Status)));
+        .SelectMany(reply => reply.Status == ClaimRewardStatus.Success
+            ? Show(reply)
+            : ErrorMessageHelper.ShowErrorMessage(TermOf(reply.Status))
+                .SelectMany(_ => fetchProgress())
+                .Catch(static (WebRequestException _) => Observable.Return(Unit.Default)));
 
     private static IObservable<Unit> Show(ClaimRewardResponse reply)
     {

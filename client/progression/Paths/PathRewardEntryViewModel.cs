@@ -78,7 +78,7 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
     {
         var panel = PathRewardProgressionViewModel.Value!;
         panel.DisableAutoSelect();
-        return panel.Claims.Run((track, EntryIndex.Value), () => PathRewardClaim.Settle(SendClaimPathRewardRequest(track)));
+        return panel.Claims.Run((track, EntryIndex.Value), () => PathRewardClaim.Settle(SendClaimPathRewardRequest(track), FetchProgress));
     }
 
     /// <summary>Nothing can be claimed any more. What was claimed stays so.</summary>
@@ -94,6 +94,9 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
 
     /// <summary>Asks the backend for the reward, which goes into the bag with the reply.</summary>
     protected abstract IObservable<ClaimRewardResponse> SendClaimPathRewardRequest(int track);
+
+    /// <summary>Asks the backend how far the player is, and what he has claimed.</summary>
+    protected abstract IObservable<Unit> FetchProgress();
 
     /// <summary>A reward, and what the player has of its track.</summary>
     /// <param name="FirstClaimableIndex">-1 for none.</param>

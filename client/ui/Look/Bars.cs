@@ -9,9 +9,14 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
     public static readonly BarSkin Sky = new(Color.Hex(0xB4E6FF), Palette.Sky, Color.Hex(0x2D83D6));
     public static readonly BarSkin Storm = new(Color.Hex(0xE6C2FF), Palette.Storm, Color.Hex(0x8536CC));
 
+    /// <summary>Teal, and straight at both ends: it joins what it leads to.</summary>
+    public static readonly BarSkin Rail = new(Color.Hex(0xC2FBF4), Palette.Teal, Color.Hex(0x1F9D96)) { Corner = Rim };
+
     private const float Rim = 3;
 
     private static readonly Color Hollow = Color.Hex(0x141A30);
+
+    private float Corner { get; init; } = 12;
 
     public override void Draw(Widget widget, ScreenText screen)
     {
@@ -39,7 +44,7 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
             Fill(screen, inner, inner.Size.X * part, CornerOf(area) - Rim);
     }
 
-    private static float CornerOf(in Area area) => MathF.Min(12, area.Size.Y / 2);
+    private float CornerOf(in Area area) => MathF.Min(Corner, area.Size.Y / 2);
 
     private void Fill(ScreenText screen, in Area inner, float width, float corner)
     {
