@@ -96,7 +96,10 @@ public abstract class CraftingViewModel : PopUpViewModel
         if (reply.Status is not (CraftingStatus.CraftSuccess or CraftingStatus.CraftFailure))
             return ShowCraftingErrorPopup(reply.Status);
 
-        var rewards = ServiceLocator.Resolve<IRewardsViewModel>();
+        // Whoever has left the lobby finds it in his bag.
+        if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
+            return Observable.Return(Unit.Default);
+
         rewards.IsSuccessful.Value = reply.Status == CraftingStatus.CraftSuccess;
         return rewards.Show(blueprint, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
     }

@@ -44,6 +44,8 @@ internal static class CrateOpening
         return materials;
     }
 
-    private static IObservable<Unit> Show(BlueprintData crate, CraftingResponse reply) =>
-        ServiceLocator.Resolve<IRewardsViewModel>().Show(crate, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
+    /// <summary>Whoever has left the lobby finds it in his bag.</summary>
+    private static IObservable<Unit> Show(BlueprintData crate, CraftingResponse reply) => ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
+        ? rewards.Show(crate, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()))
+        : Observable.Return(Unit.Default);
 }

@@ -1,3 +1,4 @@
+using System.Reactive.Subjects;
 using Borvane.Client.Progression;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Pictures;
@@ -60,21 +61,23 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         if (itemList.Count == 0)
             return ShowError(ScriptTerms.ui_crafting_service_general_error).AsUnit();
 
-        preRevealSequence.Value = SequenceOf(blueprintData);
-        switch (preRevealSequence.Value)
+        return Open(() =>
         {
-            case RewardsPreRevealSequence.SupplyCrateOpening or RewardsPreRevealSequence.ItemCrafting:
-                (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_crafting_successful, ScriptTerms.ui_rewards_crafting_fail);
-                break;
-            case RewardsPreRevealSequence.PerkUpgrading:
-                (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_upgrading_successful, ScriptTerms.ui_rewards_upgrading_fail);
-                break;
-        }
+            preRevealSequence.Value = SequenceOf(blueprintData);
+            switch (preRevealSequence.Value)
+            {
+                case RewardsPreRevealSequence.SupplyCrateOpening or RewardsPreRevealSequence.ItemCrafting:
+                    (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_crafting_successful, ScriptTerms.ui_rewards_crafting_fail);
+                    break;
+                case RewardsPreRevealSequence.PerkUpgrading:
+                    (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_upgrading_successful, ScriptTerms.ui_rewards_upgrading_fail);
+                    break;
+            }
 
-        sourceItemData.Value = blueprintData;
-        rewardSummaryItemsAdditionalOptions.Value = 0;
-        SetItems(itemList, HeroesIn(itemList));
-        return Open();
+            sourceItemData.Value = blueprintData;
+            rewardSummaryItemsAdditionalOptions.Value = 0;
+            SetItems(itemList, HeroesIn(itemList));
+        });
     }
 
     public IObservable<bool> ShowSummary(
@@ -83,11 +86,13 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         if (itemList.Count == 0)
             return ShowError(serviceErrorDescriptionTerm).Select(_ => false);
 
-        preRevealSequence.Value = RewardsPreRevealSequence.SkipToSummary;
-        rewardSummaryItemsAdditionalOptions.Value = additionalOptions;
-        closeCallback = onClose;
-        SetItems(itemList, HeroesIn(itemList));
-        return Open().Select(_ => true);
+        return Open(() =>
+        {
+            preRevealSequence.Value = RewardsPreRevealSequence.SkipToSummary;
+            rewardSummaryItemsAdditionalOptions.Value = additionalOptions;
+            closeCallback = onClose;
+            SetItems(itemList, HeroesIn(itemList));
+        }).Select(_ => true);
     }
 
     public IObservable<bool> ShowRevealOnly(IReadOnlyList<InventoryItem> itemList, string serviceErrorDescriptionTerm)
@@ -95,19 +100,20 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         if (itemList.Count == 0)
             return ShowError(serviceErrorDescriptionTerm).Select(_ => false);
 
-        preRevealSequence.Value = RewardsPreRevealSequence.ShowRevealOnly;
-        SetItems(itemList, null);
-        return Open().Select(_ => true);
+        return Open(() =>
+        {
+            preRevealSequence.Value = RewardsPreRevealSequence.ShowRevealOnly;
+            SetItems(itemList, null);
+        }).Select(_ => true);
     }
 
-    public IObservable<bool> Show(InventoryItemCharacter inventoryItemCharacter)
+    public IObservable<bool> Show(InventoryItemCharacter inventoryItemCharacter) => Open(() =>
     {
         preRevealSequence.Value = RewardsPreRevealSequence.HeroReveal;
         sourceItemData.Value = inventoryItemCharacter.CharacterItemData;
         rewardSummaryItemsAdditionalOptions.Value = 0;
         SetItems([], null);
-        return Open().Select(_ => true);
-    }
+    }).Select(_ => true);
 
     private static RewardsPreRevealSequence SequenceOf(ItemData source) => source.ItemCollection.CollectionType switch
     {
@@ -136,8 +142,25 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         items.Value = heroes is null ? granted : [.. heroes, .. granted.Where(item => !heroes.Contains(item))];
     }
 
-    /// <summary>Who is there already has nothing to wait for.</summary>
-    private IObservable<Unit> Open() => navigator.NavigateTo(route).DefaultIfEmpty();
+    /// <summary>Goes on by itself, at once or when the player has seen what came before.</summary>
+    private IObservable<Unit> Open(Action prepare)
+    {
+        var opened = new AsyncSubject<Unit>();
+        if (IsFree())
+            Begin();
+        else
+            World.Current.Updates.FirstAsync(_ => IsFree()).Subscribe(_ => Begin());
+
+        return opened;
+
+        bool IsFree() => !route.IsActivated.Value && !navigator.Holds(route);
+
+        void Begin()
+        {
+            prepare();
+            navigator.NavigateTo(route).DefaultIfEmpty().Subscribe(opened);
+        }
+    }
 
     private void End(Navigator subPanelsNavigator)
     {

@@ -58,6 +58,30 @@ public sealed class CraftingTests : IDisposable
         Assert.Equal([true], answers);
     }
 
+    [Theory]
+    [InlineData(InventoryTab.Crafting)]
+    [InlineData(InventoryTab.Crates)]
+    public void The_keys_are_back_at_the_items_when_the_result_has_been_seen(InventoryTab tab)
+    {
+        backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
+        var inventory = world.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
+        world.Run(() => inventory.SelectTabCommand.Execute(tab));
+        Wait();
+        for (var turn = 1; turn <= 2; turn++)
+        {
+            world.Run(inventory.ItemDetailsViewModel.ItemActionCommand.Execute);
+            Wait();
+            for (var press = 0; press < 12 && !screens.GetInChildren<InventoryView>()!.IsInteractable; press++)
+            {
+                player.Submit();
+                Wait();
+            }
+
+            Assert.Equal(turn, backend.Crafted.Count);
+            Assert.NotNull(world.Selection.Selected?.Get<InventoryItemView>());
+        }
+    }
+
     [Fact]
     public void Nothing_is_sent_before_the_player_is_sure()
     {

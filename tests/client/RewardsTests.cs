@@ -89,6 +89,43 @@ public sealed class RewardsTests : IDisposable
         Assert.Equal((1, 1), (closed, levelUps.Shown));
     }
 
+    /// <summary>Two claims may be answered at almost the same time.</summary>
+    [Fact]
+    public void What_comes_while_he_still_looks_at_something_waits_for_its_turn()
+    {
+        var closed = "";
+        Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_fragments", 24)), "title_error", onClose: () => closed += "first "));
+        Wait(0.8);
+        Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_shells", 2), ("currency_soft", 350)), "title_error", onClose: () => closed += "second "));
+        Show(rewards => rewards.ShowRevealOnly(MadeUp.Own(("part_shells", 7)), "title_error"));
+        Wait(0.8);
+        Assert.Single(Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views);
+
+        player.Submit();
+        Wait(1.5);
+        Assert.Equal(("first ", true), (closed, IsSummedUp));
+        Assert.Equal(2, Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views.Count);
+
+        player.Submit();
+        Wait(1.5);
+        Assert.Equal(("first second ", "x7"), (closed, Find<RewardsRevealItem>().Quantity.Text));
+        Leave();
+    }
+
+    [Fact]
+    public void A_button_pressed_twice_at_once_leads_one_step_back()
+    {
+        Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_fragments", 24)), "title_error"));
+        Wait(0.8);
+        world.Run(() =>
+        {
+            Find<RewardsSummaryView>().CollectButton.Use();
+            Find<RewardsSummaryView>().CollectButton.Use();
+        });
+        Wait(0.8);
+        Assert.True(home.IsActivated);
+    }
+
     [Theory]
     [InlineData("blueprint_epic_1", "gadget_grenade_name1_epic", true)]
     [InlineData("blueprint_perk_gunner_vampire_02", "perk_gunner_vampire_02", false)]
