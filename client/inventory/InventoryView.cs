@@ -50,8 +50,13 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
         {
             inventory.IsInteractable.Value = true;
 
-            // Nobody comes here to leave at once, or comes back from a question to do the same with another item.
-            if (Items.IsAwaited || World.Selection.Selected == DefaultControl.Object)
+            // Nobody comes here to leave at once, also while his items are on their way, or comes back from a question to do the same
+            // with another item.
+            var isLeaving = World.Selection.Selected == DefaultControl.Object;
+            if (isLeaving)
+                World.Selection.Select(Tab[inventory.CurrentTab.Value].Toggle.Object);
+
+            if (isLeaving || Items.IsAwaited)
                 Items.SelectShown();
 
             group.Add(Disposable.Create(() => inventory.IsInteractable.Value = false));

@@ -58,28 +58,25 @@ public sealed class CraftingTests : IDisposable
         Assert.Equal([true], answers);
     }
 
-    [Theory]
-    [InlineData(InventoryTab.Crafting)]
-    [InlineData(InventoryTab.Crates)]
-    public void The_keys_are_back_at_the_items_when_the_result_has_been_seen(InventoryTab tab)
+    [Fact]
+    public void Whoever_has_seen_the_result_is_back_at_his_things_and_one_press_more_does_not_lead_away()
     {
+        world.Run(() => ((StandInAccount.StandInInventory)ServiceLocator.Resolve<IInventoryService>()).Delay = 3);
         backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
-        var inventory = world.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
-        world.Run(() => inventory.SelectTabCommand.Execute(tab));
-        Wait();
-        for (var turn = 1; turn <= 2; turn++)
+        Open("blueprint_epic_1");
+        Agree();
+        var inventory = screens.GetInChildren<InventoryView>()!;
+        for (var press = 0; press < 12 && !inventory.IsInteractable; press++)
         {
-            world.Run(inventory.ItemDetailsViewModel.ItemActionCommand.Execute);
+            player.Submit();
             Wait();
-            for (var press = 0; press < 12 && !screens.GetInChildren<InventoryView>()!.IsInteractable; press++)
-            {
-                player.Submit();
-                Wait();
-            }
-
-            Assert.Equal(turn, backend.Crafted.Count);
-            Assert.NotNull(world.Selection.Selected?.Get<InventoryItemView>());
         }
+
+        Assert.Same(inventory.Tab[InventoryTab.Crafting].Toggle.Object, world.Selection.Selected);
+        for (var i = 0; i < 3; i++)
+            Wait();
+
+        Assert.NotNull(world.Selection.Selected?.Get<InventoryItemView>());
     }
 
     [Fact]

@@ -68,11 +68,14 @@ public static class StandInAccount
         };
     }
 
-    private sealed class StandInInventory(IInventoryRepository bag) : IInventoryService
+    public sealed class StandInInventory(IInventoryRepository bag) : IInventoryService
     {
+        /// <summary>How long it takes to fetch it, in seconds.</summary>
+        public double Delay { get; set; }
+
         public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> Inventory => bag.Inventory;
 
-        public IObservable<Unit> FetchInventory() => Observable.Return(Unit.Default);
+        public IObservable<Unit> FetchInventory() => Delay > 0 ? World.Current.After(Delay).AsUnit() : Observable.Return(Unit.Default);
 
         public IObservable<Unit> AddItems(IEnumerable<InventoryItem> items) => Observable.Never<Unit>();
 

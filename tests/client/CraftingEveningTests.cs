@@ -1,0 +1,86 @@
+using Borvane.Client.Inventory;
+using Borvane.Client.Rewards;
+using Borvane.Client.Services;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Tests.Gallery;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>A player who opens what he has and makes something of it, from the lobby on, with nothing but keys.</summary>
+public sealed class CraftingEveningTests : IDisposable
+{
+    private readonly Evening evening = new();
+
+    public void Dispose() => evening.Dispose();
+
+    [Theory]
+    [InlineData(InventoryTab.Crates)]
+    [InlineData(InventoryTab.Crafting)]
+    public void The_next_one_comes_right_after_the_first(InventoryTab tab)
+    {
+        Open(tab);
+        for (var turn = 1; turn <= 2; turn++)
+        {
+            Assert.NotNull(evening.Client.Selection.Selected?.Get<InventoryItemView>());
+            GoOnUntil(evening.Shows<RewardsRevealView>);
+            GoOnUntil(evening.Shows<InventoryView>);
+        }
+
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
+    /// <summary>The backend takes its time, and the player doesn't wait.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_before_the_answer_is_not_kept(bool isPlaying)
+    {
+        var backend = new StandInMarket { Delay = 15 };
+        backend.Craft = () => new() { Results = { evening.Client.Run(() => MadeUp.Item("part_fragments").GenerateEmbeddedAsset(3)) } };
+        evening.Client.Run(() => ServiceLocator.Register<ICraftingService>(backend));
+        Open(InventoryTab.Crates);
+        var action = evening.Find<InventoryView>().ViewModel!.ItemDetailsViewModel.ItemActionCommand;
+        GoOnUntil(() => !action.CanExecute.Value);
+        evening.Press(Key.Escape);
+        evening.Matches.RunUntil(() => evening.IsLobbyReady);
+        if (isPlaying)
+        {
+            evening.Play(20);
+            Assert.Single(backend.Crafted);
+        }
+        else
+        {
+            evening.Matches.RunUntil(evening.Shows<RewardsRevealView>);
+            GoOnUntil(() => evening.IsLobbyReady);
+        }
+
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
+    private void Open(InventoryTab tab)
+    {
+        evening.Client.Run(() =>
+        {
+            var bag = ServiceLocator.Resolve<IInventoryRepository>();
+            foreach (var owned in bag.Inventory.Value.Where(owned => owned.ItemData is PartsData or BlueprintData).ToArray())
+                bag.UpdateUnequippedItem(owned with { Quantity = 50 }, notify: true);
+
+            ServiceLocator.Resolve<IInventoryViewModel>().ShowTab(tab, default);
+        });
+        evening.Matches.Run(2);
+        GoOnUntil(evening.Shows<InventoryView>);
+    }
+
+    private void GoOnUntil(Func<bool> isThere)
+    {
+        for (var press = 0; press < 20 && !isThere(); press++)
+        {
+            evening.Press(Key.Enter);
+            evening.Matches.Run(0.7);
+        }
+
+        Assert.True(isThere(), evening.Texts);
+    }
+}
