@@ -104,16 +104,22 @@ public sealed class HeroInfoViewModel : PanelViewModel
 
     private void FollowEquipment(CompositeDisposable group)
     {
-        var worn = ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(chosen.HeroAssetId.Value ?? "");
         Show([], null);
         var inventory = ServiceLocator.Resolve<IInventoryService>();
         var hasAnswer = new ReactiveProperty<bool>();
         inventory.FetchInventory().OrExplain().Finally(() => hasAnswer.Value = true).Listen(this, group, static _ => { });
-        hasAnswer.FirstTrue().SelectMany(_ => inventory.Inventory).Listen(this, group, items =>
-        {
-            updatedInventory.Value = items;
-            Show(items, worn);
-        });
+
+        // What he was given a moment ago may be settled only now.
+        var session = ServiceLocator.Resolve<IPlayerSessionModel>();
+        var changes = Observable.Merge(session.GadgetEquippedCommand, session.GadgetUnequippedCommand, session.PerksEquippedCommand, session.PerksUnequippedCommand);
+        hasAnswer.FirstTrue()
+            .SelectMany(_ => inventory.Inventory)
+            .CombineLatest(changes.AsUnit().StartWith(Unit.Default), static (items, _) => items)
+            .Listen(this, group, items =>
+            {
+                updatedInventory.Value = items;
+                Show(items, session.GetCharacterEquipment(chosen.HeroAssetId.Value ?? ""));
+            });
     }
 
     private void Show(IReadOnlyList<InventoryItem> items, CharacterEquipment? worn)

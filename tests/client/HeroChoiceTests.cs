@@ -100,7 +100,7 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_takes_no_perks_away_and_what_is_settled_late_counts_in_the_next_match()
+    public void A_gift_takes_no_perks_away_and_what_is_settled_late_counts_all_the_same()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
         var before = LoadOut;
@@ -110,8 +110,13 @@ public sealed class HeroChoiceTests : IDisposable
         Leave<LobbyView>();
         Assert.Equal((Dragon, before.PerksSlotData), (LoadOut.GadgetItemId, LoadOut.PerksSlotData));
 
+        OpenRoster();
+        Open<HeroInfoView>();
+        Assert.Equal(Dragon, ShownGadget());
         evening.Client.Run(() => ServiceLocator.Resolve<IInventoryViewModel>().InventoryLoadOutModel.UnequipGadget(Bag.EquippedItems.Single()).Subscribe());
-        Assert.Equal(before, LoadOut);
+        Assert.Equal((null, before), (ShownGadget(), LoadOut));
+
+        string? ShownGadget() => evening.Client.Run(() => ServiceLocator.Resolve<HeroInfoViewModel>().EquippedGadgetViewModel.Value?.ItemData!.Id);
     }
 
     private static IInventoryRepository Bag => ServiceLocator.Resolve<IInventoryRepository>();
