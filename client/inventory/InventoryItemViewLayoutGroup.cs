@@ -97,6 +97,6 @@ public sealed class InventoryItemViewLayoutGroup : Component, IDisposable
             grid.Cell = size;
 
         foreach (var view in inventoryItemViewInstances)
-            (view.Cell.Button.Width, view.Cell.Button.Height) = (size.X, size.Y);
+            view.Cell.Size = size;
     }
 }

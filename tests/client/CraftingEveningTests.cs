@@ -31,6 +31,22 @@ public sealed class CraftingEveningTests : IDisposable
         Assert.Empty(evening.Matches.Troubles);
     }
 
+    [Fact]
+    public void What_was_in_a_crate_can_be_read_about_before_it_is_collected()
+    {
+        Open(InventoryTab.Crates);
+        GoOnUntil(evening.Shows<RewardsRevealView>);
+        GoOnUntil(evening.Shows<RewardsSummaryView>);
+        evening.Press(Key.Up);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(evening.Shows<ItemInfoView>);
+        evening.Press(Key.Escape);
+        evening.Matches.RunUntil(evening.Shows<RewardsSummaryView>);
+        evening.Press(Key.Escape);
+        evening.Matches.RunUntil(evening.Shows<InventoryView>);
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
     /// <summary>The backend takes its time, and the player doesn't wait.</summary>
     [Theory]
     [InlineData(false)]

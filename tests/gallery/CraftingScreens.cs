@@ -57,6 +57,10 @@ internal static class CraftingScreens
         if (owned is not null)
             bag.SetRepository(bag.Inventory.Value.Where(item => owned.Contains(item.ItemData!.Id["id_item_".Length..])));
 
+        // A perk costs more Bolts than there are of other things.
+        if (isAsked)
+            bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_soft")! with { Quantity = 2400 }, notify: true);
+
         InventoryScreens.Show(InventoryTab.Crafting);
         var screens = new List<BlueprintCraftingViewModelProvider>();
         root.Object.CollectInChildren(screens);

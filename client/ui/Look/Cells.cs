@@ -96,6 +96,18 @@ public sealed class ItemCell
 
     public Button Button { get; }
 
+    /// <summary>Its numbers grow with it.</summary>
+    public Vector2 Size
+    {
+        set
+        {
+            (Button.Width, Button.Height) = (value.X, value.Y);
+            FitNumber(amount);
+            if (chance is not null)
+                FitNumber(chance);
+        }
+    }
+
     public ScreenPicture? Picture
     {
         set => picture.Shown = value;
@@ -217,9 +229,16 @@ public sealed class ItemCell
 
     private Label AddNumber(Vector2 corner, float offset)
     {
-        var number = Button.AddLabel(Letters.Small with { Size = MathF.Max(Letters.Small.Size, MathF.Round(Button.Width.Pixels!.Value / 5.5f)) });
-        (number.Anchor, number.Offset, number.Padding, number.OffColor) = (corner, new(0, offset), new(7, 0), null);
+        var number = Button.AddLabel(Letters.Small);
+        (number.Anchor, number.Offset, number.OffColor) = (corner, new(0, offset), null);
+        FitNumber(number);
         return number;
+    }
+
+    private void FitNumber(Label number)
+    {
+        number.Size = MathF.Max(Letters.Small.Size, MathF.Round(Button.Width.Pixels!.Value / 5.5f));
+        number.Padding = new(number.Size * 0.4f, 0);
     }
 
     /// <summary>A frame that stays while keys and gamepad are elsewhere.</summary>
