@@ -1,5 +1,6 @@
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
+using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Protocol.Progression;
 using Borvane.Protocol.Quests;
@@ -62,6 +63,29 @@ public sealed class ProgressionTests
             rewards.Take(5).Select(reward => reward.Status.Value));
         Assert.Equal((1, 3), (Array.FindIndex(rewards, reward => reward.IsFirstClaimable.Value), Array.FindIndex(rewards, reward => reward.IsNextReward.Value)));
         Assert.Equal((450u, 0.5f), (path.TotalXp.Value, path.PanelEntries.Value[3].CurrentProgress.Value));
+    }
+
+    [Fact]
+    public void Whoever_walks_along_the_levels_stays_there_when_the_backend_answers_late()
+    {
+        const string path = "/api/v1/playerprogression/progress";
+        using var screen = new StagedScreen("levels");
+        Earn(screen, 10);
+        screen.Web.Answer(path, new PlayerProgressionResponse { Level = 12, Experience = 350, ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) } });
+        var answer = screen.Web.Hold(path);
+        var navigator = screen.World.Scenes.FindComponent<NavigatorViewModelProvider>()!.ViewModel;
+        screen.World.Run(() => navigator.NavigateTo(screen.World.Scenes.FindComponent<PlayerProgressionViewModelProvider>()!.QuestRoute));
+        screen.Run(1);
+        screen.World.Run(() => navigator.NavigateBack());
+        screen.Run(1);
+
+        var levels = new List<PlayerProgressionEntryView>();
+        screen.World.Scenes.FindComponent<PlayerProgressionView>()!.Object.Parent!.CollectInChildren(levels);
+        var there = levels.Single(level => level.Object.IsActiveInHierarchy && level.ViewModel!.EntryIndex.Value == 13).ActionButton.Object;
+        screen.World.Run(() => screen.World.Selection.Select(there));
+        screen.World.Run(answer);
+        screen.Run(1);
+        Assert.Same(there, screen.World.Selection.Selected);
     }
 
     private static int LevelOf(StagedScreen screen) => screen.World.Run(() => screen.Get<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);

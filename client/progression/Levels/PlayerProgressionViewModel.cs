@@ -2,6 +2,7 @@ using Borvane.Client.Flow;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
+using Borvane.Protocol.Progression;
 using static Borvane.Client.Progression.PathRewardEntryViewModel;
 
 namespace Borvane.Client.Progression;
@@ -11,6 +12,7 @@ public sealed class PlayerProgressionViewModel : PathRewardProgressionViewModel<
 {
     private readonly ReactiveProperty<bool> isLoading = new();
     private readonly IPlayerProgressionData data = ServiceLocator.Resolve<IPlayerProgressionData>();
+    private PlayerProgressionResponse? shown;
 
     public PlayerProgressionViewModel(IInventoryRepository inventory, Navigator navigator, IRoute questRoute)
         : base(navigator)
@@ -68,8 +70,16 @@ public sealed class PlayerProgressionViewModel : PathRewardProgressionViewModel<
         entry.SetXpRequired(table is { Count: > 0 } ? table[Math.Min((int)index, table.Count - 1)] : 0);
     }
 
-    private void Update(uint level, uint xp, IReadOnlyList<uint> claimed) =>
+    /// <summary>Bag and backend say the same one after the other: only the first brings the player to his level.</summary>
+    private void Update(uint level, uint xp, IReadOnlyList<uint> claimed)
+    {
+        var latest = new PlayerProgressionResponse { Level = level, Experience = xp, ClaimedIndexes = { claimed } };
+        if (latest.Equals(shown))
+            return;
+
+        shown = latest;
         UpdateData(level, xp, data.PathRewardsCurrencyRequirement, new PathRewardTrack(data.PathRewards, IsUnlocked: true, claimed));
+    }
 }
 
 /// <summary>Makes the view model of the account's levels, which others find too.</summary>
