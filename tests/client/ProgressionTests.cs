@@ -33,6 +33,17 @@ public sealed class ProgressionTests
         Assert.Equal(expected, string.Join(", then ", new[] { $"{shown.Count(entry => !entry.LockedByHeroRoster.Value)} quests", string.Join(", ", locked) }.Where(part => part != "")));
     }
 
+    [Theory]
+    [InlineData("other-quests", 2)]
+    [InlineData("quests", 1)]
+    public void New_quests_come_while_one_looks_at_them_unless_one_waits_to_be_claimed(string name, int requests)
+    {
+        using var screen = new StagedScreen(name);
+        screen.World.Step(18760);
+        screen.Run(2);
+        Assert.Equal(requests, screen.Web.Sent.Count(sent => sent.Request == "POST /api/v1/quest/get_daily"));
+    }
+
     [Fact]
     public void A_level_that_the_backend_did_not_answer_for_is_asked_for_again()
     {

@@ -14,6 +14,9 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
     /// <summary>The screen comes in first.</summary>
     private const double SecondsToAutoSelect = 1;
 
+    /// <summary>No two clocks agree, and whoever asks too early gets the old ones once more.</summary>
+    private const double SecondsToNewQuests = 1;
+
     private readonly ReactiveProperty<bool> panelEntriesActivated = new();
     private readonly ReactiveProperty<bool> isLoading = new();
     private readonly ReactiveProperty<IReadOnlyList<QuestEntryViewModel>> panelEntries = new([]);
@@ -202,7 +205,7 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
         if (left <= 0)
             CheckQuestsAndFetchNew();
         else
-            timerDisposable.Disposable = World.Current.After(left).Subscribe(this, _ => CheckQuestsAndFetchNew());
+            timerDisposable.Disposable = World.Current.After(left + SecondsToNewQuests).Subscribe(this, _ => CheckQuestsAndFetchNew());
     }
 
     private void FetchWhatIsMissing()

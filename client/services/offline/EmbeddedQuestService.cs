@@ -92,7 +92,9 @@ public sealed class EmbeddedQuestService : IQuestService
     {
         var now = World.Current.Clock.LocalNow;
         var since = now - now.Date.AddHours(QUEST_ROLL_HOUR_OF_DAY).AddMinutes(QUEST_ROLL_MINUTE_OF_HOUR);
-        return DateTimeUtility.EpochSecondTimeNow - since.TotalSeconds;
+
+        // A hair before midnight would be the second before, at which there are no new ones yet.
+        return Math.Round(DateTimeUtility.EpochSecondTimeNow - since.TotalSeconds);
     }
 
     private static ItemData? SeasonCurrency() =>

@@ -10,6 +10,7 @@ using Borvane.Protocol.Platform.Inventory;
 using Borvane.Protocol.Platform.Shop;
 using Borvane.Protocol.Progression;
 using Borvane.Protocol.Quests;
+using Date;
 using QuestsConfig = Borvane.Game.Core.QuestsConfig;
 
 namespace Borvane.Tests.Client.Services;
@@ -247,6 +248,21 @@ public sealed class OfflineAccountTests : IDisposable
         Assert.NotEqual(before, quests.QuestProgressionData.Value!.QuestProgress[0].QuestId);
         Assert.Equal((uint)(config.RefreshBaseCost + config.RefreshCostIncrement), quests.QuestProgressionData.Value.RefreshCost);
         Assert.Equal(RefreshQuestStatus.NotEnoughCurrency, account.Await(quests.RefreshQuests).Status);
+    }
+
+    [Fact]
+    public void At_midnight_there_are_other_quests()
+    {
+        // From here the time of day has no exact number.
+        const double unlucky = 2.00000093;
+        var quests = account.Get<IQuestService>();
+        account.Await(account.Get<ISeasonPassService>().FetchSeasonPassProgress);
+        account.World.Step(unlucky - account.World.Clock.Time);
+        var drawn = account.Await(quests.GetDailyQuests)!;
+        var before = drawn.QuestProgress[0].QuestId;
+
+        account.World.Step(drawn.NextRefresh.Seconds - account.World.Run(() => DateTimeUtility.EpochSecondTimeNow) + 0.01);
+        Assert.NotEqual(before, account.Await(quests.GetDailyQuests)!.QuestProgress[0].QuestId);
     }
 
     /// <summary>Forty quests, three or so a match.</summary>
