@@ -87,7 +87,7 @@ public static class RewardsScreen
     private static RewardsRevealItem AddItem(Widget stage)
     {
         var item = AddLayer(stage, "item");
-        var light = item.Add(new Rays { Offset = new(0, LightHeight) }, "light");
+        var light = item.Add(new Rays { Size = 1250, Offset = new(0, LightHeight) }, "light");
         var picture = item.Add(new Stack { Width = PictureSize, Height = PictureSize, Offset = new(0, LightHeight) }, "picture");
         var icon = picture.Add(new Picture { Width = Length.Fill, Height = Length.Fill });
         var emblem = picture.Add(new Emblem());

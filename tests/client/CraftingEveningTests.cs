@@ -1,3 +1,4 @@
+using Borvane.Client.Crafting;
 using Borvane.Client.Inventory;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
@@ -28,6 +29,26 @@ public sealed class CraftingEveningTests : IDisposable
             GoOnUntil(evening.Shows<InventoryView>);
         }
 
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
+    [Fact]
+    public void Shells_are_made_at_the_price_that_he_agreed_to()
+    {
+        Open(InventoryTab.Crafting);
+        var bag = evening.Client.Run(ServiceLocator.Resolve<IInventoryRepository>);
+        evening.Client.Run(() =>
+        {
+            var inventory = evening.Find<InventoryView>().ViewModel!;
+            inventory.OnSelected(inventory.TabItems.Value.Single(cell => cell.ItemData!.Id == "id_item_blueprint_shells"));
+            inventory.ItemDetailsViewModel.ItemActionCommand.Execute();
+        });
+        evening.Matches.RunUntil(() => evening.Shows<ShellCraftingView>() && evening.Find<ShellCraftingView>().OkButton!.Button.Reacts);
+        evening.Use<ShellCraftingView>(shells => shells.BondingCurveView.IncreaseShells);
+        var price = (int)evening.Find<ShellCraftingView>().ViewModel!.TotalFragmentCost.Value;
+        GoOnUntil(evening.Shows<RewardsRevealView>);
+        GoOnUntil(evening.Shows<InventoryView>);
+        Assert.Equal((50 - price, 52), (bag.FindByItemId("id_item_part_fragments")!.Quantity, bag.FindByItemId("id_item_part_shells")!.Quantity));
         Assert.Empty(evening.Matches.Troubles);
     }
 
