@@ -28,8 +28,12 @@ public sealed partial class LobbyViewModel
             .CombineLatest(isHandlingDailyRewardPrompt, static (season, isGiving) => season is { Previous: true, Current: false } && !isGiving)
             .WhereTrue()
             .Listen(this, sceneDisposable, _ => showSeasonRolledOver.Value = true);
-        session.HasFetchedPlayerData
-            .CombineLatest(seasonPassService.SeasonPassProgress, isHandlingDailyRewardPrompt, static (hasData, progress, isGiving) => hasData && !isGiving ? progress : null)
+
+        // Who comes from a match brings his data along: he is greeted no sooner than he is here.
+        Activator.IsActivated
+            .FirstTrue()
+            .SelectMany(_ => session.HasFetchedPlayerData.CombineLatest(
+                seasonPassService.SeasonPassProgress, isHandlingDailyRewardPrompt, static (hasData, progress, isGiving) => hasData && !isGiving ? progress : null))
             .WhereNotNull()
             .Listen(this, sceneDisposable, Greet);
     }

@@ -4,6 +4,7 @@ using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
 using Borvane.Client.Match.Entrance;
 using Borvane.Client.Match.Phases;
+using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
@@ -58,6 +59,40 @@ public sealed class OnlineEveningTests : IDisposable
         ann.Play(1);
         var loadOut = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
         Assert.Equal(worn, loadOut.PerksSlotData.Select(perk => perk.ItemId).Prepend(loadOut.GadgetItemId));
+    }
+
+    [Fact]
+    public void Rewards_of_the_last_season_are_offered_until_they_have_been_claimed()
+    {
+        backend.LeftBehind.Add("id_item_supply_crate_hero_perk_uncommon");
+        backend.KeepsWhatWasLeft = true;
+        var ann = Come("ann");
+        SignIn(ann);
+        matches.Run(1);
+        PlayAndClaim();
+        matches.RunUntil(ann.Shows<GenericPopupView>);
+        matches.Run(1);
+        ann.Press(Key.Enter);
+        matches.RunUntil(() => ann.IsLobbyReady);
+
+        backend.KeepsWhatWasLeft = false;
+        PlayAndClaim();
+        matches.RunUntil(() => ann.IsLobbyReady);
+        Assert.Empty(backend.LeftBehind);
+
+        void PlayAndClaim()
+        {
+            ann.Play();
+            ann.Win();
+            ann.Return();
+            matches.RunUntil(() => ann.Texts.Contains("Rewards waiting: 1"));
+            matches.Run(1);
+            ann.Press(Key.Enter);
+            matches.RunUntil(ann.Shows<RewardsSummaryView>);
+            matches.Run(1);
+            ann.Press(Key.Enter);
+            matches.Run(0.5);
+        }
     }
 
     [Fact]

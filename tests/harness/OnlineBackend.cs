@@ -4,6 +4,7 @@ using Borvane.Client.Flow;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Protocol.Assets;
 using Borvane.Protocol.Authentication;
 using Borvane.Protocol.Inventory;
 using Borvane.Protocol.PlayerData;
@@ -47,6 +48,12 @@ public sealed class OnlineBackend : IWebService, IDisposable
 
     /// <summary>What each player's hero was given before.</summary>
     public List<string> Worn { get; } = [];
+
+    /// <summary>Rewards of the last season that nobody has claimed.</summary>
+    public List<string> LeftBehind { get; } = [];
+
+    /// <summary>Whether those who claim them are turned away.</summary>
+    public bool KeepsWhatWasLeft { get; set; }
 
     /// <summary>It is not there: nobody gets an answer.</summary>
     public bool IsGone
@@ -140,12 +147,30 @@ public sealed class OnlineBackend : IWebService, IDisposable
         "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { Worn.Select(Wear) } } },
         "/api/v1/playerprogression/progress" => new PlayerProgressionResponse { Level = 1 },
         "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01" },
+        "/api/v1/season-pass/progress/id_season_01" when LeftBehind.Count > 0 => new SeasonPassProgressResponse
+        {
+            SeasonPassId = "id_season_01", SeasonPassLevel = 1, EndTime = new() { Seconds = 2000000000 }, OldPathRewardsToClaim = { LeftBehind.Select(Promise) },
+        },
+        "/api/v1/season-pass/claim-old-rewards" => GiveWhatWasLeft(),
         _ => null,
     };
 
+    private ClaimAllRewardsResponse GiveWhatWasLeft()
+    {
+        if (KeepsWhatWasLeft)
+            throw Refuse(500);
+
+        var reply = new ClaimAllRewardsResponse { RewardItems = { LeftBehind.Select(Own) } };
+        LeftBehind.Clear();
+        return reply;
+    }
+
+    private static BorvaneAssetWithQuantity Promise(string item) =>
+        new() { Asset = World.Current.Assets.All<ItemData>().First(each => each.Id == item).ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = 1 };
+
     private static PlayerEquippedItem Wear(string item) => new() { EquippedAsset = Own(item), HostAssetId = AssetIdUtils.ToStringId(Own("id_item_hero_bao").AssetId) };
 
-    private static Borvane.Protocol.Assets.Asset Own(string id)
+    private static Asset Own(string id)
     {
         var item = World.Current.Assets.All<ItemData>().First(item => item.Id == id || item.AssetName == id);
         return item.GenerateEmbeddedAsset(1).ToInventoryItem(item).ToAsset();
