@@ -47,17 +47,22 @@ internal static class CrateToys
         mesh.Box(new(0, 0.02f, -size.Z / 2 - 0.02f), new(0.2f, 0.2f, 0.04f), 0.02f);
         mesh.Paint(color.Shade(0.8f), 120);
         mesh.At(new(0, 0.02f, -size.Z / 2 - 0.04f), new(0, 0, 45), () => mesh.Box(Vector3.Zero, new(0.1f, 0.1f, 0.03f), 0.01f));
-        if (isOpen)
-        {
-            mesh.Paint(Color.Lerp(color, Color.White, 0.6f), 0, 255);
-            mesh.Box(new(0, size.Y / 2 + 0.02f, 0), new(size.X * 0.8f, 0.03f, size.Z * 0.76f), 0.01f);
-            mesh.At(new(0, size.Y / 2 + 0.16f, size.Z / 2 + 0.06f), new(-68, 0, 0), () => Lid(mesh, size, color));
-        }
-        else
-        {
-            mesh.At(new(0, size.Y / 2 + 0.05f, 0), default, () => Lid(mesh, size, color));
-        }
+        Close(mesh, size, color, isOpen, () => Lid(mesh, size, color));
     });
+
+    /// <summary>Puts the lid on, or up behind the light that comes out.</summary>
+    private static void Close(MeshBuilder mesh, Vector3 size, Color color, bool isOpen, Action lid)
+    {
+        if (!isOpen)
+        {
+            mesh.At(new(0, size.Y / 2 + 0.05f, 0), default, lid);
+            return;
+        }
+
+        mesh.Paint(Color.Lerp(color, Color.White, 0.6f), 0, 255);
+        mesh.Box(new(0, size.Y / 2 + 0.02f, 0), new(size.X * 0.8f, 0.03f, size.Z * 0.76f), 0.01f);
+        mesh.At(new(0, size.Y / 2 + 0.16f, size.Z / 2 + 0.06f), new(-68, 0, 0), lid);
+    }
 
     private static void Lid(MeshBuilder mesh, Vector3 size, Color color)
     {
@@ -70,13 +75,23 @@ internal static class CrateToys
             mesh.Box(new(0, 0.02f, z * size.Z * 0.32f), new(size.X + 0.07f, 0.10f, 0.09f), 0.02f);
     }
 
-    public static void PerkCrate(MeshBuilder mesh, Color color) => mesh.At(new(0, -0.06f, 0), new(0, 32, 0), () =>
+    public static void PerkCrate(MeshBuilder mesh, Color color) => PerkCrate(mesh, color, isOpen: false);
+
+    public static void OpenPerkCrate(MeshBuilder mesh, Color color) => PerkCrate(mesh, color, isOpen: true);
+
+    private static void PerkCrate(MeshBuilder mesh, Color color, bool isOpen) => mesh.At(new(0, -0.06f, 0), new(0, 32, 0), () =>
     {
         var size = new Vector3(0.78f, 0.46f, 0.6f);
         mesh.Paint(color.Shade(0.82f), 130);
         mesh.Cushion(Vector3.Zero, size, 0.09f, 3);
-        mesh.Paint(color.Shade(1.08f), 160);
-        mesh.Cushion(new(0, size.Y / 2 + 0.05f, 0), new(size.X + 0.07f, 0.2f, size.Z + 0.07f), 0.08f, 3);
+        Close(mesh, size, color, isOpen, () =>
+        {
+            mesh.Paint(color.Shade(1.08f), 160);
+            mesh.Cushion(Vector3.Zero, new(size.X + 0.07f, 0.2f, size.Z + 0.07f), 0.08f, 3);
+        });
+        if (isOpen)
+            return;
+
         mesh.Paint(Cream, 120);
         mesh.Box(new(0, 0.045f, 0), new(0.15f, size.Y + 0.13f, size.Z + 0.10f), 0.03f);
         mesh.Paint(Brass, 220);
@@ -85,7 +100,11 @@ internal static class CrateToys
         mesh.Box(new(0, 0.06f, -size.Z / 2 - 0.105f), new(0.04f, 0.09f, 0.02f), 0.008f);
     });
 
-    public static void HeroCrate(MeshBuilder mesh, Color color) => mesh.At(new(0, -0.02f, 0), new(0, 32, 0), () =>
+    public static void HeroCrate(MeshBuilder mesh, Color color) => HeroCrate(mesh, color, isOpen: false);
+
+    public static void OpenHeroCrate(MeshBuilder mesh, Color color) => HeroCrate(mesh, color, isOpen: true);
+
+    private static void HeroCrate(MeshBuilder mesh, Color color, bool isOpen) => mesh.At(new(0, -0.02f, 0), new(0, 32, 0), () =>
     {
         var size = new Vector3(0.56f, 0.82f, 0.5f);
         Planks(mesh, size, Wood);
@@ -95,8 +114,11 @@ internal static class CrateToys
         mesh.Paint(Ink, 60);
         mesh.Blob(new(0, 0.14f, -size.Z / 2 - 0.03f), new(0.075f, 0.085f, 0.035f), 0, 0, 2);
         mesh.Cushion(new(0, -0.035f, -size.Z / 2 - 0.03f), new(0.2f, 0.13f, 0.06f), 0.03f, 2);
-        mesh.Paint(color, 150);
-        mesh.Box(new(0, size.Y / 2 + 0.05f, 0), new(size.X + 0.08f, 0.09f, size.Z + 0.08f), 0.03f);
+        Close(mesh, size, color, isOpen, () =>
+        {
+            mesh.Paint(color, 150);
+            mesh.Box(Vector3.Zero, new(size.X + 0.08f, 0.09f, size.Z + 0.08f), 0.03f);
+        });
     });
 
     public static void CoolantCrate(MeshBuilder mesh)

@@ -48,6 +48,15 @@ public static class ItemPictures
         Grenade("skullandbones", GrenadeToys.Skull, 0xFFF1D6, 0.35f),
     ]);
 
+    /// <summary>The same for crates that are open.</summary>
+    private static readonly (string Id, Action<MeshBuilder, Color> Build)[] OpenToys = Sort(
+    [
+        ("supply_crate", CrateToys.OpenCrate),
+        ("supply_crate_perk", CrateToys.OpenPerkCrate),
+        ("supply_crate_hero", (mesh, color) => mesh.At(new(0, -0.08f, 0), default, () => CrateToys.OpenHeroCrate(mesh, color), 0.86f)),
+        ("supply_crate_coolant", (mesh, _) => CrateToys.CoolantCrate(mesh)),
+    ]);
+
     /// <summary>What stands for a screen or a section, or in a text, by name.</summary>
     private static readonly Dictionary<string, Action<MeshBuilder>> Signs = new()
     {
@@ -64,8 +73,8 @@ public static class ItemPictures
     };
 
     private static readonly PictureStore<(int Toy, Rarity Rarity)> Items = new(key => Take(mesh => Toys[key.Toy].Build(mesh, ColorOf(key.Rarity))));
-    private static readonly PictureStore<Rarity> OpenCrates = new(rarity => Take(mesh =>
-        mesh.At(new(0, -0.14f, 0), default, () => CrateToys.OpenCrate(mesh, ColorOf(rarity)), 0.84f)));
+    private static readonly PictureStore<(int Toy, Rarity Rarity)> OpenCrates = new(key => Take(mesh =>
+        mesh.At(new(0, -0.14f, 0), default, () => OpenToys[key.Toy].Build(mesh, ColorOf(key.Rarity)), 0.84f)));
     private static readonly PictureStore<string> Others = new(name => Take(Signs[name]));
 
     /// <summary>None for an item that nobody has drawn.</summary>
@@ -74,19 +83,12 @@ public static class ItemPictures
         if (item is CharacterItemData hero)
             return FighterPictures.FindBust(hero.CharacterId.Id);
 
-        const string start = "id_item_";
-        var id = item.Id.AsSpan(item.Id.StartsWith(start, StringComparison.Ordinal) ? start.Length : 0);
-        for (var i = 0; i < Toys.Length; i++)
-        {
-            if (id.StartsWith(Toys[i].Id, StringComparison.Ordinal))
-                return Items.Get((i, item.Rarity));
-        }
-
-        return null;
+        var toy = IndexOf(item, Toys);
+        return toy < 0 ? null : Items.Get((toy, item.Rarity));
     }
 
     /// <summary>A crate once it is open.</summary>
-    public static ModelPicture FindOpened(ItemData crate) => OpenCrates.Get(crate.Rarity);
+    public static ModelPicture FindOpened(ItemData crate) => OpenCrates.Get((IndexOf(crate, OpenToys) is >= 0 and var toy ? toy : OpenToys.Length - 1, crate.Rarity));
 
     /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "season", "trophy".</summary>
     public static ModelPicture Sign(string name) => Others.Get(name);
@@ -103,6 +105,20 @@ public static class ItemPictures
         Rarity.Zarvik => 0xF0473F,
         _ => 0xB9C2D0,
     });
+
+    /// <summary>Below 0 for none.</summary>
+    private static int IndexOf(ItemData item, (string Id, Action<MeshBuilder, Color> Build)[] toys)
+    {
+        const string start = "id_item_";
+        var id = item.Id.AsSpan(item.Id.StartsWith(start, StringComparison.Ordinal) ? start.Length : 0);
+        for (var i = 0; i < toys.Length; i++)
+        {
+            if (id.StartsWith(toys[i].Id, StringComparison.Ordinal))
+                return i;
+        }
+
+        return -1;
+    }
 
     private static (string, Action<MeshBuilder, Color>) Grenade(string id, Action<MeshBuilder, Color> body, uint color, float top) =>
         ($"gadget_grenade_{id}", (mesh, _) => GrenadeToys.WithPin(mesh, body, Color.Hex(color), top));
