@@ -33,7 +33,9 @@ internal static class SeasonPurchase
             ServiceLocator.Resolve<IInventoryRepository>().UpdateUnequippedItems(reply.PlayerInventory.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
             return onSuccess();
         })
-        .Catch((WebRequestException error) => LostPurchase.Explain(error));
+        .Catch((WebRequestException error) => LostPurchase.Explain(error)
+            .SelectMany(_ => ServiceLocator.Resolve<ISeasonPassService>().FetchSeasonPassProgress())
+            .Catch(static (WebRequestException _) => Observable.Return(Unit.Default)));
 
     private static IObservable<Unit> HandleError(SeasonPassPurchaseStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
     {

@@ -84,6 +84,20 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(Left, Prisms);
     }
 
+    [Fact]
+    public void What_was_sold_although_the_answer_got_lost_is_not_offered_again()
+    {
+        Open("premium");
+        var season = World.Run(() => ServiceLocator.Resolve<ISeasonPassService>().SeasonPassProgress.Value!.Clone());
+        season.PremiumPathPurchased = true;
+        staged.Web.Answer($"/api/v1/season-pass/progress/{season.SeasonPassId}", season);
+        staged.Web.Fail(path, 0);
+        Press("premium");
+        Agree();
+        Agree();
+        Assert.False(World.Scenes.FindComponent<SeasonPassPanelView>()!.PremiumPurchaseButton.Object.IsActive);
+    }
+
     [Theory]
     [InlineData("crate", 2, "sold out")]
     [InlineData("crate", 4, "The purchase did not go")]
