@@ -16,8 +16,8 @@ public sealed class GalleryPictureTests(TestWindow screen)
 
         // The window takes the pictures of things one after the other.
         world.View.Quality = 0;
-        for (var frame = 0; frame < 40; frame++)
-            window.Step(0.02);
+        for (var frame = 0; frame < 28; frame++)
+            window.Step(0.03);
 
         world.View.Quality = quality;
         TestWindow.Shoot(window, $"gallery-{name}");
