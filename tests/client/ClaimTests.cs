@@ -24,35 +24,28 @@ public sealed class ClaimTests : IDisposable
 
     public void Dispose() => staged.Dispose();
 
-    public enum Way
-    {
-        PressesTwice,
-        PressesAgainLater,
-        LeavesAndComesBack,
-    }
-
-    public static TheoryData<string, Way> Cases => new(
+    public static TheoryData<string, Impatience> Cases => new(
         from screen in new[] { "quests", "levels", "season" }
-        from way in System.Enum.GetValues<Way>()
+        from way in System.Enum.GetValues<Impatience>()
         select (screen, way));
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void A_reward_is_asked_for_once_and_arrives_once(string screen, Way way)
+    public void A_reward_is_asked_for_once_and_arrives_once(string screen, Impatience way)
     {
         var (web, path) = Open(screen);
         var answer = web.Hold(path);
         Press();
         switch (way)
         {
-            case Way.PressesTwice:
+            case Impatience.PressesTwice:
                 Press();
                 break;
-            case Way.PressesAgainLater:
+            case Impatience.PressesAgainLater:
                 staged.Run(2);
                 Press();
                 break;
-            case Way.LeavesAndComesBack:
+            case Impatience.LeavesAndComesBack:
                 LeaveAndComeBack();
                 Press();
                 break;

@@ -24,33 +24,26 @@ public sealed class PurchaseTests : IDisposable
 
     public void Dispose() => staged.Dispose();
 
-    public enum Way
-    {
-        PressesTwice,
-        PressesAgainLater,
-        LeavesAndComesBack,
-    }
-
-    public static TheoryData<string, Way> Cases => new(
+    public static TheoryData<string, Impatience> Cases => new(
         from goods in new[] { "crate", "premium", "level" }
-        from way in System.Enum.GetValues<Way>()
+        from way in System.Enum.GetValues<Impatience>()
         select (goods, way));
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void A_purchase_is_sent_and_paid_once(string goods, Way way)
+    public void A_purchase_is_sent_and_paid_once(string goods, Impatience way)
     {
         Open(goods);
         var answer = staged.Web.Hold(path);
         Press(goods);
-        if (way == Way.PressesTwice)
+        if (way == Impatience.PressesTwice)
             Press(goods);
 
         Agree();
-        if (way == Way.LeavesAndComesBack)
+        if (way == Impatience.LeavesAndComesBack)
             LeaveAndComeBack();
 
-        if (way != Way.PressesTwice)
+        if (way != Impatience.PressesTwice)
         {
             staged.Run(2);
             Press(goods);
