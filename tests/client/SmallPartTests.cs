@@ -46,6 +46,8 @@ public sealed class SmallPartTests : IDisposable
     [InlineData(90061, true, "1d 01h 02m")]
     [InlineData(0.5, false, "00h 00m 00s")]
     [InlineData(59, true, "00h 01m")]
+    [InlineData(3570, true, "01h 00m")]
+    [InlineData(86399, true, "1d 00h 00m")]
     [InlineData(0, false, "-")]
     [InlineData(-5, true, "-")]
     public void A_countdown_says_what_is_left(double seconds, bool excludeSeconds, string shown)

@@ -5,6 +5,8 @@ namespace Borvane.Client.Ui;
 /// <summary>How long it is until something happens.</summary>
 public sealed class TimerUi : Component
 {
+    private const double SecondsInMinute = 60;
+
     private double countdown;
     private string blankTimerText = "";
 
@@ -25,7 +27,7 @@ public sealed class TimerUi : Component
     private void Refresh()
     {
         var left = countdown - DateTimeUtility.EpochSecondTimeNow;
-        TimerText.Text = left <= 0 ? blankTimerText : Format(TimeUtility.GetTimerAttributes(left));
+        TimerText.Text = left <= 0 ? blankTimerText : Format(TimeUtility.GetTimerAttributes(ExcludeSeconds ? left + SecondsInMinute : left));
     }
 
     private string Format(TimerAttributes left)
@@ -34,9 +36,9 @@ public sealed class TimerUi : Component
         return (days, ExcludeSeconds) switch
         {
             (0, false) => string.Format(ScriptLocalization.ui_timer_hour_minute_second, $"{hours:00}", $"{minutes:00}", $"{seconds:00}"),
-            (0, true) => string.Format(ScriptLocalization.ui_timer_hour_minute, $"{hours:00}", $"{minutes + 1:00}"),
+            (0, true) => string.Format(ScriptLocalization.ui_timer_hour_minute, $"{hours:00}", $"{minutes:00}"),
             (_, false) => string.Format(ScriptLocalization.ui_timer_day_hour_minute_second, days, $"{hours:00}", $"{minutes:00}", $"{seconds:00}"),
-            (_, true) => string.Format(ScriptLocalization.ui_timer_day_hour_minute, days, $"{hours:00}", $"{minutes + 1:00}"),
+            (_, true) => string.Format(ScriptLocalization.ui_timer_day_hour_minute, days, $"{hours:00}", $"{minutes:00}"),
         };
     }
 }
