@@ -1,14 +1,21 @@
+using Borvane.Client.Flow;
 using Borvane.Client.Lobby;
 using Borvane.Client.Services;
+using Borvane.Client.Ui;
 
 namespace Borvane.Client.Shop;
 
 /// <summary>Says what the player lacks for something that was refused to him.</summary>
 internal static class ShopAlert
 {
-    /// <summary>Completes at once when his purse, as this game knows it, has enough.</summary>
     public static IObservable<Unit> Show(string currencyId, int quantity) =>
         ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(currencyId, quantity, out var currency, out var missing)
-            ? Observable.Return(Unit.Default)
+            ? ExplainOldPurse()
             : ServiceLocator.Resolve<ShopAlertPopupViewModel>().Show(currency, missing);
+
+    /// <summary>He has enough as this game knows it, and the backend knows better.</summary>
+    private static IObservable<Unit> ExplainOldPurse() => ErrorMessageHelper
+        .ShowErrorMessage(ScriptTerms.ui_shop_transaction_failed_error)
+        .SelectMany(_ => ServiceLocator.Resolve<IInventoryService>().FetchInventory())
+        .Catch((WebRequestException _) => Observable.Return(Unit.Default));
 }

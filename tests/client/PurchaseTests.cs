@@ -92,8 +92,10 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Theory]
+    [InlineData("crate", 1, "The purchase did not go")]
     [InlineData("crate", 2, "sold out")]
     [InlineData("crate", 4, "The purchase did not go")]
+    [InlineData("premium", 2, "The purchase did not go")]
     [InlineData("premium", 5, "season")]
     [InlineData("level", 6, "level")]
     public void A_refusal_costs_nothing_and_is_explained(string goods, int status, string reason)
