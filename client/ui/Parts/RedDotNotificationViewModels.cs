@@ -28,7 +28,7 @@ public sealed class RedDotNotificationItemViewModel : IRedDotNotificationViewMod
     public static string GetCategoryKey(Category category) => category switch
     {
         Category.InventoryItems => "viewed_inventory_items",
-        _ => throw new NotImplementedException($"{category}"),
+        _ => throw new ArgumentOutOfRangeException(nameof(category), category, null),
     };
 
     public void Initialize(Category category, string assetId, CompositeDisposable disposables)
