@@ -13,11 +13,11 @@ public static class InventoryScreen
 {
     private static readonly (InventoryTab Tab, string Item, string Term)[] Tabs =
     [
-        (InventoryTab.Gadgets, "id_item_gadget_grenade_default", ScriptTerms.ui_inventory_tab_gadgets),
-        (InventoryTab.Crafting, "id_item_blueprint_rare_1", ScriptTerms.ui_inventory_tab_crafting),
-        (InventoryTab.Parts, "id_item_part_coolant_rare", ScriptTerms.ui_inventory_tab_parts),
-        (InventoryTab.Crates, "id_item_supply_crate_epic", ScriptTerms.ui_inventory_tab_crates),
-        (InventoryTab.Perks, "id_item_perk_ace_thick_skin_03", ScriptTerms.ui_inventory_tab_perks),
+        (InventoryTab.Gadgets, "grenade_default", ScriptTerms.ui_inventory_tab_gadgets),
+        (InventoryTab.Crafting, "blueprint_grenade_name1_rare", ScriptTerms.ui_inventory_tab_crafting),
+        (InventoryTab.Parts, "coolant_rare", ScriptTerms.ui_inventory_tab_parts),
+        (InventoryTab.Crates, "supply_crate_epic", ScriptTerms.ui_inventory_tab_crates),
+        (InventoryTab.Perks, "perk_ace_thick_skin_03", ScriptTerms.ui_inventory_tab_perks),
     ];
 
     /// <param name="screen">For the inventory itself.</param>
@@ -35,7 +35,7 @@ public static class InventoryScreen
         var left = row.Add(new Column { Gap = 14, Width = Length.Share(7), Height = Length.Fill });
         var head = left.Add(new Row { Gap = 8, Width = Length.Fill, Height = 54 });
         var group = head.Object.Add(new ToggleGroup());
-        var tabs = Tabs.ToDictionary(tab => tab.Tab, tab => head.AddTabUi(ItemPictures.Find(ItemOf(place, tab.Item))!, tab.Term, group));
+        var tabs = Tabs.ToDictionary(tab => tab.Tab, tab => head.AddTabUi(ItemPictures.Find(place.World.Assets.Get<ItemData>(tab.Item))!, tab.Term, group));
         head.Add(new Stack { Width = Length.Fill });
         var (sort, order, direction) = AddSorting(head);
         var items = left.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "items");
@@ -83,20 +83,18 @@ public static class InventoryScreen
         });
     }
 
-    private static ItemData ItemOf(Widget place, string id) => place.World.Assets.All<ItemData>().First(item => item.Id == id);
-
     private static FtuePopupViewModelProvider AddHints(Widget popups) => FtuePopupView.AddTo(
         popups,
         new(
             MetaState.Crafting,
             ScriptTerms.ui_popup_ftue_general_crafting_title,
             ScriptTerms.ui_popup_ftue_general_crafting_body,
-            ItemPictures.Find(ItemOf(popups, "id_item_gadget_grenade_name1_rare"))),
+            ItemPictures.Find(popups.World.Assets.Get<ItemData>("grenade_name1_rare"))),
         new(
             MetaState.PerksUpgrading,
             ScriptTerms.ui_popup_ftue_perk_upgrade_title,
             ScriptTerms.ui_popup_ftue_perk_upgrade_body,
-            ItemPictures.Find(ItemOf(popups, "id_item_perk_ace_thick_skin_03"))));
+            ItemPictures.Find(popups.World.Assets.Get<ItemData>("perk_ace_thick_skin_03"))));
 
     private static (Button Button, Label Order, Label Direction) AddSorting(Row into)
     {

@@ -1,6 +1,7 @@
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Lobby;
 
@@ -17,7 +18,7 @@ public sealed class BenchGift : Component
     public static BenchGift AddTo(SceneObject place, Widget screen)
     {
         var button = screen.Add(new Button { Anchor = At.BottomLeft, Pivot = At.Bottom, Skin = CellSkin.Bare }, "gift");
-        button.Add(new Picture { Shown = ItemPictures.Find(screen.World.Assets.All<Game.Core.ItemData>().First(item => item.Id == "id_item_daily_gift")), Width = Length.Fill, Height = Length.Fill });
+        button.Add(new Picture { Shown = ItemPictures.Find(screen.World.Assets.Get<ItemData>("daily_gift")), Width = Length.Fill, Height = Length.Fill });
         var sign = button.Add(new Stack { Anchor = At.Top, Pivot = At.Bottom, Offset = new(0, 2), Padding = new(14, 5), Skin = Plate.Glass }, "sign");
         var time = sign.AddLabel(Letters.Row with { Size = 19 });
         return place.Add(new BenchGift { DailyRewardButton = button, DailyRewardButtonTimerUi = time.Object.Add(new TimerUi { TimerText = time }) });

@@ -34,10 +34,8 @@ public static class ShopAlertScreen
         return place.Object.Add(new ShopAlertPopupViewModelProvider
         {
             PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
-            SoftCurrencyId = Find("id_item_currency_soft"),
-            HardCurrencyId = Find("id_item_currency_hard"),
+            SoftCurrencyId = screen.World.Assets.Get<ItemData>("currency_soft").ItemId,
+            HardCurrencyId = screen.World.Assets.Get<ItemData>("currency_hard").ItemId,
         });
-
-        ItemId Find(string currency) => screen.World.Assets.All<ItemData>().First(item => item.Id == currency).ItemId;
     }
 }

@@ -74,7 +74,7 @@ public sealed class RewardsRevealItem : Component
     }
 
     private static AbilityItemData? FindUpgradedPerk() => ServiceLocator.Resolve<IRewardsViewModel>().SourceItemData.Value is BlueprintData blueprint
-        ? blueprint.Requirements.Select(requirement => requirement.ItemData).FirstOrDefault(item => item.ItemCollection.CollectionType == CollectionType.Perk) as AbilityItemData
+        ? BlueprintCraftingView.FindPerk(blueprint)
         : null;
 
     private IObservable<Unit> ShowItem(Rarity rarity, RewardsPreRevealSequence sequence, bool isSuccessful)

@@ -80,7 +80,7 @@ internal static class SeasonPassLevel
         (button.Width, button.Height, button.Padding, button.Anchor, button.Offset) = (Width - 8, 60, new(6, 6, 0, 4), At.Top, new(0, Top - CatchUpTop));
         button.Add(new Pointer { Anchor = At.Top });
         var price = button.Add(new Row { Gap = 4 });
-        price.Add(new Picture { Shown = ItemPictures.Find(level.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_hard")), Width = 36, Height = 36 });
+        price.Add(new Picture { Shown = ItemPictures.Find(level.World.Assets.Get<ItemData>("currency_hard")), Width = 36, Height = 36 });
         return (button, price.AddLabel(Letters.Caption with { Size = 22 }));
     }
 

@@ -79,7 +79,7 @@ public static class SeasonPassScreen
     {
         var place = AddSide(page, 344, 60, Plate.Glass);
         var row = place.Add(new Row { Gap = 8 });
-        var star = page.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_season_xp");
+        var star = page.World.Assets.Get<ItemData>("currency_season_xp");
         row.Add(new Picture { Shown = ItemPictures.Find(star), Width = 46, Height = 46 });
         return (place, row.AddLabel(Letters.Caption with { Size = 23 }));
     }

@@ -20,7 +20,7 @@ internal static class SeasonPurchasePopup
         var buy = words.AddBlock(Paint.Honey, ButtonSize.Large);
         buy.Width = 230;
         var price = buy.Add(new Row { Gap = 8 });
-        price.Add(new Picture { Shown = ItemPictures.Find(popups.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_hard")), Width = 44, Height = 44 });
+        price.Add(new Picture { Shown = ItemPictures.Find(popups.World.Assets.Get<ItemData>("currency_hard")), Width = 44, Height = 44 });
         var view = box.Object.Add(new GenericPopupView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),

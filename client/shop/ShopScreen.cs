@@ -25,7 +25,7 @@ public static class ShopScreen
         stalls.Add(new Stack { Width = Length.Fill with { AtLeast = Margin } });
         place.Object.Add(new InGameShopPanelViewModelProvider
         {
-            GenericPopupViewModelProvider = questions, HardCurrencyItemData = place.World.Assets.All<ItemData>().First(item => item.Id == "id_item_currency_hard"),
+            GenericPopupViewModelProvider = questions, HardCurrencyItemData = place.World.Assets.Get<ItemData>("currency_hard"),
         });
         var view = page.Object.Add(new InGameShopPanelView
         {

@@ -36,11 +36,11 @@ public sealed class CurrencyUiView : Component
 /// <summary>Adds what the player owns.</summary>
 public static class CurrencyParts
 {
-    private static readonly string[] PlayerCurrencies = ["id_item_currency_soft", "id_item_currency_hard"];
+    private static readonly string[] PlayerCurrencies = ["currency_soft", "currency_hard"];
 
     /// <summary>What every screen shows of the player's purse.</summary>
     public static CurrencyContainerView AddPlayerCurrencies(this Widget into) =>
-        into.AddCurrencies(PlayerCurrencies.Select(currency => into.World.Assets.All<ItemData>().First(item => item.Id == currency).ItemId));
+        into.AddCurrencies(PlayerCurrencies.Select(currency => into.World.Assets.Get<ItemData>(currency).ItemId));
 
     /// <summary>A purse for each currency, side by side.</summary>
     public static CurrencyContainerView AddCurrencies(this Widget into, params IEnumerable<ItemId> currencies)
