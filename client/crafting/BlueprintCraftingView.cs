@@ -14,8 +14,6 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
 {
     private const string SUCCESS_RATE_CAPPED_VALUE_PARAM = "SUCCESS_RATE_CAPPED_VALUE";
     private const string SUCCESS_RATE_MODIFIER_ITEM_NAME_PARAM = "SUCCESS_RATE_MODIFIER_ITEM_NAME";
-    private const string Affordable = "#FFFFFF";
-    private const string TooExpensive = "#FF002D";
 
     public required Label SuccessRate { get; init; }
 
@@ -107,8 +105,7 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
         var hasPrice = blueprint.TryGetCurrency(out var price) && price.Quantity > 0;
         icon.Shown = hasPrice ? ItemPictures.Find(price.ItemData) : null;
         icon.Object.IsActive = hasPrice;
-        var isAffordable = hasPrice && ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(price.ItemData.Id, (int)price.Quantity, out _, out _);
-        OkButton.Text!.Text = hasPrice ? $"<color={(isAffordable ? Affordable : TooExpensive)}>{price.Quantity}</color>" : ScriptLocalization.btn_unequip_cost;
+        OkButton.Text!.Text = hasPrice ? PriceText.Of(price) : ScriptLocalization.btn_unequip_cost;
     }
 
     private void ShowRate(float rate, float start, float cap)

@@ -1,6 +1,5 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Inventory;
-using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -87,23 +86,6 @@ public abstract class CraftingViewModel : PopUpViewModel
     protected void Explain(InventoryItemViewModel cell, CompositeDisposable group, string? label = null) =>
         ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, SubNavigator, label).Listen(this, group, static _ => { });
 
-    private static IObservable<Unit> ShowCraftingErrorPopup(CraftingStatus status) => ErrorMessageHelper.ShowErrorMessage(status == CraftingStatus.InsufficientMaterials
-        ? ScriptTerms.ui_crafting_service_insufficient_materials_error
-        : ScriptTerms.ui_crafting_service_general_error);
-
-    private static IObservable<Unit> ShowOutcome(BlueprintData blueprint, CraftingResponse reply)
-    {
-        if (reply.Status is not (CraftingStatus.CraftSuccess or CraftingStatus.CraftFailure))
-            return ShowCraftingErrorPopup(reply.Status);
-
-        // Whoever has left the lobby finds it in his bag.
-        if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
-            return Observable.Return(Unit.Default);
-
-        rewards.IsSuccessful.Value = reply.Status == CraftingStatus.CraftSuccess;
-        return rewards.Show(blueprint, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
-    }
-
     /// <summary>None when it can't be built.</summary>
     private CraftingRequest? BuildRequest()
     {
@@ -127,11 +109,11 @@ public abstract class CraftingViewModel : PopUpViewModel
     private IObservable<Unit> Craft(CraftingRequest? request)
     {
         if (request is null)
-            return ShowCraftingErrorPopup(CraftingStatus.InsufficientMaterials);
+            return CraftingOutcome.ShowError(CraftingStatus.InsufficientMaterials);
 
         var blueprint = blueprintItem.Value!.BlueprintData!;
         return ServiceLocator.Resolve<ICraftingService>().Craft(request)
-            .SelectMany(reply => ShowOutcome(blueprint, reply))
+            .SelectMany(reply => CraftingOutcome.Show(blueprint, reply))
             .Catch((WebRequestException error) => ServiceLocator.Resolve<ErrorMessageBroker>().ThrowError(new ApiException(error, error.Status)));
     }
 

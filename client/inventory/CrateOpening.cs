@@ -1,5 +1,5 @@
+using Borvane.Client.Crafting;
 using Borvane.Client.Flow;
-using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -15,17 +15,12 @@ internal static class CrateOpening
     public static IObservable<Unit> Open(InventoryItemBluePrint crate, IReadOnlyList<InventoryItemViewModel> owned)
     {
         if (FindMaterials(crate.BlueprintData!, owned) is not { } materials)
-            return ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_crafting_service_insufficient_materials_error);
+            return CraftingOutcome.ShowError(CraftingStatus.InsufficientMaterials);
 
         var request = new CraftingRequest { Recipe = crate.ToAsset().AssetId, CraftQuantity = 1, CraftingMaterials = { materials } };
         return ServiceLocator.Resolve<ICraftingService>().Craft(request)
-            .SelectMany(reply => reply.Status switch
-            {
-                CraftingStatus.CraftSuccess or CraftingStatus.CraftFailure => Show(crate.BlueprintData!, reply),
-                CraftingStatus.InsufficientMaterials => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_crafting_service_insufficient_materials_error),
-                _ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_crafting_service_general_error),
-            })
-            .Catch((WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status)));
+            .SelectMany(reply => CraftingOutcome.Show(crate.BlueprintData!, reply))
+            .OrExplain();
     }
 
     /// <summary>None when something is missing: the backend would only refuse.</summary>
@@ -43,9 +38,4 @@ internal static class CrateOpening
 
         return materials;
     }
-
-    /// <summary>Whoever has left the lobby finds it in his bag.</summary>
-    private static IObservable<Unit> Show(BlueprintData crate, CraftingResponse reply) => ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
-        ? rewards.Show(crate, reply.Results.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()))
-        : Observable.Return(Unit.Default);
 }

@@ -16,8 +16,6 @@ public sealed record PricedButton(Button Button, Label Caption, Picture Icon, La
 public sealed class InventoryItemDetailsView : Component
 {
     private const int HighestPerkLevel = 5;
-    private const string Affordable = "#FFFFFF";
-    private const string TooExpensive = "#FF002D";
 
     private readonly ReactiveProperty<bool> canBeUpgraded = new();
 
@@ -198,8 +196,7 @@ public sealed class InventoryItemDetailsView : Component
     private static void ShowPrice(PricedButton button, in ItemQuantity cost, bool isCharged)
     {
         var hasPrice = isCharged && cost.Quantity > 0;
-        var color = !hasPrice || ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(cost.ItemData.Id, (int)cost.Quantity, out _, out _) ? Affordable : TooExpensive;
-        button.Price.Text = $"<color={color}>{(hasPrice ? $"{cost.Quantity}" : ScriptLocalization.btn_unequip_cost)}</color>";
+        button.Price.Text = hasPrice ? PriceText.Of(cost) : ScriptLocalization.btn_unequip_cost;
         button.Icon.Object.IsActive = hasPrice;
         if (cost.ItemData is not null)
             button.Icon.Shown = ItemPictures.Find(cost.ItemData);

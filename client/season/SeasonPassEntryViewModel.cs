@@ -94,7 +94,7 @@ public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
         {
             Header = ScriptLocalization.season_pass_unlock_next_title,
             Desc = ScriptLocalization.season_pass_unlock_next_body,
-            OkButtonText = SeasonPurchase.Describe(catchUpCost.Value, currencyId),
+            OkButtonText = PriceText.Of(catchUpCost.Value, currencyId),
             PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
         },
         navigator);

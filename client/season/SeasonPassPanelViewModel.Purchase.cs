@@ -23,7 +23,7 @@ public sealed partial class SeasonPassPanelViewModel
             {
                 Header = ScriptLocalization.season_pass_premium_purchase_title,
                 Desc = string.IsNullOrEmpty(about) ? "" : World.Current.Translations[about],
-                OkButtonText = SeasonPurchase.Describe(prices.PremiumPrice, prices.PremiumPriceCurrencyId),
+                OkButtonText = PriceText.Of(prices.PremiumPrice, prices.PremiumPriceCurrencyId),
                 PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
                 ContentVisual = seasonHero.Value is { } hero ? FighterPictures.FindFigure(hero.CharacterId.Id) : null,
             },

@@ -10,16 +10,6 @@ namespace Borvane.Client.Season;
 /// <summary>What all that is sold for a season has in common.</summary>
 internal static class SeasonPurchase
 {
-    private const string Affordable = "#FFFFFF";
-    private const string Unaffordable = "#FF002D";
-
-    /// <summary>A price, in red for whoever can't pay it.</summary>
-    public static string Describe(uint price, string currencyId)
-    {
-        var color = ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(currencyId, (int)price, out _, out _) ? Affordable : Unaffordable;
-        return $"<color={color}>{price}</color>";
-    }
-
     /// <summary>Takes over the new purse and goes on, or says why nothing was bought.</summary>
     public static IObservable<Unit> Settle(IObservable<SeasonPassPurchaseResponse> request, uint price, string currencyId, Func<IObservable<Unit>> onSuccess) => request
         .SelectMany(reply =>
