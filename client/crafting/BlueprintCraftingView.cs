@@ -1,6 +1,5 @@
 using System.Globalization;
 using Borvane.Client.Inventory;
-using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Pictures;
 using Borvane.Game.Core;
