@@ -24,15 +24,13 @@ public static class CharacterAnimationInfo
         };
 
     public static readonly IReadOnlyDictionary<int, CharacterFullBodyInMatchActionAnimationSubState> ANIMATOR_FULL_BODY_IN_MATCH_STATE_ACTION_MAP =
-        new Dictionary<int, CharacterFullBodyInMatchActionAnimationSubState>
+        new Dictionary<int, CharacterFullBodyInMatchActionAnimationSubState>(
+            FullBodyMove.All.Select(move => KeyValuePair.Create(
+                Animator.HashOf(move.Name),
+                new CharacterFullBodyInMatchActionAnimationSubState(move.Action, AnimationSubState.None))))
         {
             [ANIMATOR_FULL_BODY_IN_MATCH_STATE_EMPTY] = new(CharacterFullBodyInMatchAction.None, AnimationSubState.None),
             [ANIMATOR_FULL_BODY_IN_MATCH_STATE_DODGE_ROLL] = new(CharacterFullBodyInMatchAction.DodgeRoll, AnimationSubState.None),
-            [ANIMATOR_FULL_BODY_IN_MATCH_STATE_CHARGE] = new(CharacterFullBodyInMatchAction.Charge, AnimationSubState.None),
-            [ANIMATOR_FULL_BODY_IN_MATCH_STATE_DASH] = new(CharacterFullBodyInMatchAction.Dash, AnimationSubState.None),
-            [ANIMATOR_FULL_BODY_IN_MATCH_STATE_FLYING_KICK] = new(CharacterFullBodyInMatchAction.FlyingKick, AnimationSubState.None),
-            [ANIMATOR_FULL_BODY_IN_MATCH_STATE_KNOCK_BACK] = new(CharacterFullBodyInMatchAction.KnockBack, AnimationSubState.None),
-            [ANIMATOR_FULL_BODY_IN_MATCH_STATE_STUN] = new(CharacterFullBodyInMatchAction.Stun, AnimationSubState.None),
         };
 
     public static readonly IReadOnlyDictionary<int, CharacterFullBodyEndMatchActionAnimationSubState> ANIMATOR_FULL_BODY_END_MATCH_STATE_ACTION_MAP =

@@ -147,11 +147,9 @@ public sealed partial class CharacterAnimator
         characterInventory.CurrentSelectedSlotIndex.Listen(this, group, _ => ChangeWeapon(ANIMATOR_TRIGGER_PARAM_TRIGGER_WEAPON_SWITCH));
         playerEntity.IsDodgeRolling.WhereTrue().Listen(this, group, _ => NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_DODGE_ROLL));
         BindAction(playerEntity.IsReloading, ANIMATOR_BOOL_PARAM_IS_RELOADING, ANIMATOR_TRIGGER_PARAM_TRIGGER_RELOAD, group);
-        BindAction(playerEntity.IsCharging, ANIMATOR_BOOL_PARAM_IS_CHARGING, ANIMATOR_TRIGGER_PARAM_TRIGGER_CHARGE, group);
-        BindAction(playerEntity.IsDashing, ANIMATOR_BOOL_PARAM_IS_DASHING, ANIMATOR_TRIGGER_PARAM_TRIGGER_DASH, group);
-        BindAction(playerEntity.IsFlyingKicking, ANIMATOR_BOOL_PARAM_IS_FLYING_KICKING, ANIMATOR_TRIGGER_PARAM_TRIGGER_FLYING_KICK, group);
-        BindAction(playerEntity.IsKnockedBack, ANIMATOR_BOOL_PARAM_IS_KNOCK_BACK, ANIMATOR_TRIGGER_PARAM_TRIGGER_KNOCK_BACK, group);
-        BindAction(playerEntity.IsStunned, ANIMATOR_BOOL_PARAM_IS_STUN, ANIMATOR_TRIGGER_PARAM_TRIGGER_STUN, group);
+        foreach (var move in FullBodyMove.All)
+            BindAction(playerEntity.CharacterStateManager.Watch(move.While), Animator.HashOf(move.Flag), Animator.HashOf(move.Trigger), group);
+
         Bind(verticalMovement, ANIMATOR_FLOAT_PARAM_VERTICAL_MOVEMENT, group);
         Bind(horizontalMovement, ANIMATOR_FLOAT_PARAM_HORIZONTAL_MOVEMENT, group);
         Bind(upperBodyMovementBlend, ANIMATOR_FLOAT_PARAM_UPPER_BODY_MOVEMENT_BLEND, group);

@@ -37,15 +37,19 @@ public static class CharacterMachine
         machine.AddFloat("Throw Speed Multiplier", 1);
         machine.AddFloat("Death Anim");
         foreach (var name in (ReadOnlySpan<string>)[
-            "Is Dead", "Is Moving", "Is Attacking", "Is Reloading", "Is Winding Up", "Is Charging", "Is Dashing", "Is Flying Kicking",
-            "Is Knock Back", "Is Stun"])
+            "Is Dead", "Is Moving", "Is Attacking", "Is Reloading", "Is Winding Up"])
             machine.AddBool(name);
 
         foreach (var name in (ReadOnlySpan<string>)[
             "Trigger Attack", "Cancel Attack", "Trigger Weapon Pick Up", "Trigger Weapon Switch", "Trigger Reload", "Trigger Dodge Roll",
-            "Trigger Victory", "Cancel Victory", "Trigger Defeat", "Trigger Wind Up", "Trigger Throw", "Trigger Charge",
-            "Trigger Flying Kick", "Trigger Dash", "Trigger Knock Back", "Trigger Stun"])
+            "Trigger Victory", "Cancel Victory", "Trigger Defeat", "Trigger Wind Up", "Trigger Throw"])
             machine.AddTrigger(name);
+
+        foreach (var move in FullBodyMove.All)
+        {
+            machine.AddBool(move.Flag);
+            machine.AddTrigger(move.Trigger);
+        }
     }
 
     /// <summary>A standing body takes part in what its arms do; a running one just runs.</summary>
@@ -129,16 +133,11 @@ public static class CharacterMachine
         var roll = moves.Add("Dodge Roll", moves.Clip(ANIMATION_CLIP_KEY_DODGE_ROLL), "Dodge Roll Speed Multiplier");
         moves.ToFromAnywhere(roll, 0.05f).When("Trigger Dodge Roll");
         roll.To(empty).After();
-        foreach (var (name, key, trigger, flag) in (ReadOnlySpan<(string, string, string, string)>)[
-            ("Charge", ANIMATION_CLIP_KEY_CHARGE, "Trigger Charge", "Is Charging"),
-            ("Dash", ANIMATION_CLIP_KEY_DASH, "Trigger Dash", "Is Dashing"),
-            ("Flying Kick", ANIMATION_CLIP_KEY_FLYING_KICK, "Trigger Flying Kick", "Is Flying Kicking"),
-            ("Knock Back", ANIMATION_CLIP_KEY_KNOCK_BACK, "Trigger Knock Back", "Is Knock Back"),
-            ("Stun", ANIMATION_CLIP_KEY_STUN, "Trigger Stun", "Is Stun")])
+        foreach (var move in FullBodyMove.All)
         {
-            var move = moves.Add(name, moves.Clip(key));
-            moves.ToFromAnywhere(move, 0.06f).When(trigger);
-            move.To(empty, 0.15f).Unless(flag);
+            var state = moves.Add(move.Name, moves.Clip(move.Clip));
+            moves.ToFromAnywhere(state, 0.06f).When(move.Trigger);
+            state.To(empty, 0.15f).Unless(move.Flag);
         }
     }
 

@@ -77,6 +77,9 @@ public sealed class CharacterStateManager(
     /// <summary>Follows the set of states for as long as the group lives.</summary>
     public void Initialize(ICollection<IDisposable> group) => group.Add(states.Subscribe(UpdateCurrentStates));
 
+    /// <summary>Whether the character is in one of some states.</summary>
+    public IObservable<bool> Watch(CharacterStates any) => states.Select(set => (set & any) != 0).DistinctUntilChanged();
+
     public void UpdateCurrentStates(CharacterStates set)
     {
         isSpawningIn.Value = Has(CharacterStates.SpawningIn);

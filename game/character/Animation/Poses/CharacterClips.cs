@@ -57,11 +57,9 @@ internal sealed class CharacterClips
     private void AddMoves(Grip grip)
     {
         Add(ANIMATION_CLIP_KEY_DODGE_ROLL, 0.5f, part => Moves.Roll(grip.Ready, part));
-        Add(ANIMATION_CLIP_KEY_CHARGE, 0.36f, Moves.Charge, loops: true);
-        Add(ANIMATION_CLIP_KEY_DASH, 0.25f, Moves.Dash);
-        Add(ANIMATION_CLIP_KEY_FLYING_KICK, 0.5f, Moves.Kick);
-        Add(ANIMATION_CLIP_KEY_KNOCK_BACK, 0.5f, Moves.KnockBack);
-        Add(ANIMATION_CLIP_KEY_STUN, 1.4f, Moves.Stun, loops: true);
+        foreach (var move in FullBodyMove.All)
+            Add(move.Clip, move.Seconds, move.Draw, move.Loops);
+
         Add(ANIMATION_CLIP_KEY_DEATH, 0.9f, part => Endings.Death(grip.Ready, part));
         Add(ANIMATION_CLIP_KEY_VICTORY, 1.6f, Endings.Victory, loops: true);
         Add(ANIMATION_CLIP_KEY_DEFEAT, 2.4f, Endings.Defeat, loops: true);
