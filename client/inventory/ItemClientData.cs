@@ -6,50 +6,36 @@ namespace Borvane.Client.Inventory;
 public class ItemClientData : DataAsset
 {
     [Stored]
-    private ItemId itemId = null!;
+    public ItemId ItemId { get; private set; } = null!;
 
     /// <summary>The term that tells where it comes from.</summary>
     [Stored]
-    private string itemSourceLocalizationKey = "";
-
-    public ItemId ItemId => itemId;
-
-    public string ItemSourceLocalizationKey => itemSourceLocalizationKey;
+    public string ItemSourceLocalizationKey { get; private set; } = "";
 }
 
 /// <summary>An item that is revealed with texts of its own.</summary>
 public sealed class RewardsRevealItemClientData : ItemClientData
 {
     [Stored]
-    private bool showRarity;
+    public bool ShowRarity { get; private set; }
 
     /// <summary>None hides the title.</summary>
     [Stored]
-    private string? titleLocalizationKey;
+    public string? TitleLocalizationKey { get; private set; }
 
     /// <summary>None hides the body.</summary>
     [Stored]
-    private string? bodyLocalizationKey;
-
-    public bool ShowRarity => showRarity;
-
-    public string? TitleLocalizationKey => titleLocalizationKey;
-
-    public string? BodyLocalizationKey => bodyLocalizationKey;
+    public string? BodyLocalizationKey { get; private set; }
 }
 
 /// <summary>A crate as it looks before and after it is opened; pictures go by name.</summary>
 public sealed class SupplyCrateItemClientData : ItemClientData
 {
     [Stored]
-    private string? crateClosedVisual;
+    public string? CrateClosedVisual { get; private set; }
 
     [Stored]
-    private string? crateOpenedVisual;
-
-    public string? CrateClosedVisual => crateClosedVisual;
-
-    public string? CrateOpenedVisual => crateOpenedVisual;
+    public string? CrateOpenedVisual { get; private set; }
 }
 
 public interface IItemClientRepository : IReadOnlyDictionary<ItemId, ItemClientData>;

@@ -6,25 +6,17 @@ namespace Borvane.Client.Inventory;
 public sealed class ItemRarityClient : DataAsset
 {
     [Stored]
-    private Rarity itemRarity;
+    public Rarity ItemRarity { get; private set; }
 
     [Stored]
-    private Color textColor = Color.White;
+    public Color TextColor { get; private set; } = Color.White;
 
     /// <summary>The name of the picture behind an item.</summary>
     [Stored]
-    private string? itemBackground;
+    public string? ItemBackground { get; private set; }
 
     [Stored]
-    private string localizationKey = "";
-
-    public Rarity ItemRarity => itemRarity;
-
-    public Color TextColor => textColor;
-
-    public string? ItemBackground => itemBackground;
-
-    public string LocalizationKey => localizationKey;
+    public string LocalizationKey { get; private set; } = "";
 }
 
 public interface IItemRarityClientRepository : IReadOnlyDictionary<Rarity, ItemRarityClient>;

@@ -6,20 +6,14 @@ namespace Borvane.Client.Season;
 public sealed class SeasonPassClientData : DataAsset
 {
     [Stored]
-    private SeasonPassId seasonPassId = null!;
+    public SeasonPassId SeasonPassId { get; private set; } = null!;
 
     [Stored]
-    private CharacterId? seasonHero;
+    public CharacterId? SeasonHero { get; private set; }
 
     /// <summary>What the premium track is praised with.</summary>
     [Stored]
-    private string premiumPurchasePopupDescLocalizationKey = "";
-
-    public SeasonPassId SeasonPassId => seasonPassId;
-
-    public CharacterId? SeasonHero => seasonHero;
-
-    public string PremiumPurchasePopupDescLocalizationKey => premiumPurchasePopupDescLocalizationKey;
+    public string PremiumPurchasePopupDescLocalizationKey { get; private set; } = "";
 }
 
 /// <summary>What players see of every season, by its id.</summary>

@@ -11,6 +11,6 @@ public abstract class DataAsset
     public override string ToString() => AssetName;
 }
 
-/// <summary>Marks a private field that a file may set; public fields need no mark.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+/// <summary>Marks what a file may set though the program can't: a private field, or a property, which files begin with a small letter.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class StoredAttribute : Attribute;

@@ -22,11 +22,19 @@ internal sealed class StoredFields
 
             foreach (var property in declaring.GetProperties(Declared))
             {
-                if (property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
+                if (property.IsDefined(typeof(StoredAttribute)))
+                {
+                    // Behind its setter stands nothing but this.
+                    var field = declaring.GetField($"<{property.Name}>k__BackingField", Declared)!;
+                    byName.TryAdd(StoredName(property), new(property, property.PropertyType, types, field.GetValue, field.SetValue));
+                }
+                else if (property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
                     byName.TryAdd(property.Name, new(property, property.PropertyType, types, property.GetValue, property.SetValue));
             }
         }
     }
+
+    private static string StoredName(PropertyInfo property) => char.ToLowerInvariant(property.Name[0]) + property.Name[1..];
 
     public IEnumerable<StoredField> All => byName.Values;
 

@@ -7,23 +7,17 @@ public sealed class MusicSet : DataAsset
 {
     [Stored]
     [Range(0, 1)]
-    private float volume = 1;
+    public float Volume { get; private set; } = 1;
 
     /// <summary>Played once, before all others.</summary>
     [Stored]
-    private AudioClip? introClip;
+    public AudioClip? IntroClip { get; private set; }
 
     [Stored]
     private List<AudioClip> clips = [];
 
     [Stored]
-    private AudioMixerGroup mixerGroup = null!;
-
-    public AudioClip? IntroClip => introClip;
+    public AudioMixerGroup MixerGroup { get; private set; } = null!;
 
     public IReadOnlyList<AudioClip> Clips => clips;
-
-    public float Volume => volume;
-
-    public AudioMixerGroup MixerGroup => mixerGroup;
 }

@@ -26,25 +26,21 @@ public sealed class CharacterRepository : DataAsset, ICharacterRepository
     private Template? spectatorPrefab;
 
     [Stored]
-    private HeroStatsConfig heroStatsConfig = null!;
+    public HeroStatsConfig HeroStatsConfig { get; private set; } = null!;
 
+    /// <summary>The attributes with which every character begins.</summary>
     [Stored]
-    private AttributeValue[] characterAttributes = [];
+    public AttributeValue[] CharacterAttributes { get; private set; } = [];
 
     public Template CharacterPrefab => characterPrefab!;
 
     public Template SpectatorPrefab => spectatorPrefab!;
 
-    public HeroStatsConfig HeroStatsConfig => heroStatsConfig;
-
-    /// <summary>The attributes with which every character begins.</summary>
-    public AttributeValue[] CharacterAttributes => characterAttributes;
-
     public void GetRuntimeAttributeValues([NotNull] ref AttributeValue[]? runtimeAttributes, AttributeValue[] dynamicAttributes)
     {
         var stats = dynamicAttributes.Length;
-        if (runtimeAttributes?.Length != stats + characterAttributes.Length)
-            runtimeAttributes = new AttributeValue[stats + characterAttributes.Length];
+        if (runtimeAttributes?.Length != stats + CharacterAttributes.Length)
+            runtimeAttributes = new AttributeValue[stats + CharacterAttributes.Length];
 
         for (var i = 0; i < stats; i++)
         {
@@ -52,15 +48,15 @@ public sealed class CharacterRepository : DataAsset, ICharacterRepository
             var points = dynamicAttributes[i].BaseValue;
             runtimeAttributes[i].Attribute = attribute;
             runtimeAttributes[i].BaseValue =
-                heroStatsConfig.TryConvertToAttributeValue(Numbers.ToInt32(points), attribute, out var value) ? value : points;
+                HeroStatsConfig.TryConvertToAttributeValue(Numbers.ToInt32(points), attribute, out var value) ? value : points;
         }
 
-        for (var i = 0; i < characterAttributes.Length; i++)
+        for (var i = 0; i < CharacterAttributes.Length; i++)
         {
-            var attribute = characterAttributes[i].Attribute;
+            var attribute = CharacterAttributes[i].Attribute;
             runtimeAttributes[stats + i].Attribute = attribute;
             runtimeAttributes[stats + i].BaseValue =
-                heroStatsConfig.TryGetDependentAttributeValue(runtimeAttributes, attribute, out var value) ? value : characterAttributes[i].BaseValue;
+                HeroStatsConfig.TryGetDependentAttributeValue(runtimeAttributes, attribute, out var value) ? value : CharacterAttributes[i].BaseValue;
         }
     }
 }

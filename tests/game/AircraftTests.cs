@@ -148,7 +148,7 @@ public sealed class AircraftTests : IDisposable
     {
         var zoom = Zoom;
         match.Server.Run(() => typeof(SummonAircraftAbilityScriptableObject)
-            .GetField("networkPrefab", BindingFlags.Instance | BindingFlags.NonPublic)!
+            .GetProperty(nameof(SummonAircraftAbilityScriptableObject.NetworkPrefab))!
             .SetValue(match.Server.Assets.Get<SummonAircraftAbilityScriptableObject>("aircraft"), CharacterTemplates.Spectator));
         GiveKills(3);
         match.Tap(0, Key.F);

@@ -6,46 +6,30 @@ namespace Borvane.Client.Match.Texts;
 public class AbilityUiData : DataAsset
 {
     [Stored]
-    private AbilityId id = null!;
+    public AbilityId Id { get; private set; } = null!;
 
     [Stored]
-    private string? icon;
+    public string? Icon { get; private set; }
 
     [Stored]
-    private string? category;
+    public string? Category { get; private set; }
 
     [Stored]
-    private string nameLocalizationKey = "";
+    public string NameLocalizationKey { get; private set; } = "";
 
     [Stored]
-    private string descriptionLocalizationKey = "";
-
-    public AbilityId Id => id;
-
-    public string? Icon => icon;
-
-    public string? Category => category;
-
-    public string NameLocalizationKey => nameLocalizationKey;
-
-    public string DescriptionLocalizationKey => descriptionLocalizationKey;
+    public string DescriptionLocalizationKey { get; private set; } = "";
 }
 
 public sealed class PerkUiData : AbilityUiData
 {
     [Stored]
-    private string beforeUpgradeLocalizationKey = "";
+    public string BeforeUpgradeLocalizationKey { get; private set; } = "";
 
     [Stored]
-    private string afterUpgradeLocalizationKey = "";
-
-    [Stored]
-    private AbstractPerkEffectActiveCondition? perkEffectActiveCondition;
-
-    public string BeforeUpgradeLocalizationKey => beforeUpgradeLocalizationKey;
-
-    public string AfterUpgradeLocalizationKey => afterUpgradeLocalizationKey;
+    public string AfterUpgradeLocalizationKey { get; private set; } = "";
 
     /// <summary>When it does something; none for a perk that always works.</summary>
-    public AbstractPerkEffectActiveCondition? PerkEffectActiveCondition => perkEffectActiveCondition;
+    [Stored]
+    public AbstractPerkEffectActiveCondition? PerkEffectActiveCondition { get; private set; }
 }

@@ -7,25 +7,17 @@ namespace Borvane.Client.Match.Texts;
 public sealed class HeroClassClient : DataAsset
 {
     [Stored]
-    private HeroClass heroClass;
+    public HeroClass HeroClass { get; private set; }
 
     /// <summary>A picture's name.</summary>
     [Stored]
-    private string? icon;
+    public string? Icon { get; private set; }
 
     [Stored]
-    private string titleLocalizationKey = "";
+    public string TitleLocalizationKey { get; private set; } = "";
 
     [Stored]
-    private string descriptionLocalizationKey = "";
-
-    public HeroClass HeroClass => heroClass;
-
-    public string? Icon => icon;
-
-    public string TitleLocalizationKey => titleLocalizationKey;
-
-    public string DescriptionLocalizationKey => descriptionLocalizationKey;
+    public string DescriptionLocalizationKey { get; private set; } = "";
 }
 
 public interface IHeroClassClientRepository : IReadOnlyDictionary<HeroClass, HeroClassClient>;

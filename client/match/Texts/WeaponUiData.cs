@@ -11,25 +11,19 @@ public sealed class WeaponUiData : DataAsset
     public string WeaponName = "";
 
     [Stored]
-    private AbilityId id = null!;
+    public AbilityId Id { get; private set; } = null!;
 
     [Stored]
-    private string? icon;
+    public string? Icon { get; private set; }
 
     [Stored]
     private string? rarityBG;
 
+    /// <summary>As it lies in the lobby.</summary>
     [Stored]
-    private AssetObjectReference? menuVisualAsset;
-
-    public AbilityId Id => id;
-
-    public string? Icon => icon;
+    public AssetObjectReference? MenuVisualAsset { get; private set; }
 
     public string? RarityBg => rarityBG;
-
-    /// <summary>As it lies in the lobby.</summary>
-    public AssetObjectReference? MenuVisualAsset => menuVisualAsset;
 }
 
 public interface IWeaponUiRepository : IReadOnlyDictionary<AbilityId, WeaponUiData>

@@ -33,9 +33,7 @@ public abstract class AbstractAbilityScriptableObject : DataAsset
 public sealed class AbilityId : DataAsset
 {
     [Stored]
-    private string id = "";
-
-    public string Id => id;
+    public string Id { get; private set; } = "";
 }
 
 /// <summary>A plain list of abilities.</summary>

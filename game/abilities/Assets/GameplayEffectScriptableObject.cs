@@ -37,19 +37,15 @@ public sealed class GameplayEffectScriptableObject : DataAsset
     public GameplayEffectPeriod Period;
     public EffectStackingPolicy StackingPolicy;
 
-    [Stored]
-    private bool cleanupOnCancel = true;
-
-    [Stored]
-    private int priority;
-
     /// <summary>Whether it goes when the ability that applied it is cancelled.</summary>
-    public bool CleanupOnCancel => cleanupOnCancel;
+    [Stored]
+    public bool CleanupOnCancel { get; private set; } = true;
 
     /// <summary>Orders the effects of a character; the override of the highest counts.</summary>
-    public int Priority => priority;
+    [Stored]
+    public int Priority { get; private set; }
 
-    public void SetPriority(int value) => priority = value;
+    public void SetPriority(int value) => Priority = value;
 }
 
 /// <summary>How long an effect lasts and what it changes.</summary>

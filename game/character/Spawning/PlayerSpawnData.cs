@@ -6,7 +6,5 @@ namespace Borvane.Game.Character;
 public sealed class PlayerSpawnData : DataAsset
 {
     [Stored]
-    private ItemId characterItemId = null!;
-
-    public ItemId CharacterItemId => characterItemId;
+    public ItemId CharacterItemId { get; private set; } = null!;
 }

@@ -17,12 +17,10 @@ public interface IAbilityRepository : IReadOnlyDictionary<string, AbstractAbilit
 public sealed class AbilityRepository : ScriptableRepository<string, AbstractAbilityScriptableObject>, IAbilityRepository
 {
     [Stored]
-    private GadgetProjectileAbilityStatsConfig gadgetProjectileAbilityStatsConfig = null!;
+    public GadgetProjectileAbilityStatsConfig GadgetProjectileAbilityStatsConfig { get; private set; } = null!;
 
     [Stored]
     private SerializableDictionary<CharacterFullBodyInMatchAction, MovementAbilityScriptableObject> movementAbilityActionData = [];
-
-    public GadgetProjectileAbilityStatsConfig GadgetProjectileAbilityStatsConfig => gadgetProjectileAbilityStatsConfig;
 
     public MovementAbilityScriptableObject? GetMovementAbilityData(CharacterFullBodyInMatchAction action) =>
         movementAbilityActionData.TryGetValue(action, out var ability) ? ability : null;

@@ -8,7 +8,7 @@ public sealed class AircraftData : DataAsset
 {
     /// <summary>With which it begins.</summary>
     [Stored]
-    private AttributeValue[] attributes = [];
+    public AttributeValue[] Attributes { get; private set; } = [];
 
     public WeaponAbilityScriptableObject Weapon = null!;
 
@@ -25,6 +25,4 @@ public sealed class AircraftData : DataAsset
     /// <summary>Metres above the ground: over all roofs, and low enough to be in the picture.</summary>
     [Range(4, 12)]
     public float Height = 6.5f;
-
-    public AttributeValue[] Attributes => attributes;
 }

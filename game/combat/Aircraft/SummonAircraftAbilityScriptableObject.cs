@@ -6,31 +6,21 @@ namespace Borvane.Game.Combat;
 public sealed class SummonAircraftAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     [Stored]
-    private Template? networkPrefab;
+    public Template? NetworkPrefab { get; private set; }
 
     /// <summary>Seconds.</summary>
     [Stored]
-    private float duration;
+    public float Duration { get; private set; }
 
     [Stored]
-    private int requiredKillCount;
+    public int RequiredKillCount { get; private set; }
 
     [Stored]
-    private AttributeScriptableObject killCountAttribute = null!;
+    public AttributeScriptableObject KillCountAttribute { get; private set; } = null!;
 
     /// <summary>Lies on the summoner while the aircraft is out.</summary>
     [Stored]
-    private GameplayEffectScriptableObject zoomOverrideEffect = null!;
-
-    public Template? NetworkPrefab => networkPrefab;
-
-    public float Duration => duration;
-
-    public int RequiredKillCount => requiredKillCount;
-
-    public AttributeScriptableObject KillCountAttribute => killCountAttribute;
-
-    public GameplayEffectScriptableObject ZoomOverrideEffect => zoomOverrideEffect;
+    public GameplayEffectScriptableObject ZoomOverrideEffect { get; private set; } = null!;
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new SummonAircraftAbilitySpec(this, owner, owner.Level, false);
 }

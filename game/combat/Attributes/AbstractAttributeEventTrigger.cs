@@ -8,9 +8,7 @@ public abstract class AbstractAttributeEventTrigger : AbstractAttributeEventHand
     private readonly PriorityListeners<Action<SceneObject, float, float>> attributeChangedEvents = new();
 
     [Stored]
-    private AttributeScriptableObject attribute = null!;
-
-    public AttributeScriptableObject Attribute => attribute;
+    public AttributeScriptableObject Attribute { get; private set; } = null!;
 
     public override void RegisterEvent(Action<SceneObject, float, float> action, int priority) => attributeChangedEvents.Set(action, priority);
 
@@ -21,8 +19,8 @@ public abstract class AbstractAttributeEventTrigger : AbstractAttributeEventHand
         IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> previousValues,
         AttributeMap currentAttributeValues)
     {
-        if (!previousValues.TryGetValue(attribute, out var previous)
-            || !currentAttributeValues.TryGetValue(attribute, out var current)
+        if (!previousValues.TryGetValue(Attribute, out var previous)
+            || !currentAttributeValues.TryGetValue(Attribute, out var current)
             || !CanTriggerEvent(previous, current))
             return;
 

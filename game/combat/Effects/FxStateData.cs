@@ -62,14 +62,10 @@ public sealed class VfxData
     public AssetObjectReference? Asset;
 
     [Stored]
-    private bool spawnWithIdentityRotation;
+    public bool SpawnWithIdentityRotation { get; private set; }
 
     [Stored]
-    private bool scaleAccordingToData;
-
-    public bool SpawnWithIdentityRotation => spawnWithIdentityRotation;
-
-    public bool ScaleAccordingToData => scaleAccordingToData;
+    public bool ScaleAccordingToData { get; private set; }
 }
 
 public sealed class SfxData

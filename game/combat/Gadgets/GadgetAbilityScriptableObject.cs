@@ -7,25 +7,17 @@ public class GadgetAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     /// <summary>Applied once, when the gadget is taken into the match.</summary>
     [Stored]
-    private GameplayEffectScriptableObject[] onEquipEffects = [];
+    public GameplayEffectScriptableObject[] OnEquipEffects { get; private set; } = [];
 
     /// <summary>Applied while it is aimed.</summary>
     [Stored]
-    private GameplayEffectScriptableObject[] onWindUpEffects = [];
+    public GameplayEffectScriptableObject[] OnWindUpEffects { get; private set; } = [];
 
     [Stored]
-    private GameplayEffectScriptableObject[] onFireEffects = [];
+    public GameplayEffectScriptableObject[] OnFireEffects { get; private set; } = [];
 
     [Stored]
-    private AssetObjectReference? gadgetVisualAsset;
-
-    public GameplayEffectScriptableObject[] OnEquipEffects => onEquipEffects;
-
-    public GameplayEffectScriptableObject[] OnWindUpEffects => onWindUpEffects;
-
-    public GameplayEffectScriptableObject[] OnFireEffects => onFireEffects;
-
-    public AssetObjectReference? GadgetVisualAsset => gadgetVisualAsset;
+    public AssetObjectReference? GadgetVisualAsset { get; private set; }
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new GadgetAbilitySpec(this, owner, 0, false);
 }

@@ -6,32 +6,22 @@ namespace Borvane.Game.Combat;
 public sealed class GadgetProjectileAbilityScriptableObject : GadgetAbilityScriptableObject
 {
     [Stored]
-    private ProjectileData projectileData = null!;
+    public ProjectileData ProjectileData { get; private set; } = null!;
 
     /// <summary>Seconds from the throw to the moment when it leaves the hand.</summary>
     [Stored]
-    private float normalizedProjectileSpawnDelay;
+    public float NormalizedProjectileSpawnDelay { get; private set; }
 
     /// <summary>Seconds that the throw takes in all.</summary>
     [Stored]
-    private float throwingAnimationDuration = 1;
+    public float ThrowingAnimationDuration { get; private set; } = 1;
 
     /// <summary>Metres.</summary>
     [Stored]
-    private float minCastDistance;
+    public float MinCastDistance { get; private set; }
 
     [Stored]
-    private float maxCastDistance;
-
-    public ProjectileData ProjectileData => projectileData;
-
-    public float NormalizedProjectileSpawnDelay => normalizedProjectileSpawnDelay;
-
-    public float ThrowingAnimationDuration => throwingAnimationDuration;
-
-    public float MinCastDistance => minCastDistance;
-
-    public float MaxCastDistance => maxCastDistance;
+    public float MaxCastDistance { get; private set; }
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new GadgetProjectileAbilitySpec(this, owner, 0, false);
 }

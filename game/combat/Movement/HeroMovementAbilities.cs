@@ -18,9 +18,7 @@ public sealed class DashAbilityScriptableObject : MovementAbilityScriptableObjec
 public sealed class ChargeAbilityScriptableObject : MovementAbilityScriptableObject
 {
     [Stored]
-    private float characterHitRadius = 1;
-
-    public float CharacterHitRadius => characterHitRadius;
+    public float CharacterHitRadius { get; private set; } = 1;
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new ChargeAbilitySpec(this, owner, owner.Level, false);
 }
@@ -30,14 +28,10 @@ public sealed class FlyingKickAbilityScriptableObject : MovementAbilityScriptabl
 {
     /// <summary>Run by whoever is hit.</summary>
     [Stored]
-    private AbstractAbilityScriptableObject[] onDamageAppliedAbilities = [];
+    public AbstractAbilityScriptableObject[] OnDamageAppliedAbilities { get; private set; } = [];
 
     [Stored]
-    private float characterHitRadius = 1;
-
-    public AbstractAbilityScriptableObject[] OnDamageAppliedAbilities => onDamageAppliedAbilities;
-
-    public float CharacterHitRadius => characterHitRadius;
+    public float CharacterHitRadius { get; private set; } = 1;
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new FlyingKickAbilitySpec(this, owner, owner.Level, false);
 }
@@ -46,9 +40,7 @@ public sealed class FlyingKickAbilityScriptableObject : MovementAbilityScriptabl
 public sealed class KnockBackAbilityScriptableObject : MovementAbilityScriptableObject
 {
     [Stored]
-    private GameplayEffectScriptableObject[] onHitEnvironmentGameplayEffects = [];
-
-    public GameplayEffectScriptableObject[] OnHitEnvironmentGameplayEffects => onHitEnvironmentGameplayEffects;
+    public GameplayEffectScriptableObject[] OnHitEnvironmentGameplayEffects { get; private set; } = [];
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new KnockBackAbilitySpec(this, owner, owner.Level, false);
 }

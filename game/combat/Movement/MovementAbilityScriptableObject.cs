@@ -7,105 +7,67 @@ public abstract class MovementAbilityScriptableObject : AbstractAbilityScriptabl
 {
     /// <summary>Lies on the user during the move; its duration is the move's.</summary>
     [Stored]
-    private GameplayEffectScriptableObject onCastGameplayEffect = null!;
+    public GameplayEffectScriptableObject OnCastGameplayEffect { get; private set; } = null!;
 
     [Stored]
-    private GameplayEffectScriptableObject[] onDamageGameplayEffects = [];
+    public GameplayEffectScriptableObject[] OnDamageGameplayEffects { get; private set; } = [];
 
     [Stored]
-    private GameplayEffectScriptableObject[] onHitCharacterGameplayEffects = [];
+    public GameplayEffectScriptableObject[] OnHitCharacterGameplayEffects { get; private set; } = [];
 
     /// <summary>Times the user's speed, from the beginning of the move (0) to its end (1).</summary>
     [Stored]
-    private AnimationCurve? rollSpeedCurve;
+    public AnimationCurve? RollSpeedCurve { get; private set; }
 
     /// <summary>Multiplies the curve; without one it counts for nothing.</summary>
     [Stored]
-    private float rollSpeedMultiplier = 1;
+    public float RollSpeedMultiplier { get; private set; } = 1;
 
     [Stored]
-    private GameplayEffectScriptableObject? onEndGameplayEffect;
+    public GameplayEffectScriptableObject? OnEndGameplayEffect { get; private set; }
 
     /// <summary>The part of the animation without a weapon in the hand.</summary>
     [Stored]
-    private float hideWeaponStartNormalizedTime;
+    public float HideWeaponStartNormalizedTime { get; private set; }
 
     [Stored]
-    private float hideWeaponEndNormalizedTime;
+    public float HideWeaponEndNormalizedTime { get; private set; }
 
     [Stored]
-    private FxStateData? fxData;
+    public FxStateData? FxData { get; private set; }
 
     /// <summary>Without aiming it goes where the user looks, not where the user walks.</summary>
     [Stored]
-    private bool alwaysUseAimDirection;
+    public bool AlwaysUseAimDirection { get; private set; }
 
     [Stored]
-    private bool enableAimAssist = true;
+    public bool EnableAimAssist { get; private set; } = true;
 
     [Stored]
-    private float aimAssistSpread = 5;
+    public float AimAssistSpread { get; private set; } = 5;
 
     [Stored]
-    private AimLineType aimLineType;
+    public AimLineType AimLineType { get; private set; }
 
     /// <summary>Metres, for a user without a speed.</summary>
     [Stored]
-    private float aimLineDistance;
+    public float AimLineDistance { get; private set; }
 
     [Stored]
-    private float aimLineSpread;
+    public float AimLineSpread { get; private set; }
 
     [Stored]
-    private bool shouldInterruptReload;
+    public bool ShouldInterruptReload { get; private set; }
 
     /// <summary>How often it can be used before it has to recharge.</summary>
     [Stored]
-    private int counter = 1;
+    public int Counter { get; private set; } = 1;
 
     /// <summary>Seconds that the next of these uses may wait.</summary>
     [Stored]
-    private float timeBetweenAbilityActivation;
+    public float TimeBetweenAbilityActivation { get; private set; }
 
     /// <summary>Ticks before the move begins.</summary>
     [Stored]
-    private uint activationDelay;
-
-    public GameplayEffectScriptableObject OnCastGameplayEffect => onCastGameplayEffect;
-
-    public GameplayEffectScriptableObject[] OnDamageGameplayEffects => onDamageGameplayEffects;
-
-    public GameplayEffectScriptableObject[] OnHitCharacterGameplayEffects => onHitCharacterGameplayEffects;
-
-    public AnimationCurve? RollSpeedCurve => rollSpeedCurve;
-
-    public float RollSpeedMultiplier => rollSpeedMultiplier;
-
-    public GameplayEffectScriptableObject? OnEndGameplayEffect => onEndGameplayEffect;
-
-    public float HideWeaponStartNormalizedTime => hideWeaponStartNormalizedTime;
-
-    public float HideWeaponEndNormalizedTime => hideWeaponEndNormalizedTime;
-
-    public FxStateData? FxData => fxData;
-
-    public bool AlwaysUseAimDirection => alwaysUseAimDirection;
-
-    public bool EnableAimAssist => enableAimAssist;
-
-    public float AimAssistSpread => aimAssistSpread;
-
-    public AimLineType AimLineType => aimLineType;
-
-    public float AimLineDistance => aimLineDistance;
-
-    public float AimLineSpread => aimLineSpread;
-
-    public bool ShouldInterruptReload => shouldInterruptReload;
-
-    public int Counter => counter;
-
-    public float TimeBetweenAbilityActivation => timeBetweenAbilityActivation;
-
-    public uint ActivationDelay => activationDelay;
+    public uint ActivationDelay { get; private set; }
 }

@@ -6,15 +6,11 @@ namespace Borvane.Game.Combat;
 public sealed class PerkAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     [Stored]
-    private GameplayEffectScriptableObject[] onEquipEffects = [];
-
-    [Stored]
-    private IEffectTriggerContainer[] onTriggerEffects = [];
-
-    public GameplayEffectScriptableObject[] OnEquipEffects => onEquipEffects;
+    public GameplayEffectScriptableObject[] OnEquipEffects { get; private set; } = [];
 
     /// <summary>Patterns: each character gets copies of its own.</summary>
-    public IEffectTriggerContainer[] OnTriggerEffects => onTriggerEffects;
+    [Stored]
+    public IEffectTriggerContainer[] OnTriggerEffects { get; private set; } = [];
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new PerkAbilitySpec(this, owner, 0, false);
 }

@@ -35,18 +35,14 @@ public sealed class ProjectileData : AbstractNetworkedScriptableObject
 
     /// <summary>Whether a dodge avoids it.</summary>
     [Stored]
-    private bool canBeEvaded = true;
+    public bool CanBeEvaded { get; private set; } = true;
 
     /// <summary>Metres above the straight line.</summary>
     [Stored]
-    private float arcHeight;
+    public float ArcHeight { get; private set; }
 
     public float AreaOfEffectRadius;
 
     /// <summary>Seconds that a straight one flies.</summary>
     public float Lifetime => Speed == 0 ? 0 : Range / Speed;
-
-    public bool CanBeEvaded => canBeEvaded;
-
-    public float ArcHeight => arcHeight;
 }

@@ -6,19 +6,13 @@ namespace Borvane.Game.Combat;
 public sealed class ReloadingAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     [Stored]
-    private GameplayEffectScriptableObject? reloadedEffect;
+    public GameplayEffectScriptableObject? ReloadedEffect { get; private set; }
 
     [Stored]
-    private AttributeScriptableObject ammoAttribute = null!;
+    public AttributeScriptableObject AmmoAttribute { get; private set; } = null!;
 
     [Stored]
-    private AttributeScriptableObject ammoMaxAttribute = null!;
-
-    public GameplayEffectScriptableObject? ReloadedEffect => reloadedEffect;
-
-    public AttributeScriptableObject AmmoAttribute => ammoAttribute;
-
-    public AttributeScriptableObject AmmoMaxAttribute => ammoMaxAttribute;
+    public AttributeScriptableObject AmmoMaxAttribute { get; private set; } = null!;
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new ReloadingAbilitySpec(this, owner, owner.Level, false);
 }

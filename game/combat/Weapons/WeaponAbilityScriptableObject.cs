@@ -28,116 +28,74 @@ public enum WeaponEquipCategory
 public sealed class WeaponAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     [Stored]
-    private WeaponRarity weaponRarity;
+    public WeaponRarity WeaponRarity { get; private set; }
 
     [Stored]
-    private FiringType firingType;
+    public FiringType FiringType { get; private set; }
 
     /// <summary>Shots a second of a full-automatic weapon.</summary>
     [Stored]
-    private float fireRate;
+    public float FireRate { get; private set; }
 
     /// <summary>The weapon can't be fired while an effect runs that grants one of its tags.</summary>
     [Stored]
-    private GameplayEffectScriptableObject? weaponSwapDelay;
+    public GameplayEffectScriptableObject? WeaponSwapDelay { get; private set; }
 
     /// <summary>Seconds from the pull to the first volley.</summary>
     [Stored]
-    private float weaponWindUpDelay;
+    public float WeaponWindUpDelay { get; private set; }
+
+    /// <summary>Lengthens the noise of a shot.</summary>
+    [Stored]
+    public AttributeScriptableObject NoiseLevelAttribute { get; private set; } = null!;
+
+    /// <summary>Carries the noise of a shot farther.</summary>
+    [Stored]
+    public AttributeScriptableObject NoiseRangeAttribute { get; private set; } = null!;
 
     [Stored]
-    private AttributeScriptableObject noiseLevelAttribute = null!;
+    public ProjectileData ProjectileData { get; private set; } = null!;
 
     [Stored]
-    private AttributeScriptableObject noiseRangeAttribute = null!;
+    public FiringPattern FiringPattern { get; private set; } = null!;
 
     [Stored]
-    private ProjectileData projectileData = null!;
+    public AssetObjectReference? WeaponVisualAsset { get; private set; }
 
     [Stored]
-    private FiringPattern firingPattern = null!;
+    public WeaponEquipCategory WeaponEquipCategory { get; private set; }
 
     [Stored]
-    private AssetObjectReference? weaponVisualAsset;
+    public GameplayEffectScriptableObject[] OnEquipEffects { get; private set; } = [];
 
     [Stored]
-    private WeaponEquipCategory weaponEquipCategory;
+    public GameplayEffectScriptableObject[] OnFireEffects { get; private set; } = [];
 
     [Stored]
-    private GameplayEffectScriptableObject[] onEquipEffects = [];
-
-    [Stored]
-    private GameplayEffectScriptableObject[] onFireEffects = [];
-
-    [Stored]
-    private GameplayEffectScriptableObject[] onReloadEffects = [];
+    public GameplayEffectScriptableObject[] OnReloadEffects { get; private set; } = [];
 
     /// <summary>One of them is heard with each volley.</summary>
     [Stored]
-    private List<PositionalAudioClipContext> onFiredSfxList = [];
+    public List<PositionalAudioClipContext> OnFiredSfxList { get; private set; } = [];
 
     [Stored]
-    private AudioPlayerScriptableObject? onReloadSfx;
+    public AudioPlayerScriptableObject? OnReloadSfx { get; private set; }
 
     [Stored]
-    private AudioPlayerScriptableObject? onOutOfAmmoSfx;
+    public AudioPlayerScriptableObject? OnOutOfAmmoSfx { get; private set; }
 
     [Stored]
-    private NoiseProfile noiseProfile = null!;
+    public NoiseProfile NoiseProfile { get; private set; } = null!;
 
     [Stored]
-    private NoiseEvent noiseEvent = null!;
+    public NoiseEvent NoiseEvent { get; private set; } = null!;
 
     [Stored]
-    private bool enableAimAssist = true;
+    public bool EnableAimAssist { get; private set; } = true;
 
     /// <summary>Degrees that aim assist adds to the spread.</summary>
     [Stored]
-    private float aimAssistSpread = 5;
-
-    public WeaponRarity WeaponRarity => weaponRarity;
-
-    public FiringType FiringType => firingType;
-
-    public float FireRate => fireRate;
-
-    public GameplayEffectScriptableObject? WeaponSwapDelay => weaponSwapDelay;
-
-    public float WeaponWindUpDelay => weaponWindUpDelay;
-
-    /// <summary>Lengthens the noise of a shot.</summary>
-    public AttributeScriptableObject NoiseLevelAttribute => noiseLevelAttribute;
-
-    /// <summary>Carries the noise of a shot farther.</summary>
-    public AttributeScriptableObject NoiseRangeAttribute => noiseRangeAttribute;
-
-    public ProjectileData ProjectileData => projectileData;
-
-    public FiringPattern FiringPattern => firingPattern;
-
-    public AssetObjectReference? WeaponVisualAsset => weaponVisualAsset;
-
-    public WeaponEquipCategory WeaponEquipCategory => weaponEquipCategory;
-
-    public GameplayEffectScriptableObject[] OnEquipEffects => onEquipEffects;
-
-    public GameplayEffectScriptableObject[] OnFireEffects => onFireEffects;
-
-    public GameplayEffectScriptableObject[] OnReloadEffects => onReloadEffects;
-
-    public List<PositionalAudioClipContext> OnFiredSfxList => onFiredSfxList;
-
-    public AudioPlayerScriptableObject? OnReloadSfx => onReloadSfx;
-
-    public AudioPlayerScriptableObject? OnOutOfAmmoSfx => onOutOfAmmoSfx;
-
-    public NoiseProfile NoiseProfile => noiseProfile;
-
-    public NoiseEvent NoiseEvent => noiseEvent;
-
-    public bool EnableAimAssist => enableAimAssist;
-
-    public float AimAssistSpread => aimAssistSpread;
+    public float AimAssistSpread { get; private set; } = 5;
 
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new WeaponAbilitySpec(this, owner, owner.Level, false);
 }

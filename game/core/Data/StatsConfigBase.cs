@@ -4,12 +4,10 @@ namespace Borvane.Game.Core;
 public abstract class StatsConfigBase<TU, TV> : DataAsset
 {
     [Stored]
-    private StatValuesPair<TU, TV>[] statValues = [];
+    public StatValuesPair<TU, TV>[] StatValues { get; private set; } = [];
 
     [Stored]
     private AttributeRange<int> pointsRange;
-
-    public StatValuesPair<TU, TV>[] StatValues => statValues;
 
     public int MinPoints => pointsRange.Min;
 

@@ -7,25 +7,19 @@ namespace Borvane.Game.Core;
 public sealed class AbilityItemData : ItemData
 {
     [Stored]
-    private AbilityId abilityId = null!;
+    public AbilityId AbilityId { get; private set; } = null!;
 
     [Stored]
-    private AbilityType abilityType;
+    public AbilityType AbilityType { get; private set; }
 
     [Stored]
-    private uint abilityLevel = 1;
+    public uint AbilityLevel { get; private set; } = 1;
 
     [Stored]
     private ItemQuantity[] equipCost = [];
 
     [Stored]
     private ItemQuantity[] unequipCost = [];
-
-    public AbilityId AbilityId => abilityId;
-
-    public AbilityType AbilityType => abilityType;
-
-    public uint AbilityLevel => abilityLevel;
 
     public IReadOnlyList<ItemQuantity> EquipCost => equipCost;
 

@@ -18,14 +18,16 @@ public sealed class BlueprintData : ItemData
     [Stored]
     private ItemData[] successRateModifierItems = [];
 
+    /// <summary>In percent.</summary>
     [Stored]
-    private float successRate;
+    public float SuccessRate { get; private set; }
+
+    /// <summary>In percent; added items raise the rate no further.</summary>
+    [Stored]
+    public float CappedSuccessRate { get; private set; }
 
     [Stored]
-    private float cappedSuccessRate;
-
-    [Stored]
-    private RecipeType recipeType;
+    public RecipeType RecipeType { get; private set; }
 
     public IReadOnlyList<ItemQuantity> Requirements => requirements;
 
@@ -35,14 +37,6 @@ public sealed class BlueprintData : ItemData
 
     /// <summary>Items that raise the success rate when they are added.</summary>
     public IReadOnlyList<ItemData> SuccessRateModifierItems => successRateModifierItems;
-
-    /// <summary>In percent.</summary>
-    public float SuccessRate => successRate;
-
-    /// <summary>In percent; added items raise the rate no further.</summary>
-    public float CappedSuccessRate => cappedSuccessRate;
-
-    public RecipeType RecipeType => recipeType;
 
     /// <summary>The first currency among the requirements.</summary>
     public bool TryGetCurrency(out ItemQuantity currency)

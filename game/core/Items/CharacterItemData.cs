@@ -9,45 +9,33 @@ namespace Borvane.Game.Core;
 public sealed class CharacterItemData : ItemData
 {
     [Stored]
-    private CharacterId characterId = null!;
+    public CharacterId CharacterId { get; private set; } = null!;
 
     [Stored]
-    private PerkSlotsConfig perkSlotsConfig = null!;
+    public PerkSlotsConfig PerkSlotsConfig { get; private set; } = null!;
 
     [Stored]
-    private HeroClass heroClass;
+    public HeroClass HeroClass { get; private set; }
 
     [Stored]
-    private StatsDistributionTable? statsDistributionTable;
+    public StatsDistributionTable? StatsDistributionTable { get; private set; }
 
     [Stored]
-    private RangeDropTable? heroAbilityDropTable;
+    public RangeDropTable? HeroAbilityDropTable { get; private set; }
 
     [Stored]
-    private RangeDropTable? supportAbilityDropTable;
-
-    public CharacterId CharacterId => characterId;
-
-    public PerkSlotsConfig PerkSlotsConfig => perkSlotsConfig;
-
-    public HeroClass HeroClass => heroClass;
-
-    public StatsDistributionTable? StatsDistributionTable => statsDistributionTable;
-
-    public RangeDropTable? HeroAbilityDropTable => heroAbilityDropTable;
-
-    public RangeDropTable? SupportAbilityDropTable => supportAbilityDropTable;
+    public RangeDropTable? SupportAbilityDropTable { get; private set; }
 
     /// <summary>Rolls the hero's stats, in points, into the array; one of another length is replaced.</summary>
     public bool TryGetCharacterAttributeValues([NotNullWhen(true)] ref AttributeValue[]? values)
     {
-        if (statsDistributionTable is null)
+        if (StatsDistributionTable is null)
         {
             World.Current.Log.Error("Unable to randomize core stats without stats distribution table");
             return false;
         }
 
-        var ranges = statsDistributionTable.StatsRangeLookup;
+        var ranges = StatsDistributionTable.StatsRangeLookup;
         if (values?.Length != ranges.Count)
             values = new AttributeValue[ranges.Count];
 
@@ -63,7 +51,7 @@ public sealed class CharacterItemData : ItemData
             points += range.Min;
         }
 
-        for (; points < statsDistributionTable.TotalPoints && open.Count > 0; points++)
+        for (; points < StatsDistributionTable.TotalPoints && open.Count > 0; points++)
         {
             var picked = World.Current.Random.Range(0, open.Count);
             ref var value = ref values[open[picked]];

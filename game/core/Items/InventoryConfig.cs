@@ -5,7 +5,5 @@ public sealed class InventoryConfig : DataAsset
 {
     /// <summary>How many weapons a character carries.</summary>
     [Stored]
-    private int totalInventorySlots;
-
-    public int TotalInventorySlots => totalInventorySlots;
+    public int TotalInventorySlots { get; private set; }
 }

@@ -16,79 +16,55 @@ public enum TokenFungibility
 public abstract class ItemData : DataAsset, IProtoConvertible<BorvaneAsset>, IAssetIdProvider<ItemId, ItemRepository>
 {
     [Stored]
-    private ItemId itemId = null!;
+    public ItemId ItemId { get; private set; } = null!;
 
     /// <summary>0 takes the integer id of <see cref="ItemId"/>.</summary>
     [Stored]
     private ulong tokenId;
 
     [Stored]
-    private string nameLocalizationKey = "";
+    public string NameLocalizationKey { get; private set; } = "";
 
     [Stored]
-    private string descriptionLocalizationKey = "";
+    public string DescriptionLocalizationKey { get; private set; } = "";
 
     [Stored]
-    private Rarity rarity;
+    public Rarity Rarity { get; private set; }
 
     [Stored]
-    private TokenFungibility tokenFungibility;
+    public TokenFungibility TokenFungibility { get; private set; }
+
+    /// <summary>The icon's name.</summary>
+    [Stored]
+    public string GameAsset { get; private set; } = "";
 
     [Stored]
-    private string gameAsset = "";
+    public bool IsWip { get; private set; }
 
     [Stored]
-    private bool isWip;
+    public bool IsPreview { get; private set; }
 
     [Stored]
-    private bool isPreview;
+    public ItemCollection ItemCollection { get; private set; } = new();
 
     [Stored]
-    private ItemCollection itemCollection = new();
+    public string LowResWebAssetPath { get; private set; } = "";
 
     [Stored]
-    private string lowResWebAssetPath = "";
+    public string HighResWebAssetPath { get; private set; } = "";
 
     [Stored]
-    private string highResWebAssetPath = "";
-
-    [Stored]
-    private uint generation;
+    public uint Generation { get; private set; }
 
     /// <summary>For a bundle in the shop: shows how much it holds in place of its contents.</summary>
     [Stored]
     internal bool showFirstItemCount;
 
-    public ItemId ItemId => itemId;
+    public ulong TokenId => tokenId != 0 ? tokenId : ItemId.IntegerId;
 
-    public ulong TokenId => tokenId != 0 ? tokenId : itemId.IntegerId;
+    public virtual string Id => ItemId.Id;
 
-    public string NameLocalizationKey => nameLocalizationKey;
-
-    public string DescriptionLocalizationKey => descriptionLocalizationKey;
-
-    public Rarity Rarity => rarity;
-
-    public TokenFungibility TokenFungibility => tokenFungibility;
-
-    /// <summary>The icon's name.</summary>
-    public string GameAsset => gameAsset;
-
-    public bool IsWip => isWip;
-
-    public bool IsPreview => isPreview;
-
-    public ItemCollection ItemCollection => itemCollection;
-
-    public string LowResWebAssetPath => lowResWebAssetPath;
-
-    public string HighResWebAssetPath => highResWebAssetPath;
-
-    public uint Generation => generation;
-
-    public virtual string Id => itemId.Id;
-
-    public virtual ItemId IdAsset => itemId;
+    public virtual ItemId IdAsset => ItemId;
 
     public virtual BorvaneAsset Convert() => this.ToBorvaneAsset(populateItemData: true, populateAssetPath: true);
 }

@@ -21,19 +21,13 @@ public interface IItemRepository : IReadOnlyDictionary<string, ItemData>
 public sealed class ItemRepository : IdRepository<ItemData>, IItemRepository
 {
     [Stored]
-    private ItemId shellBlueprintId = null!;
+    public ItemId ShellBlueprintId { get; private set; } = null!;
 
     [Stored]
-    private ItemData seasonPassTicketItemData = null!;
+    public ItemData SeasonPassTicketItemData { get; private set; } = null!;
 
     [Stored]
-    private RangeDropTable dailyRewardDropTable = null!;
-
-    public ItemId ShellBlueprintId => shellBlueprintId;
-
-    public ItemData SeasonPassTicketItemData => seasonPassTicketItemData;
-
-    public RangeDropTable DailyRewardDropTable => dailyRewardDropTable;
+    public RangeDropTable DailyRewardDropTable { get; private set; } = null!;
 
     // The member's name, not the schema's: a supply crate answers to "supplycrate".
     public ItemData? FindByAssetId(AssetId assetId) =>

@@ -4,12 +4,10 @@ namespace Borvane.Game.Core;
 public sealed class RangeDropTable : ItemData
 {
     [Stored]
-    private bool shouldResolveOnAcquisition;
+    public bool ShouldResolveOnAcquisition { get; private set; }
 
     [Stored]
     private RangeDropTableSlot[] rangeDropTableSlots = [];
-
-    public bool ShouldResolveOnAcquisition => shouldResolveOnAcquisition;
 
     public IReadOnlyList<RangeDropTableSlot> RangeDropTableSlots => rangeDropTableSlots;
 

@@ -6,12 +6,8 @@ namespace Borvane.Game.Core;
 public sealed class StatsDistributionTable : ItemData
 {
     [Stored]
-    private uint totalPoints;
+    public uint TotalPoints { get; private set; }
 
     [Stored]
-    private SerializableDictionary<AttributeScriptableObject, AttributeRange<uint>> statsRangeLookup = [];
-
-    public uint TotalPoints => totalPoints;
-
-    public SerializableDictionary<AttributeScriptableObject, AttributeRange<uint>> StatsRangeLookup => statsRangeLookup;
+    public SerializableDictionary<AttributeScriptableObject, AttributeRange<uint>> StatsRangeLookup { get; private set; } = [];
 }

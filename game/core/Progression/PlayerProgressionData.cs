@@ -16,24 +16,18 @@ public interface IPlayerProgressionData
 public sealed class PlayerProgressionData : DataAsset, IPlayerProgressionData, IProtoConvertible<PlayerProgression>
 {
     [Stored]
-    private ItemData levelCurrency = null!;
+    public ItemData LevelCurrency { get; private set; } = null!;
 
     [Stored]
-    private CurrencyRequirementData pathRewardsCurrencyRequirement = null!;
+    public CurrencyRequirementData PathRewardsCurrencyRequirement { get; private set; } = null!;
 
     [Stored]
-    private PathRewards pathRewards = null!;
-
-    public ItemData LevelCurrency => levelCurrency;
-
-    public CurrencyRequirementData PathRewardsCurrencyRequirement => pathRewardsCurrencyRequirement;
-
-    public PathRewards PathRewards => pathRewards;
+    public PathRewards PathRewards { get; private set; } = null!;
 
     public PlayerProgression Convert() => new()
     {
-        CurrencyRequirement = pathRewardsCurrencyRequirement.Convert(),
-        PathRewardsId = pathRewards.Id,
-        LevelItemId = levelCurrency.Id,
+        CurrencyRequirement = PathRewardsCurrencyRequirement.Convert(),
+        PathRewardsId = PathRewards.Id,
+        LevelItemId = LevelCurrency.Id,
     };
 }

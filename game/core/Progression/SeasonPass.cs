@@ -14,25 +14,19 @@ public sealed class SeasonPass : DataAsset, IProtoConvertible<Proto.SeasonPass>,
     public uint EndEpochTime;
 
     [Stored]
-    private CurrencyRequirementData currencyRequirementData = null!;
+    public CurrencyRequirementData CurrencyRequirementData { get; private set; } = null!;
 
     [Stored]
-    private PathRewards freePathRewards = null!;
+    public PathRewards FreePathRewards { get; private set; } = null!;
 
     [Stored]
-    private PathRewards premiumPathRewards = null!;
+    public PathRewards PremiumPathRewards { get; private set; } = null!;
 
     /// <summary>The player's level is how many of it the player owns.</summary>
     public ItemData LevelCurrencyItemData = null!;
 
     public string? PartnershipIcon;
     public string? PartnershipUrl;
-
-    public CurrencyRequirementData CurrencyRequirementData => currencyRequirementData;
-
-    public PathRewards FreePathRewards => freePathRewards;
-
-    public PathRewards PremiumPathRewards => premiumPathRewards;
 
     public string Id => SeasonPassId.Id;
 
@@ -43,9 +37,9 @@ public sealed class SeasonPass : DataAsset, IProtoConvertible<Proto.SeasonPass>,
         Id = Id,
         StartTime = new Timestamp { Seconds = StartEpochTime },
         EndTime = new Timestamp { Seconds = EndEpochTime },
-        CurrencyRequirement = currencyRequirementData.Convert(),
-        FreePathRewardsId = freePathRewards.Id,
-        PremiumPathRewardsId = premiumPathRewards.Id,
+        CurrencyRequirement = CurrencyRequirementData.Convert(),
+        FreePathRewardsId = FreePathRewards.Id,
+        PremiumPathRewardsId = PremiumPathRewards.Id,
         LevelCurrencyId = LevelCurrencyItemData.Id,
     };
 }

@@ -6,30 +6,22 @@ namespace Borvane.Game.Core;
 public sealed class SeasonPassConfig : DataAsset, IProtoConvertible<SeasonPassPricesConfig>
 {
     [Stored]
-    private uint premiumPrice;
+    public uint PremiumPrice { get; private set; }
 
     [Stored]
-    private ItemId premiumPriceCurrencyId = null!;
+    public ItemId PremiumPriceCurrencyId { get; private set; } = null!;
 
     [Stored]
-    private uint catchUpPrice;
+    public uint CatchUpPrice { get; private set; }
 
     [Stored]
-    private ItemId catchUpPriceCurrencyId = null!;
-
-    public uint PremiumPrice => premiumPrice;
-
-    public ItemId PremiumPriceCurrencyId => premiumPriceCurrencyId;
-
-    public uint CatchUpPrice => catchUpPrice;
-
-    public ItemId CatchUpPriceCurrencyId => catchUpPriceCurrencyId;
+    public ItemId CatchUpPriceCurrencyId { get; private set; } = null!;
 
     public SeasonPassPricesConfig Convert() => new()
     {
-        PremiumPrice = premiumPrice,
-        PremiumPriceCurrencyId = premiumPriceCurrencyId.Id,
-        CatchUpPrice = catchUpPrice,
-        CatchUpPriceCurrencyId = catchUpPriceCurrencyId.Id,
+        PremiumPrice = PremiumPrice,
+        PremiumPriceCurrencyId = PremiumPriceCurrencyId.Id,
+        CatchUpPrice = CatchUpPrice,
+        CatchUpPriceCurrencyId = CatchUpPriceCurrencyId.Id,
     };
 }

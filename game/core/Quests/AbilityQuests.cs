@@ -18,12 +18,10 @@ public sealed class QuestKillWithAbility : AbstractQuestScriptableObject
 public sealed class QuestKillWithAbilityPerMatch : AbstractQuestScriptableObject
 {
     [Stored]
-    private int killCount;
+    public int KillCount { get; private set; }
 
     [Stored]
     private AbilityId[] abilities = [];
-
-    public int KillCount => killCount;
 
     public IReadOnlyList<AbilityId> Abilities => abilities;
 
@@ -45,12 +43,10 @@ public sealed class QuestDamageWithAbility : AbstractQuestScriptableObject
 public sealed class QuestDamageDealtPerMatch : AbstractQuestScriptableObject
 {
     [Stored]
-    private float damageAmount;
+    public float DamageAmount { get; private set; }
 
     [Stored]
     private AbilityId[] abilities = [];
-
-    public float DamageAmount => damageAmount;
 
     public IReadOnlyList<AbilityId> Abilities => abilities;
 
@@ -72,9 +68,7 @@ public sealed class QuestHeroAbilityExecution : AbstractQuestScriptableObject
 public sealed class QuestHealthRecoveredPerMatch : AbstractQuestScriptableObject
 {
     [Stored]
-    private float healAmount;
-
-    public float HealAmount => healAmount;
+    public float HealAmount { get; private set; }
 
     public override QuestType QuestType => QuestType.TypeHealthRecoveredPerMatch;
 }

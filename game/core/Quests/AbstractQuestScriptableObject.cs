@@ -6,35 +6,27 @@ namespace Borvane.Game.Core;
 public abstract class AbstractQuestScriptableObject : DataAsset, IProtoConvertible<QuestData>, IAssetIdProvider<QuestId, QuestRepository>
 {
     [Stored]
-    private QuestId questId = null!;
+    public QuestId QuestId { get; private set; } = null!;
 
     [Stored]
-    private QuestCategory questCategory;
+    public QuestCategory QuestCategory { get; private set; }
 
     [Stored]
     private ItemQuantity[] rewards = [];
 
+    /// <summary>How much completes the quest.</summary>
     [Stored]
-    private float progress;
+    public float Progress { get; private set; }
 
+    /// <summary>Season experience that it grants; above 0 it is a season quest.</summary>
     [Stored]
-    private int seasonCurrencyQty;
-
-    public QuestId QuestId => questId;
-
-    public QuestCategory QuestCategory => questCategory;
+    public int SeasonCurrencyQty { get; private set; }
 
     public IReadOnlyList<ItemQuantity> Rewards => rewards;
 
-    /// <summary>How much completes the quest.</summary>
-    public float Progress => progress;
+    public virtual string Id => QuestId.Id;
 
-    /// <summary>Season experience that it grants; above 0 it is a season quest.</summary>
-    public int SeasonCurrencyQty => seasonCurrencyQty;
-
-    public virtual string Id => questId.Id;
-
-    public virtual QuestId IdAsset => questId;
+    public virtual QuestId IdAsset => QuestId;
 
     public abstract QuestType QuestType { get; }
 

@@ -18,12 +18,10 @@ public sealed class QuestCollectCollectible : AbstractQuestScriptableObject
 public sealed class QuestCollectCollectiblePerMatch : AbstractQuestScriptableObject
 {
     [Stored]
-    private int collectAmount;
+    public int CollectAmount { get; private set; }
 
     [Stored]
     private CollectibleData[] collectibles = [];
-
-    public int CollectAmount => collectAmount;
 
     public IReadOnlyList<CollectibleData> Collectibles => collectibles;
 
@@ -34,12 +32,10 @@ public sealed class QuestCollectCollectiblePerMatch : AbstractQuestScriptableObj
 public sealed class QuestCollectDifferentCollectiblePerMatch : AbstractQuestScriptableObject
 {
     [Stored]
-    private int collectAmount;
+    public int CollectAmount { get; private set; }
 
     [Stored]
     private CollectibleData[] collectibles = [];
-
-    public int CollectAmount => collectAmount;
 
     public IReadOnlyList<CollectibleData> Collectibles => collectibles;
 

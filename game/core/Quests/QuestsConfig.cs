@@ -7,28 +7,20 @@ public sealed class QuestsConfig : DataAsset, IProtoConvertible<Proto.QuestsConf
 {
     /// <summary>Seconds between two new sets.</summary>
     [Stored]
-    private int autoRefreshInterval;
+    public int AutoRefreshInterval { get; private set; }
 
     [Stored]
-    private ItemId refreshCurrencyId = null!;
+    public ItemId RefreshCurrencyId { get; private set; } = null!;
 
     [Stored]
-    private int refreshBaseCost;
+    public int RefreshBaseCost { get; private set; }
 
     /// <summary>Added to the price by each paid refresh.</summary>
     [Stored]
-    private int refreshCostIncrement;
+    public int RefreshCostIncrement { get; private set; }
 
     [Stored]
     private HeroCountToQuestsConfig[] heroCountConfigs = [];
-
-    public int AutoRefreshInterval => autoRefreshInterval;
-
-    public ItemId RefreshCurrencyId => refreshCurrencyId;
-
-    public int RefreshBaseCost => refreshBaseCost;
-
-    public int RefreshCostIncrement => refreshCostIncrement;
 
     public HeroCountToQuestsConfig[] HeroCountHeroCountConfigs => heroCountConfigs;
 
@@ -46,10 +38,10 @@ public sealed class QuestsConfig : DataAsset, IProtoConvertible<Proto.QuestsConf
 
     public Proto.QuestsConfig Convert() => new()
     {
-        AutoRefreshInterval = (ulong)autoRefreshInterval,
-        RefreshCurrencyId = refreshCurrencyId.Id,
-        RefreshBaseCost = (uint)refreshBaseCost,
-        RefreshCostIncrement = (uint)refreshCostIncrement,
+        AutoRefreshInterval = (ulong)AutoRefreshInterval,
+        RefreshCurrencyId = RefreshCurrencyId.Id,
+        RefreshBaseCost = (uint)RefreshBaseCost,
+        RefreshCostIncrement = (uint)RefreshCostIncrement,
         Configs = { heroCountConfigs.Select(row => row.Convert()) },
     };
 }
@@ -58,20 +50,14 @@ public sealed class QuestsConfig : DataAsset, IProtoConvertible<Proto.QuestsConf
 public sealed class HeroCountToQuestsConfig : DataAsset, IProtoConvertible<Proto.HeroCountToQuestsConfig>
 {
     [Stored]
-    private int heroCount;
+    public int HeroCount { get; private set; }
 
     [Stored]
-    private int questNum;
+    public int QuestNum { get; private set; }
 
     /// <summary>Rows up to this number of heroes are shown as locked slots.</summary>
     [Stored]
-    private int peakToHeroCount;
+    public int PeakToHeroCount { get; private set; }
 
-    public int HeroCount => heroCount;
-
-    public int QuestNum => questNum;
-
-    public int PeakToHeroCount => peakToHeroCount;
-
-    public Proto.HeroCountToQuestsConfig Convert() => new() { HeroCount = (uint)heroCount, QuestNum = (uint)questNum };
+    public Proto.HeroCountToQuestsConfig Convert() => new() { HeroCount = (uint)HeroCount, QuestNum = (uint)QuestNum };
 }
