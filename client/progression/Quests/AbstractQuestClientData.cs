@@ -5,34 +5,24 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>How a quest reads on the screen.</summary>
+/// <summary>How a quest reads on the screen. What it asks and gives stands in the quest of the same id.</summary>
 public abstract class AbstractQuestClientData : DataAsset
 {
-    [Stored]
-    private QuestId questId = null!;
-
     /// <summary>The term of its description, which {0}, {1} and {2} fill.</summary>
     [Stored]
     private string questLocalizationKey = "";
 
-    [Stored]
-    private float progress;
-
-    [Stored]
-    private ItemQuantity[] rewards = [];
-
-    [Stored]
-    private int seasonCurrencyQty;
-
-    public QuestId QuestId => questId;
-
     public string QuestLocalizationKey => questLocalizationKey;
 
-    public float Progress => progress;
+    public QuestId QuestId => Described.QuestId;
 
-    public IReadOnlyList<ItemQuantity> Rewards => rewards;
+    public float Progress => Described.Progress;
 
-    public int SeasonCurrencyQty => seasonCurrencyQty;
+    public IReadOnlyList<ItemQuantity> Rewards => Described.Rewards;
+
+    public int SeasonCurrencyQty => Described.SeasonCurrencyQty;
+
+    protected abstract AbstractQuestScriptableObject Described { get; }
 
     /// <summary>The description in the present language.</summary>
     public abstract string GetQuestText();
@@ -41,10 +31,22 @@ public abstract class AbstractQuestClientData : DataAsset
         string.Format(CultureInfo.CurrentCulture, World.Current.Translations[questLocalizationKey], values);
 
     /// <summary>The ability's name if the quest is about exactly one, and it has a name.</summary>
-    protected static string? NameOf(AbilityId[] abilities) =>
+    protected static string? NameOf(IReadOnlyList<AbilityId> abilities) =>
         abilities is [var ability]
         && ServiceLocator.TryResolve<IAbilityUiRepository>(out var names)
         && names.TryGetValue(ability.Id, out var data)
             ? World.Current.Translations[data.NameLocalizationKey]
             : null;
+}
+
+/// <inheritdoc/>
+public abstract class QuestClientData<TQuest> : AbstractQuestClientData
+    where TQuest : AbstractQuestScriptableObject
+{
+    [Stored]
+    private TQuest id = null!;
+
+    protected TQuest Quest => id;
+
+    protected override AbstractQuestScriptableObject Described => id;
 }

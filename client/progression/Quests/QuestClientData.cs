@@ -1,93 +1,60 @@
-using Borvane.Game.Abilities;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-public sealed class QuestCollectCollectibleClientData : AbstractQuestClientData
+public sealed class QuestCollectCollectibleClientData : QuestClientData<QuestCollectCollectible>
 {
     public override string GetQuestText() => Fill(Progress);
 }
 
-public sealed class QuestHeroAbilityExecutionClientData : AbstractQuestClientData
+public sealed class QuestHeroAbilityExecutionClientData : QuestClientData<QuestHeroAbilityExecution>
 {
     public override string GetQuestText() => Fill(Progress);
 }
 
-public sealed class QuestKillWithAbilityClientData : AbstractQuestClientData
+public sealed class QuestKillWithAbilityClientData : QuestClientData<QuestKillWithAbility>
 {
     public override string GetQuestText() => Fill(Progress);
 }
 
-public sealed class QuestCollectCollectiblePerMatchClientData : AbstractQuestClientData
+public sealed class QuestCollectCollectiblePerMatchClientData : QuestClientData<QuestCollectCollectiblePerMatch>
 {
-    [Stored]
-    private int collectAmount;
-
-    public override string GetQuestText() => Fill(collectAmount, Progress);
+    public override string GetQuestText() => Fill(Quest.CollectAmount, Progress);
 }
 
-public sealed class QuestCollectDifferentCollectiblePerMatchClientData : AbstractQuestClientData
+public sealed class QuestCollectDifferentCollectiblePerMatchClientData : QuestClientData<QuestCollectDifferentCollectiblePerMatch>
 {
-    [Stored]
-    private int collectAmount;
-
-    public override string GetQuestText() => Fill(collectAmount, Progress);
+    public override string GetQuestText() => Fill(Quest.CollectAmount, Progress);
 }
 
-public sealed class QuestHealthRecoveredPerMatchClientData : AbstractQuestClientData
+public sealed class QuestHealthRecoveredPerMatchClientData : QuestClientData<QuestHealthRecoveredPerMatch>
 {
-    [Stored]
-    private float healAmount;
-
-    public override string GetQuestText() => Fill(healAmount, Progress);
+    public override string GetQuestText() => Fill(Quest.HealAmount, Progress);
 }
 
-public sealed class QuestKillWithAbilityPerMatchClientData : AbstractQuestClientData
+public sealed class QuestKillWithAbilityPerMatchClientData : QuestClientData<QuestKillWithAbilityPerMatch>
 {
-    [Stored]
-    private int killCount;
-
-    public override string GetQuestText() => Fill(killCount, Progress);
+    public override string GetQuestText() => Fill(Quest.KillCount, Progress);
 }
 
-public sealed class QuestDamageDealtPerMatchClientData : AbstractQuestClientData
+public sealed class QuestDamageDealtPerMatchClientData : QuestClientData<QuestDamageDealtPerMatch>
 {
-    [Stored]
-    private float damageAmount;
-
-    [Stored]
-    private AbilityId[] abilities = [];
-
     public override string GetQuestText() =>
-        NameOf(abilities) is { } name ? Fill(damageAmount, name, Progress) : Fill(damageAmount, Progress);
+        NameOf(Quest.Abilities) is { } name ? Fill(Quest.DamageAmount, name, Progress) : Fill(Quest.DamageAmount, Progress);
 }
 
-public sealed class QuestDamageWithAbilityClientData : AbstractQuestClientData
+public sealed class QuestDamageWithAbilityClientData : QuestClientData<QuestDamageWithAbility>
 {
-    [Stored]
-    private AbilityId[] abilities = [];
-
-    public override string GetQuestText() => Fill(Progress, NameOf(abilities) ?? "");
+    public override string GetQuestText() => Fill(Progress, NameOf(Quest.Abilities) ?? "");
 }
 
-public sealed class QuestPlayedMatchClientData : AbstractQuestClientData
+public sealed class QuestPlayedMatchClientData : QuestClientData<QuestPlayedMatch>
 {
-    /// <summary>0 for any.</summary>
-    [Stored]
-    private int rank;
-
-    public override string GetQuestText()
-    {
-        if (QuestLocalizationKey.Length == 0)
-            return "";
-
-        return rank != 0 ? Fill(Progress, rank) : Fill(Progress);
-    }
+    public override string GetQuestText() =>
+        QuestLocalizationKey.Length == 0 ? "" : Quest.Rank != 0 ? Fill(Progress, Quest.Rank) : Fill(Progress);
 }
 
-public sealed class QuestRankedMatchClientData : AbstractQuestClientData
+public sealed class QuestRankedMatchClientData : QuestClientData<QuestRankedMatch>
 {
-    [Stored]
-    private int rank;
-
-    public override string GetQuestText() => QuestLocalizationKey.Length == 0 ? "" : Fill(rank);
+    public override string GetQuestText() => QuestLocalizationKey.Length == 0 ? "" : Fill(Quest.Rank);
 }

@@ -49,9 +49,6 @@ public sealed class ScreenTextCheck : IContentCheck
             }
 
             Need(report, text, text.QuestLocalizationKey);
-            if ((text.Progress, text.SeasonCurrencyQty) != (quest.Progress, quest.SeasonCurrencyQty) || !text.Rewards.SequenceEqual(quest.Rewards))
-                report.Error(text, "", $"promises something else than the quest: progress {quest.Progress}, season experience {quest.SeasonCurrencyQty}");
-
             if (Numbers.ToldBy(text.GetQuestText()).Except(Numbers.Of(quest)).Any())
                 report.Error(text, "", $"tells a number that the quest does not have: {text.GetQuestText()}");
         }
