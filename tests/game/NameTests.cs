@@ -1,6 +1,9 @@
 using Borvane.Engine;
 using Borvane.Game.Core;
+using Borvane.Game.Match;
+using Borvane.Protocol.Matchmaking;
 using Borvane.Protocol.PlayerData;
+using Google.Protobuf;
 using PlayerProfile;
 
 namespace Borvane.Tests.Game;
@@ -39,5 +42,24 @@ public sealed class NameTests : IDisposable
         Assert.Matches("^Guest[1-9][0-9]{0,4}$", guest.PlayerName);
         Assert.Equal((false, 7u, DateTime.UnixEpoch), (guest.HasProfile, guest.Tag, guest.LastUpdated));
         Assert.Equal(("Ann", true), (new Profile(new ProfileData { PlayerName = "Ann" }).PlayerName, new Profile(new ProfileData { PlayerName = "Ann" }).HasProfile));
+    });
+
+    public static TheoryData<string, string> Names => new()
+    {
+        { "Ann-Zoë 李", "Ann-Zoë 李" },
+        { new string('a', 20_000), new string('a', 24) },
+        { $"{new string('a', 23)}🦊", new string('a', 23) },
+        { $"{new string('a', 23)}e\u0301", new string('a', 23) },
+        { "Ann\r\nBo has won\u2028", "AnnBo has won" },
+        { $"a{new string('\u0301', 100)}", "Guest" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_name_fits_on_the_screen_wherever_it_comes_from(string name, string shown) => world.Run(() =>
+    {
+        var seat = MatchMakingModel.Read(new() { PlayerId = "1", PlayerData = new PlayerLoadOutData { PlayerName = name }.ToByteString().ToBase64() });
+
+        Assert.Equal((shown, shown), (seat!.LoadOut!.PlayerName, new Profile(new ProfileData { PlayerName = name }).PlayerName));
     });
 }

@@ -148,8 +148,26 @@ public sealed class WholeMatchTests
         matches.Run(0.5);
         var secret = honest.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
         Assert.Single(matches.Session.PlayersInMatch, player => player.SessionId.Value == secret);
-        Assert.All(witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances), player =>
+        var seen = witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances);
+        Assert.All(seen, player =>
             Assert.Equal(("", "", "", ""), (player.SessionId.Value, player.WalletId.Value, player.PlayerLoadOutData.Value!.SessionId, player.PlayerLoadOutData.Value.WalletId)));
+
+        // Who comes first into the next lobby could take his seat by it.
+        Assert.DoesNotContain(seen, player => player.PlayerId.Value == Own(honest).PlayerId.Value);
+    }
+
+    [Fact]
+    public void As_many_play_as_there_are_seats_however_many_come_at_once()
+    {
+        using var matches = new WholeMatches();
+        matches.Session.MaxPlayerInMatch.Value = 3;
+        World[] clients = [.. Enumerable.Range(0, 5).Select(_ => matches.AddClient())];
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+
+        Assert.Equal(3, matches.Session.PlayersInMatch.Count(player => player.IsHumanPlayer));
+        Assert.Equal(2, clients.Count(client => StraightIntoMatch.In(client)?.LastWords is not null));
+        Assert.Empty(matches.Troubles);
     }
 
     [Fact]

@@ -44,32 +44,34 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 
         var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session) && session.ConnectionAllowed.Value;
         Network.Log.Info($"connectionAllowed:{connectionAllowed}");
-        if (!connectionAllowed || !IsFree(conn, message.Password))
-        {
-            Network.Server.Disconnect(conn, atOnce: true);
-            return;
-        }
-
-        if (ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
-        {
+        var isEmbedded = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>());
+        if (!connectionAllowed)
+            Refuse(conn, "a match is running");
+        else if (isEmbedded && session!.MaxPlayerInMatch.Value is > 0 and var seats && Network.Server.Clients.Count >= seats)
+            Refuse(conn, $"all {seats} seats are taken");
+        else if (!string.IsNullOrEmpty(message.Password) && !Network.Server.Identify(conn, message.Password))
+            Refuse(conn, "it says that it is somebody who plays here already");
+        else if (isEmbedded)
             Answer(conn, true);
-            return;
-        }
+        else
+            Await(conn);
+    }
 
+    /// <summary>What it gave as its session is the player's password, and a stranger's own words: not for the log.</summary>
+    private void Refuse(Connection conn, string why)
+    {
+        Network.Log.Warning($"{conn} was refused: {why}.", conn);
+        Network.Server.Disconnect(conn, atOnce: true);
+    }
+
+    private void Await(Connection conn)
+    {
         if (conn.Name is not null && !waiting.Contains(conn))
             waiting.Add(conn);
 
         AnswerWhoIsExpected();
-    }
-
-    private bool IsFree(Connection conn, string? sessionId)
-    {
-        if (string.IsNullOrEmpty(sessionId) || Network.Server.Identify(conn, sessionId))
-            return true;
-
-        // It is the player's password, and a stranger's own words: not for the log.
-        Network.Log.Warning($"{conn} says that it is somebody who plays here already.", conn);
-        return false;
+        if (!conn.IsAuthenticated)
+            Network.Log.Info($"{conn} has no seat yet, and is refused unless the hosting service names it within seconds.", conn);
     }
 
     /// <summary>With a backend only its players come in. A session may follow its player by a few seconds; then the server's patience ends.</summary>

@@ -12,7 +12,7 @@ public sealed record Profile
     public Profile(ProfileData profileData)
     {
         HasProfile = profileData.PlayerName.Length > 0;
-        PlayerName = HasProfile ? profileData.PlayerName : GetRandomName();
+        PlayerName = HasProfile ? ShownName.Of(profileData.PlayerName) : GetRandomName();
         ProfilePicUrl = profileData.ProfilePicUrl;
         Tag = profileData.Tag;
         LastUpdated = profileData.LastUpdated?.ToDateTime() ?? DateTime.UnixEpoch;

@@ -1,3 +1,4 @@
+using Borvane.Game.Core;
 using Borvane.Protocol.Matchmaking;
 using Google.Protobuf;
 
@@ -50,7 +51,9 @@ public sealed class MatchMakingModel
 
         try
         {
-            return session with { LoadOut = PlayerLoadOutData.Parser.ParseFrom(Convert.FromBase64String(session.PlayerData)) };
+            var loadOut = PlayerLoadOutData.Parser.ParseFrom(Convert.FromBase64String(session.PlayerData));
+            loadOut.PlayerName = ShownName.Of(loadOut.PlayerName);
+            return session with { LoadOut = loadOut };
         }
         catch (Exception error) when (error is FormatException or InvalidProtocolBufferException)
         {

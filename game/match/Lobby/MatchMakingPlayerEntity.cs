@@ -80,7 +80,11 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         playerId.CombineLatest(matchMakingModel.PlayerSessions.Counts, (id, _) => FindSession(id)?.LoadOut)
             .WhereNotNull()
             .Take(1)
-            .Listen(this, serverDisposables, loadOut => matchMakingInitializationData.Value = loadOut);
+            .Listen(this, serverDisposables, loadOut =>
+            {
+                Log.Info($"{loadOut.PlayerName} has come: {Owner}", this);
+                matchMakingInitializationData.Value = loadOut;
+            });
         matchMakingInitializationData
             .CombineLatest(playerId, matchSessionModel.MatchState, matchSessionModel.ConnectionsInMatch.Counts, (_, _, _, _) => IsReady())
             .Where(isReady => isReady)
@@ -91,6 +95,9 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     protected override void ServerStopped()
     {
         serverDisposables.Clear();
+        if (!IsBot && MatchMakingInitializationData is { } loadOut)
+            Log.Info($"{loadOut.PlayerName} has left: {Owner}", this);
+
         matchMakingModel.ConnectedPlayers.Remove(this);
 
         // Nobody holds a seat for him, so a bot may have it.
@@ -170,10 +177,12 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             return;
         }
 
+        // The whole match learns it. Without a backend, whoever knows a player's own id could take his seat in the next lobby.
+        var id = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()) ? $"{Guid.NewGuid()}" : playerId.Value!;
         var spawner = ServiceLocator.Resolve<BorvanePlayerSpawner>();
         if (IsSpectator)
-            spawner.SpawnSpectator(Owner!, playerId.Value!, trackedTarget: null);
+            spawner.SpawnSpectator(Owner!, id, trackedTarget: null);
         else
-            spawner.SpawnPlayer(MatchMakingInitializationData!, Owner!, playerId.Value!);
+            spawner.SpawnPlayer(MatchMakingInitializationData!, Owner!, id);
     }
 }
