@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Borvane.Client.Av;
 using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
+using Borvane.Client.Ui;
 using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Core;

@@ -17,7 +17,7 @@ public abstract class CraftingViewModelProvider<T, TShown> : PopupViewModelProvi
     /// <summary>None before this object is there.</summary>
     public IReadOnlyReactiveProperty<TShown?> RxViewModel => rxViewModel;
 
-    protected Navigator Navigator => Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel;
+    protected Navigator Navigator => Navigator.Of(Object);
 
     protected override void Created() => rxViewModel.Value = ViewModel;
 

@@ -1,5 +1,4 @@
 using Borvane.Client.Inventory;
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Borvane.Client.Inventory;
-using Borvane.Client.Lobby;
 using Borvane.Client.Match.Texts;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;

@@ -1,6 +1,4 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Inventory;
-using Borvane.Client.Lobby;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -158,7 +156,7 @@ public sealed class HeroInfoViewModelProvider : ReactiveViewModelProvider<HeroIn
     protected override void Created()
     {
         viewModel = new(
-            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            Navigator.Of(Object),
             LobbyRoute,
             GenericPopupViewModelProvider.ViewModel,
             HeroTransferConfirmationViewModelProvider.ViewModel);

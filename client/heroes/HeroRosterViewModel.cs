@@ -1,6 +1,4 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Inventory;
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -124,5 +122,5 @@ public sealed class HeroRosterViewModelProvider : ReactiveViewModelProvider<Hero
 {
     public required Route HeroInfoRoute { get; init; }
 
-    public override HeroRosterViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, HeroInfoRoute);
+    public override HeroRosterViewModel ViewModel => field ??= new(Navigator.Of(Object), HeroInfoRoute);
 }

@@ -1,4 +1,3 @@
-using Borvane.Client.Lobby;
 using Borvane.Client.Ui;
 
 namespace Borvane.Client.Heroes;

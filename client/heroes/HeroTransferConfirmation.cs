@@ -42,7 +42,7 @@ public sealed class HeroTransferConfirmationViewModel(IRoute popupRoute, Navigat
 /// <summary>Makes that view model.</summary>
 public sealed class HeroTransferConfirmationViewModelProvider : PopupViewModelProvider<HeroTransferConfirmationViewModel>
 {
-    protected override HeroTransferConfirmationViewModel Make() => new(PopUpRoute, Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    protected override HeroTransferConfirmationViewModel Make() => new(PopUpRoute, Navigator.Of(Object));
 }
 
 /// <summary>Shows the question, with the hero and what he wears.</summary>

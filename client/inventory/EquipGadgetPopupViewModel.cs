@@ -79,7 +79,7 @@ public sealed class EquipGadgetPopupViewModelProvider : PopupViewModelProvider<E
     /// <summary>None before this object is there.</summary>
     public IReadOnlyReactiveProperty<IEquipGadgetPopupViewModel?> RxViewModel => rxViewModel;
 
-    protected override EquipGadgetPopupViewModel Make() => new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, PopUpRoute);
+    protected override EquipGadgetPopupViewModel Make() => new(Navigator.Of(Object), PopUpRoute);
 
     protected override void Created() => rxViewModel.Value = ViewModel;
 }

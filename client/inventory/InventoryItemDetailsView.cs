@@ -1,4 +1,3 @@
-using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;

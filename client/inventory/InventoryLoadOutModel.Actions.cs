@@ -1,6 +1,4 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Heroes;
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;

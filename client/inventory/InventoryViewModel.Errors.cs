@@ -1,5 +1,4 @@
-using Borvane.Client.Flow;
-using Borvane.Client.Lobby;
+using Borvane.Client.Shop;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Protocol.Platform.Inventory;

@@ -1,4 +1,3 @@
-using Borvane.Client.Lobby;
 using Borvane.Client.Ui;
 
 namespace Borvane.Client.Inventory;
@@ -32,7 +31,7 @@ public sealed class InventoryViewModelProvider : ReactiveViewModelProvider<Inven
     protected override void Created()
     {
         viewModel = new(
-            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            Navigator.Of(Object),
             InventoryRoute,
             new(
                 GenericPopupViewModelProvider.ViewModel,

@@ -76,7 +76,7 @@ public sealed class RewardsInfoViewModel : PopUpViewModel
 /// <summary>Makes the view model of the popup about crates, for all screens.</summary>
 public sealed class RewardsInfoPopupViewModelProvider : PopupViewModelProvider<RewardsInfoViewModel>
 {
-    protected override RewardsInfoViewModel Make() => new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, PopUpRoute);
+    protected override RewardsInfoViewModel Make() => new(Navigator.Of(Object), PopUpRoute);
 
     protected override void Created() => ServiceLocator.Register(ViewModel);
 

@@ -63,7 +63,7 @@ public sealed class CreateMatchPopupModelProvider : PopupViewModelProvider<Creat
         ServiceLocator.Resolve<LobbyViewModel>().HasMapLoaded,
         PopUpRoute,
         ServiceLocator.Resolve<PrivateMatchModel>(),
-        Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+        Navigator.Of(Object),
         Subscriptions);
 }
 

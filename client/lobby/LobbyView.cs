@@ -1,3 +1,4 @@
+using Borvane.Client.Heroes;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;

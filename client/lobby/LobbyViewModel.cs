@@ -1,10 +1,11 @@
 using Borvane.Client.Av;
-using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
+using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
 using Borvane.Client.Progression;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
+using Borvane.Client.Shop;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Game.Match;

@@ -35,7 +35,7 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
         WhenActivated((panel, group) =>
         {
             MatchCodeField.Values.Listen(this, group, text => panel.MatchCode.Value = text.Trim());
-            CloseButton.Clicked.Listen(this, group, _ => Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel.NavigateBack());
+            CloseButton.Clicked.Listen(this, group, _ => Navigator.Of(Object).NavigateBack());
             panel.CreateMatchCommand.BindTo(CreateMatchButton).AddTo(group);
             Bind(panel, panel.JoinMatchAsPlayer, JoinAsPlayerButton, ResultStatus.ErrorPlayersFull, group);
             Bind(panel, panel.JoinMatchAsSpectator, JoinAsSpectatorButton, ResultStatus.ErrorSpectatorsFull, group);

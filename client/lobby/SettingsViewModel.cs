@@ -55,5 +55,5 @@ public sealed class SettingsViewModel : PanelViewModel
 /// <summary>Makes the settings' view model.</summary>
 public sealed class SettingsViewModelProvider : ReactiveViewModelProvider<SettingsViewModel>
 {
-    public override SettingsViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    public override SettingsViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }

@@ -93,5 +93,5 @@ public sealed class RewardsRevealViewModel : PanelViewModel
 /// <summary>Makes the reveal's view model.</summary>
 public sealed class RewardsRevealViewModelProvider : ReactiveViewModelProvider<RewardsRevealViewModel>
 {
-    public override RewardsRevealViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    public override RewardsRevealViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }

@@ -75,5 +75,5 @@ public sealed class RewardsSummaryViewModel : PanelViewModel
 /// <summary>Makes the summary's view model.</summary>
 public sealed class RewardsSummaryViewModelProvider : ReactiveViewModelProvider<RewardsSummaryViewModel>
 {
-    public override RewardsSummaryViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    public override RewardsSummaryViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }

@@ -191,7 +191,7 @@ public sealed class RewardsViewModelProvider : ReactiveViewModelProvider<Rewards
 
     protected override void Created()
     {
-        viewModel = new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, SubPanelsNavigator.ViewModel, Route, RewardsRevealRoute, RewardsSummaryRoute);
+        viewModel = new(Navigator.Of(Object), SubPanelsNavigator.ViewModel, Route, RewardsRevealRoute, RewardsSummaryRoute);
         ServiceLocator.Register<IRewardsViewModel>(viewModel);
     }
 

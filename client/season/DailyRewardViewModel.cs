@@ -1,4 +1,3 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -99,7 +98,7 @@ public sealed class DailyRewardViewModelProvider : PopupViewModelProvider<DailyR
 
     public IReadOnlyReactiveProperty<DailyRewardViewModel?> RxViewModel => rxViewModel;
 
-    protected override DailyRewardViewModel Make() => new(PopUpRoute, Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, SubNavigator.ViewModel);
+    protected override DailyRewardViewModel Make() => new(PopUpRoute, Navigator.Of(Object), SubNavigator.ViewModel);
 
     protected override void Created() => rxViewModel.Value = ViewModel;
 

@@ -1,4 +1,3 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Lobby;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
@@ -186,7 +185,7 @@ public sealed class SeasonPassPanelViewModelProvider : ReactiveViewModelProvider
     protected override void Created()
     {
         viewModel = new(
-            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            Navigator.Of(Object),
             QuestRoute,
             PremiumPurchasePopupViewModelProvider.ViewModel,
             CatchUpPurchasePopupViewModelProvider.ViewModel,

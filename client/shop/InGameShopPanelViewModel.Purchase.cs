@@ -1,4 +1,3 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;

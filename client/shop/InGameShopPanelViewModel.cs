@@ -1,4 +1,3 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -92,7 +91,7 @@ public sealed class InGameShopPanelViewModelProvider : ReactiveViewModelProvider
 
     protected override void Created()
     {
-        viewModel = new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, GenericPopupViewModelProvider.ViewModel, HardCurrencyItemData);
+        viewModel = new(Navigator.Of(Object), GenericPopupViewModelProvider.ViewModel, HardCurrencyItemData);
         ServiceLocator.Register(viewModel);
     }
 

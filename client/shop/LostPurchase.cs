@@ -1,5 +1,5 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Services;
+using Borvane.Client.Ui;
 
 namespace Borvane.Client.Shop;
 

@@ -1,5 +1,3 @@
-using Borvane.Client.Flow;
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 

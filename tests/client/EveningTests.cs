@@ -1,5 +1,4 @@
 using System.Reactive;
-using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
 using Borvane.Client.Match.Phases;

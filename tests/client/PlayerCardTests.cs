@@ -1,6 +1,5 @@
 using System.Reactive.Linq;
 using System.Reactive.Subjects;
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;

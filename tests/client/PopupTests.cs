@@ -27,7 +27,7 @@ public sealed class PopupTests : IDisposable
 
     private ReactiveView Panel => world.Scenes.FindComponent<EmptyReactiveView>()!;
 
-    private Navigator Lobby => Panel.Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel;
+    private Navigator Lobby => Navigator.Of(Panel.Object);
 
     public void Dispose() => world.Dispose();
 

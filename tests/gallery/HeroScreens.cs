@@ -1,10 +1,10 @@
 using System.Reactive.Linq;
 using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
-using Borvane.Client.Lobby;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
+using Borvane.Client.Shop;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Character;

@@ -2,7 +2,6 @@ using Borvane.Client.Inventory;
 using Borvane.Client.Match.Texts;
 using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
-using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Engine;

@@ -1,6 +1,5 @@
 using System.Reactive;
 using System.Reactive.Linq;
-using Borvane.Client.Flow;
 using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
 using Borvane.Client.Match.Texts;

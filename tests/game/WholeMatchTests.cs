@@ -1,5 +1,4 @@
-using Borvane.Client.Flow;
-using Borvane.Client.Lobby;
+using Borvane.Client.Heroes;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;

@@ -1,6 +1,6 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
-using Borvane.Client.Lobby;
+using Borvane.Client.Heroes;
 using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Character;

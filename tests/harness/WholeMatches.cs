@@ -1,5 +1,5 @@
 using Borvane.Client.Flow;
-using Borvane.Client.Lobby;
+using Borvane.Client.Heroes;
 using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Character;

@@ -19,7 +19,7 @@ public sealed class MatchMakingFailViewModel : PanelViewModel
 /// <summary>Makes the view model of the message that no match was found.</summary>
 public sealed class MatchMakingFailPopupModelProvider : ReactiveViewModelProvider<MatchMakingFailViewModel>
 {
-    public override MatchMakingFailViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    public override MatchMakingFailViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
 /// <summary>Says whether a match could not be found, or was called off.</summary>

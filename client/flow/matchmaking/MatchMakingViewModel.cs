@@ -149,7 +149,7 @@ public sealed class MatchMakingViewModelProvider : ReactiveViewModelProvider<Mat
     public override MatchMakingViewModel ViewModel => viewModel ??= new(
         ServiceLocator.Resolve<MatchMakingModel>(),
         MatchFoundPanel,
-        Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+        Navigator.Of(Object),
         MatchFailPopup,
         MatchMakingPanelRoute,
         Subscriptions,

@@ -1,5 +1,5 @@
 using Borvane.Client.Flow.State;
-using Borvane.Client.Lobby;
+using Borvane.Client.Heroes;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Protocol.Assets;

@@ -1,5 +1,4 @@
 using Borvane.Client.Av;
-using Borvane.Client.Flow;
 using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Ui;

@@ -30,7 +30,7 @@ public sealed class MatchIntroViewModelProvider : ReactiveViewModelProvider<Matc
     public required float MatchIntroDuration { get; init; }
 
     public override MatchIntroViewModel ViewModel =>
-        field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, Route, MatchIntroDuration, Subscriptions);
+        field ??= new(Navigator.Of(Object), Route, MatchIntroDuration, Subscriptions);
 
     protected override void Started() => _ = ViewModel;
 }

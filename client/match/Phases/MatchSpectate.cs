@@ -51,7 +51,7 @@ public sealed class MatchSpectateViewModelProvider : ReactiveViewModelProvider<M
     public required Route SpectatingRoute { get; init; }
 
     public override MatchSpectateViewModel ViewModel => field ??= new(
-        Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, SubPanelNavigator.ViewModel, Route, StartSpectateRoute, SpectatingRoute, Subscriptions);
+        Navigator.Of(Object), SubPanelNavigator.ViewModel, Route, StartSpectateRoute, SpectatingRoute, Subscriptions);
 
     protected override void Started() => _ = ViewModel;
 }

@@ -37,7 +37,7 @@ public sealed class MatchSpectateStartViewModel : PanelViewModel
 /// <summary>Makes the view model for the fallen.</summary>
 public sealed class MatchSpectateStartViewModelProvider : ReactiveViewModelProvider<MatchSpectateStartViewModel>
 {
-    public override MatchSpectateStartViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    public override MatchSpectateStartViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
 /// <summary>Shows on a poster who it was, and how long until the player watches.</summary>

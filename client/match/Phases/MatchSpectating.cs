@@ -39,7 +39,7 @@ public sealed class MatchSpectatingViewModel : PanelViewModel
 /// <summary>Makes the view model of who watches.</summary>
 public sealed class MatchSpectatingViewModelProvider : ReactiveViewModelProvider<MatchSpectatingViewModel>
 {
-    public override MatchSpectatingViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    public override MatchSpectatingViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
 /// <summary>Names whom the player watches, between the ways to the next and to the one before.</summary>

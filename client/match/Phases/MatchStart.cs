@@ -34,7 +34,7 @@ public sealed class MatchStartViewModelProvider : ReactiveViewModelProvider<Matc
     public required Route Route { get; init; }
 
     public override MatchStartViewModel ViewModel =>
-        field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, Route, Subscriptions);
+        field ??= new(Navigator.Of(Object), Route, Subscriptions);
 
     protected override void Started() => _ = ViewModel;
 }

@@ -34,7 +34,7 @@ public sealed class PostMatchResultsViewModel : PanelViewModel
 /// <summary>Makes the results' view model.</summary>
 public sealed class PostMatchResultsViewModelProvider : ReactiveViewModelProvider<PostMatchResultsViewModel>
 {
-    public override PostMatchResultsViewModel ViewModel => field ??= new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    public override PostMatchResultsViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
 /// <summary>Shows the player's place as people say it.</summary>

@@ -74,7 +74,7 @@ public sealed class PostMatchStatusViewModelProvider : ReactiveViewModelProvider
     public float PostMatchTransitionDelay { get; init; } = 1.2f;
 
     public override PostMatchStatusViewModel ViewModel => field ??= new(
-        Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, VictoryRoute, ResultsRoute, ActiveDuration, PostMatchTransitionDelay, Subscriptions);
+        Navigator.Of(Object), VictoryRoute, ResultsRoute, ActiveDuration, PostMatchTransitionDelay, Subscriptions);
 
     protected override void Started() => _ = ViewModel;
 }

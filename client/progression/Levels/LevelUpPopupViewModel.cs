@@ -157,7 +157,7 @@ public sealed class LevelUpPopupViewModelProvider : ReactiveViewModelProvider<Le
             ServiceLocator.Resolve<IInventoryRepository>(),
             ServiceLocator.Resolve<IItemRarityClientRepository>(),
             ServiceLocator.Resolve<IPlayerProgressionService>(),
-            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            Navigator.Of(Object),
             sceneScopedDisposable,
             PlayerProgressionRoute);
         ServiceLocator.Register<ILevelUpPopupViewModel>(viewModel);

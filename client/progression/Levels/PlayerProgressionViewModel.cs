@@ -1,4 +1,3 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -93,7 +92,7 @@ public sealed class PlayerProgressionViewModelProvider : ReactiveViewModelProvid
 
     protected override void Created()
     {
-        viewModel = new(ServiceLocator.Resolve<IInventoryRepository>(), Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, QuestRoute);
+        viewModel = new(ServiceLocator.Resolve<IInventoryRepository>(), Navigator.Of(Object), QuestRoute);
         ServiceLocator.Register(viewModel);
     }
 

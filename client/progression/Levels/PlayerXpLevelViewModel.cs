@@ -38,7 +38,7 @@ public sealed class PlayerXpLevelViewModelProvider : ReactiveViewModelProvider<P
     public override PlayerXpLevelViewModel ViewModel => field ??= new(
         ServiceLocator.Resolve<IInventoryRepository>(),
         ServiceLocator.Resolve<IPlayerProgressionData>(),
-        Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+        Navigator.Of(Object),
         PlayerProgressionRoute,
         replaceRoute: false,
         ServiceLocator.Resolve<IPlayerProgressionService>());

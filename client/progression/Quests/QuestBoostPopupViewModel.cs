@@ -1,4 +1,3 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -92,7 +91,7 @@ public sealed class QuestBoostPopupViewModelProvider : PopupViewModelProvider<Qu
 
     public IReadOnlyReactiveProperty<QuestBoostPopupViewModel?> RxViewModel => rxViewModel;
 
-    protected override QuestBoostPopupViewModel Make() => new(PopUpRoute, Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel);
+    protected override QuestBoostPopupViewModel Make() => new(PopUpRoute, Navigator.Of(Object));
 
     protected override void Created() => rxViewModel.Value = ViewModel;
 

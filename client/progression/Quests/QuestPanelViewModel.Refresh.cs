@@ -1,6 +1,5 @@
-using Borvane.Client.Flow;
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
+using Borvane.Client.Shop;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Protocol.Quests;

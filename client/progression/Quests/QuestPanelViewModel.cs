@@ -1,4 +1,3 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -256,7 +255,7 @@ public sealed class QuestPanelViewModelProvider : ReactiveViewModelProvider<Ques
         viewModel = new(
             GenericPopupViewModelProvider.ViewModel,
             QuestBoostPopupViewModelProvider.RxViewModel,
-            Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel,
+            Navigator.Of(Object),
             SeasonPassRoute,
             PlayerProgressionRoute);
         ServiceLocator.Register(viewModel);

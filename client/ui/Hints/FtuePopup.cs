@@ -36,7 +36,7 @@ public sealed class FtuePopupViewModelProvider : PopupViewModelProvider<FtuePopu
 {
     public required IReadOnlyList<FtueContent> Contents { get; init; }
 
-    protected override FtuePopupViewModel Make() => new(Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, Contents, PopUpRoute);
+    protected override FtuePopupViewModel Make() => new(Navigator.Of(Object), Contents, PopUpRoute);
 }
 
 /// <summary>Shows a hint, with its picture on top.</summary>

@@ -1,4 +1,4 @@
-using Borvane.Client.Lobby;
+using Borvane.Client.Shop;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui;
@@ -21,7 +21,7 @@ public sealed class CurrencyContainerView : Component
         foreach (var currency in CurrencyViews)
             currency.UiView.Initialize(this, inventory, currency.ItemId, disposables);
 
-        var navigator = Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel;
+        var navigator = Navigator.Of(Object);
         OpenShop.Listen(this, disposables, _ => ServiceLocator.Resolve<OpenShopModel>().Open(navigator));
     }
 }

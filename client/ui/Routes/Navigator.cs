@@ -32,6 +32,9 @@ public sealed class Navigator : IDisposable
     /// <summary>The one below the top.</summary>
     public IRoute? RouteBelow => navigationStack.Count > 1 ? navigationStack[^2] : null;
 
+    /// <summary>The one whose layer a place belongs to.</summary>
+    public static Navigator Of(SceneObject place) => place.GetInParents<NavigatorViewModelProvider>()!.ViewModel;
+
     /// <summary>Puts a screen on the top.</summary>
     public IObservable<Unit> NavigateTo(IRoute route) => Request(() => Push(route));
 

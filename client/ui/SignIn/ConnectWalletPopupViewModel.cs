@@ -1,4 +1,3 @@
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Game.Core;
 
@@ -53,5 +52,5 @@ public sealed class ConnectWalletPopupViewModelProvider : PopupViewModelProvider
     protected override void Destroyed() => ServiceLocator.Unregister(ViewModel);
 
     protected override ConnectWalletPopupViewModel Make() =>
-        new(PopUpRoute, Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, OpenNexaportUrl, OpenCommunityUrl, LobbyRoute);
+        new(PopUpRoute, Navigator.Of(Object), OpenNexaportUrl, OpenCommunityUrl, LobbyRoute);
 }

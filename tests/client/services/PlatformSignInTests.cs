@@ -1,5 +1,4 @@
 using Borvane.Client.Flow.Matchmaking;
-using Borvane.Client.Lobby;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;

@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Core;
 
-namespace Borvane.Client.Lobby;
+namespace Borvane.Client.Shop;
 
 /// <summary>Builds the alert about a missing currency.</summary>
 public static class ShopAlertScreen

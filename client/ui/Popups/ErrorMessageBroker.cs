@@ -1,7 +1,7 @@
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 
-namespace Borvane.Client.Flow;
+namespace Borvane.Client.Ui;
 
 /// <summary>Lets a part of the client report an error that another part shows. Whoever registered last is asked first.</summary>
 public sealed class ErrorMessageBroker

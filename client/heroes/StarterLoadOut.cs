@@ -3,7 +3,7 @@ using Borvane.Client.Services;
 using Borvane.Game.Core;
 using Borvane.Protocol.PlayerData;
 
-namespace Borvane.Client.Lobby;
+namespace Borvane.Client.Heroes;
 
 /// <summary>What a hero takes along as long as he was given nothing of the kind: the perks of his class, and a grenade.</summary>
 public static class StarterLoadOut

@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 using Borvane.Client.Ui.Pictures;
 using Borvane.Game.Core;
 
-namespace Borvane.Client.Lobby;
+namespace Borvane.Client.Shop;
 
 /// <summary>Says which currency the player lacks, and how much of it, and leads to where there is more.</summary>
 public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigator, ItemId softCurrencyId, ItemId hardCurrencyId) : PopUpViewModel(popupRoute)
@@ -51,7 +51,7 @@ public sealed class ShopAlertPopupViewModelProvider : PopupViewModelProvider<Sho
     public required ItemId HardCurrencyId { get; init; }
 
     protected override ShopAlertPopupViewModel Make() =>
-        new(PopUpRoute, Object.GetInParents<NavigatorViewModelProvider>()!.ViewModel, SoftCurrencyId, HardCurrencyId);
+        new(PopUpRoute, Navigator.Of(Object), SoftCurrencyId, HardCurrencyId);
 
     protected override void Created() => ServiceLocator.Register(ViewModel);
 

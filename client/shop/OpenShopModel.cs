@@ -1,6 +1,6 @@
 using Borvane.Client.Ui;
 
-namespace Borvane.Client.Lobby;
+namespace Borvane.Client.Shop;
 
 /// <summary>Leads to the shop from wherever something costs something.</summary>
 public sealed class OpenShopModel(IRoute shopRoute)

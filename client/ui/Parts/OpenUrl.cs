@@ -1,7 +1,7 @@
 using Borvane.Client.Services;
 using Borvane.Game.Core;
 
-namespace Borvane.Client.Lobby;
+namespace Borvane.Client.Ui;
 
 /// <summary>The kinds of items that have a page on the marketplace, as the profile counts them.</summary>
 public enum MarqvaleEndpointSuffixType

@@ -3,14 +3,12 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Web;
-using Borvane.Client.Flow;
 using Borvane.Client.Flow.Matchmaking;
-using Borvane.Client.Lobby;
-using Borvane.Client.Ui;
+using Borvane.Client.Services;
 using Borvane.Game.Core;
 using PlayerProfile;
 
-namespace Borvane.Client.Services;
+namespace Borvane.Client.Ui;
 
 /// <summary>
 /// Signs the player in with the platform's token, and sends him to the sign-in when there is none. Whoever is in gets a region to

@@ -4,7 +4,7 @@ using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using static Borvane.Animation.Generated.MenuCharacterAnimatorParameterHash;
 
-namespace Borvane.Client.Lobby;
+namespace Borvane.Client.Heroes;
 
 /// <summary>Whose figure is shown; none while nobody is chosen.</summary>
 public sealed class MenuCharacterViewModel(IReadOnlyReactiveProperty<CharacterItemData?> characterItemData)

@@ -1,7 +1,7 @@
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 
-namespace Borvane.Client.Lobby;
+namespace Borvane.Client.Heroes;
 
 /// <summary>The perks that a hero of each class begins with.</summary>
 public sealed class StarterPerks : DataAsset
