@@ -71,22 +71,3 @@ public sealed class Tween(Component owner, float seconds, Action<float> show, Fu
 
     private void Show() => show(ease(seconds > 0 ? Math.Clamp(time / seconds, 0, 1) : direction > 0 ? 1 : 0));
 }
-
-/// <summary>Starts tweens in one line.</summary>
-public static class Tweening
-{
-    /// <summary>Takes a number from one value to another, beginning now.</summary>
-    public static Tween Tween(
-        this Component owner,
-        float from,
-        float to,
-        float seconds,
-        Action<float> set,
-        Func<float, float>? ease = null,
-        Action? arrived = null)
-    {
-        var tween = new Tween(owner, seconds, part => set(float.Lerp(from, to, part)), ease) { Arrived = arrived };
-        tween.PlayForwards();
-        return tween;
-    }
-}

@@ -33,30 +33,6 @@ public static class StreamOperators
         });
     });
 
-    /// <summary>Gives what came in each period, in order: an empty list when nothing did.</summary>
-    public static IObservable<IReadOnlyList<T>> Windows<T>(this IObservable<T> source, double seconds) =>
-        Observable.Create<IReadOnlyList<T>>(observer =>
-        {
-            List<T>? window = null;
-            return new CompositeDisposable(
-                source.Subscribe(value => (window ??= []).Add(value), observer.OnError, Complete),
-                World.Current.Scheduler.SchedulePeriodic(0, TimeSpan.FromSeconds(seconds), _ => Close()));
-
-            int Close()
-            {
-                IReadOnlyList<T> closed = window ?? (IReadOnlyList<T>)[];
-                window = null;
-                observer.OnNext(closed);
-                return 0;
-            }
-
-            void Complete()
-            {
-                Close();
-                observer.OnCompleted();
-            }
-        });
-
     /// <summary>Each value with the one before it.</summary>
     public static IObservable<(T Previous, T Current)> Pairwise<T>(this IObservable<T> source) => source
         .Scan((Previous: default(T)!, Current: default(T)!), static (pair, value) => (pair.Current, value))

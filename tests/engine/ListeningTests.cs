@@ -122,7 +122,6 @@ public sealed class ListeningTests : IDisposable
         world.Run(() =>
         {
             shots.ThrottleFirst(1).Subscribe(shot => heard.Add($"first {shot}"));
-            shots.Windows(1).Subscribe(window => heard.Add($"[{string.Join(' ', window)}]"));
             shots.Pairwise().Take(2).Subscribe(pair => heard.Add($"{pair.Previous}-{pair.Current}"));
             world.After(2).Subscribe(_ => heard.Add("after"));
         });
@@ -134,7 +133,7 @@ public sealed class ListeningTests : IDisposable
         }
 
         world.Step(1);
-        Assert.Equal(["first 1", "1-2", "[1 2]", "first 3", "2-3", "[3 4]", "after", "[]"], heard);
+        Assert.Equal(["first 1", "1-2", "first 3", "2-3", "after"], heard);
     }
 
     [Fact]

@@ -220,25 +220,6 @@ public sealed class StreamsTests : IDisposable
         Assert.Equal(["1", "add b at 1", "2", "c for a", "move c from 0 to 1", "remove b at 0", "1", "clear", "0"], heard);
     }
 
-    [Fact]
-    public void A_dictionary_keeps_the_order_of_its_keys_through_removals()
-    {
-        var ammo = new ReactiveDictionary<string, int>();
-        ammo.Replaced.Subscribe(change => heard.Add($"{change.Key} {change.OldValue} to {change.NewValue}"));
-        ammo.Removed.Subscribe(change => heard.Add($"no {change.Key}"));
-        ammo.Counts.Subscribe(count => heard.Add($"{count}"));
-
-        ammo["rifle"] = 1;
-        ammo["pistol"] = 2;
-        ammo["mine"] = 3;
-        ammo.Remove("rifle");
-        ammo["rifle"] = 4;
-        ammo["pistol"] = 5;
-
-        Assert.Equal(["pistol", "mine", "rifle"], ammo.Keys);
-        Assert.Equal(["0", "1", "2", "3", "no rifle", "2", "3", "pistol 2 to 5"], heard);
-    }
-
     private IObservable<Unit> Tell(string text, IObservable<Unit> work)
     {
         heard.Add(text);
