@@ -11,6 +11,7 @@ Bench[] benches =
     new DuelBench(),
     new FightBench(),
     new HostBench(),
+    new ServerBench(),
     new MatchesBench(),
     new EveningBench(),
     new QueryBench(),

@@ -72,19 +72,22 @@ public sealed class GameMatch : LinkedWorlds
         Begin(roads);
     });
 
+    /// <summary>Sets a client going; stepped, it joins the match of a server.</summary>
+    public static void BeginClient(World client, TransportSet roads, ServerAddress server) => client.Run(() =>
+    {
+        MixedServiceBootStrap.Init();
+        ClientModelServiceBootStrap.Initialize();
+        ServiceLocator.Register<IClientStateMachine>(new MatchPhase());
+        StarterLoadOut.Choose(World.Current.Assets.Get<ItemRepository>("items").Values.OfType<CharacterItemData>().First());
+        ServiceLocator.Register(new RoadOptions { Server = server });
+        Begin(roads);
+    });
+
     public World AddClient(IReadOnlyList<SceneTemplate>? scenes = null)
     {
         var client = Add(Options(GameContent.All, scenes ?? StraightIntoMatch.Fights, isSeen) with { Sounds = sounds });
         clients.Add(client);
-        client.Run(() =>
-        {
-            MixedServiceBootStrap.Init();
-            ClientModelServiceBootStrap.Initialize();
-            ServiceLocator.Register<IClientStateMachine>(new MatchPhase());
-            StarterLoadOut.Choose(World.Current.Assets.Get<ItemRepository>("items").Values.OfType<CharacterItemData>().First());
-            ServiceLocator.Register(new RoadOptions { Server = new("server", Port) });
-            Begin(Roads);
-        });
+        BeginClient(client, Roads, new("server", Port));
         return client;
     }
 

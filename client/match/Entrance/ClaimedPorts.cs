@@ -7,7 +7,7 @@ namespace Borvane.Client.Match.Entrance;
 /// Two free ports for a match server: one for datagrams, and the next for websockets. As long as this is not disposed no other
 /// game on this machine takes them, though the server may not have opened them yet.
 /// </summary>
-internal sealed class ClaimedPorts : IDisposable
+public sealed class ClaimedPorts : IDisposable
 {
     private const int PortsToTry = 100;
 
