@@ -238,6 +238,7 @@ public sealed class ServerManager : ILinkListener
                 transport.Poll(this);
 
             Thread.Sleep(1);
+            Flush();
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -14,12 +15,17 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// </summary>
     private const int MostFragments = 256;
 
+    /// <summary>What a server reads in a tick: several times what 64 peers send, and no flood can hold the match.</summary>
+    private const int MostPackets = 1000;
+
     /// <summary>A word that says no, as one without any would not be sent.</summary>
     private static readonly byte[] Refusal = [0];
 
     private readonly AddressProof proof;
     private readonly NetManager manager;
     private ILinkListener? listener;
+    private byte[]? newcomersGreeting;
+    private long lastUpdate;
     private string wanted = "";
 
     // The library would write a line for every packet of rubbish that strangers send.
@@ -37,18 +43,21 @@ public sealed class UdpTransport : Transport, INetEventListener
             MaxConnectAttempts = 20,
             ReconnectDelay = AddressProof.AskAgainAfter,
             MaxFragmentsCount = MostFragments,
+            MaxPacketPerManualReceive = MostPackets,
         };
         proof.Manager = manager;
     }
 
     public override string TypeName => "Udp";
 
+    /// <summary>A server receives and sends within its ticks: two threads beside them would cost as much as the match.</summary>
     public override bool Listen(int port)
     {
         proof.Listens = true;
-        if (!manager.Start(IPAddress.Parse(BindAddress), IPAddress.IPv6None, port))
+        if (!manager.StartInManualMode(IPAddress.Parse(BindAddress), IPAddress.IPv6None, port))
             return false;
 
+        lastUpdate = Stopwatch.GetTimestamp();
         Port = manager.LocalPort;
         return true;
     }
@@ -65,10 +74,20 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
         listener = to;
         manager.PollEvents();
-        listener = null;
     }
 
-    public override void Flush() => manager.TriggerUpdate();
+    public override void Flush()
+    {
+        if (!proof.Listens)
+        {
+            manager.TriggerUpdate();
+            return;
+        }
+
+        var now = Stopwatch.GetTimestamp();
+        manager.ManualUpdate((float)Stopwatch.GetElapsedTime(lastUpdate, now).TotalMilliseconds);
+        lastUpdate = now;
+    }
 
     public override void Stop()
     {
@@ -116,14 +135,15 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
     }
 
-    private static void Accept(ConnectionRequest request)
+    /// <summary>Whoever is accepted is connected before this returns.</summary>
+    private void Accept(ConnectionRequest request)
     {
-        var greeting = request.Data.GetRemainingBytes();
-        if (request.Accept() is { Tag: null } peer)
-            peer.Tag = new UdpLink(peer, greeting);
+        newcomersGreeting = request.Data.GetRemainingBytes();
+        request.Accept();
+        newcomersGreeting = null;
     }
 
-    private static UdpLink LinkOf(NetPeer peer) => (UdpLink)(peer.Tag ??= new UdpLink(peer));
+    private UdpLink LinkOf(NetPeer peer) => (UdpLink)(peer.Tag ??= new UdpLink(peer, newcomersGreeting));
 
     private sealed class UdpLink(NetPeer peer, byte[]? greeting = null) : Link
     {

@@ -56,6 +56,8 @@ public sealed class VandalTests : ILinkListener, IDisposable
         for (var i = 0; i < 100; i++)
             socket.Send(request, new IPEndPoint(IPAddress.Loopback, server.Port));
 
+        server.Poll(this);
+
         // What the one who is named in place of the sender would get.
         var answered = 0;
         IPEndPoint? from = null;
@@ -69,7 +71,6 @@ public sealed class VandalTests : ILinkListener, IDisposable
             // Nothing more comes.
         }
 
-        server.Poll(this);
         Assert.InRange(answered, 1, 100 * request.Length);
         Assert.Equal(0, guests);
     }
@@ -162,6 +163,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         {
             Assert.True(watch.Elapsed.TotalSeconds < 10, $"{guests} guests, heard {string.Join(' ', heard)}");
             server.Poll(this);
+            server.Flush();
             foreach (var vandal in vandals)
                 vandal.PollEvents();
         }
