@@ -3,20 +3,21 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
-/// <summary>Runs a world without a window in real time until it is asked to end.</summary>
+/// <summary>Runs a world without a window in real time until it is asked to end: a frame for each tick, as nobody sees those between.</summary>
 public static class ProgramLoop
 {
     private const double LongestFrame = 0.5;
+    private const double FrameWithoutTicks = 1 / 60.0;
 
-    public static void Run(World world, double framesPerSecond = 60)
+    public static void Run(World world)
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => Stop(world, signal));
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => Stop(world, signal));
-        Turn(world, framesPerSecond);
+        Turn(world);
     }
 
     /// <summary>The same for a world that is not the whole program: signals are not for it.</summary>
-    public static void Turn(World world, double framesPerSecond = 60)
+    public static void Turn(World world)
     {
         var watch = Stopwatch.StartNew();
         var last = 0.0;
@@ -26,9 +27,11 @@ public static class ProgramLoop
             world.Step(Math.Min(now - last, LongestFrame));
             last = now;
 
-            var rest = now + 1 / framesPerSecond - watch.Elapsed.TotalSeconds;
+            var ticks = world.Ticks;
+            var length = ticks.Rate > 0 ? (1 - ticks.Fraction) * ticks.TickDelta : FrameWithoutTicks;
+            var rest = now + length - watch.Elapsed.TotalSeconds;
             if (rest > 0)
-                Thread.Sleep(TimeSpan.FromSeconds(rest));
+                Thread.Sleep((int)Math.Ceiling(rest * 1000));
         }
     }
 
