@@ -4,13 +4,19 @@ namespace Borvane.Network;
 public readonly record struct PackedPose(short X, short Y, short Z, byte Yaw, bool Jumps)
 {
     private const float Unit = 100;
-    private const byte HasHeight = 1;
-    private const byte HasJumped = 2;
+    private const int HasHeight = 1;
+    private const int HasJumped = 2;
+
+    /// <summary>How many bits <see cref="Marks"/> take.</summary>
+    public const int MarkBits = 2;
 
     public Vector3 Position => new(X / Unit, Y / Unit, Z / Unit);
 
     /// <summary>Radians from straight ahead.</summary>
     public float Angle => Yaw * MathF.Tau / 256;
+
+    /// <summary>What a reader has to know before it reads the rest.</summary>
+    public int Marks => (Y != 0 ? HasHeight : 0) | (Jumps ? HasJumped : 0);
 
     public static PackedPose Of(Vector3 position, Quaternion rotation, bool jumps)
     {
@@ -24,17 +30,15 @@ public readonly record struct PackedPose(short X, short Y, short Z, byte Yaw, bo
         to.WriteInt16(X);
         to.WriteInt16(Z);
         to.WriteByte(Yaw);
-        to.WriteByte((byte)((Y != 0 ? HasHeight : 0) | (Jumps ? HasJumped : 0)));
         if (Y != 0)
             to.WriteInt16(Y);
     }
 
-    public static PackedPose Read(ByteReader from)
+    public static PackedPose Read(ByteReader from, int marks)
     {
         var x = from.ReadInt16();
         var z = from.ReadInt16();
         var yaw = from.ReadByte();
-        var marks = from.ReadByte();
         return new(x, (marks & HasHeight) != 0 ? from.ReadInt16() : (short)0, z, yaw, (marks & HasJumped) != 0);
     }
 

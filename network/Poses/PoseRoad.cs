@@ -8,6 +8,7 @@ internal sealed class PoseRoad(
 {
     private const int LongestEntry = 10;
     private readonly ByteWriter packet = new(Link.MostUnreliable);
+    private short lastId;
 
     public void Send()
     {
@@ -17,7 +18,9 @@ internal sealed class PoseRoad(
             if (target.Pose is null || !target.Pose.TryTake(out var pose))
                 continue;
 
-            packet.WriteInt16(id);
+            // They stand in the order of their numbers: the step to the next one fits into a byte with the marks.
+            packet.WriteSigned((id - lastId) << PackedPose.MarkBits | pose.Marks);
+            lastId = id;
             pose.Write(packet);
             if (packet.Length + LongestEntry <= Link.MostUnreliable)
                 continue;
@@ -34,10 +37,12 @@ internal sealed class PoseRoad(
     {
         var tick = reader.ReadUInt32();
         network.Time.HeardPoses(tick);
+        short id = 0;
         while (reader.Remaining > 0)
         {
-            var id = reader.ReadInt16();
-            var pose = PackedPose.Read(reader);
+            var head = reader.ReadSigned();
+            id += (short)(head >> PackedPose.MarkBits);
+            var pose = PackedPose.Read(reader, (int)head);
             if (!reader.HasFailed && onClient.TryGetValue(id, out var target))
                 target.Pose?.Add(tick, pose);
         }
@@ -59,6 +64,7 @@ internal sealed class PoseRoad(
 
     private void Begin()
     {
+        lastId = 0;
         packet.Clear();
         packet.WriteByte((byte)PacketKind.Poses);
         packet.WriteUnsigned(network.World.Ticks.Tick);

@@ -11,11 +11,15 @@ internal sealed class RestingPlace(NetworkPose moved) : SyncMember(0)
         MarkChanged();
     }
 
-    internal override void WriteAll(ByteWriter writer) => place.Write(writer);
+    internal override void WriteAll(ByteWriter writer)
+    {
+        writer.WriteByte((byte)place.Marks);
+        place.Write(writer);
+    }
 
     internal override void Read(ByteReader reader, bool apply)
     {
-        var pose = PackedPose.Read(reader);
+        var pose = PackedPose.Read(reader, marks: reader.ReadByte());
         if (apply && !reader.HasFailed)
             moved.Rest(pose);
     }

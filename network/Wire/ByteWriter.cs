@@ -94,7 +94,7 @@ public sealed class ByteWriter(int capacity = 256)
     {
         var start = Length;
         WriteUnsigned((ulong)value.Length);
-        if (value.Length >= WorthPacking && BrotliEncoder.TryCompress(value, Take(value.Length), out var count, quality: 1, window: 16))
+        if (value.Length >= WorthPacking && BrotliEncoder.TryCompress(value, Take(value.Length), out var count, quality: 5, window: 16))
         {
             Length -= value.Length - count;
             return;
