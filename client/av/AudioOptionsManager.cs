@@ -15,11 +15,11 @@ public sealed class AudioOptionsManager : Singleton<AudioOptionsManager>
 
     public static bool TryGetSavedVolume(string groupName, out float volume)
     {
-        volume = Settings.GetFloat(VolumeKey + groupName);
+        volume = Settings.Get(VolumeKey + groupName, 0f);
         return Settings.Has(VolumeKey + groupName);
     }
 
-    public static bool IsMuted(string groupName) => Settings.GetInt(MuteKey + groupName) == 1;
+    public static bool IsMuted(string groupName) => Settings.Get(MuteKey + groupName, 0) == 1;
 
     public static void SaveVolume(string groupName, float volume) => Settings.Set(VolumeKey + groupName, volume);
 

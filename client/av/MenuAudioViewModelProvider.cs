@@ -1,4 +1,5 @@
 using Borvane.Client.Ui;
+using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
@@ -20,7 +21,10 @@ public sealed class MenuAudioViewModelProvider : ReactiveViewModelProvider<MenuA
 
     public void UnMuteGroup(string groupName) => AudioOptionsManager.Instance.UnmuteGroup(groupName);
 
-    public float GetGroupVolume(string groupName) => AudioOptionsManager.Instance.GetSavedAudioGroupVolume(groupName);
+    /// <summary>Of a muted group the options keep the level to go back to, but what is heard is silence.</summary>
+    public float GetGroupVolume(string groupName) => AudioOptionsManager.IsMuted(groupName)
+        ? AudioUtilities.DEFAULT_MUTED_VOLUME
+        : AudioOptionsManager.Instance.GetSavedAudioGroupVolume(groupName);
 
     public void SetGroupVolume(string groupName, float volume) => AudioOptionsManager.Instance.SetAudioGroupVolume(groupName, volume);
 

@@ -3,8 +3,8 @@ using Borvane.Client.Match.Hud;
 namespace Borvane.Client.Flow;
 
 /// <summary>
-/// Keeps the game quick: a computer that takes too long for its pictures gets plainer ones, and the player is told. From then
-/// on, or by his own choice, F10 goes from one quality to the next.
+/// Keeps the game quick: a computer that takes too long for its pictures gets plainer ones, and the player is told, unless he has
+/// chosen how fine they are. F10 goes from one quality to the next.
 /// </summary>
 public sealed class PictureQuality : Component
 {
@@ -17,7 +17,6 @@ public sealed class PictureQuality : Component
     private const float SecondsToRead = 6;
 
     private int slowPictures;
-    private bool isChosen;
     private string notice = "";
     private float noticeLeft;
 
@@ -25,26 +24,23 @@ public sealed class PictureQuality : Component
 
     private QualityLevel Present => settings.CurrentQualityLevel.Value;
 
-    protected override void Created()
-    {
-        settings = QualitySettingsService.Instance;
-
-        // Whoever chooses in the settings means it as well.
-        settings.CurrentQualityLevel.Skip(1).Listen(this, _ => isChosen = true);
-    }
+    protected override void Created() => settings = QualitySettingsService.Instance;
 
     protected override void Update()
     {
         if (World.Input.Keyboard.IsPressed(Key.F10))
-            Change(Present == QualityLevel.Ultra ? QualityLevel.Low : Present + 1);
+        {
+            settings.SetQualityLevel(Present == QualityLevel.Ultra ? QualityLevel.Low : Present + 1);
+            Tell();
+        }
 
         var seconds = World.Clock.Delta;
         // Systems slow down what nobody looks at.
         slowPictures = seconds > Slow && World.Input.HasFocus ? slowPictures + 1 : 0;
-        if (slowPictures >= SlowPictures && !isChosen && Present > QualityLevel.Low)
+        if (slowPictures >= SlowPictures && !settings.IsChosen && Present > QualityLevel.Low)
         {
-            Change((QualityLevel)Math.Max(0, (int)Present - (seconds > VerySlow ? 2 : 1)), $". {World.Translations["ui_settings_quality_lowered"]}");
-            isChosen = false;
+            settings.LowerQualityLevel((QualityLevel)Math.Max(0, (int)Present - (seconds > VerySlow ? 2 : 1)));
+            Tell($". {World.Translations["ui_settings_quality_lowered"]}");
         }
 
         noticeLeft -= seconds;
@@ -52,12 +48,11 @@ public sealed class PictureQuality : Component
             Banner.Show(World.View.Screen, World.View.Screen.Size.Y - 188, (notice, 18, Color.White));
     }
 
-    private void Change(QualityLevel quality, string why = "")
+    private void Tell(string why = "")
     {
-        settings.SetQualityLevel(quality);
         slowPictures = 0;
         noticeLeft = SecondsToRead;
-        notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[QualitySettingsService.NameOf(quality)]}{why}";
+        notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[QualitySettingsService.NameOf(Present)]}{why}";
         Log.Info(notice, this);
     }
 }

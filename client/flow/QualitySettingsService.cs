@@ -16,9 +16,13 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
 {
     public const string QUALITY_SETTINGS_STORE_KEY = "QualitySettingsKey";
 
-    private readonly ReactiveProperty<QualityLevel> currentQualityLevel = new();
+    private static readonly Setting<QualityLevel> Level = new(QUALITY_SETTINGS_STORE_KEY, QualityLevel.Medium);
+    private static readonly Setting<bool> IsLevelChosen = new("quality_chosen", false);
 
-    public IReadOnlyReactiveProperty<QualityLevel> CurrentQualityLevel => currentQualityLevel;
+    public IReadOnlyReactiveProperty<QualityLevel> CurrentQualityLevel => Level;
+
+    /// <summary>Whether the player wants this one, however long its pictures take.</summary>
+    public bool IsChosen => IsLevelChosen.Value;
 
     /// <summary>The term of a level's name.</summary>
     public static string NameOf(QualityLevel level) => level switch
@@ -29,19 +33,26 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
         _ => ScriptTerms.ui_settings_quality_ultra,
     };
 
+    /// <summary>The player's choice, which stays until he makes another.</summary>
     public void SetQualityLevel(QualityLevel level)
     {
-        if (!Enum.IsDefined(level) || level == currentQualityLevel.Value)
+        if (!Enum.IsDefined(level) || level == Level.Value)
             return;
 
+        IsLevelChosen.Value = true;
         Apply(level);
-        World.Settings.Set(QUALITY_SETTINGS_STORE_KEY, (int)level);
-        World.Settings.Save();
+    }
+
+    /// <summary>For a computer that is too slow for the present one.</summary>
+    public void LowerQualityLevel(QualityLevel level)
+    {
+        if (!IsChosen)
+            Apply(level);
     }
 
     protected override void Init()
     {
-        Apply((QualityLevel)Math.Clamp(World.Settings.GetInt(QUALITY_SETTINGS_STORE_KEY, World.View.Quality), 0, (int)QualityLevel.Ultra));
+        Level.Listen(this, level => World.View.Quality = (int)level);
         ServiceLocator.Register(this);
     }
 
@@ -55,7 +66,7 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
 
     private void Apply(QualityLevel level)
     {
-        World.View.Quality = (int)level;
-        currentQualityLevel.Value = level;
+        Level.Value = level;
+        World.Settings.Save();
     }
 }

@@ -15,13 +15,14 @@ public static class SettingsScreen
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "settings");
         place.Object.Add(new MenuAudioViewModelProvider());
-        place.Object.Add(new SettingsViewModelProvider());
+        var settings = place.Object.Add(new SettingsViewModelProvider()).ViewModel;
         var page = Page.Open(place, Awning.Settings, ScriptTerms.ui_settings_title);
         var column = page.Body.Add(new Column { Gap = 16, Width = Length.Fill with { AtMost = Width }, Anchor = At.TopLeft });
         var sounds = column.Add(new Column { Gap = 12, Width = Length.Fill, Padding = new(28, 20), Skin = Plate.Glass }, "sounds");
         var (musicSlider, musicText) = AddVolume(sounds, Icons.MusicNote, ScriptTerms.ui_settings_label_music);
         var (fxSlider, fxText) = AddVolume(sounds, Icons.VolumeUp, ScriptTerms.ui_settings_label_sfx);
-        var qualities = AddQualities(column);
+        AddChoice(column, ScriptTerms.ui_settings_label_quality, settings.CurrentQuality, level => settings.ChangeQualityCommand.Execute((int)level),
+            Enum.GetValues<QualityLevel>().Select(level => (level, QualitySettingsService.NameOf(level))));
         var server = AddLine(column, ScriptTerms.ui_settings_label_server).AddDropdown(areTerms: true);
         server.Width = 320;
         var player = AddLine(column, null);
@@ -46,7 +47,6 @@ public static class SettingsScreen
             QuitGameButton = quit,
             LogoutButton = logout,
             ServerDropdown = server,
-            QualityOptions = qualities,
             PlayerId = playerId,
             CopyPlayerId = copy.Object.Add(new CopyTextUi { CopyButton = copy }),
         });
@@ -71,11 +71,17 @@ public static class SettingsScreen
         return (slider, text);
     }
 
-    private static Toggle[] AddQualities(Column into)
+    /// <summary>A setting of a few values: a button for each, of which the present one is on.</summary>
+    private static void AddChoice<T>(Column into, string term, IReadOnlyReactiveProperty<T> present, Action<T> choose, IEnumerable<(T Value, string Term)> values)
     {
-        var line = AddLine(into, ScriptTerms.ui_settings_label_quality);
+        var line = AddLine(into, term);
         var group = line.Object.Add(new ToggleGroup());
-        return [.. Enum.GetValues<QualityLevel>().Select(level => line.AddSmallTab(QualitySettingsService.NameOf(level), group: group))];
+        foreach (var (value, name) in values)
+        {
+            var option = line.AddSmallTab(name, group: group);
+            present.Where(now => Equals(now, value)).Listen(option, _ => option.IsOn = true);
+            option.Values.Skip(1).WhereTrue().Listen(option, _ => choose(value));
+        }
     }
 
     private static Button AddWideButton(Row into, Paint paint, string term, string? icon = null)

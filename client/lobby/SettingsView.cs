@@ -26,9 +26,6 @@ public sealed class SettingsView : PanelView<SettingsViewModel>
 
     public required Dropdown ServerDropdown { get; init; }
 
-    /// <summary>One for each quality, from the plainest on.</summary>
-    public required IReadOnlyList<Toggle> QualityOptions { get; init; }
-
     public required Label PlayerId { get; init; }
 
     public required CopyTextUi CopyPlayerId { get; init; }
@@ -55,7 +52,6 @@ public sealed class SettingsView : PanelView<SettingsViewModel>
             settings.LogoutCommand.BindTo(LogoutButton).AddTo(group);
             settings.QuitGameCommand.BindTo(QuitGameButton).AddTo(group);
             ServiceLocator.Resolve<SessionModel>().SaveGameId.Listen(this, group, id => PlayerId.Set(PlayerIdParam, id));
-            BindQuality(settings, group);
             BindRegions(settings, group);
         });
     }
@@ -64,16 +60,6 @@ public sealed class SettingsView : PanelView<SettingsViewModel>
     {
         volume.Listen(this, group, percentage => ChangeVolumeUI(text, slider, percentage));
         slider.Values.Skip(1).Listen(this, group, percentage => change.Execute(percentage));
-    }
-
-    private void BindQuality(SettingsViewModel settings, CompositeDisposable group)
-    {
-        settings.CurrentQuality.Listen(this, group, level => QualityOptions[(int)level].IsOn = true);
-        for (var i = 0; i < QualityOptions.Count; i++)
-        {
-            var level = i;
-            QualityOptions[i].Values.Skip(1).WhereTrue().Listen(this, group, _ => settings.ChangeQualityCommand.Execute(level));
-        }
     }
 
     private void BindRegions(SettingsViewModel settings, CompositeDisposable group)

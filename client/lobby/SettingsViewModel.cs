@@ -5,37 +5,31 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>What the player can change about the game, and the ways out of it. Its commands are new each time it is shown.</summary>
+/// <summary>What the player can change about the game, and the ways out of it.</summary>
 public sealed class SettingsViewModel : PanelViewModel
 {
     private readonly AccessTokenModel accessTokenModel = ServiceLocator.Resolve<AccessTokenModel>();
 
     public SettingsViewModel(Navigator navigator)
-        : base(navigator) => this.WhenActivated((CompositeDisposable group) =>
+        : base(navigator)
     {
-        var quality = QualitySettingsService.Instance;
-        CurrentQuality = quality.CurrentQualityLevel;
-        LogoutCommand = new AsyncReactiveCommand().AddTo(group);
-        LogoutCommand.Subscribe(LogOut).AddTo(group);
-        QuitGameCommand = new ReactiveCommand().AddTo(group);
-        QuitGameCommand.Listen(this, group, static _ => World.Current.Quit());
-        ChangeRegionCommand = new ReactiveCommand<string>().AddTo(group);
-        ChangeRegionCommand.Listen(this, group, GameLiftPinger.SetRegion);
-        ChangeQualityCommand = new ReactiveCommand<int>().AddTo(group);
-        ChangeQualityCommand.Listen(this, group, level => quality.SetQualityLevel((QualityLevel)level));
-    });
+        LogoutCommand.Subscribe(LogOut);
+        QuitGameCommand.Subscribe(static _ => World.Current.Quit());
+        ChangeRegionCommand.Subscribe(GameLiftPinger.SetRegion);
+        ChangeQualityCommand.Subscribe(static level => QualitySettingsService.Instance.SetQualityLevel((QualityLevel)level));
+    }
 
-    public ReactiveCommand QuitGameCommand { get; private set; } = null!;
+    public ReactiveCommand QuitGameCommand { get; } = new();
 
-    public AsyncReactiveCommand LogoutCommand { get; private set; } = null!;
+    public AsyncReactiveCommand LogoutCommand { get; } = new();
 
     /// <summary>Takes the name of a region.</summary>
-    public ReactiveCommand<string> ChangeRegionCommand { get; private set; } = null!;
+    public ReactiveCommand<string> ChangeRegionCommand { get; } = new();
 
     /// <summary>Takes a <see cref="QualityLevel"/> as its number.</summary>
-    public ReactiveCommand<int> ChangeQualityCommand { get; private set; } = null!;
+    public ReactiveCommand<int> ChangeQualityCommand { get; } = new();
 
-    public IReadOnlyReactiveProperty<QualityLevel> CurrentQuality { get; private set; } = null!;
+    public IReadOnlyReactiveProperty<QualityLevel> CurrentQuality { get; } = QualitySettingsService.Instance.CurrentQualityLevel;
 
     /// <summary>The game begins anew without the player's sign-in.</summary>
     private IObservable<Unit> LogOut()

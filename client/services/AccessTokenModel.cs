@@ -29,7 +29,7 @@ public sealed class AccessTokenModel
         if (!secrets.Has(AccessTokenKey))
             return;
 
-        var stored = Read(secrets.GetText(AccessTokenKey));
+        var stored = Read(secrets.Get(AccessTokenKey, ""));
         if (stored is null || stored.Expiry < new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds())
             ClearAccessToken();
         else
@@ -39,7 +39,7 @@ public sealed class AccessTokenModel
     public void TryGetLoginToken()
     {
         if (settings.Has(LoginTokenKey))
-            LoginToken.Value = settings.GetText(LoginTokenKey);
+            LoginToken.Value = settings.Get(LoginTokenKey, "");
     }
 
     public void SetAccessToken(NexaportAccessToken token) => AccessToken.Value = token;
@@ -90,7 +90,7 @@ public sealed class AccessTokenModel
         if (!settings.Has(AccessTokenKey))
             return;
 
-        secrets.Set(AccessTokenKey, settings.GetText(AccessTokenKey));
+        secrets.Set(AccessTokenKey, settings.Get(AccessTokenKey, ""));
         secrets.Save();
         settings.Delete(AccessTokenKey);
         settings.Save();

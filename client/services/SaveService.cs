@@ -32,7 +32,7 @@ public sealed class SaveService : ISaveService
 
     public void SaveSelectedHeroAssetId(string heroAssetId) => settings.Set(SELECTED_HERO_KEY, heroAssetId);
 
-    public string GetSelectedHeroAssetId() => settings.GetText(SELECTED_HERO_KEY);
+    public string GetSelectedHeroAssetId() => settings.Get(SELECTED_HERO_KEY, "");
 
     public void SavePlayerProgress(PlayerProgress playerProgress) =>
         settings.Set(PLAYER_PROGRESS_KEY, Convert.ToBase64String(playerProgress.ToByteArray()));
@@ -42,7 +42,7 @@ public sealed class SaveService : ISaveService
         if (!settings.Has(PLAYER_PROGRESS_KEY))
             return null;
 
-        var text = settings.GetText(PLAYER_PROGRESS_KEY);
+        var text = settings.Get(PLAYER_PROGRESS_KEY, "");
         try
         {
             var progress = PlayerProgress.Parser.ParseFrom(Convert.FromBase64String(text));

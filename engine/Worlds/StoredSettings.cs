@@ -26,26 +26,32 @@ public sealed class StoredSettings
 
     public bool Has(string key) => values.ContainsKey(key);
 
-    public string GetText(string key, string fallback = "") => values.GetValueOrDefault(key, fallback);
-
-    public int GetInt(string key, int fallback = 0) =>
-        int.TryParse(values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
-
-    public float GetFloat(string key, float fallback = 0) =>
-        float.TryParse(values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
-
-    public void Set(string key, string value)
+    /// <summary>What is stored; else, or where that can't be read, the fallback. The log then says what was there.</summary>
+    public T Get<T>(string key, T fallback)
     {
-        if (values.TryGetValue(key, out var old) && old == value)
-            return;
+        if (!values.TryGetValue(key, out var text))
+            return fallback;
 
-        values[key] = value;
-        isChanged = true;
+        try
+        {
+            return Read<T>(text);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
+        {
+            Drop(key, text);
+            return fallback;
+        }
     }
 
-    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set<T>(string key, T value)
+    {
+        var text = value is Enum level ? level.ToString("D") : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+        if (values.TryGetValue(key, out var old) && old == text)
+            return;
 
-    public void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+        values[key] = text;
+        isChanged = true;
+    }
 
     public void Delete(string key) => isChanged |= values.Remove(key);
 
@@ -74,6 +80,23 @@ public sealed class StoredSettings
         }
     }
 
+    private static T Read<T>(string text)
+    {
+        if (!typeof(T).IsEnum)
+            return Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture) is var value and not (float.NaN or float.PositiveInfinity or float.NegativeInfinity)
+                ? (T)value
+                : throw new FormatException();
+
+        var level = Enum.Parse(typeof(T), text);
+        return Enum.IsDefined(typeof(T), level) ? (T)level : throw new FormatException();
+    }
+
+    private void Drop(string key, string value)
+    {
+        values.Remove(key);
+        log.Warning($"{path}: {key} can't be {(isSecret ? "read" : value)}; the game goes on with its default.");
+    }
+
     private FileStreamOptions Access()
     {
         var access = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
@@ -90,8 +113,14 @@ public sealed class StoredSettings
 
         try
         {
-            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(from)) ?? [])
-                values[key] = value;
+            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(from)) ?? [])
+            {
+                // Whoever edits the file by hand may leave out the quotes.
+                if (value.ValueKind is JsonValueKind.String or JsonValueKind.Number or JsonValueKind.True or JsonValueKind.False)
+                    values[key] = value.ToString();
+                else
+                    Drop(key, value.GetRawText());
+            }
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -27,8 +27,6 @@ public sealed partial class World : IDisposable
         Drawing = new Pulse<float>(this);
         Objects = new ObjectLife(this);
         Scenes = new SceneList(this);
-        Settings = new StoredSettings(Options.DataFolder, Log);
-        Secrets = new StoredSettings(Options.DataFolder, Log, "secrets.json", isSecret: true);
         Shapes = new ShapeSpace(Log);
         Ticks.Triggering.Add(_ => Shapes.EvaluateTriggers(), Shapes);
         Assets = new AssetStore(Options.Content, Options.Templates, Options.Sounds, Post);
@@ -54,10 +52,11 @@ public sealed partial class World : IDisposable
 
     public SceneList Scenes { get; }
 
-    public StoredSettings Settings { get; }
+    // Read when first asked for, as the log may only then go to a file.
+    public StoredSettings Settings => field ??= new(Options.DataFolder, Log);
 
     /// <summary>Like the settings, in a file that only this user may read.</summary>
-    public StoredSettings Secrets { get; }
+    public StoredSettings Secrets => field ??= new(Options.DataFolder, Log, "secrets.json", isSecret: true);
 
     /// <summary>Everything solid, and every trigger.</summary>
     public ShapeSpace Shapes { get; }

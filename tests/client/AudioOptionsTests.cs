@@ -25,8 +25,7 @@ public sealed class AudioOptionsTests : IDisposable
         });
         Start((options, manager) =>
         {
-            // As loud as it was before, for when he wants it back.
-            Assert.Equal(75, options.MusicVolume.Value);
+            Assert.Equal(0, options.MusicVolume.Value);
             Assert.Equal(50, options.FxVolume.Value);
             Assert.Equal(-80, manager.GetAudioGroupVolume("Music"));
 

@@ -5,15 +5,24 @@ namespace Borvane.Tests.Client;
 
 public sealed class PictureQualityTests : IDisposable
 {
-    private readonly World world = new(new WorldOptions { Content = GameContent.All, HasGraphics = true });
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private World world;
 
     public PictureQualityTests()
     {
-        world.View.Quality = 3;
-        world.Run(() => world.Place(new SceneObject("quality")).Add(new PictureQuality()));
+        world = Start();
+        Assert.Equal(1, world.View.Quality);
+
+        world.Dispose();
+        Store("""{"QualitySettingsKey":"3"}""");
+        world = Start();
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose()
+    {
+        world.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Theory]
     [InlineData(0.016, 100, 3)]
@@ -41,7 +50,7 @@ public sealed class PictureQualityTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_chooses_stays()
+    public void What_the_player_chooses_stays_also_at_the_next_start()
     {
         world.Input.Keyboard.Press(Key.F10);
         Step(0.016, 1);
@@ -53,7 +62,22 @@ public sealed class PictureQualityTests : IDisposable
         Step(0.1, 100);
 
         Assert.Equal(1, world.View.Quality);
+
+        world.Dispose();
+        world = Start();
+        Step(0.1, 100);
+
+        Assert.Equal(1, world.View.Quality);
     }
+
+    private World Start()
+    {
+        var started = new World(new WorldOptions { Content = GameContent.All, HasGraphics = true, DataFolder = folder });
+        started.Run(() => started.Place(new SceneObject("quality")).Add(new PictureQuality()));
+        return started;
+    }
+
+    private void Store(string settings) => File.WriteAllText(Path.Combine(folder, "settings.json"), settings);
 
     private void Step(double seconds, int frames)
     {

@@ -56,7 +56,7 @@ public sealed class SignInScreenTests : IDisposable
         world.Run(view.DiscordButton.Use);
 
         Assert.All(pages.Take(2), page => Assert.Matches("^https://nexaport.example//external-login/android/[0-9a-f-]{36}$", page));
-        Assert.EndsWith(world.Settings.GetText("login_token"), pages[1]);
+        Assert.EndsWith(world.Settings.Get("login_token", ""), pages[1]);
         Assert.Equal([pages[0], pages[1], "https://meet.example/all"], pages.Distinct());
     }
 

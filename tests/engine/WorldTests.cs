@@ -225,9 +225,37 @@ public sealed class WorldTests
         var whole = File.ReadAllText(file);
         File.WriteAllText(file, whole[..^5]);
         using (var world = new World(new WorldOptions { DataFolder = folder }))
-            Assert.Equal("none", world.Settings.GetText("region", "none"));
+            Assert.Equal("none", world.Settings.Get("region", "none"));
 
         Assert.Equal(whole[..^5], File.ReadAllText(file + ".damaged"));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("\"loud\"")]
+    [InlineData("\"NaN\"")]
+    [InlineData("{\"a\":1}")]
+    public void A_damaged_setting_is_named_and_the_others_stay(string damaged)
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var file = Path.Combine(folder, "settings.json");
+        File.WriteAllText(file, $$"""{"volume":{{damaged}},"mood":"2","region":"eu"}""");
+        using (var world = new World(new WorldOptions { DataFolder = folder }))
+        {
+            var warnings = new List<string>();
+            world.Log.Written += line => warnings.Add(line.Text);
+
+            Assert.Equal((-3f, DayOfWeek.Tuesday, "eu"),
+                (world.Settings.Get("volume", -3f), world.Settings.Get("mood", DayOfWeek.Sunday), world.Settings.Get("region", "")));
+            Assert.Contains(file, Assert.Single(warnings));
+            Assert.Contains(damaged.Trim('"'), warnings[0]);
+            world.Settings.Set("volume", 1.5f);
+        }
+
+        using (var world = new World(new WorldOptions { DataFolder = folder }))
+            Assert.Equal((1.5f, "eu"), (world.Settings.Get("volume", 0f), world.Settings.Get("region", "")));
+
         Directory.Delete(folder, recursive: true);
     }
 }

@@ -13,9 +13,11 @@ public static class GameLiftPinger
     private const int PingCount = 3;
     private const int MostRetries = 3;
 
-    public static string GetRegion() => World.Current.Settings.GetText(REGION_KEY);
+    private static readonly Setting<string> Region = new(REGION_KEY, "");
 
-    public static void SetRegion(string region) => World.Current.Settings.Set(REGION_KEY, region);
+    public static string GetRegion() => Region.Value;
+
+    public static void SetRegion(string region) => Region.Value = region;
 
     public static IObservable<Unit> FindBestRegion(IEnumerable<string> regions) => PingRegions(regions, PingCount).Select(answers =>
     {

@@ -36,8 +36,8 @@ public sealed class PlayerProgressTests : IDisposable
         account.World.Settings.Set(SaveService.PLAYER_PROGRESS_KEY, "no base64!");
         var fresh = account.World.Run(() => new PlayerSessionModel());
         Assert.Equal(0, fresh.GetFtueVersion());
-        Assert.Equal("no base64!", account.World.Settings.GetText(SaveService.DamagedProgressKey));
-        Assert.NotEqual("no base64!", account.World.Settings.GetText(SaveService.PLAYER_PROGRESS_KEY));
+        Assert.Equal("no base64!", account.World.Settings.Get(SaveService.DamagedProgressKey, ""));
+        Assert.NotEqual("no base64!", account.World.Settings.Get(SaveService.PLAYER_PROGRESS_KEY, ""));
     }
 
     [Fact]
