@@ -123,15 +123,14 @@ public sealed class WeaponManager : NetworkComponent
 
     public void Fire(bool asServer)
     {
-        var tick = weaponUser.AbilitySystemCharacter.LastReplicateTick;
-        if ((IsHostOwner || !asServer) && HasOwner && predictedWeaponAbilitySpec.Value is WeaponAbilitySpec predicted && predicted.CanActivateAbility())
+        if (HasOwner && Predicted(asServer) is { } predicted && predicted.CanActivateAbility())
         {
             OnFired?.Invoke(predicted);
-            LastPredictedFiringTick = tick;
+            LastPredictedFiringTick = weaponUser.AbilitySystemCharacter.LastReplicateTick;
             predicted.Run(clientDisposables);
         }
 
-        if ((!asServer && !IsHostOwner) || weaponAbilitySpecServer is not { } spec)
+        if (Authoritative(asServer) is not { } spec)
             return;
 
         // Who never asks for what he picked up gets it when he wants to go on with the old one.
@@ -143,11 +142,8 @@ public sealed class WeaponManager : NetworkComponent
 
     public void StopFire(bool asServer)
     {
-        if (IsHostOwner || !asServer)
-            predictedWeaponAbilitySpec.Value?.CancelAbility();
-
-        if (asServer || IsHostOwner)
-            CancelFireAbility();
+        Predicted(asServer)?.CancelAbility();
+        Authoritative(asServer)?.CancelAbility();
     }
 
     public void CancelFireAbility() => weaponAbilitySpecServer?.CancelAbility();
@@ -260,6 +256,10 @@ public sealed class WeaponManager : NetworkComponent
             new PositionalAudioClipContext(sound.AudioClip, sound.AudioMixerGroup, sound.Delay, sound.Loop, noiseRange, sound.VolumeCurve, spatialBlend: distance < 1 ? 0 : 1),
             Position);
     }
+
+    private WeaponAbilitySpec? Predicted(bool asServer) => !asServer || IsHostOwner ? predictedWeaponAbilitySpec.Value as WeaponAbilitySpec : null;
+
+    private WeaponAbilitySpec? Authoritative(bool asServer) => asServer || IsHostOwner ? weaponAbilitySpecServer : null;
 
     private void SendWeaponAgain()
     {
