@@ -31,6 +31,9 @@ public static class ClientScenes
         Stroll.Scene,
     ];
 
+    /// <summary>Others bring them: by themselves they show nothing, or nothing happens there.</summary>
+    private static IEnumerable<string> Parts => [MatchScenes.First, LoadingScreen.Scene.Name, VillageFromAbove.Village.Name, MatchScenes.Gym];
+
     /// <summary>What a match builds for everybody, and what only a player sees.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
 
@@ -43,7 +46,7 @@ public static class ClientScenes
         if (!CommandLineHelper.TryCommandLineArg("--scene", out var name))
             return LobbyScene.Name;
 
-        var names = All.Select(scene => scene.Name).Where(scene => scene != MatchScenes.First).ToArray();
+        var names = All.Select(scene => scene.Name).Except(Parts).ToArray();
         return names.Contains(name) ? name! : throw new ArgumentException($"--scene takes one of {string.Join(", ", names)}");
     }
 

@@ -22,7 +22,7 @@ public sealed class OverlayTests
         Assert.DoesNotContain("Ping", Text(client));
         Assert.DoesNotContain(client.View.Lines, line => line.Points.Count > 2);
 
-        match.Tap(0, Key.Y);
+        match.Tap(0, Key.F3);
         match.Run(1.1);
         var text = Text(client);
         Assert.Matches(@"Ping: (9|1[0-3])\dms\nBytes Received: [1-9]\d+ \nBytes Sent: [1-9]\d+\n", text);
@@ -33,7 +33,7 @@ public sealed class OverlayTests
         Assert.Contains(client.View.Lines, line => MathF.Abs(line.Points.Max(point => point.Y) - 1.8f) < 0.01f);
         Assert.Contains(client.View.Marks, mark => Vector3.Distance(mark.Position, Here) < 0.1f);
 
-        match.Tap(0, Key.Y);
+        match.Tap(0, Key.F3);
         match.Run(0.1);
         Assert.DoesNotContain("Ping", Text(client));
         Assert.Empty(match.Troubles);
@@ -44,11 +44,11 @@ public sealed class OverlayTests
     {
         using var world = new World(new WorldOptions());
         world.Run(() => world.Place(new SceneObject("console")).Add(new DebugConsole()));
-        world.Input.Keyboard.Press(Key.F1);
-        world.Input.Keyboard.Press(Key.F3);
+        world.Input.Keyboard.Press(Key.F5);
+        world.Input.Keyboard.Press(Key.F7);
         world.Step(0.1);
 
-        Assert.Equal("F1 TouchAimCancelTolerance 0.4\nF2 TouchControlToggleWeaponAutoAim True\nF3 TouchControlToggleHeroAbilitiesAutoAim False\n", Text(world));
+        Assert.Equal("F5 TouchAimCancelTolerance 0.4\nF6 TouchControlToggleWeaponAutoAim True\nF7 TouchControlToggleHeroAbilitiesAutoAim False\n", Text(world));
     }
 
     [Fact]

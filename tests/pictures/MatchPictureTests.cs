@@ -20,7 +20,7 @@ public sealed class MatchPictureTests(TestWindow screen)
         match.Place(other, Here + new Vector3(-3, 0, 1));
         match.Run(3);
         var client = match.Clients[0];
-        match.Tap(0, Key.Y);
+        match.Tap(0, Key.F3);
         match.Run(1.2);
         own.PlayerInput.Set(Vector2.Zero, other.Position, CharacterActions.Attack);
         match.Run(0.06);

@@ -11,18 +11,18 @@ public sealed class DebugConsole : Component
     protected override void Update()
     {
         var keyboard = World.Input.Keyboard;
-        if (keyboard.IsPressed(Key.F1))
+        if (keyboard.IsPressed(Key.F5))
             DebugConsoleVariables.TouchAimCancelTolerance = (DebugConsoleVariables.TouchAimCancelTolerance + Step) % 1;
 
-        if (keyboard.IsPressed(Key.F2))
+        if (keyboard.IsPressed(Key.F6))
             DebugConsoleVariables.TouchControlToggleWeaponAutoAim ^= true;
 
-        if (keyboard.IsPressed(Key.F3))
+        if (keyboard.IsPressed(Key.F7))
             DebugConsoleVariables.TouchControlToggleHeroAbilitiesAutoAim ^= true;
 
         var lines = new OverlayLines(World.View.Screen, FirstLine);
-        lines.Write($"F1 TouchAimCancelTolerance {DebugConsoleVariables.TouchAimCancelTolerance:0.0}");
-        lines.Write($"F2 TouchControlToggleWeaponAutoAim {DebugConsoleVariables.TouchControlToggleWeaponAutoAim}");
-        lines.Write($"F3 TouchControlToggleHeroAbilitiesAutoAim {DebugConsoleVariables.TouchControlToggleHeroAbilitiesAutoAim}");
+        lines.Write($"F5 TouchAimCancelTolerance {DebugConsoleVariables.TouchAimCancelTolerance:0.0}");
+        lines.Write($"F6 TouchControlToggleWeaponAutoAim {DebugConsoleVariables.TouchControlToggleWeaponAutoAim}");
+        lines.Write($"F7 TouchControlToggleHeroAbilitiesAutoAim {DebugConsoleVariables.TouchControlToggleHeroAbilitiesAutoAim}");
     }
 }

@@ -32,7 +32,7 @@ public sealed class NetworkHud : Component
 
     protected override void Update()
     {
-        if (World.Input.Keyboard.IsReleased(Key.Y))
+        if (World.Input.Keyboard.IsReleased(Key.F3))
             Toggle();
 
         if (!Root.IsActive || networkManager is null)
