@@ -18,7 +18,7 @@ public sealed class TransportSet
     public static TransportSet WithinProcess()
     {
         var line = new MemoryNetwork();
-        return new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport };
+        return new() { Listening = () => [line.NewTransport(), line.NewTransport()], Datagram = line.NewTransport, Websocket = _ => line.NewTransport() };
     }
 
     /// <summary>The match server that the client joins.</summary>

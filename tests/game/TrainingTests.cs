@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -12,22 +13,29 @@ namespace Borvane.Tests.Game;
 public sealed class TrainingTests : IDisposable
 {
     private readonly List<string> troubles = [];
-    private readonly World world = new(new WorldOptions
-    {
-        Arguments = ["game", "--scene", "Training"],
-        Content = GameContent.All,
-        Scenes = ClientScenes.All,
-        Templates = ClientScenes.Templates,
-        Seed = 1,
-    });
+    private readonly World world;
 
     public TrainingTests()
+        : this([])
     {
+    }
+
+    private TrainingTests(string[] options)
+    {
+        world = new(new WorldOptions
+        {
+            Arguments = ["game", "--scene", "Training", .. options],
+            Content = GameContent.All,
+            Scenes = ClientScenes.All,
+            Templates = ClientScenes.Templates,
+            Seed = 1,
+        });
         world.Log.Written += entry => troubles.AddRange(entry.Level >= LogLevel.Warning ? [entry.Text] : []);
         world.Run(() =>
         {
             MixedServiceBootStrap.Init();
             ClientModelServiceBootStrap.Initialize();
+            RoadOptions.Read().Apply();
             world.Scenes.Load(MatchScenes.First);
         });
         Run(4);
@@ -54,6 +62,17 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal(4, Session.PlayersInMatch.Count(player => player.IsAlive.Value));
         Assert.True(Own is { IsAlive.Value: true });
         Assert.Empty(troubles);
+    }
+
+    [Theory]
+    [InlineData("--round-trip", "1")]
+    [InlineData("--transport", "websocket")]
+    public void A_player_trains_over_any_road(params string[] options)
+    {
+        using var far = new TrainingTests(options);
+
+        Assert.True(far.Own is { IsAlive.Value: true });
+        Assert.All(far.world.Run(() => NetworkManager.Instance!.Server.Transports), road => Assert.Equal("Memory", road.TypeName));
     }
 
     [Fact]

@@ -33,15 +33,21 @@ public sealed record RoadOptions
         if (Transport != TransportType.Datagram)
             ServiceLocator.Resolve<TransportModel>().SetTransport(Transport);
 
-        if (Conditions == LinkConditions.Perfect)
-            return;
+        if (Conditions != LinkConditions.Perfect)
+            ServiceLocator.Register(Worsen(new TransportSet()));
+    }
 
-        var roads = new TransportSet();
+    /// <summary>Makes the client's way over these roads as bad as it is to be.</summary>
+    public TransportSet Worsen(TransportSet roads)
+    {
+        if (Conditions == LinkConditions.Perfect)
+            return roads;
+
         var datagram = roads.Datagram;
         var websocket = roads.Websocket;
         roads.Datagram = () => new ConditionedTransport(datagram(), Conditions);
         roads.Websocket = isSecure => new ConditionedTransport(websocket(isSecure), Conditions);
-        ServiceLocator.Register(roads);
+        return roads;
     }
 
     private static ServerAddress? ReadServer()

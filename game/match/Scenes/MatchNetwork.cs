@@ -19,7 +19,8 @@ public static class MatchNetwork
         {
             Authenticator = authenticator,
             Templates = Templates,
-            Transports = RoadsOf(playMode),
+            // A program that goes by special roads has registered them.
+            Transports = ServiceLocator.TryResolve<TransportSet>(out var roads) ? roads : new TransportSet(),
             ContentSeed = NameContent(),
         });
         network.Add(authenticator);
@@ -29,15 +30,6 @@ public static class MatchNetwork
             network.Add(new TransportSelector());
 
         return network;
-    }
-
-    /// <summary>A program that goes by special roads has registered them.</summary>
-    private static TransportSet RoadsOf(PlayMode playMode)
-    {
-        if (ServiceLocator.TryResolve<TransportSet>(out var roads))
-            return roads;
-
-        return playMode == PlayMode.ClientServer ? TransportSet.WithinProcess() : new TransportSet();
     }
 
     /// <summary>A number for everything that travels as a place in a list, or by its name, beside the templates.</summary>
