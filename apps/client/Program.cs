@@ -32,6 +32,7 @@ static int Play(string[] args)
     var making = Task.Run(MakeWorld);
     var window = new GameWindow(making.GetAwaiter().GetResult);
     using var world = making.Result;
+    using var signals = new EndSignals(world);
     using var speakers = args.Contains(ClientAudio.SilentOption) ? null : new SoundDevice(world);
     using (window)
     {

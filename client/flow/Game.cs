@@ -6,9 +6,14 @@ namespace Borvane.Client.Flow;
 /// <summary>Lives as long as the program, and tidies up after it.</summary>
 public sealed class Game : Singleton<Game>
 {
+    /// <summary>A desktop that closes takes the window with it, and leaves no time for a farewell.</summary>
+    private const float SecondsBetweenSaves = 3;
+
+    protected override void Init() => World.Every(SecondsBetweenSaves).Listen(this, _ => World.Settings.Save());
+
     protected override void Destroyed()
     {
-        if (HasInstance && Instance == this)
+        if (IsTheOne)
         {
             Log.Info("[Game] Cleaning Up");
             if (ServiceLocator.TryResolve<IPlayerSessionModel>(out var player))

@@ -40,14 +40,14 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
             return;
 
         IsLevelChosen.Value = true;
-        Apply(level);
+        Level.Value = level;
     }
 
     /// <summary>For a computer that is too slow for the present one.</summary>
     public void LowerQualityLevel(QualityLevel level)
     {
         if (!IsChosen)
-            Apply(level);
+            Level.Value = level;
     }
 
     protected override void Init()
@@ -58,15 +58,9 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
 
     protected override void Destroyed()
     {
-        if (HasInstance && Instance == this)
+        if (IsTheOne)
             ServiceLocator.Unregister(this);
 
         base.Destroyed();
-    }
-
-    private void Apply(QualityLevel level)
-    {
-        Level.Value = level;
-        World.Settings.Save();
     }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
@@ -11,8 +10,7 @@ public static class ProgramLoop
 
     public static void Run(World world)
     {
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => Stop(world, signal));
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => Stop(world, signal));
+        using var signals = new EndSignals(world);
         Turn(world);
     }
 
@@ -33,11 +31,5 @@ public static class ProgramLoop
             if (rest > 0)
                 Thread.Sleep((int)Math.Ceiling(rest * 1000));
         }
-    }
-
-    private static void Stop(World world, PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        world.Post(world.Quit);
     }
 }

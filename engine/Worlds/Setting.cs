@@ -6,7 +6,14 @@ namespace Borvane.Engine;
 /// </summary>
 public sealed class Setting<T>(string key, T initial) : IReactiveProperty<T>
 {
-    private readonly WorldLocal<ReactiveProperty<T>> present = new(() => new(World.Current.Settings.Get(key, initial)));
+    private readonly WorldLocal<ReactiveProperty<T>> present = new(() =>
+    {
+        var settings = World.Current.Settings;
+        var value = settings.Get(key, initial);
+        // So that the file names all that can be set.
+        settings.Set(key, value);
+        return new(value);
+    });
 
     public T Value
     {

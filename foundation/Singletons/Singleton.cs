@@ -29,6 +29,9 @@ public abstract class Singleton<T> : Component
         }
     }
 
+    /// <summary>False for a second one. It stays true until the end, when <see cref="HasInstance"/> is false already.</summary>
+    protected bool IsTheOne { get; private set; }
+
     protected override void Created()
     {
         if (HasInstance && Kept.Value.Instance != this)
@@ -38,6 +41,7 @@ public abstract class Singleton<T> : Component
         }
 
         Kept.Value.Instance = (T)this;
+        IsTheOne = true;
         Object.OutlivesScene = true;
         Init();
     }

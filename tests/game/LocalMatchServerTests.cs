@@ -1,9 +1,13 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Borvane.Client.Flow;
+using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
+using Borvane.Game.Core;
+using WQZ;
 
 namespace Borvane.Tests.Game;
 
@@ -26,6 +30,37 @@ public sealed class LocalMatchServerTests
 
         await server.Ended;
         Assert.True(CanBind(server.Port));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_is_still_starting_ends_with_the_search_and_with_the_game(bool isGameOver)
+    {
+        using var game = new World(new WorldOptions { Content = GameContent.All });
+        var log = "";
+        game.Log.Written += line => log += line.Text;
+        var search = game.Run(() =>
+        {
+            ServiceLocator.Register(new MatchSessionModel());
+            ServiceLocator.Register(new RoadOptions());
+            var events = new StateEvents();
+            events.NetworkState.Value = NetworkConnectionState.Disconnected;
+            var matchmaking = new EmbeddedMatchmakingApi(events);
+            ServiceLocator.Register<IMatchmakingApi>(matchmaking);
+            game.Place(new SceneObject("game")).Add(new Borvane.Client.Flow.Game());
+            return matchmaking.RequestAndJoinSoloMatch("local", new(), null, null).Subscribe();
+        });
+        game.Step(1.1);
+        var claim = Path.Combine(Path.GetTempPath(), $"borvane-{Regex.Match(log, @"(\d+)\.log").Groups[1]}.claim");
+        Assert.True(File.Exists(claim));
+
+        if (isGameOver)
+            game.Dispose();
+        else
+            game.Run(search.Dispose);
+
+        Assert.False(File.Exists(claim));
     }
 
     [Fact]

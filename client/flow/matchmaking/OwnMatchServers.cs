@@ -8,7 +8,10 @@ internal sealed class OwnMatchServers : IDisposable
 {
     private readonly SerialDisposable running = new();
 
-    /// <summary>Gives its address when players can connect; fails with the reason when it can't start.</summary>
+    /// <summary>
+    /// Gives its address when players can connect; fails with the reason when it can't start. It ends when nobody waits for that
+    /// any more.
+    /// </summary>
     public IObservable<ServerAddress> Start() => Observable.Defer(() =>
     {
         if (ServiceLocator.Resolve<RoadOptions>().Server is { } named)
@@ -24,7 +27,15 @@ internal sealed class OwnMatchServers : IDisposable
         running.Disposable = server;
         EndWith(server);
         log.Info($"The match server keeps its log in {server.LogFile}");
-        return server.Listening.AsStream().Select(_ => new ServerAddress("127.0.0.1", server.Port));
+        var isAwaited = true;
+        return server.Listening.AsStream()
+            .Select(_ => new ServerAddress("127.0.0.1", server.Port))
+            .Do(_ => isAwaited = false)
+            .Finally(() =>
+            {
+                if (isAwaited && running.Disposable == server)
+                    End();
+            });
     });
 
     /// <summary>Ends it at once.</summary>

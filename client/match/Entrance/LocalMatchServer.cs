@@ -36,7 +36,8 @@ public sealed class LocalMatchServer : IOwnMatchServer
     public void Dispose()
     {
         input.Close();
-        if (!Ended.Wait(MillisecondsToEnd))
+        // One that is still starting may hang, and has nobody to say goodbye to.
+        if (!Ended.Wait(Listening.IsCompleted ? MillisecondsToEnd : 0))
             process.Kill();
 
         ports.Dispose();

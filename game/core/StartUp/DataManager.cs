@@ -35,7 +35,7 @@ public sealed class DataManager : Singleton<DataManager>
 
     protected override void Destroyed()
     {
-        if (HasInstance && Instance == this)
+        if (IsTheOne)
         {
             ServiceLocator.Unregister<ICharacterRepository>();
             ServiceLocator.Unregister<IAbilityRepository>();

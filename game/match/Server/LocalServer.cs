@@ -9,6 +9,8 @@ public static class LocalServer
     public const string Argument = "-server.local";
     public const string Listening = "The match server listens.";
 
+    private const int MillisecondsToEnd = 5000;
+
     public static bool IsAskedFor => CommandLineHelper.TryCommandLineArg(Argument, out _);
 
     public static void EndWithInput(World world)
@@ -26,5 +28,9 @@ public static class LocalServer
         }
 
         world.Post(world.Quit);
+
+        // Nobody else is there to end a server that hangs.
+        Thread.Sleep(MillisecondsToEnd);
+        Environment.Exit(1);
     }
 }

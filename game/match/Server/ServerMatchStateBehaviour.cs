@@ -53,7 +53,7 @@ public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehavi
 
     protected override void Destroyed()
     {
-        if (HasInstance && Instance == this)
+        if (IsTheOne)
         {
             if (NetworkManager.Instance is { } network)
                 network.Server.ConnectionStateChanged -= ServerManagerOnOnServerConnectionState;
