@@ -1,5 +1,6 @@
 using Borvane.Client.Av;
 using Borvane.Client.Flow;
+using Borvane.Client.Match.Entrance;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Core;
@@ -23,8 +24,17 @@ public static class SettingsScreen
         var (fxSlider, fxText) = AddVolume(sounds, Icons.VolumeUp, ScriptTerms.ui_settings_label_sfx);
         AddChoice(column, ScriptTerms.ui_settings_label_quality, settings.CurrentQuality, level => settings.ChangeQualityCommand.Execute((int)level),
             Enum.GetValues<QualityLevel>().Select(level => (level, QualitySettingsService.NameOf(level))));
-        var server = AddLine(column, ScriptTerms.ui_settings_label_server).AddDropdown(areTerms: true);
+        var isEmbedded = ProfileLoader.IsEmbedded(ProfileLoader.GetProfile());
+        var servers = AddLine(column, ScriptTerms.ui_settings_label_server);
+        var server = servers.AddDropdown(areTerms: true);
         server.Width = 320;
+        if (isEmbedded && ServiceLocator.TryResolve<RoadOptions>(out var road) && road.Server is { } named)
+        {
+            // The command line has chosen already.
+            server.Object.IsActive = false;
+            servers.AddLabel(Letters.Row, text: $"{named.Host}:{named.Port}");
+        }
+
         var player = AddLine(column, null);
         var playerId = player.Object.GetInChildren<Label>()!;
         playerId.Term = ScriptTerms.ui_setting_player_id;
@@ -34,7 +44,7 @@ public static class SettingsScreen
         var quit = AddWideButton(buttons, Paint.Tile, ScriptTerms.btn_quit_game);
 
         // Nobody signs in where there is no backend.
-        logout.Object.IsActive = !ProfileLoader.IsEmbedded(ProfileLoader.GetProfile());
+        logout.Object.IsActive = !isEmbedded;
         var view = page.Object.Add(new SettingsView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),

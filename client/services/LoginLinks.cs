@@ -59,20 +59,38 @@ public sealed class LoginLinks : Component
             while (true)
             {
                 var context = await opened.GetContextAsync().ConfigureAwait(false);
-                var link = context.Request.Url;
-                if (context.Request.HttpMethod == "GET" && link is not null)
-                    world.Post(() => LinkActivated?.Invoke(link));
 
-                // What the link holds must not stay in the page, or go on from there.
-                context.Response.Headers["Referrer-Policy"] = "no-referrer";
-                context.Response.Headers["Cache-Control"] = "no-store";
-                context.Response.ContentType = "text/html";
-                context.Response.Close(Thanks, willBlock: false);
+                // Anything on this machine may call here, and who sends a body may never end it. A browser that brings a link has none.
+                if (context.Request is { HttpMethod: "GET", HasEntityBody: false, Url: { } link })
+                {
+                    world.Post(() => LinkActivated?.Invoke(link));
+                    Thank(context.Response);
+                }
+                else
+                {
+                    context.Response.Abort();
+                }
             }
         }
         catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or InvalidOperationException)
         {
             // It was closed: nobody waits for a link any longer.
+        }
+    }
+
+    private static void Thank(HttpListenerResponse response)
+    {
+        try
+        {
+            // What the link holds must not stay in the page, or go on from there.
+            response.Headers["Referrer-Policy"] = "no-referrer";
+            response.Headers["Cache-Control"] = "no-store";
+            response.ContentType = "text/html";
+            response.Close(Thanks, willBlock: false);
+        }
+        catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
+        {
+            // The browser has gone. The next one may bring the link.
         }
     }
 }

@@ -208,6 +208,10 @@ public sealed class NetworkScenes
     {
         foreach (var old in order.Replaced)
         {
+            // The others are the client's own.
+            if (PlaceOf(old) < 0)
+                continue;
+
             Forget(old);
             Unload(old);
         }

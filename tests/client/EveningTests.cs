@@ -87,6 +87,15 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
+    public void The_settings_name_the_server_that_the_player_chose()
+    {
+        var lobby = evening.Find<LobbyViewModelProvider>();
+        evening.Client.Run(() => lobby.Get<NavigatorViewModelProvider>()!.ViewModel.NavigateTo(lobby.Routes.Settings));
+        evening.Matches.RunUntil(evening.Shows<SettingsView>);
+        Assert.Contains($"server:{WholeMatches.Port}", evening.Texts);
+    }
+
+    [Fact]
     public void Whoever_watches_when_time_is_up_reads_his_place()
     {
         evening.Play();

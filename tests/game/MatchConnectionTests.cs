@@ -1,4 +1,5 @@
 using Borvane.Client.Flow;
+using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
@@ -78,6 +79,20 @@ public sealed class MatchConnectionTests
         Assert.Equal("", LastWordsTo(client));
         match.Run(0.1);
         Assert.Empty(ClientsOf(match));
+    }
+
+    [Fact]
+    public void A_server_that_orders_its_players_anywhere_but_onto_a_map_loses_them()
+    {
+        using var match = new GameMatch(clients: 1);
+        match.Server.Run(() =>
+        {
+            var scenes = NetworkManager.Instance!.Scenes;
+            scenes.Processor = new SaysThatItLoads();
+            scenes.LoadForAll(LoadingService.Scene, ReplaceScenes.None);
+        });
+
+        match.RunUntil(() => LastWordsTo(match.Clients[0]) is not null);
     }
 
     [Fact]
@@ -205,4 +220,13 @@ public sealed class MatchConnectionTests
     private static IEnumerable<Connection> ClientsOf(GameMatch match) => match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Values);
 
     private static string? LastWordsTo(World client) => StraightIntoMatch.In(client)?.LastWords;
+
+    private sealed class SaysThatItLoads : ISceneProcessor
+    {
+        public void Load(string scene, SceneLoadMode mode, Action loaded) => loaded();
+
+        public void Unload(string scene)
+        {
+        }
+    }
 }

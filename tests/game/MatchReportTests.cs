@@ -2,6 +2,7 @@ using System.Text.Json;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Network;
 using Borvane.Protocol.Match;
 using Borvane.Protocol.Quests;
 using WQZ;
@@ -85,10 +86,50 @@ public sealed class MatchReportTests
         matches.RunTo(ServerMatchState.EndGame);
         matches.Leave(client);
         matches.RunTo(ServerMatchState.WaitingForPlayers);
-        Assert.Equal(["InitSDK", "ProcessReady"], hosting.Calls[^2..]);
-
         matches.Run(31);
+        Assert.Equal(["InitSDK", "ProcessReady"], hosting.Calls[^2..]);
         Assert.Single(log, line => line.Contains("/api/v1/admin/match/result was not taken"));
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_leaves_before_play_begins_is_reported_once()
+    {
+        using var backend = new Backend();
+        var hosting = new ScriptedHosting();
+        using var matches = Host(backend, hosting, out var log);
+        World[] clients = [matches.AddClient(), matches.AddClient()];
+        Seat(matches, hosting, clients);
+        matches.RunUntil(() => matches.Session.PlayersInMatch.Count(player => player.IsHumanPlayer) == 2, atMost: 60);
+        Assert.Equal(ServerMatchState.Starting, matches.State);
+        var id = WholeMatches.SessionOf(clients[1]).PlayerId.Value;
+        matches.Leave(clients[1]);
+        matches.RunTo(ServerMatchState.InGame);
+
+        Assert.Equal([$"Reporting player {id} left match match-7", "Reporting player late riser left match match-7"], log.Where(line => line.StartsWith("Reporting player ") && line.Contains(" left ")));
+    }
+
+    [Fact]
+    public void After_a_match_to_which_nobody_comes_the_next_one_is_played_by_as_many_as_it_was_made_for()
+    {
+        using var backend = new Backend();
+        var hosting = new ScriptedHosting();
+        var listens = new List<bool>();
+        hosting.OnReady = server =>
+        {
+            listens.Add(NetworkManager.Instance is { IsServer: true });
+            server.OnStartGameSession(new GameSession { Name = $"match {listens.Count}", GameProperties = [new("MaxPlayersInMatch", "4")] });
+        };
+        using var matches = Host(backend, hosting, out _);
+        matches.Run(15 * 60 + 5);
+        Assert.Equal([true, true], listens);
+        Assert.Equal(("match 2", 4), (matches.Session.MatchGuid.Value, matches.Session.MaxPlayerInMatch.Value));
+
+        var client = matches.AddClient();
+        matches.RunUntil(() => !string.IsNullOrEmpty(WholeMatches.SessionOf(client).PlayerId.Value));
+        hosting.Reserve(client, "0xWallet");
+        matches.RunTo(ServerMatchState.InGame);
+        Assert.Equal(4, matches.Session.PlayersInMatch.Count);
         Assert.Empty(matches.Troubles);
     }
 
@@ -106,14 +147,19 @@ public sealed class MatchReportTests
     /// <summary>Seats the clients, and somebody who never comes, and lets them play.</summary>
     private static string[] Begin(WholeMatches matches, ScriptedHosting hosting, params World[] clients)
     {
+        Seat(matches, hosting, clients);
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+        return [.. clients.Select(client => WholeMatches.SessionOf(client).PlayerId.Value!)];
+    }
+
+    private static void Seat(WholeMatches matches, ScriptedHosting hosting, World[] clients)
+    {
         matches.RunUntil(() => clients.All(client => !string.IsNullOrEmpty(WholeMatches.SessionOf(client).PlayerId.Value)));
         for (var i = 0; i < clients.Length; i++)
             hosting.Reserve(clients[i], $"0xWallet{i}");
 
         hosting.Process!.OnStartGameSession(new GameSession { Name = "match-7" });
         hosting.Reserve("late riser", new() { PlayerName = "Late Riser" });
-        matches.RunTo(ServerMatchState.InGame);
-        matches.Run(0.5);
-        return [.. clients.Select(client => WholeMatches.SessionOf(client).PlayerId.Value!)];
     }
 }

@@ -2,6 +2,7 @@ using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Protocol.Match;
 using WQZ;
 
 namespace Borvane.Tests.Game;
@@ -49,6 +50,8 @@ public sealed class SafeZoneTests
         using var match = new GameMatch();
         var ring = Ring(match.Server);
         var own = match.Play(0);
+        var analytics = match.Server.Run(ServiceLocator.Resolve<ServerAnalyticService>);
+        match.Server.Run(analytics.StartMatch);
         match.RunUntil(() => ring.Round.Value == 2, atMost: 120);
         var outside = -Vector3.Normalize(ring.CurrentSafeZonePosition) * (ring.CurrentRadius.Value + 1) + ring.CurrentSafeZonePosition;
         match.Place(own, outside);
@@ -63,19 +66,24 @@ public sealed class SafeZoneTests
         match.Place(own, outside);
         match.RunUntil(() => !own.IsAlive.Value, atMost: 60);
         Assert.Equal(KillerType.ShrinkingRing, own.KillerData.Value?.KillerType);
+        Assert.Equal(AnalyticsAbilityType.ShrinkingRing, match.Server.Run(analytics.EndMatch).PlayerStats.Single().Death.KillerAbilitySourceType);
         Assert.Empty(match.Troubles);
     }
 
     [Fact]
     public void Nobody_lives_beyond_the_map()
     {
-        using var match = new GameMatch();
+        using var match = new GameMatch(bots: 1);
         var own = match.Play(0);
+        var analytics = match.Server.Run(ServiceLocator.Resolve<ServerAnalyticService>);
+        match.Server.Run(analytics.StartMatch);
         match.Run(2);
         Assert.True(own.IsAlive.Value);
         match.Place(own, new(72, 0, 10));
         match.Run(0.5);
         Assert.False(own.IsAlive.Value);
+        var death = match.Server.Run(analytics.EndMatch).PlayerStats.Single(player => !player.IsBot).Death;
+        Assert.Equal((2, ""), (death.MatchTime, death.KillerId));
         Assert.Empty(match.Troubles);
     }
 

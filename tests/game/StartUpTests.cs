@@ -90,6 +90,14 @@ public sealed class StartUpTests
         });
     }
 
+    [Theory]
+    [InlineData("-server.port.override", "abc")]
+    [InlineData("-server.port.override", "65535")]
+    [InlineData("-server.port.override")]
+    public void A_server_refuses_a_port_on_which_nobody_can_listen(params string[] arguments) => Assert.StartsWith(
+        "-server.port.override takes a port from 1 to 65534",
+        Assert.Throws<ArgumentException>(() => MatchServerProgram.Begin(new WorldOptions { Content = GameContent.Server, Arguments = ["server", .. arguments] })).Message);
+
     [Fact]
     public void Scenes_that_were_asked_for_are_remembered_and_what_is_there_is_not_loaded_twice()
     {

@@ -20,6 +20,9 @@ public sealed class ScriptedHosting : IGameLiftServer
 
     public ProcessParameters? Process { get; private set; }
 
+    /// <summary>What the service does as soon as the server takes matches.</summary>
+    public Action<ProcessParameters>? OnReady { get; set; }
+
     /// <summary>Reserves the seat of a client that has chosen its hero.</summary>
     public void Reserve(World client, string wallet) => client.Run(() =>
     {
@@ -47,6 +50,7 @@ public sealed class ScriptedHosting : IGameLiftServer
     public GenericOutcome ProcessReady(ProcessParameters parameters)
     {
         Process = parameters;
+        OnReady?.Invoke(parameters);
         return Answer(nameof(ProcessReady));
     }
 

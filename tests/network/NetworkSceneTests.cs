@@ -123,6 +123,20 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
+    public void A_server_takes_no_scene_away_that_it_did_not_bring()
+    {
+        using var match = new TestMatch(clients: 1, scenes: [Square, Make("Home")]);
+        var client = match.Clients[0];
+        client.World.Run(() => client.World.Scenes.Load("Home"));
+        match.Server.World.Run(() => match.Server.Scenes.LoadFor([], "Home"));
+        match.Run(0.5);
+        match.Server.World.Run(() => match.Server.Scenes.LoadForAll("Square", ReplaceScenes.Online));
+        match.Run(0.5);
+
+        Assert.Equal(["Home", "Square"], client.World.Scenes.Loaded.Select(scene => scene.Name).Order());
+    }
+
+    [Fact]
     public void A_scene_that_comes_after_its_match_begins_nothing()
     {
         using var match = new TestMatch(clients: 0, scenes: [Square]);

@@ -50,7 +50,7 @@ public sealed class LocalMatchServer : IOwnMatchServer
         var isHosted = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet";
         return new ProcessStartInfo(
             isHosted ? Environment.ProcessPath! : program,
-            [.. isHosted ? [$"{program}.dll"] : Array.Empty<string>(), LocalServer.Argument, "-server.port.override", $"{port}"])
+            [.. isHosted ? [$"{program}.dll"] : Array.Empty<string>(), LocalServer.Argument, MatchServerPortUtility.Argument, $"{port}"])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

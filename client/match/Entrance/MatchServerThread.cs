@@ -23,7 +23,7 @@ public sealed class MatchServerThread : IOwnMatchServer
         var game = World.Current.Options;
         server = MatchServerProgram.Begin(new WorldOptions
         {
-            Arguments = ["game", LocalServer.Argument, "-server.port.override", $"{Port}"],
+            Arguments = ["game", LocalServer.Argument, MatchServerPortUtility.Argument, $"{Port}"],
             Content = game.Content,
             Templates = game.Templates,
             WallClock = game.WallClock,

@@ -43,6 +43,8 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             SpawnAllCollectibles();
             if (latestDamageEventContext is { Source: { } killer } blow && killer.ObjectId == blowFrom)
                 Credit(killer, blow);
+            else if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
+                analytics.RegisterKillEvent(new() { Target = Ability });
 
             // At once: of the last two who fall in one tick, the second has already won.
             Ability.ForceRefreshTagEvents();

@@ -3,6 +3,8 @@ namespace Borvane.Game.Core;
 /// <summary>Where a match server listens and writes its log.</summary>
 public sealed class MatchServerPortUtility
 {
+    public const string Argument = "-server.port.override";
+
     private readonly Lock lockObj = new();
 
     public static string AppRootPath => Environment.CurrentDirectory;
@@ -12,12 +14,19 @@ public sealed class MatchServerPortUtility
     /// <summary>The name of the log of the server on a port.</summary>
     public static string LogFileOf(int port) => $"server-{port}.log";
 
+    /// <summary>Throws an argument exception when the command line names a port on which nobody can listen. The one above is taken too.</summary>
+    public static void RefuseImpossible()
+    {
+        if (CommandLineHelper.TryCommandLineArg(Argument, out var value) && !(ushort.TryParse(value, out var port) && port is > 0 and < ushort.MaxValue))
+            throw new ArgumentException($"{Argument} takes a port from 1 to {ushort.MaxValue - 1}, as in {Argument} 7770");
+    }
+
     /// <summary>The command line's port, else the profile's.</summary>
     public int GetMatchServerPort()
     {
         lock (lockObj)
         {
-            if (!CommandLineHelper.TryCommandLineArg("-server.port.override", out var value) || !int.TryParse(value, out var port))
+            if (!CommandLineHelper.TryCommandLineArg(Argument, out var value) || !int.TryParse(value, out var port))
                 return ProfileLoader.GetProfile().MatchServer.Port;
 
             World.Current.Log.Info($"Server port: CLI override to {value}");

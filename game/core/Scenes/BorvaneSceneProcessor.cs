@@ -1,3 +1,5 @@
+using Borvane.Game.Match;
+
 namespace Borvane.Game.Core;
 
 /// <summary>Lets the network load its scenes through the game's scene service.</summary>
@@ -5,8 +7,15 @@ public sealed class BorvaneSceneProcessor : Component, ISceneProcessor
 {
     private ISceneService sceneService = null!;
 
-    public void Load(string scene, SceneLoadMode mode, Action loaded) => Subscriptions.Add(
-        sceneService.LoadScene(scene, mode, allowSceneActivation: true).TakeLast(1).Subscribe(
+    public void Load(string scene, SceneLoadMode mode, Action loaded)
+    {
+        if (!Get<NetworkManager>()!.IsServer && scene != MatchScenes.Map)
+        {
+            Fail(new InvalidOperationException($"The match server orders the scene '{scene}', which is no map."));
+            return;
+        }
+
+        Subscriptions.Add(sceneService.LoadScene(scene, mode, allowSceneActivation: true).TakeLast(1).Subscribe(
             operation =>
             {
                 World.Scenes.Active = World.Scenes.Find(scene)!;
@@ -15,6 +24,7 @@ public sealed class BorvaneSceneProcessor : Component, ISceneProcessor
                 World.Post(loaded);
             },
             Fail));
+    }
 
     public void Unload(string scene) => sceneService.UnloadScene(scene).Subscribe(_ => { }, error => Log.Exception(error, this));
 

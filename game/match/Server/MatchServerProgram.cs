@@ -25,7 +25,8 @@ public static class MatchServerProgram
 
     private static void Begin(World world)
     {
-        CommandLineHelper.RefuseUnknown("-server.port.override PORT", ServerDebugging.Argument, LocalServer.Argument);
+        CommandLineHelper.RefuseUnknown($"{MatchServerPortUtility.Argument} PORT", ServerDebugging.Argument, LocalServer.Argument);
+        MatchServerPortUtility.RefuseImpossible();
         MixedServiceBootStrap.Init();
         ServerServiceBootStrap.Init(Environment.GetEnvironmentVariable(ServerServiceBootStrap.AdminKeyVariable));
         ProfileLoader.Init();

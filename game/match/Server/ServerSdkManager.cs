@@ -1,3 +1,4 @@
+using System.Reactive.Subjects;
 using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
@@ -18,6 +19,9 @@ public sealed class ServerSdkManager
             World.Current.Log.Info("GameLift Server is healthy");
     }
 
+    /// <summary>Raised when a match took so long that the hosting service was told of its end. It gives no other until it is asked anew.</summary>
+    public Subject<Unit> HostingEnded { get; } = new();
+
     public bool SessionActivated { get; private set; }
 
     public static bool HealthCheck() => true;
@@ -27,8 +31,12 @@ public sealed class ServerSdkManager
     {
         this.registerMatchSession = registerMatchSession;
         this.registerPlayerSession = registerPlayerSession;
-        if (!ServiceLocator.TryResolve<IGameLiftServer>(out var sdk) || ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+        var isEmbedded = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>());
+        if (!ServiceLocator.TryResolve<IGameLiftServer>(out var sdk) || isEmbedded)
         {
+            if (!isEmbedded)
+                World.Current.Log.Error("Nobody can play here: the profile names a backend, whose players need seats from a hosting service. See README.md.");
+
             ActivateSession(new GameSession { Name = $"{Guid.NewGuid()}" });
             return;
         }
@@ -47,6 +55,8 @@ public sealed class ServerSdkManager
         {
             world.Log.Info($"SDK: Hard terminating session ({HARD_TERMINATION_TIMER} elapsed)");
             TerminateSession();
+            if (hosting is not null)
+                HostingEnded.OnNext(Unit.Default);
         });
     }
 

@@ -88,6 +88,7 @@ public sealed class PlayerAliveTracker : NetworkComponent
                 continue;
 
             Log.Info($"[AliveTracker] {player.Object.Name} | {player.PlayerId.Value} is winner.", player);
+            Log.Info($"{player.PlayerName.Value}{(player.IsHumanPlayer ? "" : ", a bot,")} has won the match.", player);
             if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
                 analytics.RecordLastHeldWeapon(player);
 

@@ -25,7 +25,14 @@ public sealed class PlayerStateReporter : NetworkComponent
     /// <summary>Whoever is still connected only fell.</summary>
     private void Check(string? playerId, Connection? connection)
     {
-        if (connection is not { IsActive: true })
-            matchmakingAdminApiService!.ReportPlayerLeft(matchSessionModel.MatchGuid.Value, playerId);
+        if (connection is { IsActive: true })
+            return;
+
+        matchmakingAdminApiService!.ReportPlayerLeft(matchSessionModel.MatchGuid.Value, playerId);
+
+        // Whoever still has a seat when play begins, and isn't there, is reported as well.
+        var seats = ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions;
+        if (seats.FirstOrDefault(seat => seat.PlayerId == playerId) is { } seat)
+            seats.Remove(seat);
     }
 }

@@ -27,8 +27,15 @@ public sealed class WaitingForPlayersState : IServerMatchState
 
     public IObservable<ServerMatchState> OnEnter() => Observable.Defer(() =>
     {
+        // Right after a match nobody listens: the server is about to start anew, and asks for players then.
+        if (NetworkManager.Instance is not { IsServer: true })
+            return Observable.Never<ServerMatchState>();
+
         var port = ServiceLocator.Resolve<MatchServerPortUtility>();
-        ServiceLocator.Resolve<ServerSdkManager>().Init(port.GetMatchServerPort(), port.LogFilePath, RegisterMatchSessionData, RegisterGameSessionData);
-        return matchMaking.ConnectedPlayers.Counts.Where(count => count > 0).Take(1).Select(_ => ServerMatchState.MatchMaking);
+        var sdk = ServiceLocator.Resolve<ServerSdkManager>();
+        sdk.Init(port.GetMatchServerPort(), port.LogFilePath, RegisterMatchSessionData, RegisterGameSessionData);
+        return matchMaking.ConnectedPlayers.Counts.Where(count => count > 0).Select(_ => ServerMatchState.MatchMaking)
+            .Merge(sdk.HostingEnded.Select(_ => ServerMatchState.Ended))
+            .Take(1);
     });
 }

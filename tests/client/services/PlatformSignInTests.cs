@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+using System.Text;
 using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -67,6 +69,28 @@ public sealed class PlatformSignInTests : IDisposable
         await Open(token);
         Assert.Equal(("0xabc", "key"), (account.Session.ConnectedAccount.Value, account.Session.AuthorizationId.Value));
         await Assert.ThrowsAsync<HttpRequestException>(() => Open(token));
+    }
+
+    [Theory]
+    [InlineData("GET /login/ HTTP/1.1\r\nHost: {0}\r\n\r\n", true)]
+    [InlineData("POST /login/ HTTP/1.1\r\nHost: {0}\r\nContent-Length: 9\r\n\r\n", false)]
+    public async Task The_answer_is_heard_after_others_who_broke_off_or_never_came_to_an_end(string request, bool breaksOff)
+    {
+        account.World.Run(tokens.GenerateLoginToken);
+        var place = new Uri(address);
+        var others = Enumerable.Range(0, 30).Select(_ => new TcpClient(place.Host, place.Port)).ToArray();
+        foreach (var other in others)
+        {
+            other.LingerState = new(enable: true, seconds: 0);
+            other.GetStream().Write(Encoding.ASCII.GetBytes(string.Format(request, place.Authority)));
+            if (breaksOff)
+                other.Close();
+        }
+
+        browser.Timeout = TimeSpan.FromSeconds(5);
+        await Open(tokens.LoginToken.Value!);
+        Assert.Equal("0xabc", account.Session.ConnectedAccount.Value);
+        Array.ForEach(others, other => other.Dispose());
     }
 
     private async Task Open(string token)
