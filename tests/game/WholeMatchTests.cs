@@ -170,6 +170,38 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
+    public void The_log_tells_a_host_by_name_who_came_who_was_refused_and_who_won()
+    {
+        using var matches = new WholeMatches();
+        var log = new List<string>();
+        matches.Server.Log.Written += line => log.Add(line.Text);
+        matches.AddClient();
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+        var late = matches.AddClient();
+        matches.RunUntil(() => StraightIntoMatch.In(late)?.LastWords is not null);
+        var winner = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer);
+        matches.Decide(winner);
+        matches.RunTo(ServerMatchState.EndGame);
+
+        Assert.Single(log, line => line.StartsWith($"{winner.PlayerName.Value} has come: client 0 ("));
+        Assert.Single(log, line => line.EndsWith(" was refused: a match is running."));
+        Assert.Single(log, $"The match was won by {winner.PlayerName.Value}.");
+    }
+
+    [Fact]
+    public void A_server_that_nobody_can_enter_says_so()
+    {
+        var log = new List<string>();
+        using var matches = new WholeMatches(surround: () =>
+        {
+            World.Current.Log.Written += line => log.Add(line.Text);
+            ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } });
+        });
+        Assert.Single(log, line => line.StartsWith("Nobody can play here: "));
+    }
+
+    [Fact]
     public void A_hero_brings_his_perks_along_but_none_beyond_his_slots()
     {
         using var matches = new WholeMatches();

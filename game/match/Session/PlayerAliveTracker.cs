@@ -82,13 +82,17 @@ public sealed class PlayerAliveTracker : NetworkComponent
 
     private void SendEndGameResults()
     {
+        var winners = matchSessionModel.PlayersInMatch
+            .Where(player => !matchSessionModel.PlayersResults.ContainsKey(player))
+            .Select(player => player.IsHumanPlayer ? player.PlayerName.Value : $"{player.PlayerName.Value} (a bot)")
+            .DefaultIfEmpty("nobody");
+        Log.Info($"The match was won by {string.Join(", ", winners)}.");
         foreach (var player in matchSessionModel.PlayersInMatch)
         {
             if (!matchSessionModel.PlayersResults.TryAdd(player, 1))
                 continue;
 
             Log.Info($"[AliveTracker] {player.Object.Name} | {player.PlayerId.Value} is winner.", player);
-            Log.Info($"{player.PlayerName.Value}{(player.IsHumanPlayer ? "" : ", a bot,")} has won the match.", player);
             if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
                 analytics.RecordLastHeldWeapon(player);
 
