@@ -111,14 +111,20 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
 
         HeroName.Term = data.NameLocalizationKey;
         CollectibleId.Set(COLLECTIBLE_ID_PARAM, hero.InventoryItemId!.TokenId.ToString(CultureInfo.InvariantCulture));
+        // Where his owner's backend has rolled nothing for him, a match server does it by the same dice.
+        var points = hero.DynamicAttributes;
+        if (points is null)
+            data.TryGetCharacterAttributeValues(ref points);
+
         var least = ServiceLocator.Resolve<ICharacterRepository>().HeroStatsConfig.MinPoints;
         foreach (var stat in HeroStatUi)
-            stat.Initialize(hero.DynamicAttributes, least);
+            stat.Initialize(points, least);
 
         HeroClassIcon.Text = Icons.Named(cell.ClassIcon);
         HeroClassTitle.Term = cell.ClassTitleLocalizationKey;
         HeroClassDescription.Term = cell.ClassDescriptionLocalizationKey;
-        if (hero.HeroAbilityId is null || !ServiceLocator.Resolve<IAbilityUiRepository>().TryGetValue(hero.HeroAbilityId, out var ability))
+        var abilityId = hero.HeroAbilityId ?? data.GenerateRandomAbility(data.HeroAbilityDropTable);
+        if (!ServiceLocator.Resolve<IAbilityUiRepository>().TryGetValue(abilityId, out var ability))
             return;
 
         HeroAbilityIcon.Text = Icons.Named(ability.Icon);

@@ -109,26 +109,32 @@ public sealed class CatalogueTests : IDisposable
     });
 
     [Fact]
-    public void Stats_are_rolled_within_their_ranges_into_the_same_array() => world.Run(() =>
+    public void A_hero_has_the_same_stats_everywhere_and_every_time()
     {
-        var hero = (CharacterItemData)items["id_item_hero_guardian"];
-        var ranges = hero.StatsDistributionTable!.StatsRangeLookup;
+        using var elsewhere = new World(new WorldOptions { Content = GameContent.All, Seed = 2 });
+        var seen = new HashSet<string>();
         AttributeValue[]? values = null;
-        hero.TryGetCharacterAttributeValues(ref values);
-        var first = values;
-        var seen = new HashSet<float>();
-        for (var i = 0; i < 200; i++)
+        foreach (var id in world.Run(() => items.Values.OfType<CharacterItemData>().Select(hero => hero.Id).ToArray()))
         {
-            Assert.True(hero.TryGetCharacterAttributeValues(ref values));
-            Assert.All(values, value => Assert.InRange(value.BaseValue, ranges[value.Attribute!].Min, ranges[value.Attribute!].Max));
-            Assert.Equal(20, values.Sum(value => value.BaseValue));
-            seen.Add(values[0].BaseValue);
+            var here = world.Run(() => Roll(id));
+            Assert.Equal(here, world.Run(() => Roll(id)));
+            Assert.Equal(here, elsewhere.Run(() => Roll(id)));
+            seen.Add(here);
         }
 
-        Assert.Same(first, values);
-        Assert.Equal(4, seen.Count);
-        Assert.Empty(new CharacterItemData().GetCharacterDynamicData(ref values).StatValues);
-    });
+        Assert.True(seen.Count > 10, $"{seen.Count} kinds of heroes are few.");
+        Assert.Empty(world.Run(() => new CharacterItemData().GetCharacterDynamicData(ref values).StatValues));
+
+        string Roll(string id)
+        {
+            var hero = (CharacterItemData)World.Current.Assets.Get<ItemRepository>("items")[id];
+            var ranges = hero.StatsDistributionTable!.StatsRangeLookup;
+            var stats = hero.GetCharacterDynamicData(ref values);
+            Assert.All(values!, value => Assert.InRange(value.BaseValue, ranges[value.Attribute!].Min, ranges[value.Attribute!].Max));
+            Assert.Equal(20, values!.Sum(value => value.BaseValue));
+            return stats.ToString();
+        }
+    }
 
     [Theory]
     [InlineData("currency", 233ul, "currency_hard")]

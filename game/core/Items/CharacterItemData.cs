@@ -26,6 +26,9 @@ public sealed class CharacterItemData : ItemData
     [Stored]
     public RangeDropTable? SupportAbilityDropTable { get; private set; }
 
+    /// <summary>His own dice: they fall the same everywhere and every time, so that his page is right, and no player can choose what he rolls.</summary>
+    private RandomSource Dice => new((int)ItemId.IntegerId);
+
     /// <summary>Rolls the hero's stats, in points, into the array; one of another length is replaced.</summary>
     public bool TryGetCharacterAttributeValues([NotNullWhen(true)] ref AttributeValue[]? values)
     {
@@ -39,6 +42,7 @@ public sealed class CharacterItemData : ItemData
         if (values?.Length != ranges.Count)
             values = new AttributeValue[ranges.Count];
 
+        var dice = Dice;
         var points = 0u;
         var open = new List<int>(ranges.Count);
         var index = 0;
@@ -53,7 +57,7 @@ public sealed class CharacterItemData : ItemData
 
         for (; points < StatsDistributionTable.TotalPoints && open.Count > 0; points++)
         {
-            var picked = World.Current.Random.Range(0, open.Count);
+            var picked = dice.Range(0, open.Count);
             ref var value = ref values[open[picked]];
             value.BaseValue++;
             if (value.BaseValue >= ranges[value.Attribute!].Max)
@@ -63,12 +67,16 @@ public sealed class CharacterItemData : ItemData
         return true;
     }
 
-    /// <summary>The text id of a random ability of the table; empty when it yields none.</summary>
+    /// <summary>The text id of the ability that he rolls from the table; empty when it yields none.</summary>
     public string GenerateRandomAbility(RangeDropTable? abilityDropTable)
     {
-        foreach (var slot in abilityDropTable?.RangeDropTableSlots ?? [])
+        if (abilityDropTable is null)
+            return "";
+
+        var dice = Dice;
+        foreach (var slot in abilityDropTable.RangeDropTableSlots)
         {
-            if (slot.GetRandomSlotItem()?.GetRandomItemData() is AbilityItemData ability)
+            if (slot.GetRandomSlotItem(dice)?.GetRandomItemData(dice) is AbilityItemData ability)
                 return ability.AbilityId.Id;
         }
 

@@ -40,7 +40,7 @@ public static class ItemDataBorvaneAssetConverter
         Quantity = itemQuantity.Quantity,
     };
 
-    /// <summary>The item as a message; a hero comes with newly rolled stats and abilities.</summary>
+    /// <summary>The item as a message; a hero comes with his stats and abilities.</summary>
     public static BorvaneAsset ToBorvaneAssetWithDynamicDataGenerated(this ItemData itemData)
     {
         var asset = itemData.ToBorvaneAsset(populateItemData: true, populateAssetPath: true);

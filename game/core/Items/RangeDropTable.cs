@@ -29,7 +29,9 @@ public sealed class RangeDropTableSlot
     public RangeDropTableSlotItem[] RangeDropTableSlotItems = [];
 
     /// <summary>A random item, or none.</summary>
-    public RangeDropTableSlotItem? GetRandomSlotItem() => WeightedDraw.From(RangeDropTableSlotItems, item => item.Weight, TotalWeight());
+    /// <param name="random">Draws it, in place of the world's random numbers.</param>
+    public RangeDropTableSlotItem? GetRandomSlotItem(RandomSource? random = null) =>
+        WeightedDraw.From(RangeDropTableSlotItems, item => item.Weight, TotalWeight(), random);
 
     public void GetDropTableItemProbabilities(List<DropTableItemProbability> probabilities, float parentProbability)
     {
@@ -50,7 +52,8 @@ public sealed class RangeDropTableSlotItem
     [Range(0, 1_000_000)]
     public float Weight;
 
-    public ItemData? GetRandomItemData() => WeightedDraw.From(DropEntries, entry => entry.Weight, TotalWeight())?.ItemData;
+    /// <inheritdoc cref="RangeDropTableSlot.GetRandomSlotItem"/>
+    public ItemData? GetRandomItemData(RandomSource? random = null) => WeightedDraw.From(DropEntries, entry => entry.Weight, TotalWeight(), random)?.ItemData;
 
     public int GetRandomCount() => World.Current.Random.Range(RangeEntry.Min, RangeEntry.Max);
 
@@ -86,10 +89,10 @@ public readonly record struct DropTableItemProbability(ItemData ItemData, float 
 file static class WeightedDraw
 {
     /// <summary>A random one, the likelier the more it weighs; none when the total is more than all weigh and the rest was drawn.</summary>
-    public static T? From<T>(T[] all, Func<T, float> weightOf, float total)
+    public static T? From<T>(T[] all, Func<T, float> weightOf, float total, RandomSource? random)
         where T : class
     {
-        var left = World.Current.Random.Share() * total;
+        var left = (random ?? World.Current.Random).Share() * total;
         foreach (var one in all)
         {
             left -= weightOf(one);
