@@ -13,6 +13,9 @@ public sealed class ObjectPool<T>(
 {
     private readonly List<T> idle = new(defaultCapacity);
 
+    /// <summary>The same ones, to be found at once among thousands.</summary>
+    private readonly HashSet<T>? known = collectionCheck ? new(defaultCapacity, ReferenceEqualityComparer.Instance) : null;
+
     public int CountIdle => idle.Count;
 
     /// <summary>The item given back last, or a new one.</summary>
@@ -27,6 +30,7 @@ public sealed class ObjectPool<T>(
         {
             item = idle[^1];
             idle.RemoveAt(idle.Count - 1);
+            known?.Remove(item);
         }
 
         onGet?.Invoke(item);
@@ -39,14 +43,18 @@ public sealed class ObjectPool<T>(
     /// <summary>Takes an item back. It is let go when as many are idle as the pool keeps.</summary>
     public void Release(T item)
     {
-        if (collectionCheck && IsIdle(item))
+        if (known?.Contains(item) == true)
             throw new InvalidOperationException($"{item} was given back to its pool already.");
 
         onRelease?.Invoke(item);
-        if (idle.Count < maxSize)
-            idle.Add(item);
-        else
+        if (idle.Count >= maxSize)
+        {
             onDestroy?.Invoke(item);
+            return;
+        }
+
+        idle.Add(item);
+        known?.Add(item);
     }
 
     /// <summary>Lets every idle item go. Those in use stay with their users.</summary>
@@ -54,19 +62,9 @@ public sealed class ObjectPool<T>(
     {
         var gone = idle.ToArray();
         idle.Clear();
+        known?.Clear();
         if (onDestroy is not null)
             Array.ForEach(gone, onDestroy);
-    }
-
-    private bool IsIdle(T item)
-    {
-        foreach (var other in idle)
-        {
-            if (ReferenceEquals(other, item))
-                return true;
-        }
-
-        return false;
     }
 
     private sealed class Loan(ObjectPool<T> pool, T item) : IDisposable
