@@ -14,6 +14,9 @@ namespace Borvane.Client.Progression;
 /// <summary>What is known of the player on this machine alone: hints seen, items looked at, what the heroes wear, seasons.</summary>
 public interface IPlayerSessionModel
 {
+    /// <summary>Whether this is the day on which it was first asked, which is when the player came.</summary>
+    bool IsFirstDay();
+
     /// <summary>A hero's gadgets changed by equipping. It carries what all heroes wear, as the others do.</summary>
     ReactiveCommand<AllCharactersEquipment> GadgetEquippedCommand { get; }
 
@@ -30,6 +33,9 @@ public interface IPlayerSessionModel
     void SetFtueData(uint value);
 
     uint GetFtueData();
+
+    /// <summary>What a new player begins with, and need not look at: does nothing once anything is remembered.</summary>
+    void SetFirstItemsViewed(string key, IEnumerable<string> itemIds);
 
     /// <summary>Remembers that an item was looked at.</summary>
     void SetItemViewed(string key, string itemId);
@@ -76,6 +82,9 @@ public interface IPlayerSessionModel
 /// <summary>Under which names the player's progress is kept.</summary>
 public static class PlayerProgressConstants
 {
+    /// <summary>The day on which the player first came, counted from 1970.</summary>
+    public const string FirstDay = "first_day";
+
     public const string FTUE_VERSION = "ftue_version";
     public const string FTUE_PROGRESSION = "ftue_progression";
     public const string VIEWED_INVENTORY_ITEMS = "viewed_inventory_items";
@@ -121,6 +130,15 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
 
     private PlayerProgress Progress => playerProgress.Value;
 
+    public bool IsFirstDay()
+    {
+        var today = (int)(World.Current.Clock.LocalNow - DateTime.UnixEpoch).TotalDays;
+        if (!Progress.IntStats.IntMap.ContainsKey(PlayerProgressConstants.FirstDay))
+            SetNumber(PlayerProgressConstants.FirstDay, today);
+
+        return GetNumber(PlayerProgressConstants.FirstDay) == today;
+    }
+
     public void SetFtueVersion(int version) => SetNumber(PlayerProgressConstants.FTUE_VERSION, version);
 
     public int GetFtueVersion() => GetNumber(PlayerProgressConstants.FTUE_VERSION);
@@ -128,6 +146,16 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
     public void SetFtueData(uint value) => SetNumber(PlayerProgressConstants.FTUE_PROGRESSION, (int)value);
 
     public uint GetFtueData() => (uint)GetNumber(PlayerProgressConstants.FTUE_PROGRESSION);
+
+    public void SetFirstItemsViewed(string key, IEnumerable<string> itemIds)
+    {
+        if (Progress.StringListStats.StringListMap.ContainsKey(key))
+            return;
+
+        ListOf(key).Value.Add(itemIds);
+        viewedItems.Remove(key);
+        Save();
+    }
 
     public void SetItemViewed(string key, string itemId)
     {

@@ -10,11 +10,11 @@ public sealed class QuestTextTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Theory]
-    [InlineData("play_matches", "Play 3 matches")]
+    [InlineData("play_matches", "Play 2 matches")]
     [InlineData("finish_with_rank", "Finish 2 matches in the top 3")]
     [InlineData("finish_with_tank", "Finish in the top 5 with a Tank")]
-    [InlineData("collect_health_kits_in_single_match", "Pick up 4 health kits in a single match (x1)")]
-    [InlineData("deal_damage_single_match", "Deal 300 damage in a single match (x1)")]
+    [InlineData("collect_health_kits_in_single_match", "Pick up 4 health kits in a single match")]
+    [InlineData("deal_damage_single_match", "Deal 300 damage in a single match")]
     public void A_quest_reads_with_its_own_numbers(string quest, string text) =>
         Assert.Equal(text, world.Run(() => world.Assets.Get<QuestClientRepository>("quest_texts")["id_quest_" + quest].GetQuestText()));
 

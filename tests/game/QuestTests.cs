@@ -14,7 +14,6 @@ public sealed class QuestTests : IDisposable
     [Theory]
     [InlineData("play_matches", QuestType.TypePlayedMatchWithRanks, "KEY_RANK 0")]
     [InlineData("finish_with_tank", QuestType.TypeRankWithHeroes, "KEY_RANK 5; KEY_INCLUSIVE 1; KEY_HERO_CLASS tank")]
-    [InlineData("finish_without_hero_ability", QuestType.TypeRankWithAbilities, "KEY_RANK 5; KEY_INCLUSIVE 0; KEY_ABILITY dodge_roll,dash,charge,flying_kick")]
     [InlineData("kill_opponents", QuestType.TypeKillWithAbility, "KEY_ABILITY ")]
     [InlineData("deal_damage_single_match", QuestType.TypeDamageDealtPerMatch, "KEY_DAMAGE 300; KEY_ABILITY ")]
     [InlineData("kill_with_helicopter_per_match", QuestType.TypeKillWithAbilityPerMatch, "KEY_KILL_COUNT 2; KEY_ABILITY aircraft_gun")]
@@ -26,6 +25,27 @@ public sealed class QuestTests : IDisposable
 
         Assert.Equal(type, message.Type);
         Assert.Equal(requirements, string.Join("; ", message.Requirements.Select(Say)));
+    }
+
+    [Fact]
+    public void A_rank_can_be_asked_for_without_some_abilities()
+    {
+        var quest = new ContentFile("quest.json", () => """
+            {
+              "type": "QuestRankedMatch",
+              "id": "bare",
+              "questId": { "type": "QuestId", "id": "id_bare" },
+              "rank": 5,
+              "matchType": "Ability",
+              "abilities": [{ "type": "AbilityId", "id": "vampire" }, { "type": "AbilityId", "id": "brawler" }]
+            }
+            """u8.ToArray());
+        using var own = new World(new WorldOptions { Content = new(new AssetTypes(typeof(DataAsset).Assembly, typeof(QuestId).Assembly), quest) });
+
+        var message = own.Run(() => own.Assets.Get<QuestRankedMatch>("bare").Convert());
+
+        Assert.Equal(QuestType.TypeRankWithAbilities, message.Type);
+        Assert.Equal("KEY_RANK 5; KEY_INCLUSIVE 0; KEY_ABILITY vampire,brawler", string.Join("; ", message.Requirements.Select(Say)));
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public sealed class EmbeddedQuestService : IQuestService
     private const int QUEST_ROLL_HOUR_OF_DAY = 0;
     private const int QUEST_ROLL_MINUTE_OF_HOUR = 0;
 
+    /// <summary>The label of quests that somebody understands who has just come.</summary>
+    private const string FirstDay = "first_day";
+
     private readonly List<QuestProgress> currentProgress = [];
     private readonly ReactiveProperty<QuestProgressionData?> questProgressionData = new();
     private double lastRefreshEpochTime = RollTime();
@@ -40,9 +43,7 @@ public sealed class EmbeddedQuestService : IQuestService
             if (refreshCost < 0)
                 refreshCost = Config.RefreshBaseCost;
 
-            if (ShouldRefresh())
-                RollQuests();
-
+            RollNewDay();
             return UpdateQuestProgressionData();
         }));
 
@@ -65,9 +66,7 @@ public sealed class EmbeddedQuestService : IQuestService
                 Grant(rewards, season, (uint)quest.SeasonCurrencyQty, rewardedAdCompleted);
         }
 
-        if (ShouldRefresh())
-            RollQuests();
-
+        RollNewDay();
         var data = UpdateQuestProgressionData();
         return World.Current.After(NETWORK_DELAY)
             .Select(_ => new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimSuccess, ProgressionData = data, Rewards = { rewards } });
@@ -163,31 +162,45 @@ public sealed class EmbeddedQuestService : IQuestService
         return DateTimeUtility.EpochSecondTimeNow - lastRefreshEpochTime > Config.AutoRefreshInterval;
     }
 
-    private void RollQuests()
+    private void RollNewDay()
     {
-        currentProgress.Clear();
-        var candidates = Quests.Values.ToList();
-        if (candidates.Count == 0)
+        if (!ShouldRefresh())
             return;
 
+        // Whoever just plays earns something every day.
+        RollQuests(static quest => quest is QuestPlayedMatch { Rank: 0 });
+    }
+
+    /// <param name="isWanted">One of them is like this.</param>
+    private void RollQuests(Predicate<AbstractQuestScriptableObject>? isWanted = null)
+    {
+        currentProgress.Clear();
+        var candidates = ServiceLocator.Resolve<IPlayerSessionModel>().IsFirstDay()
+            ? World.Current.Assets.All<AbstractQuestScriptableObject>(FirstDay).ToList()
+            : Quests.Values.ToList();
         var heroes = ServiceLocator.Resolve<IInventoryRepository>().HeroCount.Value;
         var count = Math.Min(candidates.Count, Config.GetHeroCountConfig(heroes).QuestNum);
-        for (var i = 1; i < count; i++)
-            Draw(candidates);
+        if (isWanted is not null)
+            Draw(candidates, isWanted);
 
         // One of them always counts for the season.
-        if (!currentProgress.Exists(quest => quest.IsSeason) && candidates.FindAll(quest => quest.SeasonCurrencyQty > 0) is { Count: > 0 } ofSeason)
-            candidates = ofSeason;
+        if (!currentProgress.Exists(quest => quest.IsSeason))
+            Draw(candidates, static quest => quest.SeasonCurrencyQty > 0);
 
-        Draw(candidates);
+        while (currentProgress.Count < count)
+            Draw(candidates, static _ => true);
+
         lastRefreshEpochTime = RollTime();
     }
 
-    private void Draw(List<AbstractQuestScriptableObject> candidates)
+    private void Draw(List<AbstractQuestScriptableObject> candidates, Predicate<AbstractQuestScriptableObject> isWanted)
     {
-        var drawn = World.Current.Random.Range(0, candidates.Count);
-        currentProgress.Add(Begin(candidates[drawn]));
-        candidates.RemoveAt(drawn);
+        if (candidates.FindAll(isWanted) is not { Count: > 0 } wanted)
+            return;
+
+        var drawn = wanted[World.Current.Random.Range(0, wanted.Count)];
+        currentProgress.Add(Begin(drawn));
+        candidates.Remove(drawn);
     }
 
     private QuestProgressionData UpdateQuestProgressionData()

@@ -1,3 +1,4 @@
+using System.Text;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
@@ -198,7 +199,6 @@ public sealed class OfflineAccountTests : IDisposable
     [InlineData("play_matches", 1)]
     [InlineData("finish_with_fighter", 1)]
     [InlineData("finish_with_tank", 0)]
-    [InlineData("finish_without_grenades", 0)]
     [InlineData("kill_opponents", 3)]
     [InlineData("kill_with_pistol_revolver", 2)]
     [InlineData("kill_per_match", 1)]
@@ -232,6 +232,7 @@ public sealed class OfflineAccountTests : IDisposable
         var drawn = account.Await(quests.GetDailyQuests)!;
         Assert.Equal(config.GetHeroCountConfig(account.Bag.HeroCount.Value).QuestNum, drawn.QuestProgress.Count);
         Assert.Contains(drawn.QuestProgress, quest => quest.IsSeason);
+        Assert.Contains(drawn.QuestProgress, quest => quest.QuestItemId == "id_quest_play_matches");
 
         var first = drawn.QuestProgress[0];
         Assert.Empty(account.Await(() => quests.ClaimQuests([first.QuestId], false)).Rewards);
@@ -263,6 +264,37 @@ public sealed class OfflineAccountTests : IDisposable
 
         account.World.Step(drawn.NextRefresh.Seconds - account.World.Run(() => DateTimeUtility.EpochSecondTimeNow) + 0.01);
         Assert.NotEqual(before, account.Await(quests.GetDailyQuests)!.QuestProgress[0].QuestId);
+    }
+
+    [Fact]
+    public void On_his_first_day_nobody_is_asked_for_what_he_does_not_know()
+    {
+        var quests = account.Get<IQuestService>();
+        var texts = account.Get<IQuestClientRepository>();
+        account.Own("id_item_currency_soft", 100_000);
+        account.Await(account.Get<ISeasonPassService>().FetchSeasonPassProgress);
+        account.Await(quests.GetDailyQuests);
+        var first = Asked();
+        account.World.Step(24 * 3600);
+        account.Await(quests.GetDailyQuests);
+        var second = Asked();
+
+        Assert.DoesNotMatch("[Aa]bilit|[Rr]oll|[Dd]ash|[Kk]ick|[Cc]harge|Zarvik|Powerful|Tank|Fighter|Speedster|Balanced|helicopter|Rifle|Gun|Shotgun", first);
+        Assert.Matches("Zarvik|Rifle|Gun|Shotgun", second);
+
+        string Asked()
+        {
+            var read = new StringBuilder();
+            for (var times = 0; times < 20; times++)
+            {
+                foreach (var quest in quests.QuestProgressionData.Value!.QuestProgress)
+                    read.AppendLine(account.World.Run(texts[quest.QuestItemId].GetQuestText));
+
+                account.Await(quests.RefreshQuests);
+            }
+
+            return read.ToString();
+        }
     }
 
     /// <summary>Forty quests, three or so a match.</summary>

@@ -49,8 +49,12 @@ public sealed class ScreenTextCheck : IContentCheck
             }
 
             Need(report, text, text.QuestLocalizationKey);
-            if (Numbers.ToldBy(text.GetQuestText()).Except(Numbers.Of(quest)).Any())
+            var told = Numbers.ToldBy(text.GetQuestText()).ToArray();
+            if (told.Except(Numbers.Of(quest)).Any())
                 report.Error(text, "", $"tells a number that the quest does not have: {text.GetQuestText()}");
+
+            if (quest.Progress != 1 && !told.Contains(quest.Progress))
+                report.Error(text, "", $"keeps silent about the {quest.Progress} times that it takes: {text.GetQuestText()}");
         }
     }
 
