@@ -1,3 +1,4 @@
+using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
@@ -13,6 +14,7 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
     private readonly CompositeDisposable groupDisposables = [];
     private readonly ReactiveProperty<IReadOnlyList<RedDotNotificationItemViewModel>?> items = new();
     private readonly Dictionary<string, RedDotNotificationItemViewModel> itemsById = [];
+    private HashSet<string> present = [];
 
     /// <summary>One for each thing that the player owns, in the inventory's order; none before there is an inventory.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<RedDotNotificationItemViewModel>?> InventoryItemRedDotNotificationViewModels => items;
@@ -27,6 +29,9 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
     {
         inventoryRepository.Inventory.Listen(this, disposables, Update);
         items.Listen(this, disposables, _ => UpdateGroups());
+
+        // What is given to a hero is for a moment neither in the bag nor on him.
+        inventoryRepository.Inventory.DelayFrames().Listen(this, disposables, _ => ForgetWhatIsUsedUp());
     }
 
     /// <summary>The dot of an owned item.</summary>
@@ -47,8 +52,34 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
         Release(ending);
     }
 
+    private static string Key => RedDotNotificationItemViewModel.GetCategoryKey(RedDotNotificationItemViewModel.Category.InventoryItems);
+
+    private static IPlayerSessionModel Player => ServiceLocator.Resolve<IPlayerSessionModel>();
+
+    /// <summary>When it comes again it is new again.</summary>
+    private void ForgetWhatIsUsedUp()
+    {
+        var former = present;
+        present = [.. inventoryRepository.Inventory.Value.Select(item => item.InventoryItemId!.Id)];
+        if (present.Count == 0)
+            return;
+
+        // While a backend is asked, what heroes wear comes after what lies in the bag.
+        var worn = Player.GetAllCharactersEquipment()?.Entries.Values.SelectMany(hero => hero.Gadgets.Concat(hero.Perks)) ?? [];
+        foreach (var gone in former.Except(present).Except(worn))
+            Player.SetItemRemoved(Key, gone);
+    }
+
     private void Update(IReadOnlyList<InventoryItem> inventory)
     {
+        // Of all that a new player has, only crates and bundles are there to be opened.
+        if (inventory.Count > 0)
+        {
+            Player.SetFirstItemsViewed(Key, inventory
+                .Where(item => !InventoryViewModel.ShouldShowForTab(InventoryTab.Crates, item.ItemData))
+                .Select(item => item.InventoryItemId!.Id));
+        }
+
         var former = items.Value;
         itemDisposables.Clear();
         itemsById.Clear();
