@@ -1,4 +1,5 @@
 using Borvane.Client.Ui;
+using Borvane.Game.Abilities;
 
 namespace Borvane.Client.Inventory;
 
@@ -69,10 +70,13 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
         if (!isActivated)
             return;
 
-        Model.TabItems.Listen(this, initDisposables, items => grid.Reset(items.Count));
-        Model.SelectedInventoryItem.Listen(this, initDisposables, _ =>
+        Model.TabItems.Listen(this, initDisposables, items => grid.Renew(items.Count));
+        Model.SelectedInventoryItem.Listen(this, initDisposables, selected =>
         {
             IsAwaited = true;
+            if (Model.TabItems.Value.FindIndex(item => item == selected) is >= 0 and var place && grid.Find(place) is null)
+                grid.Reveal(place);
+
             SelectShown();
         });
     });

@@ -26,6 +26,7 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
     private readonly IFtueService ftueService = ServiceLocator.Resolve<IFtueService>();
     private readonly ReactiveProperty<IReadOnlyList<InventoryItemViewModel>> inventoryItems = new([]);
     private readonly ReactiveProperty<IReadOnlyList<InventoryItemViewModel>> tabItems = new([]);
+    private readonly KeptPlace keptPlace = new();
     private InventoryTab? initialInventoryTab;
 
     public InventoryViewModel(Navigator navigator, IRoute inventoryRoute, InventoryPopups popups, OpenUrl nexaportInventoryUrl, OpenUrl nexaportShopUrl)
@@ -107,6 +108,7 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
     public void ShowTab(InventoryTab tab, InventoryTabFlag tabsToDisable)
     {
         initialInventoryTab = tab;
+        keptPlace.Forget();
         DisabledTabs.Value = tabsToDisable;
         Navigator.NavigateTo(inventoryRoute);
     }
@@ -152,7 +154,11 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
     private void FollowTab(CompositeDisposable group)
     {
         SelectTabCommand.Listen(this, group, tab => CurrentTab.Value = tab);
-        SortCommand.Listen(this, group, order => SortingType.Value = order);
+        SortCommand.Listen(this, group, order =>
+        {
+            keptPlace.Forget();
+            SortingType.Value = order;
+        });
         CurrentTab.Listen(this, group, tab =>
         {
             initialInventoryTab = tab;
@@ -164,8 +170,18 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
                 (false, false) => Inventory.SortingType.RarityDescending,
             };
         });
-        inventoryItems.CombineLatest(IsLoading, CurrentTab, SortingType, Arrange).Listen(this, group, items => tabItems.Value = items);
-        tabItems.DelayFrames().Listen(this, group, items => SelectedInventoryItem.Value = items.Count > 0 ? items[0] : null);
+        inventoryItems.CombineLatest(IsLoading, CurrentTab, SortingType, Arrange).Listen(this, group, items =>
+        {
+            tabItems.Value = items;
+            SelectedInventoryItem.Value = keptPlace.Find(CurrentTab.Value, items);
+        });
+
+        // What is given to a hero is for a moment neither in the bag nor on him.
+        SelectedInventoryItem.WhereNotNull().DelayFrames().Listen(this, group, _ =>
+        {
+            if (SelectedInventoryItem.Value is { } selected)
+                keptPlace.Keep(CurrentTab.Value, tabItems.Value, selected);
+        });
     }
 
     private static IReadOnlyList<InventoryItemViewModel> Arrange(IReadOnlyList<InventoryItemViewModel> items, bool isLoading, InventoryTab tab, SortingType order)

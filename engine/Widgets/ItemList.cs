@@ -17,6 +17,8 @@ public sealed class ItemList<T> : Scroll
     /// <summary>Where it was asked to scroll: only layout knows how far that is.</summary>
     private (int Item, float Part)? goal;
 
+    private int? sought;
+
     /// <summary>Of one cell. No size across the way means all the room there is.</summary>
     public required Vector2 Cell { get; set; }
 
@@ -40,9 +42,16 @@ public sealed class ItemList<T> : Scroll
     /// <summary>Begins anew with so many items, at the start.</summary>
     public void Reset(int items)
     {
+        Renew(items);
+        Place = 0;
+    }
+
+    /// <summary>Shows other items, or others of them, where it is.</summary>
+    public void Renew(int items)
+    {
         count = items;
         goal = null;
-        Place = 0;
+        sought = null;
         Release(0, 0);
     }
 
@@ -61,6 +70,9 @@ public sealed class ItemList<T> : Scroll
     /// <summary>Puts an item at a part of what is seen, 0 being its start, without a motion.</summary>
     public void ScrollTo(int index, float part = 0) => goal = (index, part);
 
+    /// <summary>Goes as far as it takes to see all of an item, without a motion.</summary>
+    public void Reveal(int index) => sought = index;
+
     internal override bool LaysOutInside => true;
 
     protected override void Spread(int axis)
@@ -75,7 +87,14 @@ public sealed class ItemList<T> : Scroll
         if (goal is { } wanted)
             Place = wanted.Item / columns * step - wanted.Part * Seen;
 
+        if (sought is { } awaited)
+        {
+            var start = awaited / columns * step;
+            Place = MathF.Min(start, MathF.Max(Place, start + Cell[Along] - Seen));
+        }
+
         goal = null;
+        sought = null;
         var first = Math.Max(0, (int)(Place / step) - Spare) * columns;
         var last = Math.Min(count, ((int)((Place + Seen) / step) + 1 + Spare) * columns);
         Release(first, last);

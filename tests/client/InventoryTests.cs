@@ -78,8 +78,11 @@ public sealed class InventoryTests : IDisposable
     [Fact]
     public void A_new_thing_has_a_dot_until_the_player_comes_to_it_and_also_after_that()
     {
-        Open(InventoryTab.Gadgets);
+        Open(InventoryTab.Crates);
         var dots = world.Run(ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>);
+
+        // What a player begins with is only new to him if it can be opened.
+        Assert.Equal([InventoryTab.Crates], dots.InventoryTabRedDotNotificationViewModels.Where(tab => !tab.Value.Viewed.Value).Select(tab => tab.Key));
         var (first, second) = (IdOf(0), IdOf(1));
         Assert.Equal((true, false), (dots.Find(first)!.Viewed.Value, dots.Find(second)!.Viewed.Value));
 
@@ -92,11 +95,51 @@ public sealed class InventoryTests : IDisposable
 
         Assert.True(dots.LobbyInventoryButtonRedDotNotificationViewModel.Viewed.Value);
 
-        // What the backend sends anew is not new.
+        // What the backend sends anew is not new, and what was used up and comes again is.
         world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().NotifyChanges());
         Assert.True(dots.LobbyInventoryButtonRedDotNotificationViewModel.Viewed.Value);
+        var used = Inventory.TabItems.Value[0].Item!;
+        world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().RemoveItem(used, notify: true));
+        Steps(2);
+        world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().AddItem(used, notify: true));
+        Assert.False(dots.LobbyInventoryButtonRedDotNotificationViewModel.Viewed.Value);
 
         string IdOf(int index) => Inventory.TabItems.Value[index].Item!.InventoryItemId!.Id;
+    }
+
+    [Fact]
+    public void The_selection_stays_with_a_kind_and_goes_to_its_neighbour_after_the_last()
+    {
+        Open(InventoryTab.Crates);
+        var (chosen, next) = (Items[4], Items[5]);
+        var item = Inventory.TabItems.Value[4].Item!;
+        Count(3);
+        world.Run(() => Inventory.OnSelected(Inventory.TabItems.Value[4]));
+        Steps(2);
+
+        Count(2);
+        Assert.Equal(chosen, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+        Assert.Same(Inventory.SelectedInventoryItem.Value, world.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel);
+
+        Count(0);
+        Assert.Equal(next, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+
+        // He comes back from the rewards, and it is all asked for anew.
+        var last = Items[^1];
+        world.Run(() => Inventory.OnSelected(Inventory.TabItems.Value[^1]));
+        Steps(2);
+        world.Run(() => Inventory.IsLoading.Value = true);
+        Steps(2);
+        world.Run(() => Inventory.IsLoading.Value = false);
+        Steps(2);
+        Assert.Equal(last, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+        Assert.Same(Inventory.SelectedInventoryItem.Value, world.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel);
+
+        void Count(int left)
+        {
+            world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().UpdateUnequippedItem(item with { Quantity = left }, notify: true));
+            Steps(2);
+        }
     }
 
     [Fact]
