@@ -75,17 +75,8 @@ public sealed partial class InventoryLoadOutModel(
         var worn = session.GetAllCharactersEquipment();
         LookUpGadgets(worn);
         LookUpPerks(worn);
-        session.GadgetEquippedCommand.Merge(session.GadgetUnequippedCommand).Listen(this, disposables, all =>
-        {
-            LookUpGadgets(all);
-            selection.UpdateSelectedGadgetAssetId(all);
-        });
-        session.PerksEquippedCommand.Merge(session.PerksUnequippedCommand).Listen(this, disposables, all =>
-        {
-            LookUpPerks(all);
-            selection.UpdateSelectedPerksAssetIds(all);
-        });
-
+        session.GadgetEquippedCommand.Merge(session.GadgetUnequippedCommand).Listen(this, disposables, LookUpGadgets);
+        session.PerksEquippedCommand.Merge(session.PerksUnequippedCommand).Listen(this, disposables, LookUpPerks);
         Follow(InventoryTab.Gadgets, gadgetEquippedCharacterLookup, FindGadgetHost, disposables);
         Follow(InventoryTab.Perks, perkEquippedCharacterLookup, static item => item.IsEquipped ? item.HostId : null, disposables);
         InitializeEquipGadgetFtue(disposables);
@@ -116,7 +107,14 @@ public sealed partial class InventoryLoadOutModel(
         perkEquippedCharacterLookup.Value =
             all?.Entries.ToDictionary(each => each.Key, each => (IReadOnlyList<string>)[.. each.Value.Perks.Distinct()]) ?? [];
 
-    private string? FindGadgetHost(InventoryItem item) => gadgetEquippedCharacterLookup.Value?.GetValueOrDefault(item.InventoryItemId!.Id);
+    /// <summary>Several heroes may wear one of a kind: the one that the player speaks of comes first.</summary>
+    private string? FindGadgetHost(InventoryItem item)
+    {
+        var id = item.InventoryItemId!.Id;
+        return session.GetCharacterEquipment(selectedHeroAssetId.Value)?.Gadgets.Contains(id) == true
+            ? selectedHeroAssetId.Value
+            : gadgetEquippedCharacterLookup.Value?.GetValueOrDefault(id);
+    }
 
     /// <summary>Says what can be done with what is selected under a tab, whenever something about it changes.</summary>
     private void Follow<T>(InventoryTab tab, IObservable<T> lookup, Func<InventoryItem, string?> findHost, CompositeDisposable disposables) =>
@@ -127,6 +125,11 @@ public sealed partial class InventoryLoadOutModel(
             {
                 var item = latest.Hero.Length > 0 ? latest.Item : null;
                 var host = item is null ? null : findHost(item);
+
+                // A spare one is taken before anybody gives his away.
+                if (host != latest.Hero && item is not null && Bag.UnequippedInventoryItemMap.ContainsKey(item.InventoryItemId!))
+                    host = null;
+
                 ShowHero(host, selectedEquipmentEquippedToHeroViewModel);
                 equipmentAction.Value = item is null ? ActOnEquipmentAction.None
                     : host == latest.Hero ? ActOnEquipmentAction.Unequip

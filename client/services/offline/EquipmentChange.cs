@@ -23,7 +23,8 @@ internal sealed class EquipmentChange(IInventoryRepository inventory, InventoryI
         if (!Pay(currency))
             return Refuse(EquipmentStatus.InsufficientCurrency);
 
-        if (!string.IsNullOrEmpty(previousHero))
+        // A spare one is taken before anybody gives his away.
+        if (bag[item.InventoryItemId!].Quantity < quantity && !string.IsNullOrEmpty(previousHero))
             TakeFrom(previousHero);
 
         var stock = bag[item.InventoryItemId!];
