@@ -52,7 +52,8 @@ public static class HeroInfoScreen
         var stats = AddStats(about);
         var (abilityIcon, abilityName, abilityText) = AddAbility(right);
         var things = right.Add(new Row { Gap = 14, Width = Length.Fill, Height = Length.Fill });
-        var (gadget, noGadget) = AddGadget(things);
+        var (gadget, noGadget, classGadget) = AddGadget(things);
+        var (perks, classHint) = AddPerks(things);
         var view = page.Object.Add(new HeroInfoView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),
@@ -73,8 +74,11 @@ public static class HeroInfoScreen
             HeroAbilityName = abilityName,
             HeroAbilityDescription = abilityText,
             EmptyGadgetSlot = noGadget,
+            ClassGadget = classGadget,
+            ClassGadgetSign = noGadget.AddClassSign(),
+            ClassHint = classHint,
             HeroEquippedGadgetView = gadget,
-            PerkInfoView = AddPerks(things),
+            PerkInfoView = perks,
             CurrencyContainerView = purse,
             SentToWalletButton = transfer,
             OnChainAssetObjects = [AddPlatform(transfer), AddPlatform(number)],
@@ -127,24 +131,28 @@ public static class HeroInfoScreen
         return (sign.AddIcon("", 48), name, words.AddParagraph(Letters.Note));
     }
 
-    private static (InventoryItemView Gadget, Button Empty) AddGadget(Row into)
+    private static (InventoryItemView Gadget, Button Empty, Picture OfClass) AddGadget(Row into)
     {
         const float size = 128;
         var column = into.Add(new Column { Gap = 18, Width = 166, Height = Length.Fill, Padding = 16, Skin = Plate.Glass }, "gadget");
         column.AddLabel(Letters.Row, ScriptTerms.ui_hero_info_gadget_slot);
         var place = column.Add(new Stack { Width = size, Height = Length.Fill });
-        return (place.AddItemView(size, showQuantity: false), place.AddEmptySlot(size, Icons.Add));
+        var gadget = place.AddItemView(size, showQuantity: false);
+        var empty = place.Add(new Button { Width = size, Height = size, Skin = SlotSkin.Free }, "slot");
+        return (gadget, empty, empty.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) }));
     }
 
-    private static HeroPerkUi AddPerks(Row into)
+    private static (HeroPerkUi Perks, Widget ClassHint) AddPerks(Row into)
     {
         var column = into.Add(new Column { Gap = 18, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 16), Skin = Plate.Glass }, "perks");
         var head = column.Add(new Row { Gap = 14, Anchor = At.Left });
         head.AddLabel(Letters.Row, ScriptTerms.ui_inventory_tab_perks);
         var info = head.AddIconButton(Icons.Info, size: ButtonSize.Small);
+        var hint = head.AddLabel(Letters.Note, ScriptTerms.ui_hero_info_class_gift);
         var row = column.Add(new Row { Gap = 14, Height = Length.Fill });
         var buttons = new List<ButtonUi>();
         var levels = new List<PerkLevelView>();
+        var signs = new List<ClassSign>();
         var slots = into.World.Assets.All<PerkSlotsConfig>().Max(config => config.PerkData.Count);
         for (var i = 0; i < slots; i++)
         {
@@ -156,8 +164,9 @@ public static class HeroInfoScreen
             var number = level.AddLabel(Letters.Small with { Size = 15, RimWidth = 0 });
             (number.Width, number.Align) = (Length.Fill, TextAlign.Center);
             levels.Add(level.Object.Add(new PerkLevelView { LevelText = number }));
+            signs.Add(button.AddClassSign());
         }
 
-        return column.Object.Add(new HeroPerkUi { InfoButton = info, PerkButtons = buttons, PerkLevelViews = levels });
+        return (column.Object.Add(new HeroPerkUi { InfoButton = info, PerkButtons = buttons, PerkLevelViews = levels, ClassSigns = signs }), hint);
     }
 }

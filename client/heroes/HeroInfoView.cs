@@ -4,6 +4,7 @@ using Borvane.Client.Match.Texts;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 
@@ -44,7 +45,16 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
 
     public required Label HeroAbilityDescription { get; init; }
 
+    /// <summary>Holds what his class gives him as long as the player gives him nothing.</summary>
     public required Button EmptyGadgetSlot { get; init; }
+
+    /// <summary>In that slot, as the next.</summary>
+    public required Picture ClassGadget { get; init; }
+
+    public required ClassSign ClassGadgetSign { get; init; }
+
+    /// <summary>Says what the sign of his class means.</summary>
+    public required Widget ClassHint { get; init; }
 
     public required InventoryItemView HeroEquippedGadgetView { get; init; }
 
@@ -99,9 +109,14 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
         foreach (var perk in PerkInfoView.PerkButtons)
             perk.Button.Clicked.Listen(this, group, _ => info.OpenInventoryPerksCommand.Execute());
 
-        info.HeroViewModel.CombineLatest(info.EquippedPerksCollection.Counts, static (hero, _) => hero?.ItemData as CharacterItemData)
-            .WhereNotNull()
-            .Listen(this, group, hero => PerkInfoView.Initialize(info, hero));
+        info.LoadOut.WhereNotNull().Listen(this, group, worn =>
+        {
+            var hero = info.HeroViewModel.Value!;
+            ClassGadget.Shown = ItemPictures.Find(worn.Gadget.Item);
+            ClassGadgetSign.Icon = hero.ClassIcon;
+            PerkInfoView.Initialize(info, (CharacterItemData)hero.ItemData!);
+            ClassHint.Object.IsActive = worn.Gadget.Own is null || worn.Perks.Any(static perk => perk.Own is null);
+        });
     }
 
     private void ShowHero(HeroRosterProfileViewModel? cell)

@@ -19,6 +19,7 @@ public sealed class HeroInfoViewModel : PanelViewModel
     private readonly ReactiveProperty<string> rarityLocalizationKey = new("");
     private readonly ReactiveProperty<Color> rarityTextColor = new(Color.White);
     private readonly InventoryItemViewModel gadget = new();
+    private readonly ReactiveProperty<HeroLoadOut?> loadOut = new();
     private readonly ReactiveProperty<InventoryItemViewModel?> equippedGadgetViewModel = new();
     private readonly ReactiveCollection<InventoryItem> equippedPerksCollection = [];
     private readonly ReactiveProperty<IReadOnlyList<InventoryItem>> updatedInventory = new([]);
@@ -57,9 +58,13 @@ public sealed class HeroInfoViewModel : PanelViewModel
 
     public IReadOnlyReactiveProperty<Color> RarityTextColor => rarityTextColor;
 
+    /// <summary>All that he takes into a match.</summary>
+    public IReadOnlyReactiveProperty<HeroLoadOut?> LoadOut => loadOut;
+
+    /// <summary>The player's own; none where he has that of his class, which can't be given away.</summary>
     public IReadOnlyReactiveProperty<InventoryItemViewModel?> EquippedGadgetViewModel => equippedGadgetViewModel;
 
-    /// <summary>In the order of his slots.</summary>
+    /// <summary>The player's own, in the order of his slots.</summary>
     public IReadOnlyReactiveCollection<InventoryItem> EquippedPerksCollection => equippedPerksCollection;
 
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> UpdatedInventory => updatedInventory;
@@ -102,8 +107,8 @@ public sealed class HeroInfoViewModel : PanelViewModel
 
     private void FollowEquipment(CompositeDisposable group)
     {
-        Show([], null);
         var inventory = ServiceLocator.Resolve<IInventoryService>();
+        Show(inventory.Inventory.Value);
         var hasAnswer = new ReactiveProperty<bool>();
         inventory.FetchInventory().OrExplain().Finally(() => hasAnswer.Value = true).Listen(this, group, static _ => { });
 
@@ -113,30 +118,27 @@ public sealed class HeroInfoViewModel : PanelViewModel
         hasAnswer.FirstTrue()
             .SelectMany(_ => inventory.Inventory)
             .CombineLatest(changes.AsUnit().StartWith(Unit.Default), static (items, _) => items)
-            .Listen(this, group, items =>
-            {
-                updatedInventory.Value = items;
-                Show(items, session.GetCharacterEquipment(chosen.HeroAssetId.Value ?? ""));
-            });
+            .Listen(this, group, Show);
     }
 
-    private void Show(IReadOnlyList<InventoryItem> items, CharacterEquipment? worn)
+    private void Show(IReadOnlyList<InventoryItem> items)
     {
-        equippedGadgetViewModel.Value = null;
+        updatedInventory.Value = items;
+        if (HeroViewModel.Value?.Item is not { ItemData: CharacterItemData } hero)
+            return;
+
+        var worn = HeroLoadOut.Of(hero);
+        gadget.SetItem(
+            worn.Gadget.Own, worn.Gadget.Item, InventoryItemViewModel.QuantityFormat.None, 1, 1, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+        equippedGadgetViewModel.SetValueAndForceNotify(worn.Gadget.Own is null ? null : gadget);
         equippedPerksCollection.Clear();
-        if (worn?.Gadgets.Count > 0 && Find(worn.Gadgets[0]) is { ItemData: { } data } item)
+        foreach (var perk in worn.Perks)
         {
-            gadget.SetItem(item, data, InventoryItemViewModel.QuantityFormat.None, 1, 1, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
-            equippedGadgetViewModel.SetValueAndForceNotify(gadget);
+            if (perk.Own is { } own)
+                equippedPerksCollection.Add(own);
         }
 
-        foreach (var perk in worn?.Perks ?? [])
-        {
-            if (Find(perk) is { } owned)
-                equippedPerksCollection.Add(owned);
-        }
-
-        InventoryItem? Find(string id) => items.FirstOrDefault(each => each.InventoryItemId?.Id == id);
+        loadOut.SetValueAndForceNotify(worn);
     }
 }
 

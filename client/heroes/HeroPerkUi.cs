@@ -17,35 +17,39 @@ public sealed class HeroPerkUi : Component
     /// <summary>One for each slot that a hero can have.</summary>
     public required IReadOnlyList<ButtonUi> PerkButtons { get; init; }
 
-    /// <summary>On the buttons, in the same order.</summary>
+    /// <summary>On the buttons, in the same order, as the next.</summary>
     public required IReadOnlyList<PerkLevelView> PerkLevelViews { get; init; }
+
+    public required IReadOnlyList<ClassSign> ClassSigns { get; init; }
 
     /// <summary>Shows what he wears now.</summary>
     public void Initialize(HeroInfoViewModel viewModel, CharacterItemData characterItemData)
     {
         var slots = characterItemData.PerkSlotsConfig.PerkData;
+        var worn = viewModel.LoadOut.Value?.Perks ?? [];
         for (var i = 0; i < PerkButtons.Count; i++)
         {
             var isOpen = i < slots.Count && slots[i].UnlockLevel <= HERO_LEVEL;
-            var perk = isOpen && i < viewModel.EquippedPerksCollection.Count ? viewModel.EquippedPerksCollection[i].ItemData as AbilityItemData : null;
+            var perk = isOpen && i < worn.Count ? worn[i] : default;
             Show(PerkButtons[i], PerkLevelViews[i], isOpen, perk);
+            ClassSigns[i].Icon = perk is { Item: not null, Own: null } ? viewModel.HeroViewModel.Value!.ClassIcon : null;
         }
     }
 
-    private static void Show(ButtonUi slot, PerkLevelView level, bool isOpen, AbilityItemData? perk)
+    private static void Show(ButtonUi slot, PerkLevelView level, bool isOpen, WornItem perk)
     {
         AbilityUiData? shown = null;
-        if (perk is not null)
-            ServiceLocator.Resolve<IAbilityUiRepository>().TryGetValue(perk.AbilityId.Id, out shown);
+        if (perk.Item is { } item)
+            ServiceLocator.Resolve<IAbilityUiRepository>().TryGetValue(item.AbilityId.Id, out shown);
 
         var isWorn = shown is not null;
         slot.Button.IsInteractable = isOpen;
-        slot.Button.Skin = isWorn ? CellSkin.Of(perk!.Rarity) : isOpen ? SlotSkin.Free : SlotSkin.Locked;
-        slot.Icon!.Shown = isWorn ? ItemPictures.Find(perk!) : null;
+        slot.Button.Skin = isWorn && perk.Own is not null ? CellSkin.Of(perk.Item.Rarity) : isOpen ? SlotSkin.Free : SlotSkin.Locked;
+        slot.Icon!.Shown = isWorn ? ItemPictures.Find(perk.Item) : null;
         slot.Text!.Text = isWorn ? Icons.Named(shown!.Icon) : isOpen ? Icons.Add : Icons.Lock;
         slot.Text.Color = isWorn ? Color.White : isOpen ? Palette.Soft : Palette.OffLetters;
         level.Object.IsActive = isWorn;
         if (isWorn)
-            level.Initialize(perk!);
+            level.Initialize(perk.Item);
     }
 }

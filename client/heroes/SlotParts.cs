@@ -25,6 +25,27 @@ public sealed class SlotSkin : ControlSkin
     }
 }
 
+/// <summary>The sign of a hero's class, on what he has from it.</summary>
+public sealed class ClassSign : Widget
+{
+    private const float Size = 30;
+    private const float Letters = 20;
+
+    public ClassSign() => Width = Height = Size;
+
+    /// <summary>The class's; none where it gives nothing.</summary>
+    public string? Icon { get; set; }
+
+    protected override void Draw(ScreenText screen)
+    {
+        if (Icon is null)
+            return;
+
+        screen.Disc(Area.Middle, Size, Color.Hex(0x8496C8), Palette.Ink, 3, lowColor: Color.Hex(0x40507A));
+        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, Letters * 0.5f), new(Letters)) { Text = Icons.Named(Icon), Color = Color.White, Align = TextAlign.Center });
+    }
+}
+
 /// <summary>Adds slots.</summary>
 public static class SlotParts
 {
@@ -35,4 +56,7 @@ public static class SlotParts
         slot.AddIcon(icon, size * 0.42f, Palette.OffLetters).RimWidth = 0;
         return slot;
     }
+
+    /// <summary>At the corner of a slot.</summary>
+    public static ClassSign AddClassSign(this Widget into) => into.Add(new ClassSign { Anchor = At.TopLeft, Offset = new(-8, 8) });
 }

@@ -100,6 +100,26 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
+    public void A_spare_one_is_given_before_anybody_gives_his_away()
+    {
+        evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
+        evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId(Dragon)! with { Quantity = 2 }, notify: true));
+        var heroes = evening.Client.Run(() => Bag.Inventory.Value.OfType<InventoryItemCharacter>().Take(3).Select(hero => hero.InventoryItemId!.Id).ToArray());
+        foreach (var hero in heroes)
+        {
+            OpenGadgetsOf(hero);
+            Choose(Dragon);
+            Assert.Equal(hero == heroes[2], evening.Texts.Contains("Another hero", StringComparison.Ordinal));
+            evening.Press(Key.Enter);
+            evening.Matches.RunUntil(evening.Shows<InventoryView>);
+            evening.Matches.Run(0.5);
+            Assert.Equal(Dragon, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+        }
+
+        Assert.Equal([heroes[0], heroes[2]], evening.Client.Run(() => Bag.EquippedItems.Select(item => item.HostId)));
+    }
+
+    [Fact]
     public void A_gift_takes_no_perks_away_and_what_is_settled_late_counts_all_the_same()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
@@ -120,6 +140,8 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     private static IInventoryRepository Bag => ServiceLocator.Resolve<IInventoryRepository>();
+
+    private InventoryViewModel Inventory => evening.Client.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
 
     /// <summary>What he would take into a match now.</summary>
     private PlayerLoadOutData LoadOut => evening.Client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(""));
@@ -191,7 +213,7 @@ public sealed class HeroChoiceTests : IDisposable
         evening.Client.Run(() =>
         {
             var inventory = (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>();
-            inventory.OnSelected(inventory.TabItems.Value.Single(cell => cell.ItemData!.Id == item));
+            inventory.OnSelected(inventory.TabItems.Value.First(cell => cell.ItemData!.Id == item));
             inventory.ItemDetailsViewModel.ItemActionCommand.Execute();
         });
         evening.Matches.Run(1);

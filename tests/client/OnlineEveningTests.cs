@@ -58,7 +58,10 @@ public sealed class OnlineEveningTests : IDisposable
         SignIn(ann);
         ann.Play(1);
         var loadOut = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
-        Assert.Equal(worn, loadOut.PerksSlotData.Select(perk => perk.ItemId).Prepend(loadOut.GadgetItemId));
+        Assert.Equal(worn, loadOut.PerksSlotData.Select(perk => perk.ItemId).Prepend(loadOut.GadgetItemId).Take(worn.Length));
+
+        // His class fills the places that are left.
+        Assert.Equal(3, loadOut.PerksSlotData.Count);
     }
 
     [Fact]
