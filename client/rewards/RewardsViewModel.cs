@@ -1,5 +1,6 @@
 using System.Reactive.Subjects;
 using Borvane.Client.Progression;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Pictures;
 using Borvane.Game.Core;
@@ -13,6 +14,7 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
 {
     private readonly Navigator navigator;
     private readonly IRoute route;
+    private readonly HeroArrivals arrivals;
     private readonly ReactiveProperty<RewardsPreRevealSequence> preRevealSequence = new();
     private readonly ReactiveProperty<ItemData?> sourceItemData = new();
     private readonly ReactiveProperty<IReadOnlyList<InventoryItem>> items = new([]);
@@ -21,10 +23,11 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
     private Action? closeCallback;
 
     /// <param name="subPanelsNavigator">Leads to the reveal and to the summary, inside the panel.</param>
-    public RewardsViewModel(Navigator navigator, Navigator subPanelsNavigator, IRoute route, IRoute rewardsRevealRoute, IRoute rewardsSummaryRoute)
+    public RewardsViewModel(
+        Navigator navigator, Navigator subPanelsNavigator, IRoute route, IRoute rewardsRevealRoute, IRoute rewardsSummaryRoute, HeroArrivals arrivals)
         : base(navigator)
     {
-        (this.navigator, this.route) = (navigator, route);
+        (this.navigator, this.route, this.arrivals) = (navigator, route, arrivals);
         (RewardsRevealRoute, RewardsSummaryRoute) = (rewardsRevealRoute, rewardsSummaryRoute);
         this.WhenActivated((CompositeDisposable group) =>
         {
@@ -61,6 +64,7 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         if (itemList.Count == 0)
             return ShowError(ScriptTerms.ui_crafting_service_general_error).AsUnit();
 
+        var heroes = NewHeroesIn(itemList);
         return Open(() =>
         {
             preRevealSequence.Value = SequenceOf(blueprintData);
@@ -76,7 +80,7 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
 
             sourceItemData.Value = blueprintData;
             rewardSummaryItemsAdditionalOptions.Value = 0;
-            SetItems(itemList, HeroesIn(itemList));
+            SetItems(itemList, heroes);
         });
     }
 
@@ -86,12 +90,13 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         if (itemList.Count == 0)
             return ShowError(serviceErrorDescriptionTerm).Select(_ => false);
 
+        var heroes = NewHeroesIn(itemList);
         return Open(() =>
         {
             preRevealSequence.Value = RewardsPreRevealSequence.SkipToSummary;
             rewardSummaryItemsAdditionalOptions.Value = additionalOptions;
             closeCallback = onClose;
-            SetItems(itemList, HeroesIn(itemList));
+            SetItems(itemList, heroes);
         }).Select(_ => true);
     }
 
@@ -107,13 +112,19 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         }).Select(_ => true);
     }
 
-    public IObservable<bool> Show(InventoryItemCharacter inventoryItemCharacter) => Open(() =>
+    public IObservable<bool> Show(InventoryItemCharacter inventoryItemCharacter)
     {
-        preRevealSequence.Value = RewardsPreRevealSequence.HeroReveal;
-        sourceItemData.Value = inventoryItemCharacter.CharacterItemData;
-        rewardSummaryItemsAdditionalOptions.Value = 0;
-        SetItems([], null);
-    }).Select(_ => true);
+        if (!arrivals.IsNew(inventoryItemCharacter.CharacterItemData!))
+            return ShowSummary([inventoryItemCharacter], ScriptTerms.ui_quest_service_general_error);
+
+        return Open(() =>
+        {
+            preRevealSequence.Value = RewardsPreRevealSequence.HeroReveal;
+            sourceItemData.Value = inventoryItemCharacter.CharacterItemData;
+            rewardSummaryItemsAdditionalOptions.Value = 0;
+            SetItems([], null);
+        }).Select(_ => true);
+    }
 
     private static RewardsPreRevealSequence SequenceOf(ItemData source) => source.ItemCollection.CollectionType switch
     {
@@ -123,10 +134,6 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         _ => RewardsPreRevealSequence.None,
     };
 
-    /// <summary>Those whom somebody has drawn.</summary>
-    private static InventoryItemCharacter[] HeroesIn(IReadOnlyList<InventoryItem> items) =>
-        [.. items.OfType<InventoryItemCharacter>().Where(hero => hero.CharacterItemData is { } data && FighterPictures.FindFigure(data.CharacterId.Id) is not null)];
-
     private static IObservable<bool> ShowError(string descriptionTerm) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()
     {
         Header = ScriptTerms.title_error,
@@ -135,6 +142,13 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
         IsLocalized = true,
     });
+
+    /// <summary>Those whom somebody has drawn.</summary>
+    private InventoryItemCharacter[] NewHeroesIn(IReadOnlyList<InventoryItem> items) =>
+    [
+        .. items.OfType<InventoryItemCharacter>()
+            .Where(hero => hero.CharacterItemData is { } data && arrivals.IsNew(data) && FighterPictures.FindFigure(data.CharacterId.Id) is not null),
+    ];
 
     private void SetItems(IReadOnlyList<InventoryItem> granted, IReadOnlyList<InventoryItemCharacter>? heroes)
     {
@@ -191,7 +205,9 @@ public sealed class RewardsViewModelProvider : ReactiveViewModelProvider<Rewards
 
     protected override void Created()
     {
-        viewModel = new(Navigator.Of(Object), SubPanelsNavigator.ViewModel, Route, RewardsRevealRoute, RewardsSummaryRoute);
+        var arrivals = new HeroArrivals();
+        ServiceLocator.Resolve<IInventoryRepository>().Inventory.Listen(this, arrivals.Update);
+        viewModel = new(Navigator.Of(Object), SubPanelsNavigator.ViewModel, Route, RewardsRevealRoute, RewardsSummaryRoute, arrivals);
         ServiceLocator.Register<IRewardsViewModel>(viewModel);
     }
 

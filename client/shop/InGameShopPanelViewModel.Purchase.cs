@@ -14,18 +14,18 @@ public sealed partial class InGameShopPanelViewModel
     /// <summary>One purchase at a time, which is brought to its end also when the player leaves meanwhile.</summary>
     public AsyncReactiveCommand<ShopItemPurchaseRequest> InGameShopPurchaseCommand { get; } = new();
 
-    /// <summary>Gives the answer.</summary>
-    /// <param name="goods">What it is about.</param>
-    public IObservable<bool> ShowPurchaseConfirmationPopup(Navigator popupNavigator, ScreenPicture? goods) => genericPopupViewModel.ShowPopUp(
+    /// <summary>Says what it is and what it costs, and gives the answer.</summary>
+    public IObservable<bool> ShowPurchaseConfirmationPopup(Navigator popupNavigator, ShopItemEntryViewModel goods) => genericPopupViewModel.ShowPopUp(
         new()
         {
-            Header = ScriptTerms.ui_crafting_confirmation_title,
-            Desc = ScriptTerms.ui_shop_general_purchase_confirmation,
-            OkButtonText = ScriptTerms.btn_ok,
-            CancelButtonText = ScriptTerms.btn_cancel,
+            Header = ScriptLocalization.ui_crafting_confirmation_title,
+            Title = World.Current.Translations[goods.ItemData!.NameLocalizationKey],
+            Desc = string.Format(
+                ScriptLocalization.ui_shop_general_purchase_confirmation, $"{goods.Price.Price:N0}", World.Current.Translations[HardCurrencyItemData.NameLocalizationKey]),
+            OkButtonText = ScriptLocalization.btn_ok,
+            CancelButtonText = ScriptLocalization.btn_cancel,
             PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,
-            IsLocalized = true,
-            ContentVisual = goods,
+            ContentVisual = goods.Icon,
         },
         popupNavigator);
 
@@ -55,10 +55,10 @@ public sealed partial class InGameShopPanelViewModel
     private ShopItemEntryViewModel? Find(ShopItemPurchaseRequest request) =>
         categories.Value?.SelectMany(category => category.Entries).FirstOrDefault(entry => entry.ShopItem.ShopItemId == request.ShopItemId);
 
-    private IObservable<Unit> Buy(ShopItemPurchaseRequest request) => ShowPurchaseConfirmationPopup(navigator, Find(request)?.Icon)
-        .TakeLast(1)
-        .WhereTrue()
-        .SelectMany(_ => PurchaseShopItem(request));
+    /// <summary>What the shop no longer has by then is not asked about.</summary>
+    private IObservable<Unit> Buy(ShopItemPurchaseRequest request) => Find(request) is not { } goods
+        ? Observable.Return(Unit.Default)
+        : ShowPurchaseConfirmationPopup(navigator, goods).TakeLast(1).WhereTrue().SelectMany(_ => PurchaseShopItem(request));
 
     /// <summary>The shop hands over the goods alone: bag and purse are ours to keep.</summary>
     private IObservable<Unit> Take(ShopItemPurchaseResponse reply, int price)

@@ -115,6 +115,15 @@ public sealed class PurchaseTests : IDisposable
 
     private int Prisms => World.Run(() => ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_hard")!.Quantity);
 
+    [Fact]
+    public void The_question_says_what_is_bought_and_for_how_much()
+    {
+        Open("crate");
+        Press("crate");
+        staged.Run(1);
+        Assert.Matches("Crate.*for 60 Prisms", staged.Texts);
+    }
+
     private bool IsAsked => World.Selection.Selected?.GetInParents<GenericPopupView>() is { IsActivated: true };
 
     private void Open(string goods)

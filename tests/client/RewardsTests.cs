@@ -1,5 +1,6 @@
 using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
@@ -22,7 +23,8 @@ public sealed class RewardsTests : IDisposable
         player = new(world);
         home = world.Run(() =>
         {
-            StandInAccount.Register();
+            var bag = StandInAccount.Register();
+            bag.RemoveItem(bag.FindByItemId(Hero.Id)!, notify: true);
             ServiceLocator.Register<ILevelUpPopupViewModel>(levelUps);
             PopupLayer.AddTo(world.Scenes.Active);
             var root = world.Place(screens).Add(new ScreenRoot());
@@ -34,6 +36,7 @@ public sealed class RewardsTests : IDisposable
         Wait(0.5);
     }
 
+    /// <summary>The only one whom the player lacks.</summary>
     private static CharacterItemData Hero => World.Current.Assets.All<CharacterItemData>().First();
 
     private bool IsSummedUp => Find<RewardsSummaryView>().IsInteractable;
@@ -87,6 +90,36 @@ public sealed class RewardsTests : IDisposable
 
         Leave();
         Assert.Equal((1, 1), (closed, levelUps.Shown));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hero_is_new_once_whether_he_is_in_the_bag_by_then_or_not(bool isInBag)
+    {
+        var hero = world.Run(() => new InventoryItemCharacter { CharacterItemData = Hero, InventoryItemId = new() { CollectionAddress = "hero", TokenId = 1 }, Quantity = 1 });
+        Assert.Equal((true, false), (IsCalledNew(), IsCalledNew()));
+
+        bool IsCalledNew()
+        {
+            if (isInBag)
+                Add();
+
+            Show(rewards => rewards.Show(hero));
+            if (!isInBag)
+                Add();
+
+            var isNew = false;
+            PressUntil(() =>
+            {
+                isNew |= Find<HeroRevealSequence>().Content.Object.IsActiveInHierarchy;
+                return home.IsActivated && !Find<RewardsView>().IsActivated;
+            });
+            Wait(1);
+            return isNew;
+        }
+
+        void Add() => world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().AddItem(hero, notify: true));
     }
 
     /// <summary>Two claims may be answered at almost the same time.</summary>

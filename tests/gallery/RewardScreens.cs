@@ -20,6 +20,9 @@ internal static class RewardScreens
         ("part_shells", 2), ("currency_soft", 350), ("part_coolant_epic", 2),
     ];
 
+    /// <summary>The only one whom the player lacks.</summary>
+    private static CharacterItemData NewHero => World.Current.Assets.All<CharacterItemData>().First();
+
     public static void BuildCrate(ScreenRoot root) =>
         Build(root, rewards => rewards.Show(MadeUp.Item("supply_crate_legendary"), MadeUp.Own(Loot[..5])), reveal => reveal.ViewModel!.RevealedItemCount.Value == 3);
 
@@ -42,10 +45,7 @@ internal static class RewardScreens
     });
 
     public static void BuildHero(ScreenRoot root) =>
-        Build(
-            root,
-            rewards => rewards.Show(new InventoryItemCharacter { CharacterItemData = World.Current.Assets.All<CharacterItemData>().First() }),
-            reveal => reveal.HeroRevealSequence.IsWaiting);
+        Build(root, rewards => rewards.Show(new InventoryItemCharacter { CharacterItemData = NewHero }), reveal => reveal.HeroRevealSequence.IsWaiting);
 
     public static void BuildSummary(ScreenRoot root) => Build(root, rewards => rewards.ShowSummary(MadeUp.Own(Loot), "title_error"));
 
@@ -55,7 +55,8 @@ internal static class RewardScreens
 
     private static void Build<T>(ScreenRoot root, Func<IRewardsViewModel, IObservable<T>> show, Func<RewardsRevealView, bool>? until = null)
     {
-        StandInAccount.Register();
+        var bag = StandInAccount.Register();
+        bag.RemoveItem(bag.FindByItemId(NewHero.Id)!, notify: true);
         var view = Page.Open(root, Awning.Inventory, "ui_inventory_tab_crates").Object.Add(new EmptyReactiveView());
         root.Object.Add(new NavigatorViewModelProvider { InitialRoute = root.Object.AddChild("home").Add(new PanelRoute { View = view }) });
         RewardsScreen.AddTo(root);

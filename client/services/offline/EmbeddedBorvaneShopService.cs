@@ -67,7 +67,7 @@ public static class EmbeddedShopUtility
 
         AddCrates(shop, "heroSupplyCrates", ("hero_perk_uncommon", 300), ("hero_perk_rare", 400), ("hero_perk_legendary", 0));
         AddCrates(shop, "perkSupplyCrates", ("perk_uncommon", 300), ("perk_rare", 400), ("perk_epic", 500));
-        shop.ShopGroups["softCurrencyBundle"] = new() { Name = "Coin Bundle", Order = 1, Description = "Bundles containing coins" };
+        shop.ShopGroups["softCurrencyBundle"] = new() { Name = "Bolts", Order = 1, Description = "Bundles containing Bolts" };
         shop.ShopGroups["craftingSupplyCrates"] = new() { Name = "Crafting Supply Crates", Description = "Supply crates for crafting supplies" };
         shop.ShopGroups["heroSupplyCrates"] = new() { Name = "Hero Supply Crates", Description = "Supply crates for heroes" };
         shop.ShopGroups["coolantSupplyCrates"] = new() { Name = "Coolant Supply Crates", Description = "Supply crates for coolant" };
