@@ -1,6 +1,7 @@
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
+using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Progression;
 using Borvane.Protocol.Quests;
@@ -42,6 +43,16 @@ public sealed class ProgressionTests
         screen.World.Step(18760);
         screen.Run(2);
         Assert.Equal(requests, screen.Web.Sent.Count(sent => sent.Request == "POST /api/v1/quest/get_daily"));
+    }
+
+    [Theory]
+    [InlineData("other-quests")]
+    [InlineData("quests")]
+    public void Keys_begin_where_something_can_be_done(string name)
+    {
+        using var screen = new StagedScreen(name);
+        screen.Run(2);
+        Assert.True(screen.World.Selection.Selected?.Get<Control>() is { Reacts: true });
     }
 
     [Fact]

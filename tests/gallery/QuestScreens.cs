@@ -32,7 +32,7 @@ internal static class QuestScreens
 
     /// <summary>Nothing to claim: the player may have others.</summary>
     public static void BuildOtherQuests(ScreenRoot root) => Open(root, new() { Heroes = 2 }, screens => screens.Quests,
-        ("collect_armor_kits_in_single_match", 0, QuestState.InProgress),
+        ("kill_with_helicopter_per_match", 0, QuestState.InProgress),
         ("kill_opponents", 3, QuestState.InProgress),
         ("play_matches", 3, QuestState.Claimed));
 

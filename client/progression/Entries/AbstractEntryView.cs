@@ -27,9 +27,10 @@ public abstract class AbstractEntryView<T> : Component
         ActionButton.GotSelected.Listen(this, Disposables, _ => viewModel.SelectCommand.Execute());
     }
 
+    /// <summary>Where nothing can be done keys and gamepad stay away.</summary>
     public void Select()
     {
-        if (!World.Selection.IsChanging)
+        if (!World.Selection.IsChanging && ActionButton.Reacts)
             World.Selection.Select(ActionButton.Object);
     }
 

@@ -1,6 +1,7 @@
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
@@ -24,7 +25,8 @@ internal static class QuestEntry
         var words = note.Add(new Column { Gap = 7, Width = Length.Fill });
         var text = words.AddParagraph(Letters.Row.OnPaper);
         var progress = words.AddProgressBar(BarSkin.Teal, 24);
-        CurrencyQuantityUi[] rewards = [AddReward(note), AddReward(note)];
+        var most = into.World.Assets.All<AbstractQuestScriptableObject>().Max(static quest => quest.Rewards.Count);
+        CurrencyQuantityUi[] rewards = [.. Enumerable.Range(0, most).Select(_ => AddReward(note))];
         var season = AddReward(note);
         var end = note.Add(new Stack { Width = ButtonWidth, Height = Length.Fill }, "end");
         var claim = end.AddButton(Paint.Leaf, ScriptTerms.btn_claim);
