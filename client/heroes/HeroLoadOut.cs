@@ -1,4 +1,3 @@
-using Borvane.Client.Lobby;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Game.Core;

@@ -1,4 +1,3 @@
-using Borvane.Client.Heroes;
 using Borvane.Client.Services;
 using Borvane.Game.Core;
 using Borvane.Protocol.PlayerData;
