@@ -5,6 +5,7 @@ using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
+using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Protocol.Matchmaking;
 using WQZ;
@@ -38,6 +39,30 @@ public sealed class HeroChoiceTests : IDisposable
 
         Play();
         Assert.Equal(chosen, Fighter.CharacterItemId);
+    }
+
+    [Fact]
+    public void What_his_page_shows_is_what_a_hero_has_in_every_match()
+    {
+        OpenRoster();
+        Open<HeroInfoView>(Key.Right);
+        var shown = evening.Client.Run(() =>
+        {
+            var least = ServiceLocator.Resolve<ICharacterRepository>().HeroStatsConfig.MinPoints;
+            var stats = evening.Find<HeroInfoView>().HeroStatUi.Select(stat => $"{stat.Attribute.Name} {stat.ActiveStatBlocks.Points + least - 1}");
+            var worn = ServiceLocator.Resolve<HeroInfoViewModel>().LoadOut.Value!;
+            return string.Join(", ", [.. stats, worn.Gadget.Item.Id, .. worn.Perks.Select(perk => perk.Item.Id)]);
+        });
+        Open<LobbyView>();
+        for (var round = 0; round < 2; round++)
+        {
+            Play();
+            var had = Fighter;
+            Assert.Equal(shown, string.Join(", ",
+                [.. had.CharacterDynamicData.StatValues.Select(stat => $"{stat.Name} {stat.Value}"), had.GadgetItemId, .. had.PerksSlotData.Select(perk => perk.ItemId)]));
+            evening.Win();
+            evening.Return();
+        }
     }
 
     [Fact]
