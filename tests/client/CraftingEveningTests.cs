@@ -33,6 +33,29 @@ public sealed class CraftingEveningTests : IDisposable
     }
 
     [Fact]
+    public void Who_opens_plain_crates_one_after_the_other_keeps_his_best_ones()
+    {
+        const string plain = "id_item_supply_crate_perk_uncommon";
+        var bag = evening.Client.Run(ServiceLocator.Resolve<IInventoryRepository>);
+        Open(InventoryTab.Crates);
+        evening.Client.Run(() => bag.UpdateUnequippedItem(bag.FindByItemId(plain)! with { Quantity = 2 }, notify: true));
+        var inventory = evening.Find<InventoryView>().ViewModel!;
+        var crates = evening.Client.Run(() => inventory.TabItems.Value.Select(cell => cell.ItemData!.Id).ToList());
+        evening.Client.Run(() => inventory.OnSelected(inventory.TabItems.Value[crates.IndexOf(plain)]));
+        evening.Matches.Run(0.5);
+        foreach (var next in new[] { plain, crates[crates.IndexOf(plain) + 1] })
+        {
+            GoOnUntil(evening.Shows<RewardsRevealView>);
+            GoOnUntil(evening.Shows<InventoryView>);
+            evening.Matches.Run(0.5);
+            Assert.Equal(next, inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+            Assert.Equal(next, evening.Client.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel!.ItemData!.Id);
+        }
+
+        Assert.Equal(crates.Where(crate => crate != plain), evening.Client.Run(() => inventory.TabItems.Value.Select(cell => cell.ItemData!.Id)));
+    }
+
+    [Fact]
     public void Shells_are_made_at_the_price_that_he_agreed_to()
     {
         Open(InventoryTab.Crafting);

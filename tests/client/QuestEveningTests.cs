@@ -1,8 +1,10 @@
 using Borvane.Client.Lobby;
+using Borvane.Client.Match.Phases;
 using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Engine;
+using Borvane.Game.Core;
 using Borvane.Protocol.Quests;
 using WQZ;
 
@@ -52,6 +54,25 @@ public sealed class QuestEveningTests : IDisposable
         evening.Press(Key.Escape);
         evening.Matches.RunUntil(() => evening.IsLobbyReady);
         Assert.Empty(evening.Matches.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_just_plays_earns_something_on_his_first_evening()
+    {
+        evening.Matches.RunUntil(() => Quests is not null);
+        for (var round = 0; round < 2; round++)
+        {
+            evening.Play(1);
+            evening.Fall();
+            evening.Matches.RunUntil(evening.Shows<MatchSpectatingView>);
+            evening.Client.Run(() => evening.Find<MatchSpectateView>().QuitButton.Use());
+            evening.Matches.RunUntil(evening.Shows<PostMatchResultsView>);
+            evening.Press(Key.Escape);
+            evening.Matches.RunUntil(() => evening.IsLobbyReady);
+            evening.Matches.RunTo(ServerMatchState.WaitingForPlayers);
+        }
+
+        Assert.Contains(Quests!.QuestProgress, quest => quest.QuestState == QuestState.Completed);
     }
 
     private QuestProgressionData? Quests => evening.Client.Run(() => ServiceLocator.Resolve<IQuestService>().QuestProgressionData.Value);
