@@ -1,3 +1,5 @@
+using Borvane.Game.Core;
+
 namespace Borvane.Client.Inventory;
 
 /// <summary>
@@ -6,14 +8,20 @@ namespace Borvane.Client.Inventory;
 /// </summary>
 internal sealed class KeptPlace
 {
+    private IReadOnlyList<InventoryItemViewModel>? list;
     private InventoryTab tab;
     private int place = -1;
+
+    /// <summary>What was in the list: its cells show others before long.</summary>
     private Thing[] things = [];
 
     public void Keep(InventoryTab tab, IReadOnlyList<InventoryItemViewModel> items, InventoryItemViewModel selected)
     {
+        if (items != list)
+            things = [.. items.Select(Thing.Of)];
+
+        list = items;
         this.tab = tab;
-        things = [.. items.Select(Thing.Of)];
         place = Array.IndexOf(things, Thing.Of(selected));
     }
 
@@ -35,8 +43,8 @@ internal sealed class KeptPlace
     }
 
     /// <param name="Host">The hero who wears it.</param>
-    private readonly record struct Thing(string? Id, string? Host)
+    private readonly record struct Thing(InventoryItemId? Id, string? Host)
     {
-        public static Thing Of(InventoryItemViewModel cell) => new(cell.Item?.InventoryItemId?.Id, cell.Item?.HostId);
+        public static Thing Of(InventoryItemViewModel cell) => new(cell.Item?.InventoryItemId, cell.Item?.HostId);
     }
 }

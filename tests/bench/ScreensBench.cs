@@ -130,6 +130,19 @@ public sealed class ScreensBench : Bench
         }
 
         Print("inventory.open_ms", openings.Percentile(75), atMost: LongestOpening);
+        var leavings = new Series();
+        for (var turn = 0; turn < 5; turn++)
+        {
+            world.Run(() => InventoryScreens.Show(InventoryTab.Perks));
+            Wait();
+            for (var change = 0; change < 10; change++)
+                world.Run(InventoryScreens.Fetch);
+
+            world.Run(() => world.Scenes.FindComponent<InventoryView>()!.Cancel());
+            leavings.Add(Wait());
+        }
+
+        Print("inventory.leave_ms", leavings.Percentile(75), atMost: LongestOpening);
         world.Run(() => InventoryScreens.Show(InventoryTab.Perks));
         Wait();
         var grid = world.Scenes.FindComponent<ItemList<Button>>()!;
@@ -142,10 +155,14 @@ public sealed class ScreensBench : Bench
 
         Print("inventory.slow_frame_ms", frames.Percentile(95), atMost: 2);
 
-        void Wait()
+        // Tells how long the slowest picture took.
+        double Wait()
         {
+            var slowest = 0.0;
             for (var frame = 0; frame < 30; frame++)
-                world.Step(1 / 60.0);
+                slowest = Math.Max(slowest, Measure(() => world.Step(1 / 60.0)));
+
+            return slowest;
         }
     }
 
