@@ -7,7 +7,7 @@ namespace Borvane.Client.Crafting;
 /// <summary>Builds the boxes in which things are crafted, and what opens over them.</summary>
 public static class CraftingScreen
 {
-    private const float Width = 900;
+    private const float Width = 836;
     private const float SideWidth = 256;
 
     /// <param name="boxes">Below those that explain an item.</param>

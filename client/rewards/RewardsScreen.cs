@@ -172,15 +172,17 @@ public static class RewardsScreen
 
     private static PanelRoute AddSummary(Widget into)
     {
-        const float gap = 24;
+        const float gap = 24, margin = 16;
         var place = AddLayer(into, "summary");
         place.Object.Add(new RewardsSummaryViewModelProvider());
         var content = AddLayer(place, "content");
         content.Add(new Rays { Glow = 0 }, "rays");
         content.Add(new Ribbon { Term = ScriptTerms.ui_rewards_summary_title, Thickness = 104, LetterSize = 60, Slope = 1.4f, Height = 130, Anchor = At.Top, Offset = new(0, -60) }, "title");
 
-        // A little more than six need, as edges go to whole pixels.
-        var items = content.Add(new Grid { Cell = new(150), Gap = gap, Width = 6 * (130 + gap), Offset = new(0, -28) }, "items");
+        // As wide as five large ones, or as six small ones.
+        var items = content.Add(
+            new Grid { Cell = new(150), Gap = gap, Width = Length.Fill with { AtMost = 5 * 165 + 4 * gap + 2 * margin }, Padding = new(margin, 0), Offset = new(0, -28) },
+            "items");
         var collect = content.AddButton(Paint.Honey, ScriptTerms.btn_collect, size: ButtonSize.Large);
         (collect.Width, collect.Anchor, collect.Offset) = (300, At.Bottom, new(0, 34));
         var page = content.AddLabel(Letters.Caption);

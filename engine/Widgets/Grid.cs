@@ -42,5 +42,13 @@ public sealed class Grid : Widget
         }
     }
 
-    private int Columns => Math.Clamp((int)((Room(0).Size + Gap) / (Cell.X + Gap)), 1, Math.Max(1, Inside.Count));
+    private int Columns
+    {
+        get
+        {
+            // Its edges and those around it went to whole pixels: what was made to fit must not fail for a few.
+            var room = Room(0).Size + 3 / World.View.Screen.Scale;
+            return Math.Clamp((int)((room + Gap) / (Cell.X + Gap)), 1, Math.Max(1, Inside.Count));
+        }
+    }
 }

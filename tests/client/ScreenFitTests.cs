@@ -48,4 +48,28 @@ public sealed class ScreenFitTests : IDisposable
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    /// <summary>Rows break where the width ends, so each width is a case of its own.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Nothing_is_out_of_reach_while_the_window_is_resized(string name)
+    {
+        var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
+        var root = open.Get<ScreenRoot>()!;
+        for (var frame = 0; frame < 30; frame++)
+            world.Step(0.1);
+
+        var faults = new List<string>();
+        foreach (var height in (ReadOnlySpan<int>)[600, 720, 768, 900, 1024, 1080, 1200, 1440])
+        {
+            for (var width = height * 5 / 4; width <= height * 24 / 10; width += 37)
+            {
+                world.View.ScreenSize = new(width, height);
+                world.Step(0);
+                faults.AddRange(ScreenFit.FindFaults(root, mayCut: true).Select(fault => $"{width}x{height}: {fault}"));
+            }
+        }
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
 }

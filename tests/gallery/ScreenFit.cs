@@ -21,6 +21,8 @@ public static class ScreenFit
                 Check(label, piece, mayCut, faults);
             else if (!Contains(root.Area, piece.Area))
                 faults.Add($"{Name(piece.Widget)} reaches out of the window: {Say(piece.Area)} in {root.Area.Size}");
+            else if (IsBesideScroll(piece.Widget))
+                faults.Add($"{Name(piece.Widget)} at {Say(piece.Widget.Area)} can't be scrolled to");
         }
 
         for (var i = 0; i < seen.Count; i++)
@@ -91,6 +93,21 @@ public static class ScreenFit
     {
         var (a, b) = (outer.Grow(Slack), inner);
         return a.Low.X <= b.Low.X && a.Low.Y <= b.Low.Y && a.High.X >= b.High.X && a.High.Y >= b.High.Y;
+    }
+
+    /// <summary>A scroll brings along what lies before and behind it, and nothing that lies to its sides.</summary>
+    private static bool IsBesideScroll(Widget widget)
+    {
+        for (var around = widget.Outside; around is not null; around = around.Outside)
+        {
+            if (around is not Scroll scroll)
+                continue;
+
+            var side = scroll.IsHorizontal ? 1 : 0;
+            return widget.Area.Low[side] < scroll.Area.Low[side] - Slack || widget.Area.High[side] > scroll.Area.High[side] + Slack;
+        }
+
+        return false;
     }
 
     private static bool IsWithin(Widget inner, Widget outer)
