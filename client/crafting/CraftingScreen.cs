@@ -7,8 +7,8 @@ namespace Borvane.Client.Crafting;
 /// <summary>Builds the boxes in which things are crafted, and what opens over them.</summary>
 public static class CraftingScreen
 {
-    private const float Width = 836;
-    private const float SideWidth = 256;
+    private const float Width = 848;
+    private const float SideWidth = 248;
 
     /// <param name="boxes">Below those that explain an item.</param>
     public static (BlueprintCraftingViewModelProvider Blueprints, BlueprintCraftingViewModelProvider Perks, ShellCraftingViewModelProvider Shells) AddTo(Widget boxes)
@@ -38,7 +38,7 @@ public static class CraftingScreen
         var header = GenericPopup.AddLine(box, Letters.Text with { Size = 18, Color = Color.Hex(0xDBE8FF) });
         var title = GenericPopup.AddLine(box, Letters.BoxTitle);
         var row = box.Content.Add(new Row { Gap = 12, Width = Length.Fill, Height = 200 });
-        var materials = AddSide(row, ScriptTerms.ui_crafting_materials_required, static cells => cells.AddMaterial(), [new(1, 2, new(104)), new(3, 6, new(78))]);
+        var materials = AddSide(row, ScriptTerms.ui_crafting_materials_required, static cells => cells.AddMaterial(), [new(1, 2, new(98)), new(3, 6, new(76))]);
         var (dial, rate, most) = AddDial(row);
         var outcomes = AddSide(row, null, static cells => cells.AddItemView(), [new(1, 1, new(148)), new(2, 4, new(96)), new(5, 9, new(64)), new(10, 100, new(44))]);
         var upgrade = box.Content.AddUpgradeInfo();

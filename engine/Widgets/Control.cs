@@ -21,22 +21,7 @@ public abstract class Control : Widget, ICancellable
     public virtual bool IsSelected => World.Selection.Selected == Object;
 
     /// <summary>Whether it can be used now.</summary>
-    public bool Reacts
-    {
-        get
-        {
-            if (!IsInteractable || !IsActiveAndEnabled)
-                return false;
-
-            for (var place = Object; place is not null; place = place.Parent)
-            {
-                if (place.Get<WidgetGroup>() is { IsEnabled: true, IsInteractable: false })
-                    return false;
-            }
-
-            return true;
-        }
-    }
+    public bool Reacts => IsInteractable && IsActiveAndEnabled && WidgetGroup.IsOpen(Object);
 
     /// <summary>How it is shown. One on a screen that comes, goes or waits under another looks as if it could be used.</summary>
     public virtual InteractionState State => !IsInteractable ? InteractionState.Disabled

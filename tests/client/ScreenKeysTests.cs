@@ -2,6 +2,7 @@ using Borvane.Client.Lobby;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Tests.Gallery;
+using WQZ;
 
 namespace Borvane.Tests.Client;
 
@@ -42,6 +43,45 @@ public sealed class ScreenKeysTests : IDisposable
             Assert.Empty(FindUnreached(screen));
             evening.Client.Run(() => navigator.NavigateBack());
             evening.Matches.Run(1);
+        }
+    }
+
+    /// <summary>An error may come over a box that only opens, or that closes again meanwhile.</summary>
+    [Fact]
+    public void What_is_selected_can_be_used_once_an_error_over_a_box_is_answered()
+    {
+        using var evening = new Evening();
+        var client = evening.Client;
+        var lobby = client.Scenes.FindComponent<LobbyViewModelProvider>()!;
+        var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
+        var errors = client.Run(ServiceLocator.Resolve<ErrorPopupManager>);
+        var keys = new TestKeys(client);
+        for (var frames = 0; frames < 16; frames += 3)
+        {
+            client.Run(() => navigator.NavigateTo(lobby.Routes.PrivateMatch));
+            Wait();
+            client.Run(() => errors.EnqueueError(new() { Desc = "offline", PopupActions = GenericPopupActions.Ok }).Subscribe());
+            evening.Matches.Run(1);
+            AnswerAndLook();
+
+            client.Run(() => errors.EnqueueError(new() { Desc = "busy", PopupActions = GenericPopupActions.Ok }).Subscribe());
+            evening.Matches.Run(1);
+            client.Run(() => navigator.NavigateBack());
+            Wait();
+            AnswerAndLook();
+
+            void Wait()
+            {
+                for (var i = 0; i < frames; i++)
+                    client.Step(0.03);
+            }
+        }
+
+        void AnswerAndLook()
+        {
+            keys.Submit();
+            evening.Matches.Run(1);
+            Assert.True(client.Selection.Selected?.Get<Control>() is { Reacts: true }, $"{client.Selection.Selected} lies under something");
         }
     }
 

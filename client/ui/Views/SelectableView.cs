@@ -11,8 +11,9 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
 
     protected abstract SceneObject? DefaultSelectable { get; }
 
+    /// <summary>What was selected last may belong to a screen that lies under this one by now.</summary>
     protected SceneObject? InitialSelectable =>
-        !RestoreToDefaultSelectable && lastSelectable is { IsActiveInHierarchy: true } ? lastSelectable : DefaultSelectable;
+        !RestoreToDefaultSelectable && WidgetGroup.IsOpen(lastSelectable) ? lastSelectable : DefaultSelectable;
 
     private bool IsCovered => World.Selection.Selected is { IsActiveInHierarchy: true } selected && OrderOf(selected) > OrderOf(Object);
 
@@ -24,11 +25,11 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
             group.Add(Disposable.Create(Remember));
             SetSelectedObject();
 
-            // What lay over this screen may know of nothing to which it could give the keys back.
-            var wasCovered = false;
+            // What lay over this screen may know of nothing to which it could give the keys back, or only of something below.
+            var wasCovered = IsCovered;
             World.LateUpdates.Listen(this, group, _ =>
             {
-                if (wasCovered && World.Selection.Selected is null)
+                if (wasCovered && !IsCovered && !WidgetGroup.IsOpen(World.Selection.Selected))
                     SetSelectedObject();
 
                 wasCovered = IsCovered;

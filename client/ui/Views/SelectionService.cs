@@ -38,7 +38,7 @@ public sealed class SelectionService : Component
 
     private void Reselect()
     {
-        if (isReselectionEnabled && SelectedObject is null && lastValid is { IsActiveInHierarchy: true })
+        if (isReselectionEnabled && SelectedObject is null && WidgetGroup.IsOpen(lastValid))
             World.Selection.Select(lastValid);
     }
 }
