@@ -44,7 +44,7 @@ public static class PrivateMatchScreen
         GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_popup_create_match_header);
         var line = box.Content.Add(new Row { Gap = 16 });
         var code = line.AddLabel(Letters.Huge);
-        var copy = line.AddIconButton(Icons.ContentCopy);
+        var copy = CopyTextUi.AddTo(line);
         var counts = box.Content.Add(new Row { Gap = 30 });
         var players = AddCount(counts, Icons.Person);
         var spectators = AddCount(counts, Icons.Visibility);
@@ -60,7 +60,7 @@ public static class PrivateMatchScreen
             MatchId = code,
             PlayerCount = players,
             SpectatorCount = spectators,
-            CopyMatchCode = copy.Object.Add(new CopyTextUi { CopyButton = copy }),
+            CopyMatchCode = copy,
         });
         var route = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
         place.Object.Add(new CreateMatchPopupModelProvider { PopUpRoute = route });

@@ -38,7 +38,7 @@ public static class SettingsScreen
         var player = AddLine(column, null);
         var playerId = player.Object.GetInChildren<Label>()!;
         playerId.Term = ScriptTerms.ui_setting_player_id;
-        var copy = player.AddIconButton(Icons.ContentCopy, size: ButtonSize.Small);
+        var copy = CopyTextUi.AddTo(player, ButtonSize.Small);
         var buttons = column.Add(new Row { Gap = 16, Width = Length.Fill });
         var logout = AddWideButton(buttons, Paint.Slate, ScriptTerms.btn_logout, Icons.Logout);
         var quit = AddWideButton(buttons, Paint.Tile, ScriptTerms.btn_quit_game);
@@ -58,7 +58,7 @@ public static class SettingsScreen
             LogoutButton = logout,
             ServerDropdown = server,
             PlayerId = playerId,
-            CopyPlayerId = copy.Object.Add(new CopyTextUi { CopyButton = copy }),
+            CopyPlayerId = copy,
         });
         return place.Object.Add(new PanelRoute { View = view, Transition = page.AddMotion(), Blend = 1 });
     }

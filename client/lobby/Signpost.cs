@@ -54,10 +54,12 @@ public sealed class Signpost : Component
             dot.NotificationIcon.Anchor = At.Right;
             boards.Add((button, name, sign, place.Add(new ModelView { Model = SignpostModels.Board(i), IsOutlined = true }), dot));
         }
+
+        World.ViewUpdates.Listen(this, _ => PlaceButtons());
     }
 
     /// <summary>Keeps each button on its board, whatever the window.</summary>
-    protected override void LateUpdate()
+    private void PlaceButtons()
     {
         if (World.View.MainCamera is not { } camera)
             return;

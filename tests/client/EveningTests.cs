@@ -18,6 +18,21 @@ public sealed class EveningTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
+    public void The_first_picture_of_the_lobby_has_all_names_on_their_boards()
+    {
+        using var matches = new WholeMatches();
+        var client = matches.AddClient(hero: null, isSeen: true, ClientScenes.All);
+        matches.RunUntil(() => client.Scenes.FindComponent<Signpost>() is not null);
+        var first = Names();
+        matches.Run(1);
+
+        Assert.NotEmpty(first);
+        Assert.Equal(Names(), first);
+
+        Area[] Names() => [.. client.Scenes.FindComponent<Signpost>()!.Boards.Select(board => client.Scenes.FindComponent<LobbyView>()!.Object.Find(board.Sign)!.Get<Button>()!.Area)];
+    }
+
+    [Fact]
     public void A_player_wins_plays_again_falls_watches_and_returns_to_the_lobby()
     {
         evening.Play();

@@ -1,3 +1,5 @@
+using Borvane.Client.Ui.Look;
+
 namespace Borvane.Client.Ui;
 
 /// <summary>A button that copies something, and says so until another thing is selected.</summary>
@@ -9,6 +11,15 @@ public sealed class CopyTextUi : Component
 
     /// <summary>Does the copying.</summary>
     public event Action? OnClickCallback;
+
+    /// <summary>Adds a button that says "Copied!" above itself until the player goes on.</summary>
+    public static CopyTextUi AddTo(Widget into, ButtonSize? size = null)
+    {
+        var button = into.AddIconButton(Icons.ContentCopy, size: size);
+        var tooltip = button.Add(new Stack { Width = 132, Height = 40, Anchor = At.Top, Pivot = At.Bottom, Offset = new(0, 8), Skin = Plate.Glass }, "tooltip");
+        tooltip.AddLabel(Letters.Small, ScriptTerms.ui_tooltip_copied);
+        return button.Object.Add(new CopyTextUi { CopyButton = button, CopyTooltip = tooltip });
+    }
 
     protected override void Created()
     {
