@@ -1,4 +1,5 @@
 using System.Reactive;
+using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
 using Borvane.Client.Match.Phases;
