@@ -22,7 +22,7 @@ public static class QuestCount
         QuestCollectCollectible found => Found(match, found.Collectibles).Sum(),
         QuestCollectCollectiblePerMatch found => Once(Found(match, found.Collectibles).Sum() >= found.CollectAmount),
         QuestCollectDifferentCollectiblePerMatch found => Once(Found(match, found.Collectibles).Count() >= found.CollectAmount),
-        _ => 0,
+        _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, "Nobody counts this kind of quest: say here what brings it on."),
     };
 
     private static float Once(bool isDone) => isDone ? 1 : 0;

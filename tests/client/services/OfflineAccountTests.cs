@@ -148,7 +148,8 @@ public sealed class OfflineAccountTests : IDisposable
         account.Own(coin.Id, 150);
         Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseInsufficientCurrency, Buy("perk_uncommon", 3));
         Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseSuccess, Buy("perk_uncommon", 2));
-        Assert.Equal(298u, shop.ShopItemsDetails.Value!.ShopItems.Single(item => item.ShopItemId.EndsWith("crate_perk_uncommon", StringComparison.Ordinal)).Supply);
+        var crates = shop.ShopItemsDetails.Value!.ShopItems.Single(item => item.ShopItemId.EndsWith("crate_perk_uncommon", StringComparison.Ordinal));
+        Assert.Equal(298u, crates.Supply);
         Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseInsufficientSupply, Buy("hero_perk_legendary", 1));
         Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseUnknownError, Buy("perk_uncommon", 0));
         Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseInvalidItemId, Buy("perk_uncommon", 1, "Other"));
@@ -222,6 +223,10 @@ public sealed class OfflineAccountTests : IDisposable
 
         Assert.Equal(expected, QuestCount.Of(asked, match));
     }
+
+    [Fact]
+    public void Every_quest_is_counted_and_none_for_doing_nothing() =>
+        Assert.All(account.World.Assets.All<AbstractQuestScriptableObject>(), quest => Assert.Equal(0, QuestCount.Of(quest, new())));
 
     [Fact]
     public void Quests_are_drawn_for_the_day_paid_once_and_renewed_for_a_rising_price()
@@ -324,7 +329,11 @@ public sealed class OfflineAccountTests : IDisposable
 
         Assert.Equal(20, account.Count(Level));
         var recipe = account.Items.Values.OfType<BlueprintData>().Single(item => item.Results.Any(result => result.ItemData.Id == Dragon));
-        Assert.All(recipe.Requirements, each => Assert.True(account.Count(each.ItemData.Id) >= each.Quantity, $"{account.Count(each.ItemData.Id)} {each.ItemData.Id}"));
+        Assert.All(recipe.Requirements, each =>
+        {
+            var owned = account.Count(each.ItemData.Id);
+            Assert.True(owned >= each.Quantity, $"{owned} {each.ItemData.Id}");
+        });
     }
 
     private IInventoryService Inventory => account.Get<IInventoryService>();
@@ -334,7 +343,8 @@ public sealed class OfflineAccountTests : IDisposable
 
     private void OpenCrates()
     {
-        foreach (var crate in account.Bag.UnequippedItems.Where(item => item.ItemData!.ItemCollection.CollectionType == CollectionType.OffChainSupplyCrate).ToList())
+        var crates = account.Bag.UnequippedItems.Where(item => item.ItemData!.ItemCollection.CollectionType == CollectionType.OffChainSupplyCrate);
+        foreach (var crate in crates.ToList())
             account.Await(() => account.Get<ICraftingService>().Craft(new()
             {
                 Recipe = account.Describe(crate).AssetId,
