@@ -40,15 +40,7 @@ public sealed class InGameShopPanelView : PanelView<InGameShopPanelViewModel>
     {
         pool ??= new(_ => ShopCategoryEntryView.AddTo(ShopCategoryContainer), ShopCategoryContainer.Object);
         var wasEmpty = categories.Count == 0;
-        while (categories.Count > listing.Count)
-        {
-            pool.Release(categories[^1]);
-            categories.RemoveAt(categories.Count - 1);
-        }
-
-        while (categories.Count < listing.Count)
-            categories.Add(pool.Get());
-
+        pool.Fit(categories, listing.Count);
         for (var i = 0; i < listing.Count; i++)
             categories[i].UpdateView(listing[i], i, currency);
 

@@ -52,15 +52,7 @@ public sealed class ShopCategoryEntryView : Component
     public void UpdateView(ShopCategory category, int place, ScreenPicture? currency)
     {
         pool ??= new(_ => ShopItemEntryView.AddTo(ShopItemEntryContainer), ShopItemEntryContainer.Object);
-        while (entries.Count > category.Entries.Count)
-        {
-            pool.Release(entries[^1]);
-            entries.RemoveAt(entries.Count - 1);
-        }
-
-        while (entries.Count < category.Entries.Count)
-            entries.Add(pool.Get());
-
+        pool.Fit(entries, category.Entries.Count);
         for (var i = 0; i < entries.Count; i++)
             entries[i].UpdateView(category.Entries[i], currency);
 

@@ -9,7 +9,13 @@ public sealed class SceneComponentPool<T>
     /// <param name="make">Builds one below the parent.</param>
     /// <param name="destroyed">Hears of those that are not kept.</param>
     /// <param name="collectionCheck">Whether giving something back twice is an error.</param>
-    public SceneComponentPool(Func<SceneObject, T> make, SceneObject parent, Action<T>? destroyed = null, bool collectionCheck = true, int defaultCapacity = 5, int maximumSize = 10000) =>
+    public SceneComponentPool(
+        Func<SceneObject, T> make,
+        SceneObject parent,
+        Action<T>? destroyed = null,
+        bool collectionCheck = true,
+        int defaultCapacity = 5,
+        int maximumSize = 10000) =>
         pool = new(
             () =>
             {
@@ -31,4 +37,14 @@ public sealed class SceneComponentPool<T>
     public T Get() => pool.Get();
 
     public void Release(T item) => pool.Release(item);
+
+    /// <summary>Takes or gives back the last ones until there are so many.</summary>
+    public void Fit(List<T> taken, int count)
+    {
+        for (; taken.Count > count; taken.RemoveAt(taken.Count - 1))
+            Release(taken[^1]);
+
+        while (taken.Count < count)
+            taken.Add(Get());
+    }
 }
