@@ -100,12 +100,13 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void A_granted_hero_keeps_its_rolled_stats_and_abilities() => world.Run(() =>
     {
-        var hero = (InventoryItemCharacter)items["id_item_hero_bao"].GenerateEmbeddedAsset(1).ToInventoryItem(items);
+        var kind = (CharacterItemData)items["id_item_hero_bao"];
+        var hero = (InventoryItemCharacter)kind.GenerateEmbeddedAsset(1).ToInventoryItem(items);
 
-        Assert.Equal(["MaxHealth", "MaxArmour", "MovementSpeed", "Luck"], hero.DynamicAttributes!.Select(value => value.Attribute!.Name));
-        Assert.Equal(20, hero.DynamicAttributes!.Sum(value => value.BaseValue));
-        Assert.Contains(hero.HeroAbilityId, new[] { "dodge_roll", "dash", "flying_kick" });
-        Assert.Equal("aircraft", hero.SupportAbilityId);
+        Assert.Equal(kind.StatsDistributionTable!.StatsRangeLookup.Keys, hero.DynamicAttributes!.Select(value => value.Attribute!));
+        Assert.Equal(kind.StatsDistributionTable.TotalPoints, hero.DynamicAttributes!.Sum(value => value.BaseValue));
+        Assert.Contains(hero.HeroAbilityId, AbilitiesIn(kind.HeroAbilityDropTable!));
+        Assert.Contains(hero.SupportAbilityId, AbilitiesIn(kind.SupportAbilityDropTable!));
     });
 
     [Fact]
@@ -158,5 +159,12 @@ public sealed class CatalogueTests : IDisposable
         Assert.True(((BlueprintData)items["id_item_blueprint_perk_ace_thick_skin_02"]).TryGetCurrency(out var price));
         Assert.Equal(("currency_soft", 600u), (price.ItemData.AssetName, price.Quantity));
         Assert.False(((BlueprintData)items["id_item_blueprint_shells"]).TryGetCurrency(out _));
+    }
+
+    private static IEnumerable<string> AbilitiesIn(RangeDropTable table)
+    {
+        var found = new List<DropTableItemProbability>();
+        table.GetDropTableItemProbabilities(found, 1);
+        return found.Select(drop => ((AbilityItemData)drop.ItemData).AbilityId.Id);
     }
 }
