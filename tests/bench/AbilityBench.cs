@@ -32,7 +32,9 @@ public sealed class AbilityBench : Bench
     {
         using var match = new EffectMatch(GameContent.Server, roundTrip: options.Get("round-trip", 450), templates: Named);
         var world = match.Server.World;
-        var attributes = world.Assets.All<AttributeScriptableObject>().Select(attribute => new AttributeValue { Attribute = attribute, BaseValue = 1 }).ToArray();
+        var attributes = world.Assets.All<AttributeScriptableObject>()
+            .Select(attribute => new AttributeValue { Attribute = attribute, BaseValue = 1 })
+            .ToArray();
         var characters = Enumerable.Range(0, Characters).Select(_ => match.Spawn(null, attributes).OnServer).ToList();
 
         // Renewed as they run out, so that there are always eight; for the clock they last for ever.

@@ -3,7 +3,10 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>Match after match in one process, by the buttons that a player has: does all end that a round began, and how long does he wait for the lobby?</summary>
+/// <summary>
+/// Match after match in one process, by the buttons that a player has: does all end that a round began, and how long does he wait
+/// for the lobby?
+/// </summary>
 public sealed class EveningBench : Bench
 {
     private const int WarmUp = 5;

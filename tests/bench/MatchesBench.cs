@@ -189,6 +189,7 @@ public sealed class MatchesBench : Bench
         var way = ring.NextSafeZonePosition - own.Position;
         var steps = way.Length() > ring.NextRadius.Value / 2 ? Vector2.Normalize(new(way.X, way.Z)) : Vector2.Zero;
         var fires = enemy is not null && own.CurrentAmmo.Value >= 1 && World.Current.Clock.FrameCount % 20 < 10;
-        own.PlayerInput.Set(steps, enemy?.Position ?? own.Position + way, fires ? CharacterActions.Attack : own.CurrentAmmo.Value < 1 ? CharacterActions.Reload : CharacterActions.None);
+        var action = fires ? CharacterActions.Attack : own.CurrentAmmo.Value < 1 ? CharacterActions.Reload : CharacterActions.None;
+        own.PlayerInput.Set(steps, enemy?.Position ?? own.Position + way, action);
     }
 }

@@ -40,7 +40,13 @@ public sealed class PictureBench : Bench
 
     private void MeasureVillage()
     {
-        using var world = new World(new WorldOptions { HasGraphics = true, Content = GameContent.All, Scenes = ClientScenes.All, Templates = ClientScenes.Templates });
+        using var world = new World(new WorldOptions
+        {
+            HasGraphics = true,
+            Content = GameContent.All,
+            Scenes = ClientScenes.All,
+            Templates = ClientScenes.Templates,
+        });
         using var window = new GameWindow(world, new WindowOptions { WaitsForScreen = false });
         world.Scenes.Load(Stroll.Scene.Name);
         for (var frame = 0; frame < 300; frame++)

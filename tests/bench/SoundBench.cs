@@ -121,5 +121,6 @@ public sealed class SoundBench : Bench
     }
 
     private static AudioSource Place(World world, AudioClip clip, Vector3 place) => world.Run(() =>
-        world.Place(new SceneObject("source") { LocalPosition = place }).Add(new AudioSource { Clip = clip, IsLoop = true, IsSpatial = true, SpatialBlend = 1 }));
+        world.Place(new SceneObject("source") { LocalPosition = place })
+            .Add(new AudioSource { Clip = clip, IsLoop = true, IsSpatial = true, SpatialBlend = 1 }));
 }

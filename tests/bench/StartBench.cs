@@ -36,7 +36,11 @@ public sealed class StartBench : Bench
     {
         var root = Path.GetDirectoryName(ContentFile.FindFolder())!;
         var start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(root, "play"), [FirstPicture.Option, .. options]) { WorkingDirectory = root, RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo(Path.Combine(root, "play"), [FirstPicture.Option, .. options])
+        {
+            WorkingDirectory = root,
+            RedirectStandardOutput = true,
+        })!;
         while (game.StandardOutput.ReadLine() is { } line)
         {
             if (line != FirstPicture.Sign)

@@ -142,7 +142,8 @@ public sealed class ClaimTests : IDisposable
         staged.Run(4);
 
         Assert.False(popup.IsActivated);
-        Assert.Equal(boosted, web.Sent.Where(sent => sent.Request == $"POST {path}").Select(sent => ClaimQuestRequest.Parser.ParseFrom(sent.Body).RewardedAdCompleted));
+        var claims = web.Sent.Where(sent => sent.Request == $"POST {path}").Select(sent => ClaimQuestRequest.Parser.ParseFrom(sent.Body));
+        Assert.Equal(boosted, claims.Select(claim => claim.RewardedAdCompleted));
     }
 
     private int Coins => World.Run(() => ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_soft")!.Quantity);
@@ -175,7 +176,8 @@ public sealed class ClaimTests : IDisposable
     {
         var navigator = World.Scenes.FindComponent<NavigatorViewModelProvider>()!.ViewModel;
         var here = navigator.CurrentRoute.Value!;
-        var (quests, levels) = (World.Scenes.FindComponent<PlayerProgressionViewModelProvider>()!.QuestRoute, World.Scenes.FindComponent<QuestPanelViewModelProvider>()!.PlayerProgressionRoute);
+        var quests = World.Scenes.FindComponent<PlayerProgressionViewModelProvider>()!.QuestRoute;
+        var levels = World.Scenes.FindComponent<QuestPanelViewModelProvider>()!.PlayerProgressionRoute;
         World.Run(() => navigator.NavigateTo(here == quests ? levels : quests));
         staged.Run(1);
         Assert.False(here.IsActivated.Value);

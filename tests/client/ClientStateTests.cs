@@ -53,7 +53,12 @@ public sealed class ClientStateTests : IDisposable
         Do(events.CompleteSpectatingIntro);
         Do(() => match.UpdatePlayersAlive(1));
         Do(() => events.CompletePostMatch(restart: false));
-        Assert.Equal([Start, Matchmaking, Connecting, Connected, WaitingForPlayers, Loading, MatchFound, Intro, WaitingToStart, InGame, WaitingToSpectate, Spectating, PostMatch, Start], visited);
+        Assert.Equal(
+            [
+                Start, Matchmaking, Connecting, Connected, WaitingForPlayers, Loading, MatchFound,
+                Intro, WaitingToStart, InGame, WaitingToSpectate, Spectating, PostMatch, Start,
+            ],
+            visited);
     }
 
     [Fact]

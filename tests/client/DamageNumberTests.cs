@@ -73,14 +73,15 @@ public sealed class DamageNumberTests : IDisposable
         Assert.Empty(Shown);
     }
 
-    private void Hit(PlayerEntity target, float damage, float multiplier = 1, float armour = 0) => match.Clients[0].Run(() => spawner.DamageEvent.TriggerClient(new()
-    {
-        Damage = damage,
-        CriticalMultiplier = multiplier,
-        Target = target.AbilitySystemCharacter,
-        Source = own.AbilitySystemCharacter,
-        ArmourDamage = armour,
-        HealthDamage = damage - armour,
-        AbilityId = "",
-    }));
+    private void Hit(PlayerEntity target, float damage, float multiplier = 1, float armour = 0) => match.Clients[0].Run(() =>
+        spawner.DamageEvent.TriggerClient(new()
+        {
+            Damage = damage,
+            CriticalMultiplier = multiplier,
+            Target = target.AbilitySystemCharacter,
+            Source = own.AbilitySystemCharacter,
+            ArmourDamage = armour,
+            HealthDamage = damage - armour,
+            AbilityId = "",
+        }));
 }

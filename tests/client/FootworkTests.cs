@@ -41,7 +41,8 @@ public sealed class FootworkTests : IDisposable
         }
 
         slides.Sort();
-        Assert.True(slides[slides.Count * 95 / 100] < 0.3f, $"Every twentieth moment of a standing foot is faster than {slides[slides.Count * 95 / 100]:0.00} m/s.");
+        var twentieth = slides[slides.Count * 95 / 100];
+        Assert.True(twentieth < 0.3f, $"Every twentieth moment of a standing foot is faster than {twentieth:0.00} m/s.");
 
         // And they have come along.
         Assert.All([Body.RightFoot, Body.LeftFoot], foot => Assert.InRange(Vector3.Distance(Ankle(foot), body.Position), 0.1f, 0.35f));

@@ -27,7 +27,8 @@ public sealed class HeroChoiceTests : IDisposable
     {
         var before = Selected;
         OpenRoster();
-        var heroes = evening.Client.Run(() => evening.Client.Scenes.FindComponent<HeroRosterView>()!.ViewModel!.TabItems.Value.Select(cell => cell.ItemData!).ToArray());
+        var roster = evening.Client.Scenes.FindComponent<HeroRosterView>()!.ViewModel!;
+        var heroes = roster.TabItems.Value.Select(cell => cell.ItemData!).ToArray();
         Assert.Equal((20, before), (heroes.Length, heroes[0].Id));
         Assert.Equal(heroes.Skip(1).OrderByDescending(hero => hero.Rarity), heroes.Skip(1));
         evening.Press(Key.Down);
@@ -121,7 +122,8 @@ public sealed class HeroChoiceTests : IDisposable
         evening.Matches.Run(0.5);
         evening.Press(Key.Enter);
         evening.Matches.RunUntil(evening.Shows<InventoryView>);
-        Assert.Equal([Dragon, null, Skull], evening.Client.Run(() => heroes.Select(hero => Bag.EquippedItems.FirstOrDefault(item => item.HostId == hero)?.ItemData?.Id).ToArray()));
+        Assert.Equal([Dragon, null, Skull], evening.Client.Run(() =>
+            heroes.Select(hero => Bag.EquippedItems.FirstOrDefault(item => item.HostId == hero)?.ItemData?.Id).ToArray()));
     }
 
     [Fact]

@@ -194,7 +194,8 @@ public sealed class InventoryTests : IDisposable
         Open(InventoryTab.Gadgets);
         var gadget = Inventory.SelectedInventoryItem.Value!.Item!;
         var answers = new List<bool>();
-        world.Run(() => world.Scenes.FindComponent<EquipGadgetPopupViewModelProvider>()!.ViewModel.Show(gadget, null, null, "ui_inventory_load_out_equip_on_hero").Subscribe(answers.Add));
+        var question = world.Scenes.FindComponent<EquipGadgetPopupViewModelProvider>()!.ViewModel;
+        world.Run(() => question.Show(gadget, null, null, "ui_inventory_load_out_equip_on_hero").Subscribe(answers.Add));
         Steps(8);
         var popup = world.Scenes.FindComponent<EquipGadgetPopupView>()!;
         Assert.True(popup.OkButton.Button.IsInteractable);

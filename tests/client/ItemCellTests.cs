@@ -78,7 +78,9 @@ public sealed class ItemCellTests : IDisposable
             return group.Views;
         });
 
-        Assert.Equal(["part_coolant_rare", "part_shells", "part_coolant_uncommon"], views.Select(view => view.InventoryItemViewModel!.ItemData!.Id["id_item_".Length..]));
+        Assert.Equal(
+            ["part_coolant_rare", "part_shells", "part_coolant_uncommon"],
+            views.Select(view => view.InventoryItemViewModel!.ItemData!.Id["id_item_".Length..]));
         Assert.All(views, view => Assert.Equal((150, 150), (view.Cell.Button.Width.Pixels, view.Cell.Button.Height.Pixels)));
         Assert.Equal([0, 1, 2], views.Select(view => view.Object.Parent!.Children.ToList().IndexOf(view.Object)));
     }
@@ -86,7 +88,8 @@ public sealed class ItemCellTests : IDisposable
     private InventoryItemViewModel Cell(string item, QuantityFormat format, uint quantity, uint target = 0, float percentage = 0) => world.Run(() =>
     {
         var cell = new InventoryItemViewModel();
-        cell.SetItem(null, world.Assets.All<ItemData>().First(data => data.Id == "id_item_" + item), format, quantity, target, percentage, world.Assets.All<ItemRarityClientRepository>().Single());
+        var kind = world.Assets.All<ItemData>().First(data => data.Id == "id_item_" + item);
+        cell.SetItem(null, kind, format, quantity, target, percentage, world.Assets.All<ItemRarityClientRepository>().Single());
         return cell;
     });
 }

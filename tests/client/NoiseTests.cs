@@ -80,7 +80,8 @@ public sealed class NoiseTests : IDisposable
         {
             bot.Get<BotMind>()!.IsEnabled = false;
             bot.Position = Here + new Vector3(20, 0, 0);
-            bot.Object.Add(new NoiseDummyBehaviour()).StartRandomFiringWithWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("assaultrifle_fullauto_normal"));
+            bot.Object.Add(new NoiseDummyBehaviour())
+                .StartRandomFiringWithWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("assaultrifle_fullauto_normal"));
         });
 
         match.RunUntil(() => Noise.TryGetNoiseIndicator(bot.ObjectId, out _));

@@ -19,7 +19,10 @@ public sealed class OpenRoofTests
         match.Run(2);
 
         var world = match.Clients[0];
-        var house = world.Run(() => world.Scenes.Active.Objects.Select(piece => piece.GetInChildren<Roof>()).OfType<Roof>().MinBy(roof => Vector3.Distance(roof.Position, new(-9.5f, 0, 16))))!;
+        var house = world.Run(() => world.Scenes.Active.Objects
+            .Select(piece => piece.GetInChildren<Roof>())
+            .OfType<Roof>()
+            .MinBy(roof => Vector3.Distance(roof.Position, new(-9.5f, 0, 16))))!;
         Assert.True(isOpen == (house.Get<ModelView>()!.Opacity == 0), $"Whoever stands {place} sees a roof of {house.Get<ModelView>()!.Opacity}.");
         Assert.Equal([place == "inside" ? 1 : 0, 0, 0, 0], house.Walls.Select(wall => wall.Lowered));
     }

@@ -22,16 +22,18 @@ public sealed class ProgressionTests
         using var screen = new StagedScreen("quests");
         screen.World.Run(() => screen.Get<IInventoryRepository>().SetRepository(
             MadeUp.Own(screen.World.Assets.All<CharacterItemData>().Take(heroes).Select(hero => (hero.Id["id_item_".Length..], 1)))));
-        screen.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
-        {
-            ProgressionData = new() { QuestProgress = { Enumerable.Range(0, quests).Select(i => new QuestProgress { QuestId = $"{i}", QuestItemId = "id_quest_play_matches" }) } },
-        });
+        var daily = Enumerable.Range(0, quests).Select(i => new QuestProgress { QuestId = $"{i}", QuestItemId = "id_quest_play_matches" });
+        screen.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse { ProgressionData = new() { QuestProgress = { daily } } });
         screen.World.Run(() => screen.Get<IQuestService>().GetDailyQuests().Subscribe());
 
         var panel = screen.Get<QuestPanelViewModel>();
         var shown = panel.PanelEntries.Value.Take(panel.EntriesToShow.Value).ToArray();
-        var locked = shown.Where(entry => entry.LockedByHeroRoster.Value).Select(entry => $"{entry.HeroCount.Value} of {entry.MilestoneHeroCount.Value} heroes");
-        Assert.Equal(expected, string.Join(", then ", new[] { $"{shown.Count(entry => !entry.LockedByHeroRoster.Value)} quests", string.Join(", ", locked) }.Where(part => part != "")));
+        var locked = shown.Where(entry => entry.LockedByHeroRoster.Value).ToArray();
+        var told = $"{shown.Length - locked.Length} quests";
+        if (locked.Length > 0)
+            told += $", then {string.Join(", ", locked.Select(entry => $"{entry.HeroCount.Value} of {entry.MilestoneHeroCount.Value} heroes"))}";
+
+        Assert.Equal(expected, told);
     }
 
     [Theory]
@@ -81,9 +83,13 @@ public sealed class ProgressionTests
         var path = screen.Get<PlayerProgressionViewModel>();
         var rewards = path.PanelEntries.Value.Select(entry => entry.RewardTracks.Value![0]).ToArray();
         Assert.Equal(
-            [PathRewardEntryStatus.Claimed, PathRewardEntryStatus.Claimable, PathRewardEntryStatus.Claimed, PathRewardEntryStatus.Unlocked, PathRewardEntryStatus.Unlocked],
+            [
+                PathRewardEntryStatus.Claimed, PathRewardEntryStatus.Claimable, PathRewardEntryStatus.Claimed,
+                PathRewardEntryStatus.Unlocked, PathRewardEntryStatus.Unlocked,
+            ],
             rewards.Take(5).Select(reward => reward.Status.Value));
-        Assert.Equal((1, 3), (Array.FindIndex(rewards, reward => reward.IsFirstClaimable.Value), Array.FindIndex(rewards, reward => reward.IsNextReward.Value)));
+        Assert.Equal(1, Array.FindIndex(rewards, reward => reward.IsFirstClaimable.Value));
+        Assert.Equal(3, Array.FindIndex(rewards, reward => reward.IsNextReward.Value));
         Assert.Equal((450u, 0.5f), (path.TotalXp.Value, path.PanelEntries.Value[3].CurrentProgress.Value));
     }
 
@@ -93,7 +99,12 @@ public sealed class ProgressionTests
         const string path = "/api/v1/playerprogression/progress";
         using var screen = new StagedScreen("levels");
         Earn(screen, 10);
-        screen.Web.Answer(path, new PlayerProgressionResponse { Level = 12, Experience = 350, ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) } });
+        screen.Web.Answer(path, new PlayerProgressionResponse
+        {
+            Level = 12,
+            Experience = 350,
+            ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) },
+        });
         var answer = screen.Web.Hold(path);
         var navigator = screen.World.Scenes.FindComponent<NavigatorViewModelProvider>()!.ViewModel;
         screen.World.Run(() => navigator.NavigateTo(screen.World.Scenes.FindComponent<PlayerProgressionViewModelProvider>()!.QuestRoute));
@@ -110,7 +121,8 @@ public sealed class ProgressionTests
         Assert.Same(there, screen.World.Selection.Selected);
     }
 
-    private static int LevelOf(StagedScreen screen) => screen.World.Run(() => screen.Get<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);
+    private static int LevelOf(StagedScreen screen) => screen.World.Run(() =>
+        screen.Get<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);
 
     private static void Earn(StagedScreen screen, int experience)
     {

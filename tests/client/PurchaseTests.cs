@@ -129,7 +129,12 @@ public sealed class PurchaseTests : IDisposable
     private void Open(string goods)
     {
         staged = new(goods == "crate" ? "shop" : "season");
-        path = goods switch { "crate" => "/api/v1/shop/purchase", "premium" => "/api/v1/season-pass/purchase/premium", _ => "/api/v1/season-pass/purchase/catch-up" };
+        path = goods switch
+        {
+            "crate" => "/api/v1/shop/purchase",
+            "premium" => "/api/v1/season-pass/purchase/premium",
+            _ => "/api/v1/season-pass/purchase/catch-up",
+        };
         World.Run(() =>
         {
             var bag = ServiceLocator.Resolve<IInventoryRepository>();

@@ -46,23 +46,26 @@ public sealed class RewardsTests : IDisposable
     [Fact]
     public void A_crate_shows_heroes_first_then_each_item_and_then_all_of_them()
     {
-        Show(rewards => rewards.Show(
-            MadeUp.Item("supply_crate_rare"),
-            [.. MadeUp.Own(("part_fragments", 24), ("currency_soft", 350)), new InventoryItemCharacter { CharacterItemData = Hero }, .. MadeUp.Own(("part_shells", 2))]));
+        Show(rewards => rewards.Show(MadeUp.Item("supply_crate_rare"),
+        [
+            .. MadeUp.Own(("part_fragments", 24), ("currency_soft", 350)),
+            new InventoryItemCharacter { CharacterItemData = Hero },
+            .. MadeUp.Own(("part_shells", 2)),
+        ]));
 
         var counts = new List<string>();
         for (var press = 0; press < 30 && !IsSummedUp; press++)
         {
             player.Submit();
             Wait(0.3);
-            if (Find<RewardsRevealView>() is { IsInteractable: true, CountPlate.Object.IsActive: true, ItemRevealedOverTotalCount.Text: var text } && !counts.Contains(text))
+            if (Find<RewardsRevealView>() is { IsInteractable: true, CountPlate.Object.IsActive: true, ItemRevealedOverTotalCount.Text: var text }
+                && !counts.Contains(text))
                 counts.Add(text);
         }
 
         Assert.Equal(["Item 2/4", "Item 3/4", "Item 4/4"], counts);
-        Assert.Equal(
-            ["", "x24", "x350", "x2"],
-            Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views.Select(view => view.InventoryItemViewModel!.ItemData is CharacterItemData ? "" : $"x{view.InventoryItemViewModel.Quantity}"));
+        var cells = Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views.Select(view => view.InventoryItemViewModel!);
+        Assert.Equal(["", "x24", "x350", "x2"], cells.Select(cell => cell.ItemData is CharacterItemData ? "" : $"x{cell.Quantity}"));
         Leave();
     }
 
@@ -172,14 +175,16 @@ public sealed class RewardsTests : IDisposable
         PressUntil(() => Find<RewardsRevealView>() is { IsInteractable: true, NextButton: { IsInteractable: true, Object.IsActive: true } });
 
         var status = Find<RewardsRevealItem>().CraftingStatusDirector.Object;
-        Assert.Equal((isSuccessful ? 1 : 0, isSuccessful ? 0 : 1), (status.Find("success")!.Get<Widget>()!.Opacity, status.Find("failure")!.Get<Widget>()!.Opacity));
+        Assert.Equal(isSuccessful ? 1 : 0, status.Find("success")!.Get<Widget>()!.Opacity);
+        Assert.Equal(isSuccessful ? 0 : 1, status.Find("failure")!.Get<Widget>()!.Opacity);
         Leave();
     }
 
     private T Find<T>()
         where T : Component => screens.GetInChildren<T>()!;
 
-    private void Show<T>(Func<IRewardsViewModel, IObservable<T>> show) => world.Run(() => show(ServiceLocator.Resolve<IRewardsViewModel>()).Subscribe(this, _ => { }));
+    private void Show<T>(Func<IRewardsViewModel, IObservable<T>> show) => world.Run(() =>
+        show(ServiceLocator.Resolve<IRewardsViewModel>()).Subscribe(this, _ => { }));
 
     private void Leave()
     {

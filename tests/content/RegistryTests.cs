@@ -24,7 +24,8 @@ public sealed class RegistryTests
     {
         using var world = new World(new WorldOptions { Content = content });
         var registry = world.Assets.All<NetworkedScriptableObjects>("NetworkedObject").Single();
-        IReadOnlyList<DataAsset>[] lists = [registry.Attributes, registry.GameplayTags, registry.GameplayEffects, registry.Abilities, registry.NetworkedObjects];
+        IReadOnlyList<DataAsset>[] lists =
+            [registry.Attributes, registry.GameplayTags, registry.GameplayEffects, registry.Abilities, registry.NetworkedObjects];
         return [.. lists.SelectMany(list => list.Select((asset, place) => $"{place} {asset.GetType().Name} {asset}"))];
     }
 }

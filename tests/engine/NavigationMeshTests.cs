@@ -78,8 +78,9 @@ public sealed class NavigationMeshTests : IDisposable
                 var length = 0f;
                 for (var corner = 1; corner < path.Count; corner++)
                 {
-                    Assert.True(slow.IsClear(path[corner - 1], path[corner], 0.03f), $"map {map}: through a wall between {path[corner - 1]} and {path[corner]}");
-                    length += Vector3.Distance(path[corner - 1], path[corner]);
+                    var (last, next) = (path[corner - 1], path[corner]);
+                    Assert.True(slow.IsClear(last, next, 0.03f), $"map {map}: through a wall between {last} and {next}");
+                    length += Vector3.Distance(last, next);
                 }
 
                 var shortest = slow.Shortest(from, to);

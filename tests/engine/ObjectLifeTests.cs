@@ -123,7 +123,8 @@ public sealed class ObjectLifeTests
         using var world = new World();
         var troubles = new List<object?>();
         world.Log.Written += line => troubles.Add(line.About);
-        var (thing, helper) = world.Run(() => (world.Place(new SceneObject("thing")), world.Place(new SceneObject("helper")).Add(new Thrower { IsEnabled = false })));
+        var thing = world.Run(() => world.Place(new SceneObject("thing")));
+        var helper = world.Run(() => world.Place(new SceneObject("helper")).Add(new Thrower { IsEnabled = false }));
         var last = world.Run(() => thing.Add(new Recorder("last", [])));
         var isOver = false;
         last.Subscriptions.Add(Disposable.Create(() => throw new InvalidOperationException("broken")));

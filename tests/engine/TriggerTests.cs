@@ -189,7 +189,9 @@ public sealed class TriggerTests : IDisposable
                 continue;
 
             float Reach(Vector3[] axes, Vector3 size) =>
-                MathF.Abs(Vector3.Dot(axes[0], axis)) * size.X + MathF.Abs(Vector3.Dot(axes[1], axis)) * size.Y + MathF.Abs(Vector3.Dot(axes[2], axis)) * size.Z;
+                MathF.Abs(Vector3.Dot(axes[0], axis)) * size.X
+                + MathF.Abs(Vector3.Dot(axes[1], axis)) * size.Y
+                + MathF.Abs(Vector3.Dot(axes[2], axis)) * size.Z;
 
             widest = MathF.Max(widest, MathF.Abs(Vector3.Dot(axis, other.Position - one.Position)) - Reach(mine, half) - Reach(theirs, otherHalf));
         }

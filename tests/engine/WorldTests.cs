@@ -171,7 +171,9 @@ public sealed class WorldTests
             world.Log.AlsoTo(folder);
         }
 
-        Assert.StartsWith("01-01-2026 12:01:01 Information WorldTests: A player has left.\n01-01-2026 12:01:01 Warning Log: ", File.ReadAllText(file).ReplaceLineEndings("\n"));
+        Assert.StartsWith(
+            "01-01-2026 12:01:01 Information WorldTests: A player has left.\n01-01-2026 12:01:01 Warning Log: ",
+            File.ReadAllText(file).ReplaceLineEndings("\n"));
         Directory.Delete(folder, recursive: true);
     }
 

@@ -9,7 +9,7 @@ public sealed class AudioManagerTests : IDisposable
 {
     private const double Frame = 0.05;
 
-    private static readonly AssetCatalogue Sounds = new(new AssetTypes(typeof(DataAsset).Assembly, typeof(ServiceLocator).Assembly), new ContentFile("sounds.json", () => Encoding.UTF8.GetBytes("""
+    private const string Recipes = """
         [
           { "type": "AudioMixer", "id": "mixer", "Groups": ["Master", "Music", "Fx", "Fx-Steps", "Fx-Steps-Far", "Voices-Low"] },
           { "type": "AudioMixerGroup", "id": "Master" },
@@ -21,7 +21,10 @@ public sealed class AudioManagerTests : IDisposable
           {
             "type": "AudioPlayerScriptableObject",
             "id": "step",
-            "audioPlayer": { "type": "SingleAudioClipContextPlayer", "audioClipContext": { "type": "AudioClipContext", "audioClip": "two_seconds", "audioMixerGroup": "Fx-Steps" } }
+            "audioPlayer": {
+              "type": "SingleAudioClipContextPlayer",
+              "audioClipContext": { "type": "AudioClipContext", "audioClip": "two_seconds", "audioMixerGroup": "Fx-Steps" }
+            }
           },
           { "type": "AudioPlayerScriptableObject", "id": "tracked", "like": "step", "isTracked": true },
           { "type": "AudioPlayerScriptableObject", "id": "loop", "like": "step", "audioPlayer": { "audioClipContext": { "loop": true } } },
@@ -29,7 +32,11 @@ public sealed class AudioManagerTests : IDisposable
           { "type": "MusicSet", "id": "song_with_intro", "introClip": "intro", "clips": ["a", "b"], "mixerGroup": "Music" },
           { "type": "MusicSet", "id": "silence", "clips": [], "mixerGroup": "Music" }
         ]
-        """)));
+        """;
+
+    private static readonly AssetCatalogue Sounds = new(
+        new AssetTypes(typeof(DataAsset).Assembly, typeof(ServiceLocator).Assembly),
+        new ContentFile("sounds.json", () => Encoding.UTF8.GetBytes(Recipes)));
 
     private readonly World world = new(new WorldOptions
     {

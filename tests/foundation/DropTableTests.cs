@@ -30,7 +30,9 @@ public sealed class DropTableTests : IDisposable
         table.CountWeightEntries = [new() { Key = 1, Weight = 5 }, new() { Key = 2, Weight = 3 }, new() { Key = 3, Weight = 2 }];
         var area = NewArea(table);
 
-        var drawn = world.Run(() => Enumerable.Range(0, 5000).CountBy(_ => DropHelper.GetRandomCount(area.WeightedDropTable, area.CountDropTable)).ToDictionary());
+        var drawn = world.Run(() => Enumerable.Range(0, 5000)
+            .CountBy(_ => DropHelper.GetRandomCount(area.WeightedDropTable, area.CountDropTable))
+            .ToDictionary());
 
         Assert.InRange(drawn[1], 2350, 2650);
         Assert.InRange(drawn[3], 900, 1100);

@@ -13,7 +13,8 @@ public sealed class PoolManagerTests : IDisposable
 
     public PoolManagerTests()
     {
-        world = new World(new WorldOptions { Templates = [new("spark", Build), new("smoke", Build), new("cell", Build), new("bad", _ => throw new InvalidDataException("no mesh"))] });
+        var bad = new Template("bad", _ => throw new InvalidDataException("no mesh"));
+        world = new World(new WorldOptions { Templates = [new("spark", Build), new("smoke", Build), new("cell", Build), bad] });
         world.Log.Written += line => lines.Add(line.Text);
         pools = world.Run(() => world.Place(new SceneObject("pools")).Add(new PoolManager(
         [

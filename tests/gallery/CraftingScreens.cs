@@ -51,23 +51,24 @@ internal static class CraftingScreens
             root.Object.Add(new Pressing(root, then));
     });
 
-    private static void Open(ScreenRoot root, string blueprint, int coolant = 0, bool isAsked = false, string[]? owned = null) => InventoryScreens.Open(root, () =>
-    {
-        var bag = ServiceLocator.Resolve<IInventoryRepository>();
-        if (owned is not null)
-            bag.SetRepository(bag.Inventory.Value.Where(item => owned.Contains(item.ItemData!.Id["id_item_".Length..])));
+    private static void Open(ScreenRoot root, string blueprint, int coolant = 0, bool isAsked = false, string[]? owned = null) =>
+        InventoryScreens.Open(root, () =>
+        {
+            var bag = ServiceLocator.Resolve<IInventoryRepository>();
+            if (owned is not null)
+                bag.SetRepository(bag.Inventory.Value.Where(item => owned.Contains(item.ItemData!.Id["id_item_".Length..])));
 
-        // A perk costs more Bolts than there are of other things.
-        if (isAsked)
-            bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_soft")! with { Quantity = 2400 }, notify: true);
+            // A perk costs more Bolts than there are of other things.
+            if (isAsked)
+                bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_soft")! with { Quantity = 2400 }, notify: true);
 
-        InventoryScreens.Show(InventoryTab.Crafting);
-        var screens = new List<BlueprintCraftingViewModelProvider>();
-        root.Object.CollectInChildren(screens);
-        var crafting = screens[blueprint.Contains("perk") ? 1 : 0].ViewModel;
-        crafting.Show(bag.FindByItemId("id_item_" + blueprint)!).Subscribe();
-        root.Object.Add(new Choosing { Crafting = crafting, Coolant = coolant, IsAsked = isAsked });
-    });
+            InventoryScreens.Show(InventoryTab.Crafting);
+            var screens = new List<BlueprintCraftingViewModelProvider>();
+            root.Object.CollectInChildren(screens);
+            var crafting = screens[blueprint.Contains("perk") ? 1 : 0].ViewModel;
+            crafting.Show(bag.FindByItemId("id_item_" + blueprint)!).Subscribe();
+            root.Object.Add(new Choosing { Crafting = crafting, Coolant = coolant, IsAsked = isAsked });
+        });
 
     /// <summary>Presses a button once it can be.</summary>
     private sealed class Pressing(ScreenRoot root, Func<ShellCraftingView, Button> find) : Component

@@ -22,7 +22,8 @@ internal static class HeroScreens
     {
         Register();
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
-        navigator.InitialRoute = HeroRosterScreen.AddTo(root, root.Object.Add(new PanelRoute { View = root.Add(new Stack()).Object.Add(new EmptyReactiveView()) }));
+        var home = root.Add(new Stack()).Object.Add(new EmptyReactiveView());
+        navigator.InitialRoute = HeroRosterScreen.AddTo(root, root.Object.Add(new PanelRoute { View = home }));
     }
 
     /// <summary>One who can be given away, and wears what he can but for one perk.</summary>

@@ -11,8 +11,8 @@ internal static class PartsScreen
 {
     private static readonly (string Name, Color Color)[] Colors =
     [
-        ("Ink", Palette.Ink), ("Plate", Palette.Plate), ("Slate", Palette.Slate), ("Soft text", Palette.Soft), ("Cream", Palette.Cream), ("Honey", Palette.Honey),
-        ("Leaf", Palette.Leaf), ("Tile", Palette.Tile), ("Sky", Palette.Sky), ("Teal", Palette.Teal), ("Storm", Palette.Storm),
+        ("Ink", Palette.Ink), ("Plate", Palette.Plate), ("Slate", Palette.Slate), ("Soft text", Palette.Soft), ("Cream", Palette.Cream),
+        ("Honey", Palette.Honey), ("Leaf", Palette.Leaf), ("Tile", Palette.Tile), ("Sky", Palette.Sky), ("Teal", Palette.Teal), ("Storm", Palette.Storm),
     ];
 
     private static readonly (string Name, InteractionState State, bool IsSelected)[] States =
@@ -23,8 +23,8 @@ internal static class PartsScreen
 
     private static readonly string[] Items =
     [
-        "currency_season_xp", "part_shells", "part_coolant_uncommon", "gadget_grenade_name2_rare", "gadget_grenade_name1_epic", "gadget_grenade_rainbow_legendary",
-        "gadget_grenade_name1_rare",
+        "currency_season_xp", "part_shells", "part_coolant_uncommon", "gadget_grenade_name2_rare", "gadget_grenade_name1_epic",
+        "gadget_grenade_rainbow_legendary", "gadget_grenade_name1_rare",
     ];
 
     public static void Build(ScreenRoot root)

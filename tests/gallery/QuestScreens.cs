@@ -60,7 +60,11 @@ internal static class QuestScreens
     public static void OpenSeason(ScreenRoot root, Action<SeasonPassProgressResponse>? change = null) =>
         Open(root, new() { ChangeSeason = change }, screens => screens.Season);
 
-    private static void Open(ScreenRoot root, Player player, Func<ProgressionScreens, Route> begin, params (string Id, float Progress, QuestState State)[] quests)
+    private static void Open(
+        ScreenRoot root,
+        Player player,
+        Func<ProgressionScreens, Route> begin,
+        params (string Id, float Progress, QuestState State)[] quests)
     {
         RegisterContent();
         RegisterPlayer(player);
@@ -104,11 +108,17 @@ internal static class QuestScreens
     private static void RegisterBackend(ScreenRoot root, Player player, (string Id, float Progress, QuestState State)[] quests)
     {
         var now = World.Current.Clock.UtcNow;
-        var (items, bag, seasons) = (ServiceLocator.Resolve<IItemRepository>(), ServiceLocator.Resolve<IInventoryRepository>(), ServiceLocator.Resolve<ISeasonPassRepository>());
+        var items = ServiceLocator.Resolve<IItemRepository>();
+        var bag = ServiceLocator.Resolve<IInventoryRepository>();
+        var seasons = ServiceLocator.Resolve<ISeasonPassRepository>();
         var web = new ScriptedWeb();
         Add(web);
         var season = seasons.Values.First().Id;
-        web.Answer($"{SeasonPath}/config", new SeasonPassConfigResponse { SeasonPassId = season, Config = World.Current.Assets.All<SeasonPassConfig>().Single().Convert() });
+        web.Answer($"{SeasonPath}/config", new SeasonPassConfigResponse
+        {
+            SeasonPassId = season,
+            Config = World.Current.Assets.All<SeasonPassConfig>().Single().Convert(),
+        });
         var progress = new SeasonPassProgressResponse
         {
             SeasonPassId = season,
@@ -119,7 +129,12 @@ internal static class QuestScreens
         };
         player.ChangeSeason?.Invoke(progress);
         web.Answer($"{SeasonPath}/progress/{season}", progress);
-        web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = player.Level, Experience = player.Xp, ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) } });
+        web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse
+        {
+            Level = player.Level,
+            Experience = player.Xp,
+            ClaimedIndexes = { Enumerable.Range(0, 10).Select(i => (uint)i) },
+        });
         web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
         {
             ProgressionData = new()
@@ -168,6 +183,7 @@ internal static class QuestScreens
     {
         public IReadOnlyReactiveProperty<bool> IsAvailable { get; } = new ReactiveProperty<bool>(true);
 
-        public IObservable<RewardedVideoState> Show() => World.Current.After(2).SelectMany(_ => new[] { RewardedVideoState.Rewarded, RewardedVideoState.Closed }.ToObservable());
+        public IObservable<RewardedVideoState> Show() => World.Current.After(2)
+            .SelectMany(_ => new[] { RewardedVideoState.Rewarded, RewardedVideoState.Closed }.ToObservable());
     }
 }

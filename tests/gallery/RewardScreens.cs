@@ -24,7 +24,10 @@ internal static class RewardScreens
     private static CharacterItemData NewHero => World.Current.Assets.All<CharacterItemData>().First();
 
     public static void BuildCrate(ScreenRoot root) =>
-        Build(root, rewards => rewards.Show(MadeUp.Item("supply_crate_legendary"), MadeUp.Own(Loot[..5])), reveal => reveal.ViewModel!.RevealedItemCount.Value == 3);
+        Build(
+            root,
+            rewards => rewards.Show(MadeUp.Item("supply_crate_legendary"), MadeUp.Own(Loot[..5])),
+            reveal => reveal.ViewModel!.RevealedItemCount.Value == 3);
 
     public static void BuildCrafted(ScreenRoot root) => Build(root, rewards =>
     {
@@ -60,7 +63,11 @@ internal static class RewardScreens
         var view = Page.Open(root, Awning.Inventory, "ui_inventory_tab_crates").Object.Add(new EmptyReactiveView());
         root.Object.Add(new NavigatorViewModelProvider { InitialRoute = root.Object.AddChild("home").Add(new PanelRoute { View = view }) });
         RewardsScreen.AddTo(root);
-        root.Object.Add(new Impatient { Show = () => show(ServiceLocator.Resolve<IRewardsViewModel>()).Subscribe(), Until = until ?? (reveal => reveal.ViewModel!.CurrentItem.Value is not null) });
+        root.Object.Add(new Impatient
+        {
+            Show = () => show(ServiceLocator.Resolve<IRewardsViewModel>()).Subscribe(),
+            Until = until ?? (reveal => reveal.ViewModel!.CurrentItem.Value is not null),
+        });
     }
 
     /// <summary>Presses whatever leads on until there is something to look at.</summary>
@@ -74,7 +81,8 @@ internal static class RewardScreens
 
         protected override void Update()
         {
-            if (Object.GetInChildren<RewardsRevealView>() is { IsInteractable: true } reveal && (!Until(reveal) || World.Selection.Selected == reveal.HurryButton.Object))
+            if (Object.GetInChildren<RewardsRevealView>() is { IsInteractable: true } reveal
+                && (!Until(reveal) || World.Selection.Selected == reveal.HurryButton.Object))
                 World.Selection.Selected?.Get<Button>()?.Use();
         }
     }

@@ -96,7 +96,11 @@ internal static class SampleScreens
             Width = Length.Fill, Height = 300, Padding = 18, Skin = Plate.Glass, LineColor = Palette.Honey, EdgeColor = Palette.Ink, LabelFormat = "h:mmtt",
         });
         var start = new DateTime(2026, 12, 1, 15, 0, 0);
-        float[] prices = [10.7f, 10.8f, 11.5f, 12.4f, 13, 13.1f, 13.2f, 13.1f, 12.4f, 12.1f, 12.6f, 12.8f, 12.6f, 12.4f, 12.8f, 12.9f, 13.3f, 13.9f, 13.1f, 13, 12.2f, 11.7f, 11, 11.7f, 12];
+        float[] prices =
+        [
+            10.7f, 10.8f, 11.5f, 12.4f, 13, 13.1f, 13.2f, 13.1f, 12.4f, 12.1f, 12.6f, 12.8f, 12.6f,
+            12.4f, 12.8f, 12.9f, 13.3f, 13.9f, 13.1f, 13, 12.2f, 11.7f, 11, 11.7f, 12,
+        ];
         chart.Series.Add(new("Price", [.. prices.Select((_, hour) => start.AddHours(hour))], prices));
         chart.Redraw();
         var wide = right.Add(new Row { Gap = 14, Width = Length.Fill });

@@ -58,7 +58,10 @@ public static class ScreenFit
     /// <summary>Texts and controls never touch others; a text may lie in its own control.</summary>
     private static void Compare(in Piece one, in Piece other, List<string> faults)
     {
-        if (one.Layer != other.Layer || !one.Area.Grow(-Slack).Overlaps(other.Area.Grow(-Slack)) || IsWithin(one.Widget, other.Widget) || IsWithin(other.Widget, one.Widget))
+        if (one.Layer != other.Layer
+            || !one.Area.Grow(-Slack).Overlaps(other.Area.Grow(-Slack))
+            || IsWithin(one.Widget, other.Widget)
+            || IsWithin(other.Widget, one.Widget))
             return;
 
         faults.Add($"{Name(one.Widget)} at {Say(one.Area)} lies over {Name(other.Widget)} at {Say(other.Area)}");

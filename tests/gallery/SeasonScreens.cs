@@ -34,9 +34,11 @@ internal static class SeasonScreens
     {
         QuestScreens.OpenSeason(root);
         var popup = root.Object.GetInChildren<GenericPopupViewModelProvider>()!.ViewModel;
-        var left = new[] { ("currency_soft", 160u), ("part_fragments", 17u) }.Select(reward =>
-            new BorvaneAssetWithQuantity { Asset = MadeUp.Item(reward.Item1).ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = reward.Item2 });
+        BorvaneAssetWithQuantity[] left = [Leave("currency_soft", 160), Leave("part_fragments", 17)];
         root.Object.Add(new Asking(() => NewSeason.ShowNewSeasonPopup(left, popup, NavigatorOf(root)).Select(_ => true)));
+
+        static BorvaneAssetWithQuantity Leave(string item, uint quantity) =>
+            new() { Asset = MadeUp.Item(item).ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = quantity };
     }
 
     public static void BuildShop(ScreenRoot root)
@@ -47,7 +49,8 @@ internal static class SeasonScreens
         ServiceLocator.Register(web);
         ServiceLocator.Register(new SessionModel());
         ServiceLocator.Register(new AccessTokenModel());
-        ServiceLocator.Register<IShopService>(new ShopService(new BorvaneShopService(web, new Profile { MetaServer = new() { Hostname = "backend", Port = 1 } })));
+        var profile = new Profile { MetaServer = new() { Hostname = "backend", Port = 1 } };
+        ServiceLocator.Register<IShopService>(new ShopService(new BorvaneShopService(web, profile)));
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
         var (panels, popups) = (AddLayer(root), AddLayer(root));
         var questions = GenericPopup.AddTo(popups);
@@ -63,13 +66,17 @@ internal static class SeasonScreens
     {
         StandInAccount.Register();
         ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(true), new QuestScreens.ShortVideos()));
-        ServiceLocator.Register<IDailyRewardService>(new EmbeddedDailyRewardService(ServiceLocator.Resolve<IItemRepository>(), ServiceLocator.Resolve<IInventoryRepository>()));
+        ServiceLocator.Register<IDailyRewardService>(
+            new EmbeddedDailyRewardService(ServiceLocator.Resolve<IItemRepository>(), ServiceLocator.Resolve<IInventoryRepository>()));
         var view = Page.Open(root, Awning.Season).Object.Add(new EmptyReactiveView());
         root.Object.Add(new NavigatorViewModelProvider { InitialRoute = root.Object.AddChild("home").Add(new PanelRoute { View = view }) });
         RewardsScreen.AddTo(root);
         var gift = DailyRewardView.AddTo(root);
         var next = hasGift ? 0 : new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds() + 18760;
-        root.Object.Add(new Asking(() => gift.ViewModel.Show(new ReactiveProperty<bool>(hasGift), new ReactiveProperty<double>(next)).SelectMany(DailyRewardResult.Show).Select(_ => true)));
+        root.Object.Add(new Asking(() => gift.ViewModel
+            .Show(new ReactiveProperty<bool>(hasGift), new ReactiveProperty<double>(next))
+            .SelectMany(DailyRewardResult.Show)
+            .Select(_ => true)));
     }
 
     /// <summary>Once the season has come.</summary>

@@ -44,7 +44,9 @@ public static class StandInAccount
         Add<IInventoryService>(new StandInInventory(bag));
         Add<ICraftingService>(new EmbeddedCraftingService());
 
-        var items = ServiceLocator.Resolve<IItemRepository>().Values.Where(item => item is AbilityItemData or BlueprintData or PartsData or CharacterItemData).ToArray();
+        var items = ServiceLocator.Resolve<IItemRepository>().Values
+            .Where(item => item is AbilityItemData or BlueprintData or PartsData or CharacterItemData)
+            .ToArray();
         bag.SetRepository(Enumerable.Range(0, count ?? items.Length).Select(i => Own(items[i % items.Length], (ulong)i)));
         var heroes = new PlayerLoadOutSelectionModel(new ReactiveProperty<string>(""), new ReactiveProperty<string>(""));
         heroes.SetSelectedHero(bag.Inventory.Value.First(item => item.ItemData is CharacterItemData), null);
@@ -81,9 +83,11 @@ public static class StandInAccount
         public IObservable<Unit> RemoveItems(IEnumerable<InventoryItem> items) => Observable.Never<Unit>();
 
         public IObservable<EquipmentStateChangeResponse> EquipItems(
-            IEnumerable<InventoryItem> items, string previousCharacter, string targetCharacter, string currency, int quantity) => Observable.Never<EquipmentStateChangeResponse>();
+            IEnumerable<InventoryItem> items, string previousCharacter, string targetCharacter, string currency, int quantity) =>
+            Observable.Never<EquipmentStateChangeResponse>();
 
-        public IObservable<EquipmentStateChangeResponse> UnEquipItems(IEnumerable<InventoryItem> items, string targetCharacter, string currency, int quantity) =>
+        public IObservable<EquipmentStateChangeResponse> UnEquipItems(
+            IEnumerable<InventoryItem> items, string targetCharacter, string currency, int quantity) =>
             Observable.Never<EquipmentStateChangeResponse>();
     }
 }

@@ -51,7 +51,12 @@ public sealed class StandInMarket : ICraftingService
     private BondingCurvePriceResponse Quote()
     {
         var next = DateTime.SpecifyKind(World.Current.Clock.UtcNow.AddSeconds(Price.Seconds), DateTimeKind.Utc);
-        var price = new BondingCurvePriceResponse { CurrentPrice = Price.Fragments, PriceChangePercentage = Price.Change, NextRefreshTime = Timestamp.FromDateTime(next) };
+        var price = new BondingCurvePriceResponse
+        {
+            CurrentPrice = Price.Fragments,
+            PriceChangePercentage = Price.Change,
+            NextRefreshTime = Timestamp.FromDateTime(next),
+        };
         Spoil(price);
         return price;
     }

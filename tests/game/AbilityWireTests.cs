@@ -47,7 +47,9 @@ public sealed class AbilityWireTests
             Bytes.Check("00", assets.Get<GameplayTag>("tag00"));
             Bytes.Check("8001", assets.Get<GameplayTag>("tag64"));
             Bytes.Check("04", assets.Get<AttributeConditionalOverrideScriptableObject>("Zoom"));
-            Bytes.Check("02 0000803F 00000000 00000000 00000040 000000C0", new AttributeValue { Attribute = speed, Modifier = new(1, 0, 0), BaseValue = 2, CurrentValue = -2 });
+            Bytes.Check(
+                "02 0000803F 00000000 00000000 00000040 000000C0",
+                new AttributeValue { Attribute = speed, Modifier = new(1, 0, 0), BaseValue = 2, CurrentValue = -2 });
             Bytes.Check(Slow, slow);
             Bytes.Check(Slow + "FFFFFFFF0F", new GameplayEffectContainer(slow, null));
             Bytes.Check(Slow + "00", new GameplayEffectContainer(slow, []));

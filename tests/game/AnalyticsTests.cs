@@ -39,7 +39,8 @@ public sealed class AnalyticsTests
         match.Place(own, Here);
         match.Place(bot, There);
         match.Run(1);
-        match.Server.Run(() => bot.AbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect));
+        var roll = match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll");
+        match.Server.Run(() => bot.AbilitySystemCharacter.ApplyOwn(roll.OnCastGameplayEffect));
         match.Pull(own, There);
         match.Run(0.2);
         while (bot.IsAlive.Value)
@@ -55,7 +56,8 @@ public sealed class AnalyticsTests
         Assert.Equal([1u, 1, 0], Uses(shooter));
         Assert.Equal([0u, 0, 0], Uses(victim));
         Assert.Equal(1, shooter.Score["kills"]);
-        Assert.Equal((shooter.PlayerId, weapon, AnalyticsAbilityType.Weapon), (victim.Death.KillerId, victim.Death.KillerWeaponId, victim.Death.KillerAbilitySourceType));
+        Assert.Equal((shooter.PlayerId, weapon), (victim.Death.KillerId, victim.Death.KillerWeaponId));
+        Assert.Equal(AnalyticsAbilityType.Weapon, victim.Death.KillerAbilitySourceType);
         Assert.InRange(victim.Death.MatchTime, 30, 60);
         Assert.EndsWith(" + PlayerBot", victim.PlayerId);
 
@@ -68,7 +70,8 @@ public sealed class AnalyticsTests
         Assert.Empty(match.Server.Run(analytics.EndMatch).PlayerStats);
         Assert.Empty(match.Troubles);
 
-        HeroMatchFinishEvent EventOf(PlayerEntity player) => analytics.TryGetHeroMatchFinishEvent(player, out var found) ? found : throw new InvalidOperationException("Nothing was noted.");
+        HeroMatchFinishEvent EventOf(PlayerEntity player) =>
+            analytics.TryGetHeroMatchFinishEvent(player, out var found) ? found : throw new InvalidOperationException("Nothing was noted.");
     }
 
     private static uint[] Uses(PlayerMatchStat player) =>

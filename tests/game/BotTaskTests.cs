@@ -154,9 +154,18 @@ public sealed class BotTaskTests : IDisposable
 
     /// <summary>The number that a task has found is where the bot aims.</summary>
     [Theory]
-    [InlineData("""{ "type": "TryGetNearestHealthCollectible", "SaveAs": "$kit" }, { "type": "GetDistanceToCollectible", "BotBehaviourA": "$Self", "CollectibleA": "$kit", "SaveAs": "$found" }""", 3)]
-    [InlineData("""{ "type": "TryGetNearestArmourCollectible", "SaveAs": "$kit" }, { "type": "GetDistanceToCollectible", "BotBehaviourA": "$Self", "CollectibleA": "$kit", "SaveAs": "$found" }""", 5)]
-    [InlineData("""{ "type": "TryGetNearestWeaponCollectible", "SaveAs": "$kit" }, { "type": "GetDistanceToCollectible", "BotBehaviourA": "$enemy", "CollectibleA": "$kit", "SaveAs": "$found" }""", 2)]
+    [InlineData("""
+        { "type": "TryGetNearestHealthCollectible", "SaveAs": "$kit" },
+        { "type": "GetDistanceToCollectible", "BotBehaviourA": "$Self", "CollectibleA": "$kit", "SaveAs": "$found" }
+        """, 3)]
+    [InlineData("""
+        { "type": "TryGetNearestArmourCollectible", "SaveAs": "$kit" },
+        { "type": "GetDistanceToCollectible", "BotBehaviourA": "$Self", "CollectibleA": "$kit", "SaveAs": "$found" }
+        """, 5)]
+    [InlineData("""
+        { "type": "TryGetNearestWeaponCollectible", "SaveAs": "$kit" },
+        { "type": "GetDistanceToCollectible", "BotBehaviourA": "$enemy", "CollectibleA": "$kit", "SaveAs": "$found" }
+        """, 2)]
     [InlineData("""{ "type": "GetTargetHealthPercentage", "Target": "$enemy", "SaveAs": "$found" }""", 0.5f)]
     [InlineData("""{ "type": "GetTargetArmourPercentage", "Target": "$enemy", "SaveAs": "$found" }""", 0.25f)]
     public void What_a_bot_measures_is_right(string measure, float expected)
@@ -183,7 +192,8 @@ public sealed class BotTaskTests : IDisposable
         void Drop(string kind, float metres)
         {
             var place = Here + Vector3.UnitX * metres;
-            ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(match.Server.Assets.Get<CollectibleData>(kind), place, place, isFromSpawner: false, "");
+            var data = match.Server.Assets.Get<CollectibleData>(kind);
+            ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(data, place, place, isFromSpawner: false, "");
         }
     }
 

@@ -151,7 +151,10 @@ public sealed class BotTests
         match.Server.Run(() =>
         {
             for (var i = 0; i < 4; i++)
-                ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(i, new() { CharacterDynamicData = new() { HeroAbilityId = ability, StatValues = { stats } } });
+            {
+                var hero = new CharacterDynamicData { HeroAbilityId = ability, StatValues = { stats } };
+                ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnBot(i, new() { CharacterDynamicData = hero });
+            }
         });
         var bots = Bots(match);
         match.RunUntil(() => Heal() || bots.Exists(bot => bot.IsMovementAbilityActive.Value), atMost: 60);

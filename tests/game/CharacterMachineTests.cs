@@ -73,7 +73,10 @@ public sealed class CharacterMachineTests : IDisposable
         animator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_ATTACK);
 
         Assert.Equal(
-            [ANIMATOR_UPPER_BODY_STATE_ATTACK_START, ANIMATOR_UPPER_BODY_STATE_ATTACK_LOOP, ANIMATOR_UPPER_BODY_STATE_ATTACK_END, ANIMATOR_UPPER_BODY_STATE_EMPTY],
+            [
+                ANIMATOR_UPPER_BODY_STATE_ATTACK_START, ANIMATOR_UPPER_BODY_STATE_ATTACK_LOOP,
+                ANIMATOR_UPPER_BODY_STATE_ATTACK_END, ANIMATOR_UPPER_BODY_STATE_EMPTY,
+            ],
             Watch(UPPER_BODY, 1.5f + 10 / framesPerSecond, 1 / framesPerSecond));
     }
 

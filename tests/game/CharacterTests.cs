@@ -66,7 +66,8 @@ public sealed class CharacterTests
         var seen = match.On(1, own);
         var start = seen.Position;
         var strayed = 0f;
-        match.Clients[1].LateUpdates.Add(_ => strayed = MathF.Max(strayed, MathF.Min(Vector3.Distance(start, seen.Position), Vector3.Distance(There, seen.Position))));
+        match.Clients[1].LateUpdates.Add(_ =>
+            strayed = MathF.Max(strayed, MathF.Min(Vector3.Distance(start, seen.Position), Vector3.Distance(There, seen.Position))));
         match.Clients[0].Run(() =>
         {
             own.CharacterControl.Teleport(There);

@@ -42,7 +42,9 @@ public sealed class DamageTests : IDisposable
                 Set(shooter, brings);
                 var (hit, modifiers) = Hit(shooter, target, instigator);
                 Assert.Equal((what, expected), (what, (hit.ArmourDamage, hit.HealthDamage, hit.CriticalMultiplier)));
-                Assert.Equal([("Health", -hit.HealthDamage), ("Armour", -hit.ArmourDamage)], modifiers.Select(each => (each.Attribute.Name, each.Modifier.Add)));
+                Assert.Equal(
+                    [("Health", -hit.HealthDamage), ("Armour", -hit.ArmourDamage)],
+                    modifiers.Select(each => (each.Attribute.Name, each.Modifier.Add)));
                 Set(shooter, "PerkCriticalChanceMultiplier 1, WeaponBonusMultiplier 1, AbilityBonusMultiplier 1, WeaponBonusDistanceTrigger 0");
             }
 
@@ -163,12 +165,14 @@ public sealed class DamageTests : IDisposable
             CriticalChance = critical,
             CriticalMultiplier = 1.5f,
         };
-        shot.Initialize(fired, default, ProjectilePredictionType.Server, shooter.Get<ProjectileManager>()!, ServiceLocator.Resolve<ICharacterRollbackManager>());
+        var rollback = ServiceLocator.Resolve<ICharacterRollbackManager>();
+        shot.Initialize(fired, default, ProjectilePredictionType.Server, shooter.Get<ProjectileManager>()!, rollback);
         return shot;
     }
 
     /// <summary>What a hit of 50 would change, and what is told of it.</summary>
-    private (DamageEventContext Told, IList<GameplayEffectContainer.ModifierContainer> Modifiers) Hit(PlayerEntity shooter, PlayerEntity target, Component? instigator)
+    private (DamageEventContext Told, IList<GameplayEffectContainer.ModifierContainer> Modifiers) Hit(
+        PlayerEntity shooter, PlayerEntity target, Component? instigator)
     {
         var told = new List<DamageEventContext>();
         Asset<DamageEvent>("damage_event").OnServerTrigger += told.Add;

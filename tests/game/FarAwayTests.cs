@@ -65,7 +65,8 @@ public sealed class FarAwayTests
         .OrderBy(entry => entry.Key)
         .SelectMany(entry => entry.Value.Components.OfType<PlayerEntity>());
 
-    private static NetworkComponent TwinOf(NetworkComponent component, World world) => TestMatch.On<NetworkComponent>(world.Run(() => NetworkManager.Instance!), component);
+    private static NetworkComponent TwinOf(NetworkComponent component, World world) =>
+        TestMatch.On<NetworkComponent>(world.Run(() => NetworkManager.Instance!), component);
 
     private static void Run(PlayerEntity player, Vector2 direction) =>
         player.PlayerInput.Set(direction, player.Position + new Vector3(10, 0, 0), CharacterActions.None);

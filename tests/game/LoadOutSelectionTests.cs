@@ -33,7 +33,11 @@ public sealed class LoadOutSelectionTests : IDisposable
     [Fact]
     public void A_selected_hero_takes_along_what_it_has_on()
     {
-        Select(new InventoryItemCharacter { CharacterItemData = (CharacterItemData)items["id_item_hero_bao"], InventoryItemId = new() { CollectionAddress = "hero", TokenId = 1 } });
+        Select(new InventoryItemCharacter
+        {
+            CharacterItemData = (CharacterItemData)items["id_item_hero_bao"],
+            InventoryItemId = new() { CollectionAddress = "hero", TokenId = 1 },
+        });
 
         Assert.True(model.TryGetSelectedHeroAssetAndCharacterItemId(out var hero, out var heroItem));
         Assert.True(model.TryGetSelectedGadgetAssetAndItemId(out var gadget, out var gadgetItem));

@@ -51,7 +51,9 @@ public sealed class LongMatchTests
         match.Place(players[0], Here);
         match.Place(players[1], There);
         match.Run(2);
-        foreach (var actions in new[] { CharacterActions.Attack, CharacterActions.GadgetAbility, CharacterActions.HeroAbility, CharacterActions.Reload, CharacterActions.None })
+        CharacterActions[] all =
+            [CharacterActions.Attack, CharacterActions.GadgetAbility, CharacterActions.HeroAbility, CharacterActions.Reload, CharacterActions.None];
+        foreach (var actions in all)
         {
             players[0].PlayerInput.Set(Vector2.UnitY, There, actions);
             players[1].PlayerInput.Set(-Vector2.UnitY, Here, actions);

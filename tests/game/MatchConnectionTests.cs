@@ -38,7 +38,9 @@ public sealed class MatchConnectionTests
         {
             match.Server.Run(() => NetworkManager.Instance!.Server.Stop());
             match.RunUntil(() => client.Run(StraightIntoMatch.TryLeave));
-            Assert.Equal((ServerMatchState.None, false, false), (GameMatch.StateOf(client), client.Run(() => NetworkManager.Instance is not null), client.Scenes.IsLoaded(MatchScenes.Map)));
+            Assert.Equal(ServerMatchState.None, GameMatch.StateOf(client));
+            Assert.Null(client.Run(() => NetworkManager.Instance));
+            Assert.False(client.Scenes.IsLoaded(MatchScenes.Map));
 
             match.Server.Run(() =>
             {
@@ -133,7 +135,8 @@ public sealed class MatchConnectionTests
         Assert.Empty(ClientsOf(match));
 
         var sessionId = expected.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
-        match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().Seat(new PlayerSession { PlayerId = "expected", LoadOut = new() { SessionId = sessionId } }));
+        var seat = new PlayerSession { PlayerId = "expected", LoadOut = new() { SessionId = sessionId } };
+        match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().Seat(seat));
         match.RunUntil(() => LastWordsTo(stranger) is not null);
 
         Assert.Single(ClientsOf(match));

@@ -56,7 +56,9 @@ public sealed class MatchReportTests
         Assert.Equal(("relay-key", "application/json; charset=UTF-8"), (batch.Key, batch.Type));
         using var json = JsonDocument.Parse(batch.Body);
         var events = json.RootElement.GetProperty("events").EnumerateArray().ToArray();
-        Assert.Equal([.. Enumerable.Repeat("borvane_hero_match_finish_event", 9), "borvane_end_of_match_event"], events.Select(each => each.GetProperty("event_name").GetString()));
+        Assert.Equal(
+            [.. Enumerable.Repeat("borvane_hero_match_finish_event", 9), "borvane_end_of_match_event"],
+            events.Select(each => each.GetProperty("event_name").GetString()));
         Assert.Equal(batch.Text.ToLowerInvariant(), batch.Text);
         Assert.Equal("7", events[^1].GetProperty("event_data").GetProperty("number_of_bots").GetRawText());
         Assert.Equal($"\"{summary.MatchDuration}\"", events[^1].GetProperty("event_data").GetProperty("match_seconds").GetRawText());

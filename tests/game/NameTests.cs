@@ -41,7 +41,8 @@ public sealed class NameTests : IDisposable
 
         Assert.Matches("^Guest[1-9][0-9]{0,4}$", guest.PlayerName);
         Assert.Equal((false, 7u, DateTime.UnixEpoch), (guest.HasProfile, guest.Tag, guest.LastUpdated));
-        Assert.Equal(("Ann", true), (new Profile(new ProfileData { PlayerName = "Ann" }).PlayerName, new Profile(new ProfileData { PlayerName = "Ann" }).HasProfile));
+        var ann = new Profile(new ProfileData { PlayerName = "Ann" });
+        Assert.Equal(("Ann", true), (ann.PlayerName, ann.HasProfile));
     });
 
     public static TheoryData<string, string> Names => new()

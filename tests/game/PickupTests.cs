@@ -52,7 +52,8 @@ public sealed class PickupTests
         Drop(match, "data_collectible_sniperrifle_awp_epic", Here);
         match.Run(2.5);
 
-        Assert.Equal(["pistol_semiautohandgun_normal", "sniperrifle_awp_zarvik"], own.CharacterInventory.GetAllItemsInInventory().Select(weapon => weapon!.AssetName));
+        var carried = own.CharacterInventory.GetAllItemsInInventory().Select(weapon => weapon!.AssetName);
+        Assert.Equal(["pistol_semiautohandgun_normal", "sniperrifle_awp_zarvik"], carried);
         var fallen = Near(match, Here);
         Assert.Equal([Shotgun], fallen.Select(thing => thing.CollectibleData!.AssetName));
         Assert.Equal(1.5f, Vector3.Distance(Here, fallen[0].Position), 0.01f);
@@ -120,7 +121,7 @@ public sealed class PickupTests
         var left = Near(match, Here);
         Assert.Contains(Shotgun, left.Select(thing => thing.CollectibleData!.AssetName));
         Assert.All(left, thing => Assert.Equal(1.5f, Vector3.Distance(Here, thing.Position), 0.01f));
-        Assert.Equal(left.Select(thing => thing.Position), left.Select(thing => On(match.Clients[1], thing).Position), (one, other) => Vector3.Distance(one, other) < 0.01f);
+        Assert.All(left, thing => Assert.True(Vector3.Distance(thing.Position, On(match.Clients[1], thing).Position) < 0.01f));
         Assert.Empty(match.Troubles);
     }
 
@@ -164,7 +165,8 @@ public sealed class PickupTests
         using var match = new GameMatch();
         var thrown = match.Server.Run(() =>
         {
-            ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(match.Server.Assets.Get<CollectibleData>(Kit), Here, Aside, isFromSpawner: false, "");
+            var kit = match.Server.Assets.Get<CollectibleData>(Kit);
+            ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(kit, Here, Aside, isFromSpawner: false, "");
             return ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances[^1];
         });
         match.Run(0.1);
@@ -191,7 +193,9 @@ public sealed class PickupTests
     private static void SetHealth(PlayerEntity player, float health) => player.SetAttributeValue(player.HealthAttribute, health);
 
     private static (string, bool)? Reached(GameMatch match, int client) => match.Clients[client].Run<(string, bool)?>(() =>
-        ServiceLocator.Resolve<PlayerManager>().OnCollectingCollectible.Value is { } reached ? (reached.CollectibleData.AssetName, reached.CanBeCollected) : null);
+        ServiceLocator.Resolve<PlayerManager>().OnCollectingCollectible.Value is { } reached
+            ? (reached.CollectibleData.AssetName, reached.CanBeCollected)
+            : null);
 
     private static Collectible Drop(GameMatch match, string kind, Vector3 place) => match.Server.Run(() =>
     {

@@ -48,7 +48,8 @@ public sealed class PlayerInputTests
         match.Run(0.2);
         Assert.True(own.IsReloading.Value);
 
-        match.Server.Run(() => match.OnServer(own).CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_normal")));
+        var shotgun = match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_normal");
+        match.Server.Run(() => match.OnServer(own).CharacterInventory.OnPickupWeapon(shotgun));
         match.Run(1);
         foreach (var (key, slot) in new[] { (Key.D1, 1), (Key.D2, 2) })
         {

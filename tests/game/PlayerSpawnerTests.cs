@@ -76,7 +76,9 @@ public sealed class PlayerSpawnerTests
             var loadOut = new PlayerLoadOutData { CharacterItemId = AnyHero(0), CharacterDynamicData = new() { StatValues = { claimed } } };
             var character = SpawnBot(loadOut);
 
-            Assert.Equal([("MaxHealth", 10f), ("Luck", 1f), ("MaxArmour", 1f), ("MovementSpeed", 1f)], loadOut.CharacterDynamicData.StatValues.Select(stat => (stat.Name, stat.Value)));
+            Assert.Equal(
+                [("MaxHealth", 10f), ("Luck", 1f), ("MaxArmour", 1f), ("MovementSpeed", 1f)],
+                loadOut.CharacterDynamicData.StatValues.Select(stat => (stat.Name, stat.Value)));
             Assert.Equal(164, character.GetAttributeValue(character.MaxHealthAttribute));
         });
         Assert.Empty(match.Troubles);

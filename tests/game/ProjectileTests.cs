@@ -39,7 +39,8 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal((false, false), Fire(team: first.TeamId.Value));
         Assert.Equal((true, false), Fire("shotgun_sawedoff_normal"));
 
-        match.Server.Run(() => first.ServerAbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect));
+        var roll = match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll");
+        match.Server.Run(() => first.ServerAbilitySystemCharacter.ApplyOwn(roll.OnCastGameplayEffect));
         Assert.Equal((false, true), Fire());
         match.Run(1);
         first.Object.Position = Here + Vector3.UnitZ * 4;
@@ -119,7 +120,8 @@ public sealed class ProjectileTests : IDisposable
     {
         match.Server.Run(() =>
         {
-            match.Server.Assets.Get<DamageEvent>("damage_event").TriggerDamage(5, 1, first.ServerAbilitySystemCharacter, shooter.ServerAbilitySystemCharacter, null, 0, 5);
+            match.Server.Assets.Get<DamageEvent>("damage_event")
+                .TriggerDamage(5, 1, first.ServerAbilitySystemCharacter, shooter.ServerAbilitySystemCharacter, null, 0, 5);
             NetworkManager.Instance!.Objects.Despawn(shooter.Object);
         });
         match.Run(0.2);
@@ -243,7 +245,11 @@ public sealed class ProjectileTests : IDisposable
         match.Run(1);
         var shot = match.Server.Run(() => match.Server.Place(new SceneObject("shot")).Add(new Projectile()));
         match.Server.Run(() => shot.Initialize(
-            Aim("pistol_revolver_normal"), default, ProjectilePredictionType.Predicted, shooter.Get<ProjectileManager>()!, ServiceLocator.Resolve<ICharacterRollbackManager>()));
+            Aim("pistol_revolver_normal"),
+            default,
+            ProjectilePredictionType.Predicted,
+            shooter.Get<ProjectileManager>()!,
+            ServiceLocator.Resolve<ICharacterRollbackManager>()));
         var start = shot.Position;
         match.Run(0.1);
         var flown = shot.Position.X - start.X;

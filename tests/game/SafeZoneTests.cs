@@ -93,7 +93,8 @@ public sealed class SafeZoneTests
         using var match = new GameMatch(clients: 0, bots: 10);
         var ring = Ring(match.Server);
         var deaths = new List<KillerType?>();
-        match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Removed.Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
+        match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Removed
+            .Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
         match.RunUntil(() => ring.Round.Value == 4, atMost: 360);
         match.Run(19);
         // Those who came last were not put into the storm either.

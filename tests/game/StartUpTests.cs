@@ -81,7 +81,8 @@ public sealed class StartUpTests
     [InlineData(null, 5)]
     public void The_command_line_names_the_port_of_a_server(string? value, int port)
     {
-        using var world = NewWorld("live", """{ "MatchServer": { "Port": 5 } }""", value is null ? ["-server.port.override"] : ["-server.port.override", value]);
+        string[] arguments = value is null ? ["-server.port.override"] : ["-server.port.override", value];
+        using var world = NewWorld("live", """{ "MatchServer": { "Port": 5 } }""", arguments);
         world.Run(() =>
         {
             var utility = new MatchServerPortUtility();

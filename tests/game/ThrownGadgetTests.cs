@@ -28,16 +28,24 @@ public sealed class ThrownGadgetTests : IDisposable
         var measured = match.Server.Assets.All<AbilityItemData>()
             .Where(item => item.AssetName.StartsWith("grenade_", StringComparison.Ordinal))
             .ToDictionary(item => item.AssetName, Measure);
-        foreach (var (family, merit) in new (string, Func<Merits, double>)[] { ("name1", of => of.Damage), ("name2", of => of.Reach), ("name3", of => of.Radius) })
-        {
-            string[] rising = ["grenade_default", $"grenade_{family}_uncommon", $"grenade_{family}_rare", $"grenade_{family}_epic"];
-            Assert.All(rising.Zip(rising[1..]), pair => Assert.True(merit(measured[pair.First]) < merit(measured[pair.Second]) - 0.2, $"{pair}: {measured[pair.First]} {measured[pair.Second]}"));
-        }
+        Rises("name1", of => of.Damage);
+        Rises("name2", of => of.Reach);
+        Rises("name3", of => of.Radius);
 
         Assert.Equal("grenade_goldendragon_legendary", measured.MaxBy(of => of.Value.Damage).Key);
         Assert.Equal("grenade_rainbow_legendary", measured.MaxBy(of => of.Value.Radius).Key);
         Assert.Equal("grenade_skullandbones_legendary", measured.MinBy(of => of.Value.Fuse).Key);
         Assert.Empty(match.Troubles);
+
+        void Rises(string family, Func<Merits, double> merit)
+        {
+            string[] rising = ["grenade_default", $"grenade_{family}_uncommon", $"grenade_{family}_rare", $"grenade_{family}_epic"];
+            foreach (var (lesser, better) in rising.Zip(rising[1..]))
+            {
+                var (before, after) = (measured[lesser], measured[better]);
+                Assert.True(merit(before) < merit(after) - 0.2, $"{lesser} {before}, {better} {after}");
+            }
+        }
     }
 
     [Fact]
@@ -87,9 +95,10 @@ public sealed class ThrownGadgetTests : IDisposable
         var damage = Hurt(far, landing);
         Begin(gadget.AssetName);
         match.Run(1.5);
-        Assert.True(Hurt(far, landing - Vector3.UnitX * (data.AreaOfEffectRadius - 0.1f)) is > 0, $"{gadget} that lands at {landing} reaches less far than {data.AreaOfEffectRadius} m.");
-        Assert.Equal(0, Hurt(far, landing - Vector3.UnitX * (data.AreaOfEffectRadius + 0.8f)));
-        return new(damage, reach, data.AreaOfEffectRadius, fuse);
+        var radius = data.AreaOfEffectRadius;
+        Assert.True(Hurt(far, landing - Vector3.UnitX * (radius - 0.1f)) is > 0, $"{gadget} that lands at {landing} reaches less far than {radius} m.");
+        Assert.Equal(0, Hurt(far, landing - Vector3.UnitX * (radius + 0.8f)));
+        return new(damage, reach, radius, fuse);
     }
 
     /// <summary>What a throw does to somebody who stands at a place.</summary>

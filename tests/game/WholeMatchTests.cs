@@ -21,10 +21,12 @@ public sealed class WholeMatchTests
             matches.RunTo(ServerMatchState.InGame);
             matches.Run(0.5);
             Assert.Equal(10, matches.Session.PlayersInMatch.Count);
-            Assert.All(clients, client => Assert.Equal((10, 10, -1), (Own(client).PlayersAlive.Value, Own(client).TotalPlayersInMatch.Value, Own(client).ResultPosition.Value)));
+            Assert.All(clients.Select(Own), own =>
+                Assert.Equal((10, 10, -1), (own.PlayersAlive.Value, own.TotalPlayersInMatch.Value, own.ResultPosition.Value)));
 
-            var winner = matches.Session.PlayersInMatch.Single(player => player.PlayerLoadOutData.Value!.CharacterItemId == "id_item_hero_bao" && player.IsHumanPlayer);
-            var second = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer && player != winner);
+            var people = matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).ToArray();
+            var winner = people.Single(player => player.PlayerLoadOutData.Value!.CharacterItemId == "id_item_hero_bao");
+            var second = people.Single(player => player != winner);
             matches.Decide(winner, second);
             matches.Server.Run(second.ServerCmdKillSelf);
             matches.RunTo(ServerMatchState.EndGame);
@@ -149,7 +151,10 @@ public sealed class WholeMatchTests
         Assert.Single(matches.Session.PlayersInMatch, player => player.SessionId.Value == secret);
         var seen = witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances);
         Assert.All(seen, player =>
-            Assert.Equal(("", "", "", ""), (player.SessionId.Value, player.WalletId.Value, player.PlayerLoadOutData.Value!.SessionId, player.PlayerLoadOutData.Value.WalletId)));
+        {
+            var loadOut = player.PlayerLoadOutData.Value!;
+            Assert.Equal(("", "", "", ""), (player.SessionId.Value, player.WalletId.Value, loadOut.SessionId, loadOut.WalletId));
+        });
 
         // Who comes first into the next lobby could take his seat by it.
         Assert.DoesNotContain(seen, player => player.PlayerId.Value == Own(honest).PlayerId.Value);
@@ -216,7 +221,10 @@ public sealed class WholeMatchTests
         matches.RunTo(ServerMatchState.InGame);
 
         Assert.Equal(
-            ["perk_covert_assassin_03 perk_covert_last_ditch_03 perk_gunner_low_blow_03", "perk_covert_last_ditch_03 perk_covert_last_ditch_03 perk_covert_last_ditch_03"],
+            [
+                "perk_covert_assassin_03 perk_covert_last_ditch_03 perk_gunner_low_blow_03",
+                "perk_covert_last_ditch_03 perk_covert_last_ditch_03 perk_covert_last_ditch_03",
+            ],
             matches.Session.PlayersInMatch
                 .Where(player => player.IsHumanPlayer)
                 .Select(player => string.Join(' ', player.AbilityManager.PerksAbilitySpecs.Select(perk => perk!.Ability.AssetName).Order()))

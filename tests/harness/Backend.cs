@@ -74,7 +74,8 @@ public sealed class Backend : IDisposable
                 var request = exchange.Request;
                 using var body = new MemoryStream();
                 await request.InputStream.CopyToAsync(body).ConfigureAwait(false);
-                heard.Enqueue(new(request.Url!.AbsolutePath, request.Headers["Authorization"] ?? request.Headers["X-Api-Key"], request.ContentType, body.ToArray()));
+                var key = request.Headers["Authorization"] ?? request.Headers["X-Api-Key"];
+                heard.Enqueue(new(request.Url!.AbsolutePath, key, request.ContentType, body.ToArray()));
                 if (answers)
                     exchange.Response.Close();
             }

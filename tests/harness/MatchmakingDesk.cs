@@ -86,7 +86,8 @@ internal sealed class MatchmakingDesk
         {
             // Only who signed in has a session: what the game says of it counts for nothing.
             Hosting.Reserve(line.Account!.Player, new(loadOut) { SessionId = line.Account.Session });
-            line.Tell(new() { MatchAllocation = new() { MatchId = match, NumPlayers = (uint)players.Length, MaxPlayers = Places, MatchServerDetails = server } });
+            var seats = new MatchAllocation { MatchId = match, NumPlayers = (uint)players.Length, MaxPlayers = Places, MatchServerDetails = server };
+            line.Tell(new() { MatchAllocation = seats });
             line.Tell(new() { MatchCreated = new() { MatchId = match, MatchServerDetails = server } });
         }
     }

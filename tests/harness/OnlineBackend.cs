@@ -91,7 +91,8 @@ public sealed class OnlineBackend : IWebService, IDisposable
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Reply(url, [], requestHeaders).Select(Encoding.UTF8.GetString);
 
-    public IObservable<byte[]> GetBytesAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+    public IObservable<byte[]> GetBytesAsObservable(
+        string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Reply(url, [], requestHeaders);
 
     public IObservable<string> PostAsObservable(
@@ -143,13 +144,19 @@ public sealed class OnlineBackend : IWebService, IDisposable
     private IMessage? Serve(string path) => path switch
     {
         "/api/v1/player/flags" => new FeatureFlags { Flags = { "PrivateMatchCreate" } },
-        "/api/v1/inventory/get-full" => new InventoryResponse { PlayerInventory = new() { Assets = { Own("id_item_hero_bao"), Own("grenade_default"), Own("currency_account_level") } } },
+        "/api/v1/inventory/get-full" => new InventoryResponse
+        {
+            PlayerInventory = new() { Assets = { Own("id_item_hero_bao"), Own("grenade_default"), Own("currency_account_level") } },
+        },
         "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { Worn.Select(Wear) } } },
         "/api/v1/playerprogression/progress" => new PlayerProgressionResponse { Level = 1 },
         "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01" },
         "/api/v1/season-pass/progress/id_season_01" when LeftBehind.Count > 0 => new SeasonPassProgressResponse
         {
-            SeasonPassId = "id_season_01", SeasonPassLevel = 1, EndTime = new() { Seconds = 2000000000 }, OldPathRewardsToClaim = { LeftBehind.Select(Promise) },
+            SeasonPassId = "id_season_01",
+            SeasonPassLevel = 1,
+            EndTime = new() { Seconds = 2000000000 },
+            OldPathRewardsToClaim = { LeftBehind.Select(Promise) },
         },
         "/api/v1/season-pass/claim-old-rewards" => GiveWhatWasLeft(),
         _ => null,
@@ -165,10 +172,14 @@ public sealed class OnlineBackend : IWebService, IDisposable
         return reply;
     }
 
-    private static BorvaneAssetWithQuantity Promise(string item) =>
-        new() { Asset = World.Current.Assets.All<ItemData>().First(each => each.Id == item).ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = 1 };
+    private static BorvaneAssetWithQuantity Promise(string id)
+    {
+        var item = World.Current.Assets.All<ItemData>().First(each => each.Id == id);
+        return new() { Asset = item.ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = 1 };
+    }
 
-    private static PlayerEquippedItem Wear(string item) => new() { EquippedAsset = Own(item), HostAssetId = AssetIdUtils.ToStringId(Own("id_item_hero_bao").AssetId) };
+    private static PlayerEquippedItem Wear(string item) =>
+        new() { EquippedAsset = Own(item), HostAssetId = AssetIdUtils.ToStringId(Own("id_item_hero_bao").AssetId) };
 
     private static Asset Own(string id)
     {

@@ -57,7 +57,9 @@ public sealed class ScriptedHosting : IGameLiftServer
     public GenericOutcome ActivateGameSession() => Answer(nameof(ActivateGameSession));
 
     public Task<DescribePlayerSessionsOutcome> DescribePlayerSessions(string gameSessionId, PlayerSessionStatus status) =>
-        Task.FromResult(new DescribePlayerSessionsOutcome([.. reserved.Where(seat => seat.Status == status)], Failures.GetValueOrDefault(nameof(DescribePlayerSessions))));
+        Task.FromResult(new DescribePlayerSessionsOutcome(
+            [.. reserved.Where(seat => seat.Status == status)],
+            Failures.GetValueOrDefault(nameof(DescribePlayerSessions))));
 
     public Task<GenericOutcome> AcceptPlayerSession(string playerSessionId)
     {

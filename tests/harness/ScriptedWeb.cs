@@ -39,7 +39,8 @@ public sealed class ScriptedWeb : IWebService
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         throw new NotSupportedException();
 
-    public IObservable<byte[]> GetBytesAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+    public IObservable<byte[]> GetBytesAsObservable(
+        string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Send("GET", url, [], requestHeaders);
 
     public IObservable<string> PostAsObservable(

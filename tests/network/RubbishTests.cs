@@ -40,7 +40,9 @@ public sealed class RubbishTests : IDisposable
         Send([Calls, .. Call(component: 0, call: 0, 0x0A, 0x61), .. Call(component: 0, call: 0, 0x02, 0x62)]);
 
         Assert.Equal(["b"], probe.Steps);
-        Assert.Equal("Skipped from client 0 (server:7000): call 0 of thing.Probe: Read size of 5 is larger than remaining data of 1.", log.Last().Replace(match.Server.Server.Clients[0].Address, "server:7000"));
+        Assert.Equal(
+            "Skipped from client 0 (server:7000): call 0 of thing.Probe: Read size of 5 is larger than remaining data of 1.",
+            log.Last().Replace(match.Server.Server.Clients[0].Address, "server:7000"));
     }
 
     [Theory]

@@ -25,7 +25,8 @@ public sealed class AircraftPictureTests(TestWindow screen)
         match.Run(0.3);
         match.Tap(0, Key.F);
         var client = match.Clients[1];
-        match.RunUntil(() => client.Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.Any(other => other.Get<AircraftLight>()!.IsOn)));
+        match.RunUntil(() => client.Run(() =>
+            ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.Any(other => other.Get<AircraftLight>()!.IsOn)));
         match.Run(0.9);
         screen.Lend(client, window =>
         {

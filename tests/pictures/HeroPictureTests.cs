@@ -48,7 +48,8 @@ public sealed class HeroPictureTests(TestWindow screen)
             for (var i = 0; i < rows.Length; i++)
             {
                 var place = i % 10 - 4.25f - i / 10 * 0.5f;
-                stage.Add(HeroModels.FindCloseUp(rows[i])!, new(place * 0.88f, 0, 0.8f - i / 10 * 1.8f), 180 + place * 4, i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver");
+                var gun = i % 2 == 0 ? "assaultrifle_fullauto" : "pistol_revolver";
+                stage.Add(HeroModels.FindCloseUp(rows[i])!, new(place * 0.88f, 0, 0.8f - i / 10 * 1.8f), 180 + place * 4, gun);
             }
 
             TestWindow.Shoot(window, "heroes");
@@ -129,7 +130,8 @@ public sealed class HeroPictureTests(TestWindow screen)
             var figure = Put(hero, place, degrees);
             var hand = figure.Get<ModelView>()!.PlaceAt(Body.RightWeaponPivot);
             hand.Add(new ModelView { Model = Guns.Find(gun, WeaponRarity.Normal)!, IsOutlined = true });
-            return world.Run(() => figure.Add(new Animator { Controller = gun.StartsWith("pistol", StringComparison.Ordinal) ? CharacterAnimations.OneHanded : CharacterAnimations.TwoHanded }));
+            var hold = gun.StartsWith("pistol", StringComparison.Ordinal) ? CharacterAnimations.OneHanded : CharacterAnimations.TwoHanded;
+            return world.Run(() => figure.Add(new Animator { Controller = hold }));
         }
 
         public void Dispose()

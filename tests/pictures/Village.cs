@@ -53,11 +53,20 @@ public static class Village
     /// <summary>An aim line, the reach of its hands, and sparks at its muzzle.</summary>
     private static void AddAim(SceneObject runner)
     {
-        var aim = new LineView { IsLocal = true, StartWidth = 0.16f, EndWidth = 0.04f, StartColor = Color.White.WithOpacity(0.8f), EndColor = Color.White.WithOpacity(0) };
+        var aim = new LineView
+        {
+            IsLocal = true, StartWidth = 0.16f, EndWidth = 0.04f, StartColor = Color.White.WithOpacity(0.8f), EndColor = Color.White.WithOpacity(0),
+        };
         aim.Points.AddRange([new(0.3f, 1.1f, 0.9f), new(0.3f, 1.1f, 6)]);
         runner.Add(aim);
-        runner.Add(new GroundMark { Radius = 1.2f, InnerRadius = 1.05f, Fill = Color.Hex(0x6BE36B).WithOpacity(0.5f), Edge = Color.Hex(0xC8FFC0), EdgeWidth = 0.04f });
-        runner.Add(new GroundMark { Radius = 5, InnerRadius = 1.4f, Angle = 50, Fill = Color.White.WithOpacity(0.14f), Edge = Color.White.WithOpacity(0.45f), EdgeWidth = 0.05f });
+        runner.Add(new GroundMark
+        {
+            Radius = 1.2f, InnerRadius = 1.05f, Fill = Color.Hex(0x6BE36B).WithOpacity(0.5f), Edge = Color.Hex(0xC8FFC0), EdgeWidth = 0.04f,
+        });
+        runner.Add(new GroundMark
+        {
+            Radius = 5, InnerRadius = 1.4f, Angle = 50, Fill = Color.White.WithOpacity(0.14f), Edge = Color.White.WithOpacity(0.45f), EdgeWidth = 0.05f,
+        });
     }
 
     /// <summary>Most run on the spot, each fifth one fires.</summary>

@@ -130,7 +130,8 @@ public sealed class BackendServiceTests : IDisposable
         Assert.Equal(1, account.Count(Hero));
         Assert.Equal(EquipmentStatus.Failure, account.Await(() => inventory.EquipItems([grenade], "", hero.InventoryItemId!.Id, "", 1)).Status);
         Assert.Equal(ClaimRewardStatus.UnknownError, account.Await(() => account.Get<ISeasonPassService>().ClaimSeasonPassPathReward(new())).Status);
-        Assert.Equal(SeasonPassPurchaseStatus.PurchaseUnknownError, account.Await(() => account.Get<ISeasonPassService>().PurchaseSeasonPassPremium(new())).Status);
+        var bought = account.Await(() => account.Get<ISeasonPassService>().PurchaseSeasonPassPremium(new()));
+        Assert.Equal(SeasonPassPurchaseStatus.PurchaseUnknownError, bought.Status);
         Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseUnknownError, account.Await(() => account.Get<IShopService>().PurchaseShopItems(new())).Status);
         Assert.Equal(LevelUpStatus.LevelUnknownError, account.Await(() => account.Get<IPlayerProgressionService>().LevelUp(new())).Status);
         Assert.Equal(CraftingStatus.RequestFailure, account.Await(() => account.Get<ICraftingService>().Craft(new())).Status);

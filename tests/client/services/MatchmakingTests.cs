@@ -63,7 +63,10 @@ public sealed class MatchmakingTests : IDisposable
         join.Response.Subscribe(reply => codes.Add(reply.PrivateMatchCode));
         Assert.Equal([MessageCase.AuthRequest, MessageCase.JoinPrivateMatchRequest], services[1].Heard.Select(message => message.MessageCase));
         Assert.Equal("abc", services[1].Heard[1].JoinPrivateMatchRequest.PrivateMatchCode);
-        services[1].Tell(new() { JoinPrivateMatchResponse = new() { Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound, PrivateMatchCode = "abc" } });
+        services[1].Tell(new()
+        {
+            JoinPrivateMatchResponse = new() { Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound, PrivateMatchCode = "abc" },
+        });
         Assert.Equal(["abc"], codes);
         Assert.False(services[1].IsOpen);
         creation.Dispose();

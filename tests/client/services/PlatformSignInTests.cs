@@ -24,7 +24,11 @@ public sealed class PlatformSignInTests : IDisposable
     public PlatformSignInTests()
     {
         tokens = account.World.Run(() => new AccessTokenModel());
-        account.Web.Answer("/api/v1/auth/login", new AuthResponse { SessionId = "session", Authorization = new() { PlayerId = "me", AuthorizationId = "key" } });
+        account.Web.Answer("/api/v1/auth/login", new AuthResponse
+        {
+            SessionId = "session",
+            Authorization = new() { PlayerId = "me", AuthorizationId = "key" },
+        });
         account.World.Run(() =>
         {
             ServiceLocator.Register(tokens);

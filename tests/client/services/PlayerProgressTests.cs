@@ -26,7 +26,9 @@ public sealed class PlayerProgressTests : IDisposable
             account.Progress.SetPreviousSeasonExpired();
         });
         var next = account.World.Run(() => new PlayerSessionModel());
-        Assert.Equal((0x80000001, false, true, true), (next.GetFtueData(), next.GetItemViewed("seen", "a"), next.GetItemViewed("seen", "b"), next.HasPreviousSeasonExpired()));
+        Assert.Equal(0x80000001, next.GetFtueData());
+        Assert.Equal((false, true), (next.GetItemViewed("seen", "a"), next.GetItemViewed("seen", "b")));
+        Assert.True(next.HasPreviousSeasonExpired());
         Assert.True(next.TryGetCurrentActiveSeasonEndTime(out var end) && end == 77);
     }
 
@@ -44,7 +46,8 @@ public sealed class PlayerProgressTests : IDisposable
     public void Equipment_of_older_versions_is_taken_over()
     {
         var older = new PlayerProgress { AnyStats = new() };
-        older.SetStat(PlayerProgressConstants.EQUIPPED_GADGETS, new CharacterEquippedGadget { EquippedGadget = new() { StringMap = { ["hero/1"] = "gadget/2" } } });
+        var worn = new CharacterEquippedGadget { EquippedGadget = new() { StringMap = { ["hero/1"] = "gadget/2" } } };
+        older.SetStat(PlayerProgressConstants.EQUIPPED_GADGETS, worn);
         account.World.Settings.Set(SaveService.PLAYER_PROGRESS_KEY, Convert.ToBase64String(older.ToByteArray()));
         var next = account.World.Run(() => new PlayerSessionModel());
         Assert.Equal(["gadget/2"], next.GetCharacterEquipment("hero/1")!.Gadgets);

@@ -39,7 +39,11 @@ public sealed class SignInTests : IDisposable
         var refusal = Assert.Throws<Wallet.LoginException>(() => account.Await(() => login.NexaportLogin(token)));
         Assert.Equal((5, "Fake wallet address 0xabc not verified."), (refusal.Status, refusal.Message));
 
-        account.Web.Answer("/api/v1/auth/login", new AuthResponse { SessionId = "session", Authorization = new() { PlayerId = "me", AuthorizationId = "key" } });
+        account.Web.Answer("/api/v1/auth/login", new AuthResponse
+        {
+            SessionId = "session",
+            Authorization = new() { PlayerId = "me", AuthorizationId = "key" },
+        });
         account.Await(() => login.NexaportLogin(token));
         Assert.Equal(("me", "key", "session"), (account.Session.SaveGameId.Value, account.Session.AuthorizationId.Value, account.Session.SessionId.Value));
         account.Await(login.Disconnect);
@@ -67,6 +71,9 @@ public sealed class SignInTests : IDisposable
     {
         public IReadOnlyReactiveProperty<bool> IsAvailable { get; } = new ReactiveProperty<bool>(true);
 
-        public IObservable<RewardedVideoState> Show() => World.Current.Every(0.2).Take(happens.Length).Select(i => happens[i]).Concat(Observable.Never<RewardedVideoState>());
+        public IObservable<RewardedVideoState> Show() => World.Current.Every(0.2)
+            .Take(happens.Length)
+            .Select(i => happens[i])
+            .Concat(Observable.Never<RewardedVideoState>());
     }
 }

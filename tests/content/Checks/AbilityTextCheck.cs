@@ -15,7 +15,9 @@ public sealed class AbilityTextCheck : IContentCheck
     public void Check(AssetStore assets, ContentReport report)
     {
         // The texts tell how hard critical hits are, not how much harder than before.
-        var critical = assets.Get<CharacterRepository>("characters").CharacterAttributes.Single(value => value.Attribute!.Name == "CriticalMultiplier").BaseValue;
+        var critical = assets.Get<CharacterRepository>("characters").CharacterAttributes
+            .Single(value => value.Attribute!.Name == "CriticalMultiplier")
+            .BaseValue;
         foreach (var ability in assets.All<AbstractAbilityScriptableObject>())
         {
             numbers[ability.Id] = [.. Numbers.Within(ability).Append(0)

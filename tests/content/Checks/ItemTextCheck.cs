@@ -11,7 +11,10 @@ public sealed class ItemTextCheck : IContentCheck
         var terms = World.Current.Translations.Terms.ToHashSet();
         foreach (var item in assets.All<ItemData>())
         {
-            foreach (var (field, term) in new[] { ("nameLocalizationKey", item.NameLocalizationKey), ("descriptionLocalizationKey", item.DescriptionLocalizationKey) })
+            Check("nameLocalizationKey", item.NameLocalizationKey);
+            Check("descriptionLocalizationKey", item.DescriptionLocalizationKey);
+
+            void Check(string field, string term)
             {
                 if (!terms.Contains(term))
                     report.Error(item, field, $"names the term '{term}', which content/texts/en.json does not have");
