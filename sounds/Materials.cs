@@ -103,7 +103,10 @@ internal static class Materials
         return air.Swelled(peak);
     }
 
-    /// <summary>Many small sounds at random moments: leaves, gravel, drops, splinters. Their number follows <paramref name="density"/> from start to end.</summary>
+    /// <summary>
+    /// Many small sounds at random moments: leaves, gravel, drops, splinters. Their number follows <paramref name="density"/> from start
+    /// to end.
+    /// </summary>
     public static Wave Scatter(Dice dice, float seconds, int count, Func<Dice, Wave> grain, float density = 1)
     {
         var wave = Silence(seconds);

@@ -106,7 +106,8 @@ public static class SoundBook
 
     private static AudioClip Many(string name, Func<Dice, Wave> recipe) => Make(name, Often, recipe);
 
-    private static AudioClip Make(string name, int takes, Func<Dice, Wave> recipe) => new(name, takes, take => Record(1, () => recipe(new Dice(1 + (uint)take))));
+    private static AudioClip Make(string name, int takes, Func<Dice, Wave> recipe) =>
+        new(name, takes, take => Record(1, () => recipe(new Dice(1 + (uint)take))));
 
     private static AudioClip Music(string name, Func<Song> write, float loudness) => new(name, 1, _ => Record(2, () => write().Render(new Band(), loudness)));
 

@@ -174,7 +174,8 @@ internal sealed class Renderer : IDisposable
         Rlgl.ColorMask(false, false, false, false);
         Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
-        plainShaders.Value.DrawColors(seen, new EyeView(camera.Position, ScreenSpace.From(viewProjection), default), view.Daylight, view.Storm, time, null, noise.Texture);
+        var eye = new EyeView(camera.Position, ScreenSpace.From(viewProjection), default);
+        plainShaders.Value.DrawColors(seen, eye, view.Daylight, view.Storm, time, null, noise.Texture);
         EndSolids();
     }
 

@@ -76,7 +76,8 @@ public sealed class AssetCatalogue
         if (first is not null)
             trouble = $"'{id}', which is a {first.Type.Name}, not a {wanted.Name}";
         else if (!IsReportedAlready(id))
-            trouble = $"'{id}', but no file defines a {wanted.Name} of that id{NearMiss.Suggest(id, EntriesOf(wanted).Select(entry => entry.Id), "add it or name another")}";
+            trouble = $"'{id}', but no file defines a {wanted.Name} of that id"
+                + NearMiss.Suggest(id, EntriesOf(wanted).Select(entry => entry.Id), "add it or name another");
 
         return null;
     }
@@ -169,7 +170,10 @@ public sealed class AssetCatalogue
 
             // Inside an asset it may be a record's type; whoever reads the field knows.
             if (isOutermost)
-                faults.Add(FaultAt(name, $"'{name.Text}' is no type of asset{NearMiss.Suggest(name.Text, Types.NamesOf(typeof(DataAsset)), "mend the name or write the class")}"));
+            {
+                var advice = NearMiss.Suggest(name.Text, Types.NamesOf(typeof(DataAsset)), "mend the name or write the class");
+                faults.Add(FaultAt(name, $"'{name.Text}' is no type of asset{advice}"));
+            }
 
             return;
         }

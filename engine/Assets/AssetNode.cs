@@ -88,14 +88,13 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
     {
         AssetNode? at = this;
         foreach (var step in path.Split(['.', '['], StringSplitOptions.RemoveEmptyEntries))
-        {
-            at = step.EndsWith(']')
-                ? at?.Kind == JsonTokenType.StartArray && int.TryParse(step[..^1], out var i) ? at.Value.Elements.Cast<AssetNode?>().ElementAtOrDefault(i) : null
-                : at?[Encoding.UTF8.GetBytes(step)];
-        }
+            at = step.EndsWith(']') ? at?.ElementAt(step[..^1]) : at?[Encoding.UTF8.GetBytes(step)];
 
         return at;
-    }
+        }
+
+        private AssetNode? ElementAt(string place) =>
+            Kind == JsonTokenType.StartArray && int.TryParse(place, out var i) ? Elements.Cast<AssetNode?>().ElementAtOrDefault(i) : null;
 
     private AssetNode? Step(int inner, StringBuilder path)
     {

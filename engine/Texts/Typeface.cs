@@ -68,7 +68,9 @@ public sealed class Typeface
     {
         var places = tables["loca"];
         var start = tables["glyf"];
-        var (from, to) = hasLongPlaces ? (Int(places + glyph * 4), Int(places + glyph * 4 + 4)) : (Short(places + glyph * 2) * 2, Short(places + glyph * 2 + 2) * 2);
+        var (from, to) = hasLongPlaces
+            ? (Int(places + glyph * 4), Int(places + glyph * 4 + 4))
+            : (Short(places + glyph * 2) * 2, Short(places + glyph * 2 + 2) * 2);
         if (from == to || depth > 4)
             return;
 

@@ -60,7 +60,9 @@ public sealed class Chart : Widget
 
     protected override void Draw(ScreenText screen)
     {
-        var plot = new Area(Area.Low + Padding.Low + new Vector2(LeftRoom, LowRoom), Area.Size - Padding.Sum - new Vector2(LeftRoom + RightRoom, LowRoom + LetterSize));
+        var plot = new Area(
+            Area.Low + Padding.Low + new Vector2(LeftRoom, LowRoom),
+            Area.Size - Padding.Sum - new Vector2(LeftRoom + RightRoom, LowRoom + LetterSize));
         if (plot.Size.X <= 0 || plot.Size.Y <= 0)
             return;
 
@@ -169,7 +171,8 @@ public sealed class Chart : Widget
 
                 // Equally bright at equal heights, or one sees the strips where the line is steep.
                 var high = LineColor.WithOpacity(0.05f + 0.4f * height / plot.Size.Y);
-                screen.Box(new((x + width / 2) / screen.Scale, plot.Low.Y + height / 2), new(width / screen.Scale, height), 0, high, lowColor: LineColor.WithOpacity(0.05f));
+                var middle = new Vector2((x + width / 2) / screen.Scale, plot.Low.Y + height / 2);
+                screen.Box(middle, new(width / screen.Scale, height), 0, high, lowColor: LineColor.WithOpacity(0.05f));
             }
         }
     }

@@ -18,6 +18,9 @@ public sealed class Picture : Widget
             return;
 
         var height = MathF.Min(Area.Size.Y, Area.Size.X / Shown.Proportion);
-        screen.Add(new(ScreenItemKind.Picture, Area.Middle, new(height * Shown.Proportion, height)) { Picture = Shown, Color = Tint, Grey = Grey, Corner = Corner });
+        screen.Add(new(ScreenItemKind.Picture, Area.Middle, new(height * Shown.Proportion, height))
+        {
+            Picture = Shown, Color = Tint, Grey = Grey, Corner = Corner,
+        });
     }
 }

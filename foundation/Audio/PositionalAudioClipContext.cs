@@ -23,7 +23,14 @@ public sealed class PositionalAudioClipContext : AbstractAudioClipContext
     {
     }
 
-    public PositionalAudioClipContext(AudioClip? audioClip, AudioMixerGroup? audioMixerGroup, float delay, bool loop, float maxDistance, AnimationCurve? volumeCurve, float spatialBlend)
+    public PositionalAudioClipContext(
+        AudioClip? audioClip,
+        AudioMixerGroup? audioMixerGroup,
+        float delay,
+        bool loop,
+        float maxDistance,
+        AnimationCurve? volumeCurve,
+        float spatialBlend)
         : base(audioClip, audioMixerGroup, delay, loop)
     {
         this.maxDistance = maxDistance;

@@ -9,7 +9,8 @@ public sealed class WebService : IWebService
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Send("GET", url, WebRequest.Get(url) with { Headers = requestHeaders, Progress = progress }).Select(reply => reply.Text);
 
-    public IObservable<byte[]> GetBytesAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
+    public IObservable<byte[]> GetBytesAsObservable(
+        string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Send("GET", url, WebRequest.Get(url) with { Headers = requestHeaders, Progress = progress }).Select(reply => reply.Body);
 
     public IObservable<string> PostAsObservable(

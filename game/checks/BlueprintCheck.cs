@@ -21,7 +21,9 @@ public sealed class BlueprintCheck : IContentCheck
                 CheckUpgrade(blueprint, upgrades, report);
 
             if (blueprint.ItemCollection.CollectionType == CollectionType.OffChainSupplyCrate
-                && (blueprint.Requirements is not [{ Quantity: 1 } self] || self.ItemData != blueprint || blueprint.Results is not [{ ItemData: RangeDropTable }, ..]))
+                && (blueprint.Requirements is not [{ Quantity: 1 } self]
+                    || self.ItemData != blueprint
+                    || blueprint.Results is not [{ ItemData: RangeDropTable }, ..]))
                 report.Error(blueprint, "", "must require itself, once, and result in a table first; else it opens for ever");
         }
     }

@@ -14,10 +14,10 @@ public sealed class CooldownTagCheck : IContentCheck
 
         foreach (var effect in assets.All<GameplayEffectScriptableObject>())
         {
-            var granted = effect.GameplayEffectTags.GrantedTags.Select(tag => tag.AssetName).Where(tag => tag.StartsWith("Cooldown", StringComparison.Ordinal)).ToArray();
-            var expected = tagOf[effect].Distinct().Where(tag => tag.StartsWith("Cooldown", StringComparison.Ordinal)).ToArray();
-            if (!granted.SequenceEqual(expected))
-                report.Error(effect, "GameplayEffectTags.GrantedTags", $"has the cooldown tags '{string.Join(' ', granted)}' in place of '{string.Join(' ', expected)}'");
+            var granted = Cooldowns(effect.GameplayEffectTags.GrantedTags.Select(tag => tag.AssetName));
+            var expected = Cooldowns(tagOf[effect].Distinct());
+            if (granted != expected)
+                report.Error(effect, "GameplayEffectTags.GrantedTags", $"has the cooldown tags '{granted}' in place of '{expected}'");
         }
 
         foreach (var weapon in assets.All<WeaponAbilityScriptableObject>())
@@ -27,6 +27,9 @@ public sealed class CooldownTagCheck : IContentCheck
                 report.Error(weapon, "weaponSwapDelay", "must grant SwitchingWeapon and DisableWeaponSwap");
         }
     }
+
+    private static string Cooldowns(IEnumerable<string> tags) =>
+        string.Join(' ', tags.Where(tag => tag.StartsWith("Cooldown", StringComparison.Ordinal)));
 
     private static string TagOf(AbstractAbilityScriptableObject ability) => ability switch
     {

@@ -16,7 +16,8 @@ public sealed class HeroCheck : IContentCheck
             if (hero.StatsDistributionTable is null)
                 report.Error(hero, "", "needs a statsDistributionTable");
 
-            if (!AlwaysYields(hero.HeroAbilityDropTable, AbilityType.AbilityHero, wip) || !AlwaysYields(hero.SupportAbilityDropTable, AbilityType.AbilitySupport, wip))
+            if (!AlwaysYields(hero.HeroAbilityDropTable, AbilityType.AbilityHero, wip)
+                || !AlwaysYields(hero.SupportAbilityDropTable, AbilityType.AbilitySupport, wip))
                 report.Error(hero, "", "needs a heroAbilityDropTable and a supportAbilityDropTable that always yield an ability of their kind that is ready");
         }
 
@@ -27,5 +28,7 @@ public sealed class HeroCheck : IContentCheck
     private static bool AlwaysYields(RangeDropTable? table, AbilityType kind, HashSet<AbilityId> wip) =>
         table?.RangeDropTableSlots is [var slot]
         && slot.RangeDropTableSlotItems.Sum(item => item.Weight) >= slot.TotalWeightOverride
-        && slot.RangeDropTableSlotItems.SelectMany(item => item.DropEntries).All(entry => entry.ItemData is AbilityItemData ability && ability.AbilityType == kind && !wip.Contains(ability.AbilityId));
+        && slot.RangeDropTableSlotItems
+            .SelectMany(item => item.DropEntries)
+            .All(entry => entry.ItemData is AbilityItemData ability && ability.AbilityType == kind && !wip.Contains(ability.AbilityId));
 }

@@ -15,7 +15,10 @@ public sealed class HeroStatsCheck : IContentCheck
         foreach (var value in characters.CharacterAttributes)
         {
             if (config.AttributeValueDependencies.Any(each => each.DependentAttribute == value.Attribute && !begun.Contains(each.Attribute)))
-                report.Error(characters, "characterAttributes", $"has '{value.Attribute}' before the attribute of which it begins as a share: put that one first");
+                report.Error(
+                    characters,
+                    "characterAttributes",
+                    $"has '{value.Attribute}' before the attribute of which it begins as a share: put that one first");
 
             if (begun.Contains(value.Attribute))
                 report.Error(characters, "characterAttributes", $"has '{value.Attribute}', which characters have already");
@@ -51,8 +54,9 @@ public sealed class HeroStatsCheck : IContentCheck
         {
             least = least + range.Min;
             most = most + range.Max;
-            if (range.Min > range.Max || range.Min < config.MinPoints || range.Max >= config.MinPoints + stats[stat])
-                report.Error(table, $"statsRangeLookup.{stat}", $"leaves the points that '{config}' knows, {config.MinPoints} to {config.MinPoints + stats[stat] - 1}");
+            var highest = config.MinPoints + stats[stat] - 1;
+            if (range.Min > range.Max || range.Min < config.MinPoints || range.Max > highest)
+                report.Error(table, $"statsRangeLookup.{stat}", $"leaves the points that '{config}' knows, {config.MinPoints} to {highest}");
         }
 
         if (least > table.TotalPoints || most < table.TotalPoints)

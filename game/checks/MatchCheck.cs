@@ -23,7 +23,10 @@ public sealed class MatchCheck : IContentCheck
                 report.Error(match, "", "needs a checkFrequency above 0, or it never ends without humans");
 
             if (match.MatchServerTimeout <= longestFall)
-                report.Error(match, "", $"needs a matchServerTimeout above {longestFall} s: so long the last human lies on the ground before he watches the rest");
+                report.Error(
+                    match,
+                    "",
+                    $"needs a matchServerTimeout above {longestFall} s: so long the last human lies on the ground before he watches the rest");
 
             if (match.NoOfMaxPlayers is < 2 or > 255 || match.FakePlayerMinSlotDuration > match.FakePlayerMaxSlotDuration)
                 report.Error(match, "", "needs 2 to 255 players, and a fakePlayerMinSlotDuration no longer than the longest");
@@ -39,7 +42,9 @@ public sealed class MatchCheck : IContentCheck
         for (var i = 0; i < rounds.Count; i++)
         {
             var round = rounds[i];
-            if (round.damageInterval <= 0 || round.shrinkPercentageOfPreviousRadius is < 0 or > 100 || round.centerOffsetDistributionCurve.Keys.Any(key => key.Y is < 0 or > 1))
+            if (round.damageInterval <= 0
+                || round.shrinkPercentageOfPreviousRadius is < 0 or > 100
+                || round.centerOffsetDistributionCurve.Keys.Any(key => key.Y is < 0 or > 1))
                 report.Error(zone, $"ShrinkingSafeZoneConfigs[{i}]", "needs a damageInterval above 0, 0 to 100 percent, and a curve within 0 and 1");
         }
 

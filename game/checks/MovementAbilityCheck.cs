@@ -12,7 +12,8 @@ public sealed class MovementAbilityCheck : IContentCheck
         foreach (var move in assets.All<MovementAbilityScriptableObject>())
         {
             var cast = move.OnCastGameplayEffect;
-            if (cast.GameplayEffect.DurationPolicy != DurationPolicy.HasDuration || !cast.GameplayEffectTags.GrantedTags.Any(tag => Enum.IsDefined(typeof(CharacterStates), tag.AssetName)))
+            if (cast.GameplayEffect.DurationPolicy != DurationPolicy.HasDuration
+                || !cast.GameplayEffectTags.GrantedTags.Any(tag => Enum.IsDefined(typeof(CharacterStates), tag.AssetName)))
                 report.Error(move, "onCastGameplayEffect", "must have a duration, which is the move's, and grant the tag of its state");
 
             if (move is { Counter: > 1, TimeBetweenAbilityActivation: <= 0 })

@@ -14,8 +14,11 @@ public sealed class ProgressionCheck : IContentCheck
                 report.Error(table, "CurrencyRequirements", "must begin with 0 and rise");
         }
 
-        foreach (var account in assets.All<PlayerProgressionData>().Where(account => account.PathRewards.PathRewardList.Count > account.PathRewardsCurrencyRequirement.CurrencyRequirements.Count))
-            report.Error(account, "pathRewards", "has more rewards than there are levels");
+        foreach (var account in assets.All<PlayerProgressionData>())
+        {
+            if (account.PathRewards.PathRewardList.Count > account.PathRewardsCurrencyRequirement.CurrencyRequirements.Count)
+                report.Error(account, "pathRewards", "has more rewards than there are levels");
+        }
 
         SeasonPass? before = null;
         foreach (var season in assets.All<SeasonPass>().OrderBy(season => season.StartEpochTime))

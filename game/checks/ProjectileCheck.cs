@@ -16,7 +16,10 @@ public sealed class ProjectileCheck : IContentCheck
         foreach (var gadget in assets.All<GadgetProjectileAbilityScriptableObject>())
         {
             if (gadget.ProjectileData is not { MovementType: ProjectileMovementType.Parabolic, Speed: > 0, DetonationTime: > 0, AreaOfEffectRadius: > 0 })
-                report.Error(gadget.ProjectileData, "", $"must be Parabolic with Speed, DetonationTime and AreaOfEffectRadius above 0, since '{gadget}' throws it");
+                report.Error(
+                    gadget.ProjectileData,
+                    "",
+                    $"must be Parabolic with Speed, DetonationTime and AreaOfEffectRadius above 0, since '{gadget}' throws it");
 
             if (gadget.MinCastDistance > gadget.MaxCastDistance)
                 report.Error(gadget, "minCastDistance", "is larger than maxCastDistance");

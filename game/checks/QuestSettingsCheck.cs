@@ -11,7 +11,8 @@ public sealed class QuestSettingsCheck : IContentCheck
         foreach (var settings in assets.All<QuestsConfig>())
         {
             var rows = settings.HeroCountHeroCountConfigs;
-            if (rows is not [{ HeroCount: 0 }, ..] || rows.Zip(rows.Skip(1)).Any(pair => pair.First.HeroCount >= pair.Second.HeroCount || pair.First.QuestNum >= pair.Second.QuestNum))
+            var rises = rows.Zip(rows.Skip(1)).All(pair => pair.First.HeroCount < pair.Second.HeroCount && pair.First.QuestNum < pair.Second.QuestNum);
+            if (rows is not [{ HeroCount: 0 }, ..] || !rises)
                 report.Error(settings, "heroCountConfigs", "must begin at 0 heroes and rise in heroCount and questNum");
             else if (rows[^1].QuestNum > quests.Count)
                 report.Error(settings, "heroCountConfigs", $"ends with {rows[^1].QuestNum} quests, but there are {quests.Count}");

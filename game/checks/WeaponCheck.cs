@@ -29,5 +29,6 @@ public sealed class WeaponCheck : IContentCheck
 
     private static bool SetsClip(GameplayEffectScriptableObject effect) =>
         effect.GameplayEffect.DurationPolicy == DurationPolicy.Instant
-        && effect.GameplayEffect.Modifiers.Any(modifier => modifier is { Attribute.Name: "MaxAmmo", ModifierOperator: AttributeModifierType.Override, Multiplier: >= 1 });
+        && effect.GameplayEffect.Modifiers.Any(modifier =>
+            modifier is { Attribute.Name: "MaxAmmo", ModifierOperator: AttributeModifierType.Override, Multiplier: >= 1 });
 }

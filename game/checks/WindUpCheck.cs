@@ -7,9 +7,9 @@ public sealed class WindUpCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
     {
-        foreach (var ability in assets.All<AbstractAbilityScriptableObject>())
+        foreach (var ability in assets.All<AbstractAbilityScriptableObject>().Where(ability => ability.ShouldWindUp))
         {
-            if (ability.ShouldWindUp && (ability.MouseControlActivationType, ability.JoystickControlActivationType) != (ActivationType.OnButtonHold, ActivationType.OnButtonHold))
+            if (ability.MouseControlActivationType != ActivationType.OnButtonHold || ability.JoystickControlActivationType != ActivationType.OnButtonHold)
                 report.Error(ability, "ShouldWindUp", "needs OnButtonHold for mouse and joystick");
         }
     }

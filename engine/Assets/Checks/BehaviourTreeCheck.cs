@@ -7,7 +7,10 @@ public sealed class BehaviourTreeCheck : IContentCheck
     {
         foreach (var tree in assets.All<BehaviourTree>())
         {
-            var named = assets.ValuesOf(tree).Where(found => found.Value is Parameter { Variable: not null }).Select(found => (found.Path, Parameter: (Parameter)found.Value!)).ToList();
+            var named = assets.ValuesOf(tree)
+                .Where(found => found.Value is Parameter { Variable: not null })
+                .Select(found => (found.Path, Parameter: (Parameter)found.Value!))
+                .ToList();
             var known = named.Where(found => IsOutput(found.Parameter)).Select(found => (Name: found.Parameter.Variable!, Type: found.Parameter.ValueType))
                 .Concat(tree.AgentType.GetProperties().Select(property => (property.Name, Type: property.PropertyType)))
                 .ToList();
@@ -15,9 +18,14 @@ public sealed class BehaviourTreeCheck : IContentCheck
             {
                 var types = known.Where(variable => variable.Name == parameter.Variable).Select(variable => variable.Type).Distinct().ToList();
                 if (types.Count == 0)
-                    report.Error(tree, path, $"asks for '${parameter.Variable}', which no node saves and no {tree.AgentType.Name} has{NearMiss.Suggest(parameter.Variable!, known.Select(variable => variable.Name), "mend the name")}");
+                {
+                    var advice = NearMiss.Suggest(parameter.Variable!, known.Select(variable => variable.Name), "mend the name");
+                    report.Error(tree, path, $"asks for '${parameter.Variable}', which no node saves and no {tree.AgentType.Name} has{advice}");
+                }
                 else if (types.Find(type => !Fits(type, parameter.ValueType)) is { } wrong)
+                {
                     report.Error(tree, path, $"needs a {parameter.ValueType.Name}, and '${parameter.Variable}' is a {wrong.Name}");
+                }
             }
         }
     }

@@ -21,7 +21,7 @@ internal sealed class ObjectReader(Type type, AssetTypes types) : ValueReader
         }
 
         if (node.Kind != JsonTokenType.StartObject)
-            return filler.Fault(node, isAsset ? $"must be the id of an asset, not {node.Description}" : $"must be an object, {{ ... }}, not {node.Description}");
+            return filler.Fault(node, $"must be {(isAsset ? "the id of an asset" : "an object, { ... }")}, not {node.Description}");
 
         if (canBeAsset && filler.TryDefine(node, type, out value))
             return value is not null;

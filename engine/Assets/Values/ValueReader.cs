@@ -26,7 +26,8 @@ internal abstract class ValueReader
         [typeof(Color)] = () => new SimpleReader("a colour: \"#RRGGBB\" or \"#RRGGBBAA\"", PlainValues.ReadColor),
         [typeof(AnimationCurve)] = () => new SimpleReader("a curve: a list of [time, value], times rising", PlainValues.ReadCurve),
         [typeof(Template)] = () => new NameReader("template", (filler, name) => filler.FindTemplate(name), filler => filler.TemplateNames),
-        [typeof(AudioClip)] = () => new NameReader("sound", (filler, name) => filler.Sounds.Find(name), filler => filler.Sounds.Clips.Select(clip => clip.Name)),
+        [typeof(AudioClip)] = () => new NameReader(
+            "sound", (filler, name) => filler.Sounds.Find(name), filler => filler.Sounds.Clips.Select(clip => clip.Name)),
     };
 
     /// <summary>
@@ -88,7 +89,8 @@ internal sealed class NameReader(string kind, Func<AssetFiller, string, object?>
 /// <summary>A template by its name, to be loaded later.</summary>
 internal sealed class AssetReferenceReader(Type type) : ValueReader
 {
-    private readonly ConstructorInfo make = type.GetConstructors().First(made => made.GetParameters() is [{ ParameterType: var first }, ..] && first == typeof(string));
+    private readonly ConstructorInfo make = type.GetConstructors()
+        .First(made => made.GetParameters() is [{ ParameterType: var first }, ..] && first == typeof(string));
 
     public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
     {

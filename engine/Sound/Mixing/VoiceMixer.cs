@@ -79,9 +79,10 @@ internal sealed class VoiceMixer
     private void MixAll(Span<float> output, bool yielding)
     {
         var share = yielding ? 1 - loudness * MostYielded : 1;
+        var toEcho = echo.AsSpan(0, output.Length / 2);
         for (var i = 0; i < voices.Length; i++)
         {
-            if (voices[i] is { } voice && (voice.Group?.Yields ?? false) == yielding && !VoiceTape.Mix(voice, clock, share, output, echo.AsSpan(0, output.Length / 2)))
+            if (voices[i] is { } voice && (voice.Group?.Yields ?? false) == yielding && !VoiceTape.Mix(voice, clock, share, output, toEcho))
                 Leave(i);
         }
     }

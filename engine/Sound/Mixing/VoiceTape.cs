@@ -104,9 +104,10 @@ internal static class VoiceTape
             }
 
             var part = (float)(at - whole);
+            var loops = voice.IsLoop;
             var sample = whole + 4 <= samples.Length
                 ? Between(samples.AsSpan(whole, 4), part)
-                : Between([samples[whole], Past(samples, whole + 1, voice.IsLoop), Past(samples, whole + 2, voice.IsLoop), Past(samples, whole + 3, voice.IsLoop)], part);
+                : Between([samples[whole], Past(samples, whole + 1, loops), Past(samples, whole + 2, loops), Past(samples, whole + 3, loops)], part);
             first += keep * (sample - first);
             second += keep * (first - second);
             var heard = second * sides;

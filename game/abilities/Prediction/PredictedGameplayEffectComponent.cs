@@ -179,7 +179,8 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
         foreach (var container in character.AppliedGameplayEffects)
         {
             var spec = container.spec;
-            World.Log.Info($"<color={color}>\t{container.GetId()} | {spec.GameplayEffect.AssetName} | {spec.TotalDuration} | {spec.DurationRemaining} | {spec.TimeUntilPeriodTick}</color>");
+            object[] row = [container.GetId(), spec.GameplayEffect.AssetName, spec.TotalDuration, spec.DurationRemaining, spec.TimeUntilPeriodTick];
+            World.Log.Info($"<color={color}>\t{string.Join(" | ", row)}</color>");
         }
     }
 

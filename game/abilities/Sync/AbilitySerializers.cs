@@ -9,7 +9,8 @@ public static class AbilitySerializers
     /// <summary>Names the codecs of this framework, once a process.</summary>
     public static void Register()
     {
-        Codec<AbstractAbilityScriptableObject?>.Set(AbilityScriptableObjectSerializer.WriteAbilityScriptableObject, AbilityScriptableObjectSerializer.ReadAbility);
+        Codec<AbstractAbilityScriptableObject?>.Set(
+            AbilityScriptableObjectSerializer.WriteAbilityScriptableObject, AbilityScriptableObjectSerializer.ReadAbility);
         Codec<GameplayTag>.Set(GameplayTagSerializer.WriteGameplayTag, GameplayTagSerializer.ReadGameplayTag);
         Codec<AttributeConditionalOverrideScriptableObject>.Set(AttributeOverrideSerializer.WriteAttribute, AttributeOverrideSerializer.ReadAttribute);
         Codec<AttributeScriptableObject>.Set(AttributeSerializer.WriteAttribute, AttributeSerializer.ReadAttribute);

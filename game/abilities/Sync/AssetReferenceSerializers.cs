@@ -21,15 +21,18 @@ public static class GameplayTagSerializer
 /// <summary>An attribute.</summary>
 public static class AttributeSerializer
 {
-    public static void WriteAttribute(ByteWriter writer, AttributeScriptableObject value) => writer.WriteSigned(AbilitySerializers.Registry.FindAttributeId(value));
+    public static void WriteAttribute(ByteWriter writer, AttributeScriptableObject value) =>
+        writer.WriteSigned(AbilitySerializers.Registry.FindAttributeId(value));
 
-    public static AttributeScriptableObject ReadAttribute(ByteReader reader) => AbilitySerializers.At(reader, AbilitySerializers.Registry.Attributes, reader.ReadInt32());
+    public static AttributeScriptableObject ReadAttribute(ByteReader reader) =>
+        AbilitySerializers.At(reader, AbilitySerializers.Registry.Attributes, reader.ReadInt32());
 }
 
 /// <summary>An attribute that follows another one; a plain one can't stand in its place.</summary>
 public static class AttributeOverrideSerializer
 {
-    public static void WriteAttribute(ByteWriter writer, AttributeConditionalOverrideScriptableObject value) => AttributeSerializer.WriteAttribute(writer, value);
+    public static void WriteAttribute(ByteWriter writer, AttributeConditionalOverrideScriptableObject value) =>
+        AttributeSerializer.WriteAttribute(writer, value);
 
     public static AttributeConditionalOverrideScriptableObject ReadAttribute(ByteReader reader)
     {
@@ -47,5 +50,6 @@ public static class GameplayEffectSerializer
     public static void WriteGameplayEffect(ByteWriter writer, GameplayEffectScriptableObject value) =>
         writer.WriteSigned(AbilitySerializers.Registry.FindGameplayEffectsId(value));
 
-    public static GameplayEffectScriptableObject ReadGameplayEffect(ByteReader reader) => AbilitySerializers.At(reader, AbilitySerializers.Registry.GameplayEffects, reader.ReadInt32());
+    public static GameplayEffectScriptableObject ReadGameplayEffect(ByteReader reader) =>
+        AbilitySerializers.At(reader, AbilitySerializers.Registry.GameplayEffects, reader.ReadInt32());
 }

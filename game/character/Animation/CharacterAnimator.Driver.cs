@@ -57,10 +57,15 @@ public sealed partial class CharacterAnimator
     }
 
     /// <summary>Sets a speed so that a clip takes so many seconds; without a clip or a duration it plays as it is.</summary>
-    public void ScaleAnimationToDuration(string animationClipName, int speedMultiplierParameterHash, AnimatorController? overrideController, float targetDuration) =>
-        animator.SetFloat(speedMultiplierParameterHash, targetDuration > 0 && TryGetAnimatorOverrideControllerClipDuration(overrideController, animationClipName, out var length)
-            ? length / targetDuration
-            : 1);
+    public void ScaleAnimationToDuration(
+        string animationClipName, int speedMultiplierParameterHash, AnimatorController? overrideController, float targetDuration)
+    {
+        var speed = 1f;
+        if (targetDuration > 0 && TryGetAnimatorOverrideControllerClipDuration(overrideController, animationClipName, out var length))
+            speed = length / targetDuration;
+
+        animator.SetFloat(speedMultiplierParameterHash, speed);
+    }
 
     /// <summary>The seconds of the clip that plays under a name.</summary>
     public bool TryGetAnimatorOverrideControllerClipDuration(AnimatorController? overrideController, string animationClipName, out float animationClipDuration)
@@ -170,14 +175,18 @@ public sealed partial class CharacterAnimator
             return;
 
         life.IsWeaponAbilityFullAuto = weapon.FiringType == FiringType.FullAutomatic;
-        ScaleAnimationToDuration(ANIMATION_CLIP_KEY_ATTACK_START_STATIONARY, ANIMATOR_FLOAT_PARAM_ATTACK_START_SPEED_MULTIPLIER, controller, weapon.WeaponWindUpDelay);
+        ScaleAnimationToDuration(
+            ANIMATION_CLIP_KEY_ATTACK_START_STATIONARY,
+            ANIMATOR_FLOAT_PARAM_ATTACK_START_SPEED_MULTIPLIER,
+            controller,
+            weapon.WeaponWindUpDelay);
         ScaleAnimationToDuration(
             ANIMATION_CLIP_KEY_ATTACK_LOOP_STATIONARY,
             ANIMATOR_FLOAT_PARAM_ATTACK_LOOP_SPEED_MULTIPLIER,
             controller,
             life.IsWeaponAbilityFullAuto ? 1 / weapon.FireRate : weapon.Cooldown?.GameplayEffect.DurationMultiplier ?? 0);
-        if (dodgeRollAbility?.OnCastGameplayEffect is { } roll)
-            ScaleAnimationToDuration(ANIMATION_CLIP_KEY_DODGE_ROLL, ANIMATOR_FLOAT_PARAM_DODGE_ROLL_SPEED_MULTIPLIER, controller, roll.GameplayEffect.DurationMultiplier);
+        if (dodgeRollAbility?.OnCastGameplayEffect.GameplayEffect.DurationMultiplier is { } seconds)
+            ScaleAnimationToDuration(ANIMATION_CLIP_KEY_DODGE_ROLL, ANIMATOR_FLOAT_PARAM_DODGE_ROLL_SPEED_MULTIPLIER, controller, seconds);
     }
 
     private void ChangeWeapon(int trigger)

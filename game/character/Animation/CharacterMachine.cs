@@ -83,9 +83,18 @@ public static class CharacterMachine
             arms.Add(name, Motion.Between("Upper Body Movement Blend", arms.Clip(standing), arms.Clip(running)), speed, pace);
 
         var empty = arms.Add("Empty");
-        var attack = Add("Attack Start", ANIMATION_CLIP_KEY_ATTACK_START_STATIONARY, ANIMATION_CLIP_KEY_ATTACK_START_RUN_UPPER_BODY, "Attack Start Speed Multiplier");
+        var attack = Add(
+            "Attack Start",
+            ANIMATION_CLIP_KEY_ATTACK_START_STATIONARY,
+            ANIMATION_CLIP_KEY_ATTACK_START_RUN_UPPER_BODY,
+            "Attack Start Speed Multiplier");
         // A little slower than the shots follow each other: each shot begins it anew, and it never comes round by itself before.
-        var shots = Add("Attack Loop", ANIMATION_CLIP_KEY_ATTACK_LOOP_STATIONARY, ANIMATION_CLIP_KEY_ATTACK_LOOP_RUN_UPPER_BODY, "Attack Loop Speed Multiplier", 0.85f);
+        var shots = Add(
+            "Attack Loop",
+            ANIMATION_CLIP_KEY_ATTACK_LOOP_STATIONARY,
+            ANIMATION_CLIP_KEY_ATTACK_LOOP_RUN_UPPER_BODY,
+            "Attack Loop Speed Multiplier",
+            pace: 0.85f);
         var lower = Add("Attack End", ANIMATION_CLIP_KEY_ATTACK_END_STATIONARY, ANIMATION_CLIP_KEY_ATTACK_END_RUN_UPPER_BODY);
         var discard = Add("Discard Weapon", ANIMATION_CLIP_KEY_WEAPON_DISCARD_STATIONARY, ANIMATION_CLIP_KEY_WEAPON_DISCARD_RUN_UPPER_BODY);
         var pickUp = Add("Pick Up Weapon", ANIMATION_CLIP_KEY_WEAPON_PICK_UP_STATIONARY, ANIMATION_CLIP_KEY_WEAPON_PICK_UP_RUN_UPPER_BODY);

@@ -46,7 +46,10 @@ internal static class Endings
         var up = Keys.At(part, (0, 0.55f), (0.16f, 0), (0.34f, 1), (0.6f, 1), (1, 0.55f));
         Limb Fist(int side) => new(
             Vector3.Lerp(new(0.36f * side, 0.92f, 0.18f), new(0.34f * side, 1.64f, 0.06f), up), null, new(0.9f * side, -0.2f, 0.3f));
-        Limb Foot(int side) => new(new((0.16f + 0.05f * air) * side, 0.12f + 0.34f * air + (side > 0 ? 0.10f * air : 0), side > 0 ? -0.14f * air : 0), new(34 * air, 12 * side, 0), new(0.2f * side, 0, 1));
+        Limb Foot(int side) => new(
+            new((0.16f + 0.05f * air) * side, 0.12f + 0.34f * air + (side > 0 ? 0.10f * air : 0), side > 0 ? -0.14f * air : 0),
+            new(34 * air, 12 * side, 0),
+            new(0.2f * side, 0, 1));
         return new()
         {
             HipsMove = new(0, -0.17f * crouch - 0.02f + 0.36f * air, -0.04f * crouch),

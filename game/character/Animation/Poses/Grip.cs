@@ -90,7 +90,10 @@ internal sealed record Grip
         {
             Ready = Hold(ready, new(0.17f, 0.93f, 0.14f), new(10, -16, 0)),
             Aim = Hold(ready with { ChestTurn = new(5, 28, 0), HeadTurn = new(4, -28, 8) }, new(0.14f, 1.05f, 0.15f), Vector3.Zero),
-            Kick = Hold(ready with { SpineTurn = new(-4, 0, 0), ChestTurn = new(-2, 33, 0), HeadTurn = new(5, -30, 8) }, new(0.15f, 1.08f, 0.07f), new(-9, 2, 0)),
+            Kick = Hold(
+                ready with { SpineTurn = new(-4, 0, 0), ChestTurn = new(-2, 33, 0), HeadTurn = new(5, -30, 8) },
+                new(0.15f, 1.08f, 0.07f),
+                new(-9, 2, 0)),
             Fetch = Hold(ready with { ChestTurn = new(8, -2, -4), HeadTurn = new(14, -4, 0) }, new(0.18f, 1.00f, 0.17f), new(-38, -28, 24))
                 with { LeftHand = new(new(-0.42f, 0.80f, -0.12f), null, new(-1, 0.2f, -0.6f)) },
             Load = Hold(ready with { ChestTurn = new(10, 26, 0), HeadTurn = new(20, -20, 0) }, new(0.16f, 0.97f, 0.17f), new(-30, -24, 20))

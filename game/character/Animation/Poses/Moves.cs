@@ -42,7 +42,12 @@ internal static class Moves
             LeftHand = new(new(-0.30f, 0.86f, -0.16f), null, new(-0.6f, 0.3f, -1)),
         };
         var run = Gait.Run(body, part, 0, 1.9f);
-        return run with { HipsMove = run.HipsMove + new Vector3(0, -0.05f, 0.06f), SpineTurn = run.SpineTurn + new Vector3(20, 0, 0), CapeTurn = new(75, 0, 4 * Keys.Wave(part)) };
+        return run with
+        {
+            HipsMove = run.HipsMove + new Vector3(0, -0.05f, 0.06f),
+            SpineTurn = run.SpineTurn + new Vector3(20, 0, 0),
+            CapeTurn = new(75, 0, 4 * Keys.Wave(part)),
+        };
     }
 
     /// <summary>One long leap, low over the ground.</summary>
