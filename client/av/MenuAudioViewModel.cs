@@ -10,7 +10,12 @@ public sealed class MenuAudioViewModel
     private readonly ReactiveProperty<float> musicVolume;
     private readonly ReactiveProperty<float> fxVolume;
 
-    public MenuAudioViewModel(string musicAudioGroupName, string fxAudioGroupName, string uiAudioGroupName, IAudioOptions audioOptions, CompositeDisposable disposables)
+    public MenuAudioViewModel(
+        string musicAudioGroupName,
+        string fxAudioGroupName,
+        string uiAudioGroupName,
+        IAudioOptions audioOptions,
+        CompositeDisposable disposables)
     {
         this.audioOptions = audioOptions;
         musicVolume = new(ReadPercentage(musicAudioGroupName));

@@ -61,7 +61,8 @@ public sealed class AimLine : Component
             : move is not null || player.PlayerInput.IsAttacking ? assetFinder.AimLineOnFire
             : assetFinder.AimLineOnHoldFire;
         opacity += (goal - opacity) * (1 - MathF.Exp(-FadesPerSecond * delta));
-        var color = move?.CanActivateAbility() ?? (FiresOn(weapon.WeaponAbility, player.PlayerInput.AimControl) || weapon.CanActivateAbility()) ? Valid : Invalid;
+        var isReady = move?.CanActivateAbility() ?? (FiresOn(weapon.WeaponAbility, player.PlayerInput.AimControl) || weapon.CanActivateAbility());
+        var color = isReady ? Valid : Invalid;
         mark.Fill = color.WithOpacity(MathF.Min(1, opacity * 2));
         mark.Edge = color.WithOpacity(MathF.Min(1, opacity * 2.6f));
         (mark.Radius, mark.Angle) = move is null

@@ -28,7 +28,8 @@ public sealed class OpenRoof : Component
         foreach (var roof in roofs)
         {
             roof.IsEntered = roof == above;
-            roof.IsOpen = followed is not null && (roof.IsEntered || (eye is not null && roof.Hides(followed.Position + Vector3.UnitY * ChestHeight, eye.Position)));
+            roof.IsOpen = followed is not null
+                && (roof.IsEntered || (eye is not null && roof.Hides(followed.Position + Vector3.UnitY * ChestHeight, eye.Position)));
         }
     }
 }

@@ -93,8 +93,10 @@ internal static class Allrounders
         figure.Beard(white, 0.15f);
         figure.Moustache(white, 0.11f, 30);
         figure.Turned(Head, new(0, 1.625f, -0.04f), yellow, [
-            new(0, 0), new(0.30f, -0.05f), new(0.325f, -0.035f), new(0.235f, 0.035f), new(0.205f, 0.10f), new(0.14f, 0.175f), new(0, 0.20f)], 1.12f, new(-14, 0, 0));
-        figure.Turned(Head, new(0, 1.645f, -0.035f), yellow.Shade(0.75f), [new(0.20f, 0.02f), new(0.232f, 0.025f), new(0.228f, 0.05f), new(0.20f, 0.055f)], 1.1f, new(-14, 0, 0));
+            new(0, 0), new(0.30f, -0.05f), new(0.325f, -0.035f), new(0.235f, 0.035f),
+            new(0.205f, 0.10f), new(0.14f, 0.175f), new(0, 0.20f)], 1.12f, new(-14, 0, 0));
+        figure.Turned(Head, new(0, 1.645f, -0.035f), yellow.Shade(0.75f), [
+            new(0.20f, 0.02f), new(0.232f, 0.025f), new(0.228f, 0.05f), new(0.20f, 0.055f)], 1.1f, new(-14, 0, 0));
         figure.Skirt(yellow, 0.52f, 0.27f, yellow.Shade(0.8f));
         figure.Plate(Chest, new(0, 1.10f, 0.165f), new(0.035f, 0.36f, 0.02f), yellow.Shade(0.75f));
         for (var button = 0; button < 3; button++)

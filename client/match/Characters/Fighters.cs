@@ -18,7 +18,8 @@ internal static class Fighters
         figure.Hair(dark, 0.02f, 0.04f);
         figure.Moustache(dark, 0.19f, 14);
         figure.Hat(straw, red, 0.185f, 0.25f, 0.47f, 0.065f, -11);
-        figure.Turned(Head, new(0, 1.645f, -0.02f), red, [new(0.455f, 0.058f), new(0.482f, 0.062f), new(0.482f, 0.092f), new(0.452f, 0.094f)], 1, new(-11, 0, 0));
+        figure.Turned(Head, new(0, 1.645f, -0.02f), red, [
+            new(0.455f, 0.058f), new(0.482f, 0.062f), new(0.482f, 0.092f), new(0.452f, 0.094f)], 1, new(-11, 0, 0));
         Poncho(figure, red, [(0.30f, straw), (0.50f, green), (0.72f, straw)]);
         figure.Belt(Color.Hex(0x5B3A20), straw);
     }
@@ -36,7 +37,8 @@ internal static class Fighters
         figure.Hair(Color.Hex(0x3A2A22), 0, 0.02f);
         figure.Moustache(Color.Hex(0x3A2A22), 0.06f, 4);
         figure.Turned(Head, new(0, 1.65f, -0.015f), black, [
-            new(0, 0), new(0.265f, 0.012f), new(0.285f, 0.032f), new(0.262f, 0.034f), new(0.205f, 0.03f), new(0.20f, 0.11f), new(0.15f, 0.18f), new(0, 0.205f)], 1, new(-7, 0, 0));
+            new(0, 0), new(0.265f, 0.012f), new(0.285f, 0.032f), new(0.262f, 0.034f),
+            new(0.205f, 0.03f), new(0.20f, 0.11f), new(0.15f, 0.18f), new(0, 0.205f)], 1, new(-7, 0, 0));
         figure.Turned(Head, new(0, 1.65f, -0.015f), red, [new(0.18f, 0.03f), new(0.212f, 0.032f), new(0.21f, 0.075f), new(0.18f, 0.08f)], 1, new(-7, 0, 0));
         figure.Front(white, 0.15f);
         figure.Plate(Chest, new(0, 1.14f, 0.168f), new(0.042f, 0.24f, 0.02f), red);
@@ -102,7 +104,8 @@ internal static class Fighters
 
         figure.Plate(Chest, new(0.02f, 1.12f, -0.19f), new(0.055f, 0.74f, 0.045f), Color.Hex(0x22242C), new(0, 0, 42));
         figure.IsMetal = true;
-        figure.Turned(Chest, new(-0.235f, 1.40f, -0.19f), Color.Hex(0xE0B44A), [new(0, 0), new(0.065f, 0), new(0.065f, 0.022f), new(0, 0.022f)], 1, new(0, 0, 42));
+        figure.Turned(Chest, new(-0.235f, 1.40f, -0.19f), Color.Hex(0xE0B44A), [
+            new(0, 0), new(0.065f, 0), new(0.065f, 0.022f), new(0, 0.022f)], 1, new(0, 0, 42));
         figure.IsMetal = false;
         figure.Rod(Chest, new(-0.25f, 1.42f, -0.19f), new(-0.36f, 1.54f, -0.19f), 0.026f, red);
     }
@@ -135,6 +138,7 @@ internal static class Fighters
         Vector2 At(float part, float wider = 0) => new(0.13f + 0.25f * MathF.Pow(part, 0.75f) + wider, 1.315f - 0.43f * part);
         figure.Turned(Chest, default, color, [new(0.30f, 0.90f), At(1), At(0.8f), At(0.6f), At(0.4f), At(0.2f), At(0), new(0.08f, 1.33f)], 0.80f);
         foreach (var (place, stripe) in stripes)
-            figure.Turned(Chest, default, stripe, [At(place + 0.12f, -0.01f), At(place + 0.115f, 0.008f), At(place, 0.008f), At(place - 0.005f, -0.01f)], 0.80f);
+            figure.Turned(Chest, default, stripe, [
+                At(place + 0.12f, -0.01f), At(place + 0.115f, 0.008f), At(place, 0.008f), At(place - 0.005f, -0.01f)], 0.80f);
     }
 }

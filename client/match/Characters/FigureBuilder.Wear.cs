@@ -55,8 +55,11 @@ public sealed partial class FigureBuilder
         }
     }
 
-    public void Mouth(float width = 0.07f, float smile = 0, Color? lips = null) =>
-        Plate(Body.Head, new(smile * 0.02f, 1.415f, 0.185f * Build.Head), new(width, 0.016f, 0.03f), lips ?? Color.Hex(0x7A3B33), new(0, 0, smile * 10), 0.007f);
+    public void Mouth(float width = 0.07f, float smile = 0, Color? lips = null)
+    {
+        var middle = new Vector3(smile * 0.02f, 1.415f, 0.185f * Build.Head);
+        Plate(Body.Head, middle, new(width, 0.016f, 0.03f), lips ?? Color.Hex(0x7A3B33), new(0, 0, smile * 10), 0.007f);
+    }
 
     /// <summary>A hat with a crown and a brim. Its tilt shows the face to who looks from above.</summary>
     public void Hat(Color color, Color band, float crown, float height, float brim, float curl = 0.02f, float tilt = -9)
@@ -65,7 +68,8 @@ public sealed partial class FigureBuilder
         Turned(Body.Head, foot, color, [
             new(0, -0.01f), new(brim - 0.03f, curl - 0.012f), new(brim, curl), new(brim - 0.02f, curl + 0.02f), new(crown + 0.015f, 0.03f),
             new(crown, 0.05f), new(crown * 0.94f, height * 0.8f), new(crown * 0.74f, height), new(0, height * 0.93f)], 1, new(tilt, 0, 0));
-        Turned(Body.Head, foot, band, [new(crown * 0.9f, 0.025f), new(crown + 0.022f, 0.03f), new(crown + 0.018f, 0.085f), new(crown * 0.9f, 0.09f)], 1, new(tilt, 0, 0));
+        Turned(Body.Head, foot, band, [
+            new(crown * 0.9f, 0.025f), new(crown + 0.022f, 0.03f), new(crown + 0.018f, 0.085f), new(crown * 0.9f, 0.09f)], 1, new(tilt, 0, 0));
     }
 
     /// <summary>Two lenses and what holds them.</summary>
@@ -102,11 +106,15 @@ public sealed partial class FigureBuilder
         Begin(color);
         mesh.Bones = SkirtBones;
         mesh.Transform = Matrix4x4.CreateScale(1, 1, 0.80f);
-        mesh.Turned(Vector3.Zero, [new(flare * 0.7f, bottom + 0.06f), new(flare, bottom), new(flare * 1.01f, bottom + 0.04f), new((waist + flare) * 0.52f, (top + bottom) / 2), new(waist, top), new(waist * 0.8f, top + 0.02f)], isCloseUp ? 20 : 11);
+        var sides = isCloseUp ? 20 : 11;
+        mesh.Turned(Vector3.Zero, [
+            new(flare * 0.7f, bottom + 0.06f), new(flare, bottom), new(flare * 1.01f, bottom + 0.04f),
+            new((waist + flare) * 0.52f, (top + bottom) / 2), new(waist, top), new(waist * 0.8f, top + 0.02f)], sides);
         if (hem is { } edge)
         {
             Begin(edge);
-            mesh.Turned(Vector3.Zero, [new(flare, bottom - 0.004f), new(flare * 1.035f, bottom), new(flare * 1.03f, bottom + 0.055f), new(flare, bottom + 0.06f)], isCloseUp ? 20 : 11);
+            mesh.Turned(Vector3.Zero, [
+                new(flare, bottom - 0.004f), new(flare * 1.035f, bottom), new(flare * 1.03f, bottom + 0.055f), new(flare, bottom + 0.06f)], sides);
         }
 
         mesh.Transform = Matrix4x4.Identity;
@@ -128,7 +136,8 @@ public sealed partial class FigureBuilder
 
     /// <summary>A scarf, a collar, a ruff: a ring around the neck.</summary>
     public void Collar(Color color, float radius = 0.15f, float height = 0.09f) =>
-        Turned(Body.Chest, new(0, 1.255f, 0), color, [new(radius * 0.6f, 0), new(radius, 0.01f), new(radius * 1.06f, height * 0.5f), new(radius * 0.92f, height), new(radius * 0.6f, height)], 0.95f);
+        Turned(Body.Chest, new(0, 1.255f, 0), color, [
+            new(radius * 0.6f, 0), new(radius, 0.01f), new(radius * 1.06f, height * 0.5f), new(radius * 0.92f, height), new(radius * 0.6f, height)], 0.95f);
 
     /// <summary>A strap over the right shoulder.</summary>
     public void Strap(Color color, float width = 0.07f)

@@ -20,7 +20,8 @@ internal static class Speedsters
         for (var side = 1; side >= -1; side -= 2)
         {
             figure.Lump(Head, new(0.165f * side, 1.79f, -0.02f), new(0.095f, 0.09f, 0.095f), black, 0.04f);
-            figure.Turned(Head, new(0.135f * side, 1.735f, -0.02f), Color.Hex(0xE2483D), [new(0.04f, 0), new(0.078f, 0), new(0.078f, 0.03f), new(0.04f, 0.03f)], 1, new(0, 0, -28 * side));
+            figure.Turned(Head, new(0.135f * side, 1.735f, -0.02f), Color.Hex(0xE2483D), [
+                new(0.04f, 0), new(0.078f, 0), new(0.078f, 0.03f), new(0.04f, 0.03f)], 1, new(0, 0, -28 * side));
         }
 
         figure.Front(white, 0.07f);
@@ -30,7 +31,8 @@ internal static class Speedsters
         for (var basket = 0; basket < 3; basket++)
         {
             var foot = new Vector3(0, 0.94f + basket * 0.135f, -0.335f);
-            figure.Turned(Chest, foot, bamboo.Shade(basket % 2 == 0 ? 1 : 0.9f), [new(0, 0), new(0.185f, 0), new(0.19f, 0.06f), new(0.185f, 0.12f), new(0, 0.12f)], 1);
+            figure.Turned(Chest, foot, bamboo.Shade(basket % 2 == 0 ? 1 : 0.9f), [
+                new(0, 0), new(0.185f, 0), new(0.19f, 0.06f), new(0.185f, 0.12f), new(0, 0.12f)], 1);
             figure.Turned(Chest, foot, bamboo.Shade(0.65f), [new(0.17f, 0.045f), new(0.197f, 0.048f), new(0.197f, 0.072f), new(0.17f, 0.075f)], 1);
         }
 
@@ -83,14 +85,20 @@ internal static class Speedsters
         figure.Hair(gold, 0.05f, 0.10f);
         figure.Tail(new(0.02f, 1.50f, -0.25f), new(0.05f, 0.86f, -0.36f), 0.085f, gold, lilac);
         for (var knot = 0; knot < 4; knot++)
-            figure.Lump(Hair, new(0.02f + knot * 0.007f, 1.40f - knot * 0.12f, -0.29f - knot * 0.018f), new(0.092f - knot * 0.012f, 0.065f, 0.085f - knot * 0.012f), gold.Shade(knot % 2 == 0 ? 0.92f : 1.05f), 0.06f);
+        {
+            var middle = new Vector3(0.02f + knot * 0.007f, 1.40f - knot * 0.12f, -0.29f - knot * 0.018f);
+            var size = new Vector3(0.092f - knot * 0.012f, 0.065f, 0.085f - knot * 0.012f);
+            figure.Lump(Hair, middle, size, gold.Shade(knot % 2 == 0 ? 0.92f : 1.05f), 0.06f);
+        }
 
         figure.IsMetal = true;
         figure.Turned(Head, new(0, 1.70f, -0.01f), silver, [new(0.19f, 0), new(0.222f, 0), new(0.228f, 0.045f), new(0.195f, 0.045f)], 1, new(-10, 0, 0));
         for (var point = 0; point < 7; point++)
         {
             var (sin, cos) = MathF.SinCos((point - 3) * 0.50f);
-            figure.Rod(Head, new(0.212f * sin, 1.765f + 0.03f * cos, 0.205f * cos - 0.01f), new(0.218f * sin, 1.84f + 0.03f * cos, 0.205f * cos - 0.015f), 0.022f, silver, 0.008f, 5);
+            var foot = new Vector3(0.212f * sin, 1.765f + 0.03f * cos, 0.205f * cos - 0.01f);
+            var tip = new Vector3(0.218f * sin, 1.84f + 0.03f * cos, 0.205f * cos - 0.015f);
+            figure.Rod(Head, foot, tip, 0.022f, silver, 0.008f, 5);
         }
 
         figure.IsMetal = false;
@@ -126,7 +134,10 @@ internal static class Speedsters
         for (var side = 1; side >= -1; side -= 2)
         {
             for (var stud = 0; stud < 3; stud++)
-                figure.Rod(side > 0 ? RightArm : LeftArm, new(0.27f * side, 1.27f, -0.06f + stud * 0.06f), new(0.30f * side, 1.325f, -0.06f + stud * 0.06f), 0.018f, steel, 0.004f, 5);
+            {
+                var z = -0.06f + stud * 0.06f;
+                figure.Rod(side > 0 ? RightArm : LeftArm, new(0.27f * side, 1.27f, z), new(0.30f * side, 1.325f, z), 0.018f, steel, 0.004f, 5);
+            }
         }
 
         figure.Belt(leather, steel);

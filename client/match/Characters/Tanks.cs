@@ -27,7 +27,8 @@ internal static class Tanks
 
         // The pot that he never leaves.
         figure.IsMetal = true;
-        figure.Turned(Hips, new(-0.34f, 0.72f, -0.04f), Color.Hex(0xB5533A), [new(0, 0), new(0.07f, 0), new(0.10f, 0.06f), new(0.075f, 0.12f), new(0, 0.14f)], 1);
+        figure.Turned(Hips, new(-0.34f, 0.72f, -0.04f), Color.Hex(0xB5533A), [
+            new(0, 0), new(0.07f, 0), new(0.10f, 0.06f), new(0.075f, 0.12f), new(0, 0.14f)], 1);
         figure.Rod(Hips, new(-0.36f, 0.77f, 0.04f), new(-0.38f, 0.85f, 0.12f), 0.022f, Color.Hex(0xB5533A), 0.014f);
     }
 
@@ -86,7 +87,8 @@ internal static class Tanks
         figure.Rings(RightForearm, new(0.338f, 0.70f, 0), 0.112f, 0.20f, steel);
         figure.Belt(dark, yellow, 0.90f);
         figure.Turned(Chest, new(0, 1.08f, -0.20f), steel, [new(0, 0), new(0.36f, 0), new(0.37f, 0.03f), new(0.30f, 0.07f), new(0, 0.11f)], 1, new(-90, 0, 0));
-        figure.Turned(Chest, new(0, 1.08f, -0.205f), yellow, [new(0.31f, 0.02f), new(0.375f, 0.02f), new(0.375f, 0.045f), new(0.32f, 0.075f)], 1, new(-90, 0, 0));
+        figure.Turned(Chest, new(0, 1.08f, -0.205f), yellow, [
+            new(0.31f, 0.02f), new(0.375f, 0.02f), new(0.375f, 0.045f), new(0.32f, 0.075f)], 1, new(-90, 0, 0));
         figure.Lump(Chest, new(0, 1.08f, -0.32f), new(0.085f, 0.085f, 0.04f), yellow, 0);
         figure.Glow = 1;
         figure.Plate(Head, new(0, 1.548f, 0.25f), new(0.30f, 0.038f, 0.02f), yellow);
@@ -105,7 +107,9 @@ internal static class Tanks
         figure.Beard(black, 0.10f, 0.39f);
         figure.Moustache(black, 0.15f, -14);
         for (var fold = 0; fold < 4; fold++)
-            figure.Turned(Head, new(0, 1.635f + fold * 0.052f, -0.02f), saffron.Shade(fold % 2 == 0 ? 1 : 0.88f), [new(0, 0), new(0.235f - fold * 0.022f, 0), new(0.272f - fold * 0.030f, 0.045f), new(0.235f - fold * 0.034f, 0.09f), new(0, 0.10f)], 1, new(-10 + fold * 3, 0, fold % 2 == 0 ? 7 : -7));
+            figure.Turned(Head, new(0, 1.635f + fold * 0.052f, -0.02f), saffron.Shade(fold % 2 == 0 ? 1 : 0.88f), [
+                new(0, 0), new(0.235f - fold * 0.022f, 0), new(0.272f - fold * 0.030f, 0.045f),
+                new(0.235f - fold * 0.034f, 0.09f), new(0, 0.10f)], 1, new(-10 + fold * 3, 0, fold % 2 == 0 ? 7 : -7));
 
         figure.IsMetal = true;
         figure.Lump(Head, new(0, 1.735f, 0.25f), new(0.05f, 0.06f, 0.025f), gold, 0);

@@ -28,6 +28,10 @@ public sealed class Wardrobe : Component
         character.Object.Add(new UnderRoof());
         character.Object.Add(new MoveEffects());
         var assets = character.World.Assets;
-        character.Object.Add(new CharacterAudio { Sounds = assets.Get<CharacterSounds>("character_sounds"), DamageEvent = assets.Get<DamageEvent>("damage_event") });
+        character.Object.Add(new CharacterAudio
+        {
+            Sounds = assets.Get<CharacterSounds>("character_sounds"),
+            DamageEvent = assets.Get<DamageEvent>("damage_event"),
+        });
     }
 }

@@ -40,7 +40,8 @@ public sealed class ClaimedPorts : IDisposable
     {
         try
         {
-            return new(Path.Combine(Path.GetTempPath(), $"borvane-{port}.claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
+            var path = Path.Combine(Path.GetTempPath(), $"borvane-{port}.claim");
+            return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 1, FileOptions.DeleteOnClose);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

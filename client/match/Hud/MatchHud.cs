@@ -108,7 +108,10 @@ public static class MatchHud
     private static AbilityView AddAbility(Widget row, AbilityViewModel.AbilityViewType type, InputAction action, float size, Paint? paint = null)
     {
         var bars = new AbilityBarView { Width = 64, Height = 9, Anchor = At.Top, Pivot = At.Bottom, Offset = new(0, 5) };
-        var ability = row.Add(new AbilityView { AbilityViewType = type, Paint = paint ?? Paint.Slate, AbilityBarView = bars, Width = size, Height = size, Anchor = At.Bottom });
+        var ability = row.Add(new AbilityView
+        {
+            AbilityViewType = type, Paint = paint ?? Paint.Slate, AbilityBarView = bars, Width = size, Height = size, Anchor = At.Bottom,
+        });
         ability.Add(bars);
         ability.Add(new ControlView { Action = action, Anchor = At.Bottom, Pivot = At.Middle, Offset = new(0, -4) });
         return ability;

@@ -90,7 +90,10 @@ public static class MatchScreens
         var fallen = panel.Add(new Picture { Width = Length.Share(0.4f), Height = Length.Share(0.86f), Anchor = At.BottomLeft, Offset = new(10, 20) });
         var title = panel.AddLabel(Letters.Huge with { Size = 84, RimWidth = 7 }, ScriptTerms.spectate_died_title);
         (title.Anchor, title.Offset, title.Turn, title.Width) = (At.TopRight, new(-60, -60), 2, Length.Content with { AtMost = 820 });
-        var poster = panel.Add(new Column { Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2 });
+        var poster = panel.Add(new Column
+        {
+            Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2,
+        });
         poster.AddLabel(Letters.Row.OnPaper, ScriptTerms.spectate_killed_by);
         var hero = poster.AddHeroView(new(204, 220));
         hero.SetButtonEnabled(false);
@@ -98,7 +101,13 @@ public static class MatchScreens
         (name.Width, name.Align) = (Length.Fill, TextAlign.Center);
         var countdown = panel.AddLabel(Letters.Row, ScriptTerms.spectate_count_down);
         (countdown.Anchor, countdown.Offset, countdown.Padding, countdown.Skin) = (At.BottomRight, new(-150, 30), new(20, 10), Plate.Glass);
-        return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView { CountdownText = countdown, PlayerIdText = name, HeroRosterProfileView = hero, OwnPicture = fallen }));
+        return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView
+        {
+            CountdownText = countdown,
+            PlayerIdText = name,
+            HeroRosterProfileView = hero,
+            OwnPicture = fallen,
+        }));
     }
 
     private static PanelRoute AddWatching(Widget inside)

@@ -20,7 +20,8 @@ public sealed class ShrinkingRingPanelView : Widget
 
     private static readonly Plate Violet = new()
     {
-        Color = Color.Hex(0xA057EA).WithOpacity(0.94f), LowColor = Color.Hex(0x6A33BB).WithOpacity(0.96f), Rim = Palette.Ink, RimWidth = 3, Corner = 16, Shadow = 6,
+        Color = Color.Hex(0xA057EA).WithOpacity(0.94f), LowColor = Color.Hex(0x6A33BB).WithOpacity(0.96f),
+        Rim = Palette.Ink, RimWidth = 3, Corner = 16, Shadow = 6,
     };
 
     private static readonly Color Note = Color.Hex(0xF1DCFF);

@@ -60,7 +60,8 @@ internal sealed class GunBuilder(Color paint, bool shines)
     {
         mesh.Color = Metal.Shade(1.2f);
         mesh.Surface = new(Gloss: 190);
-        Turned(center - new Vector3(0, 0, length / 2), [new(0, 0), new(radius * 0.9f, 0), new(radius, 0.01f), new(radius, length - 0.01f), new(radius * 0.9f, length), new(0, length)]);
+        Turned(center - new Vector3(0, 0, length / 2), [
+            new(0, 0), new(radius * 0.9f, 0), new(radius, 0.01f), new(radius, length - 0.01f), new(radius * 0.9f, length), new(0, length)]);
     }
 
     public void Scope(float place, float length, float radius)

@@ -54,13 +54,15 @@ public sealed class KillStreakTouchView : Widget
     {
         disposables.Clear();
         killStreakViewModel = new(disposables);
-        killStreakViewModel.CurrentState.CombineLatest(killStreakViewModel.CanActivateAbility, static (state, can) => (state, can)).Listen(this, disposables, present =>
-        {
-            if (present.state == KillStreakViewModel.State.Ready && present.can)
-                readyAnimation.PlayForwards();
-            else
-                readyAnimation.PlayBackwards();
-        });
+        killStreakViewModel.CurrentState
+            .CombineLatest(killStreakViewModel.CanActivateAbility, static (state, can) => state == KillStreakViewModel.State.Ready && can)
+            .Listen(this, disposables, isReady =>
+            {
+                if (isReady)
+                    readyAnimation.PlayForwards();
+                else
+                    readyAnimation.PlayBackwards();
+            });
         killStreakViewModel.CurrentState.Where(state => state == KillStreakViewModel.State.Completed).Listen(this, disposables, _ => Root.IsActive = false);
     }
 }

@@ -9,7 +9,8 @@ public sealed class ReloadView : ReactiveView<ReloadAlertViewModel>
     private const float ShowSeconds = 0.22f;
     private const float BreathSeconds = 0.9f;
 
-    private static readonly Timeline ReloadShow = new Timeline(ShowSeconds).Move<Widget>("alert", 0, ShowSeconds, (alert, part) => alert.Scale = part, Ease.Overshoot);
+    private static readonly Timeline ReloadShow = new Timeline(ShowSeconds)
+        .Move<Widget>("alert", 0, ShowSeconds, (alert, part) => alert.Scale = part, Ease.Overshoot);
 
     private static readonly Timeline ReloadIdle = new Timeline(BreathSeconds)
         .Move<Widget>("alert", 0, BreathSeconds, (alert, part) => alert.Scale = 1 + 0.05f * MathF.Sin(part * MathF.PI), Ease.Linear);
