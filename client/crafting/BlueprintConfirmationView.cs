@@ -25,7 +25,8 @@ public abstract class BlueprintConfirmationView : Component, IConfirmationView
         confirmationViewModel.ShowLoading.Value = false;
         var coolant = crafting.SelectedSuccessRateModifierItemCount.Value;
         var cell = coolant > 0 ? TakeCell(crafting) : null;
-        crafting.RequiredInventoryItems.CombineLatest(crafting.OwnedSuccessRateModifierItemCount, static (cells, owned) => (cells, owned)).Listen(this, disposables, latest =>
+        var materials = crafting.RequiredInventoryItems.CombineLatest(crafting.OwnedSuccessRateModifierItemCount, static (cells, owned) => (cells, owned));
+        materials.Listen(this, disposables, latest =>
         {
             if (latest.cells is null)
                 return;
@@ -33,8 +34,8 @@ public abstract class BlueprintConfirmationView : Component, IConfirmationView
             var list = latest.cells.ToList();
             if (cell is not null && crafting.SuccessRateModifier.Value is { } modifier)
             {
-                cell.SetItem(
-                    modifier.Item, modifier.ItemData!, InventoryItemViewModel.QuantityFormat.QuantityOverTargetQuantity, (uint)latest.owned, (uint)coolant, 0, Rarities);
+                const InventoryItemViewModel.QuantityFormat format = InventoryItemViewModel.QuantityFormat.QuantityOverTargetQuantity;
+                cell.SetItem(modifier.Item, modifier.ItemData!, format, (uint)latest.owned, (uint)coolant, 0, Rarities);
                 list.Add(cell);
             }
 
@@ -108,7 +109,8 @@ public sealed class PerkCraftingConfirmationView : BlueprintConfirmationView
     {
         crafting.BlueprintItem.Value!.BlueprintData!.TryGetCurrency(out var cost);
         upgradeCost.Value = cost;
-        if (materials.FirstOrDefault(static cell => cell.ItemData!.ItemCollection.CollectionType == CollectionType.Perk) is not { ItemData: AbilityItemData perk } material)
+        var material = materials.FirstOrDefault(static cell => cell.ItemData!.ItemCollection.CollectionType == CollectionType.Perk);
+        if (material is not { ItemData: AbilityItemData perk })
             return;
 
         itemViewModel.SetItem(null, perk, InventoryItemViewModel.QuantityFormat.None, material.TargetQuantity, 0, 0, Rarities);

@@ -75,8 +75,9 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
         cells?.Where(cell => cell.Item is null || cell.Item != crafting.BlueprintItem.Value).ToArray();
 
     /// <summary>The perk that a blueprint makes better.</summary>
-    internal static AbilityItemData? FindPerk(BlueprintData blueprint) =>
-        blueprint.Requirements.Select(static each => each.ItemData).FirstOrDefault(static item => item.ItemCollection.CollectionType == CollectionType.Perk) as AbilityItemData;
+    internal static AbilityItemData? FindPerk(BlueprintData blueprint) => blueprint.Requirements
+        .Select(static each => each.ItemData)
+        .FirstOrDefault(static item => item.ItemCollection.CollectionType == CollectionType.Perk) as AbilityItemData;
 
     private static bool IsPerk(BlueprintCraftingViewModel crafting) => crafting.BlueprintItem.Value?.BlueprintData?.RecipeType == RecipeType.RecipePerk;
 

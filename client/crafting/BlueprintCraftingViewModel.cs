@@ -36,7 +36,8 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
     public ObjectPool<InventoryItemViewModel> InventoryItemViewModelPool { get; } = ServiceLocator.Resolve<ObjectPool<InventoryItemViewModel>>();
 
     /// <summary>What may come of it, each with its chance.</summary>
-    public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> CraftingSuccessPossibleOutcomes => blueprintPossibleOutcomesViewModel.InventoryItemViewModels;
+    public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> CraftingSuccessPossibleOutcomes =>
+        blueprintPossibleOutcomesViewModel.InventoryItemViewModels;
 
     /// <summary>What it takes, and how much of that the player has.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> RequiredInventoryItems => blueprintRequirementsViewModel.InventoryItemViewModels;
@@ -90,12 +91,16 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
             foreach (var cell in cells ?? [])
                 cell.SetOnClicked(clicked => Explain(clicked, group)).AddTo(requiredInventoryItemsDisposables);
         });
-        RequiredInventoryItems.CombineLatest(owned, selected, static (cells, owned, selected) => owned >= selected && cells?.All(cell => cell.Quantity >= cell.TargetQuantity) == true)
+        RequiredInventoryItems
+            .CombineLatest(owned, selected, static (cells, owned, selected) =>
+                owned >= selected && cells?.All(cell => cell.Quantity >= cell.TargetQuantity) == true)
             .Listen(this, group, canCraft => CanCraft.Value = canCraft);
         BlueprintItem.WhereNotNull().CombineLatest(Inventory.Inventory, static (item, inventory) => (item.BlueprintData!.SuccessRateModifierItems, inventory))
             .Where(static latest => latest.SuccessRateModifierItems.Count == 1)
             .Listen(this, group, latest => SetModifier(latest.SuccessRateModifierItems[0], latest.inventory, group));
-        baseSuccessRate.CombineLatest(cappedSuccessRate, owned, successRateModifier, selected, static (_, _, _, _, _) => Unit.Default).Listen(this, group, _ => UpdateRate());
+        baseSuccessRate
+            .CombineLatest(cappedSuccessRate, owned, successRateModifier, selected, static (_, _, _, _, _) => Unit.Default)
+            .Listen(this, group, _ => UpdateRate());
         most.CombineLatest(selected, static (most, selected) => selected > most).DistinctUntilChanged().WhereTrue().Listen(this, group, _ => ResetCount(group));
         selected.Listen(this, group, count =>
         {
@@ -144,7 +149,9 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
     /// <summary>The player has no longer as much as he had chosen. He hears of it, unless he reads something else.</summary>
     private void ResetCount(CompositeDisposable group)
     {
-        if (SubNavigator.CurrentRoute.Value is not null || successRateModifier.Value is not { } cell || !ServiceLocator.TryResolve<CraftingItemCountResetItemViewModel>(out var alert))
+        if (SubNavigator.CurrentRoute.Value is not null
+            || successRateModifier.Value is not { } cell
+            || !ServiceLocator.TryResolve<CraftingItemCountResetItemViewModel>(out var alert))
         {
             selected.Value = 0;
             return;

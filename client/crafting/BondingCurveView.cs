@@ -143,7 +143,8 @@ public sealed class BondingCurveView : Component
         var quantity = shellCraftingModel.CraftQuantity;
         IncreaseShells.Clicked.Listen(this, disposables, _ => quantity.Value = Math.Min(quantity.Value + 1, ShellCraftingModel.MAX_QUANTITY));
         DecreaseShells.Clicked.Listen(this, disposables, _ => quantity.Value = Math.Max(quantity.Value - 1, ShellCraftingModel.MIN_QUANTITY));
-        quantity.CombineLatest(shellCraftingModel.CurrentFragmentPrice, crafting.IsRefreshing, static (count, price, isRefreshing) => (count, price, isRefreshing))
+        quantity
+            .CombineLatest(shellCraftingModel.CurrentFragmentPrice, crafting.IsRefreshing, static (count, price, isRefreshing) => (count, price, isRefreshing))
             .Where(static latest => latest.price > 0)
             .Listen(this, disposables, latest =>
             {
@@ -171,7 +172,8 @@ public sealed class BondingCurveView : Component
 
         var areRefreshed = curves.Values.Select(static curve => curve.Refreshed).CombineLatest(static all => all.All(static isRefreshed => isRefreshed));
         shellCraftingModel.SelectedDuration
-            .CombineLatest(areRefreshed, crafting.IsRefreshing, static (interval, areRefreshed, isRefreshing) => (interval, isReady: areRefreshed && !isRefreshing))
+            .CombineLatest(areRefreshed, crafting.IsRefreshing, static (interval, areRefreshed, isRefreshing) =>
+                (interval, isReady: areRefreshed && !isRefreshing))
             .Listen(this, disposables, latest =>
             {
                 UpdateBondingCurve(curves[latest.interval].BondingCurvePoints);

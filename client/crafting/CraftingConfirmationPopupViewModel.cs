@@ -5,7 +5,8 @@ namespace Borvane.Client.Crafting;
 
 /// <summary>What is asked before something is made.</summary>
 /// <param name="CancelButtonText">A term, as the next.</param>
-public readonly record struct CraftingConfirmationPopupOptions(CraftingType CraftingType, CraftingViewModel CraftingViewModel, string CancelButtonText, string OkButtonText);
+public readonly record struct CraftingConfirmationPopupOptions(
+    CraftingType CraftingType, CraftingViewModel CraftingViewModel, string CancelButtonText, string OkButtonText);
 
 /// <summary>Asks whether the player is sure.</summary>
 public interface ICraftingConfirmationViewModel

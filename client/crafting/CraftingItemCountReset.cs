@@ -63,7 +63,7 @@ public sealed class CraftingItemCountResetItemView : PopupView<CraftingItemCount
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });
-        place.Object.Add(new CraftingItemCountResetItemViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        place.Object.Add(new CraftingItemCountResetItemViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
     protected override void Created()

@@ -11,7 +11,10 @@ public static class CraftingScreen
     private const float SideWidth = 248;
 
     /// <param name="boxes">Below those that explain an item.</param>
-    public static (BlueprintCraftingViewModelProvider Blueprints, BlueprintCraftingViewModelProvider Perks, ShellCraftingViewModelProvider Shells) AddTo(Widget boxes)
+    public static (
+        BlueprintCraftingViewModelProvider Blueprints,
+        BlueprintCraftingViewModelProvider Perks,
+        ShellCraftingViewModelProvider Shells) AddTo(Widget boxes)
     {
         var crafting = AddLayer(boxes, "crafting");
         var above = AddLayer(boxes, "above crafting");
@@ -38,9 +41,17 @@ public static class CraftingScreen
         var header = GenericPopup.AddLine(box, Letters.Text with { Size = 18, Color = Color.Hex(0xDBE8FF) });
         var title = GenericPopup.AddLine(box, Letters.BoxTitle);
         var row = box.Content.Add(new Row { Gap = 12, Width = Length.Fill, Height = 200 });
-        var materials = AddSide(row, ScriptTerms.ui_crafting_materials_required, static cells => cells.AddMaterial(), [new(1, 2, new(98)), new(3, 6, new(76))]);
+        var materials = AddSide(
+            row,
+            ScriptTerms.ui_crafting_materials_required,
+            static cells => cells.AddMaterial(),
+            [new(1, 2, new(98)), new(3, 6, new(76))]);
         var (dial, rate, most) = AddDial(row);
-        var outcomes = AddSide(row, null, static cells => cells.AddItemView(), [new(1, 1, new(148)), new(2, 4, new(96)), new(5, 9, new(64)), new(10, 100, new(44))]);
+        var outcomes = AddSide(
+            row,
+            null,
+            static cells => cells.AddItemView(),
+            [new(1, 1, new(148)), new(2, 4, new(96)), new(5, 9, new(64)), new(10, 100, new(44))]);
         var upgrade = box.Content.AddUpgradeInfo();
 
         var coolant = box.Content.Add(new Row { Gap = 18, Width = Length.Fill, Height = 84, Padding = new(20, 0), Skin = DraftSkin.Field }, "coolant");
@@ -81,7 +92,7 @@ public static class CraftingScreen
         });
         return place.Object.Add(new BlueprintCraftingViewModelProvider
         {
-            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }), SubNavigator = subNavigator, OverlayNavigator = overlayNavigator,
+            PopUpRoute = box.AddRoute(place, view), SubNavigator = subNavigator, OverlayNavigator = overlayNavigator,
         });
     }
 
@@ -177,7 +188,7 @@ public static class CraftingScreen
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });
-        place.Object.Add(new CraftingConfirmationPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        place.Object.Add(new CraftingConfirmationPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
     private static (Label Error, Label Title) AddMessages(Column into)

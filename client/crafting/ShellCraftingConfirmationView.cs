@@ -70,8 +70,9 @@ public sealed class ShellCraftingConfirmationView : Component, IConfirmationView
     private void ShowShells(ShellCraftingViewModel crafting)
     {
         var shell = ShellCraftingViewModel.Read(crafting.BlueprintItem.Value!).Shell;
-        itemViewModel.SetItem(
-            null, shell, InventoryItemViewModel.QuantityFormat.XPrefix, (uint)crafting.ShellCraftingModel.CraftQuantity.Value, 0, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+        var count = (uint)crafting.ShellCraftingModel.CraftQuantity.Value;
+        var rarities = ServiceLocator.Resolve<IItemRarityClientRepository>();
+        itemViewModel.SetItem(null, shell, InventoryItemViewModel.QuantityFormat.XPrefix, count, 0, 0, rarities);
         InventoryItemView.UpdateView(itemViewModel);
         InventoryItemView.SetLevelEnabled(false);
     }
@@ -95,7 +96,9 @@ public sealed class ShellCraftingConfirmationView : Component, IConfirmationView
         model.CurrentFragmentPrice.Pairwise().Listen(this, disposables, price =>
         {
             var isChanged = price.Previous != price.Current;
-            PriceChangeText.Term = isChanged ? ScriptTerms.ui_crafting_shell_confirmation_price_change : ScriptTerms.ui_crafting_shell_confirmation_price_unchanged;
+            PriceChangeText.Term = isChanged
+                ? ScriptTerms.ui_crafting_shell_confirmation_price_change
+                : ScriptTerms.ui_crafting_shell_confirmation_price_unchanged;
             PriceChangeText.Color = isChanged ? Palette.Honey : Palette.Soft;
         });
     }

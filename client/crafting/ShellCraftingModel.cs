@@ -57,7 +57,10 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
     {
         var curve = BondingCurves[SelectedDuration.Value];
         var request = FormBondingCurveRequest(baseAssetId, assetId, curve.BondingCurvePoints, SelectedDuration.Value, getCurrentPrice: true);
-        return request.FromTime.Equals(request.ToTime) ? UpdatePrice(baseAssetId, assetId) : Await(curve, () => CraftingService.RequestBondingCurve(request).Select(reply =>
+        if (request.FromTime.Equals(request.ToTime))
+            return UpdatePrice(baseAssetId, assetId);
+
+        return Await(curve, () => CraftingService.RequestBondingCurve(request).Select(reply =>
         {
             if (reply.Status != BondingCurveStatus.Successful || !TryApply(reply.Price, nameof(ICraftingService.RequestBondingCurve)))
                 return BondingCurveStatus.Failed;
@@ -75,7 +78,10 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
         return Await(curve, () =>
         {
             var request = FormBondingCurveRequest(baseAssetId, assetId, curve.BondingCurvePoints, interval, getCurrentPrice: false);
-            return request.FromTime.Equals(request.ToTime) ? Observable.Return(BondingCurveStatus.Successful) : CraftingService.RequestBondingCurve(request).Select(reply =>
+            if (request.FromTime.Equals(request.ToTime))
+                return Observable.Return(BondingCurveStatus.Successful);
+
+            return CraftingService.RequestBondingCurve(request).Select(reply =>
             {
                 if (reply.Status == BondingCurveStatus.Successful)
                     Keep(reply, curve);

@@ -15,7 +15,8 @@ internal static class ShellCraftingScreen
     private static readonly Color Ink = Color.Hex(0xE4EEFF);
 
     /// <param name="above">What opens over it, with its navigator.</param>
-    public static ShellCraftingViewModelProvider AddTo(Widget into, Widget above, NavigatorViewModelProvider subNavigator, NavigatorViewModelProvider overlayNavigator)
+    public static ShellCraftingViewModelProvider AddTo(
+        Widget into, Widget above, NavigatorViewModelProvider subNavigator, NavigatorViewModelProvider overlayNavigator)
     {
         var place = into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "shells");
         var box = Box.Open(place, Awning.Inventory, Width, canClose: true);
@@ -35,7 +36,9 @@ internal static class ShellCraftingScreen
         var (shell, aboutShells) = AddShell(side);
         var (less, count, more) = AddCount(side);
         var (fragments, cost, aboutFragments) = AddCost(side);
-        var unable = side.Add(new Stack { Width = Length.Fill, Height = 24 }).AddLabel(Letters.Small with { Color = BondingCurveView.PriceIncreaseColor }, ScriptTerms.ui_crafting_shell_confirmation_insufficient_fragme);
+        var unable = side.Add(new Stack { Width = Length.Fill, Height = 24 }).AddLabel(
+            Letters.Small with { Color = BondingCurveView.PriceIncreaseColor },
+            ScriptTerms.ui_crafting_shell_confirmation_insufficient_fragme);
         (unable.Width, unable.Align) = (Length.Fill, TextAlign.Center);
         var ok = GenericPopup.AddButton(side, Paint.Honey);
         (ok.Button.Width, ok.Button.Height) = (Length.Fill, 80);
@@ -74,7 +77,7 @@ internal static class ShellCraftingScreen
         });
         return place.Object.Add(new ShellCraftingViewModelProvider
         {
-            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+            PopUpRoute = box.AddRoute(place, view),
             SubNavigator = subNavigator,
             OverlayNavigator = overlayNavigator,
             GenericPopupViewModelProvider = GenericPopup.AddTo(above, Awning.Inventory),

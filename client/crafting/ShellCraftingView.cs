@@ -14,7 +14,8 @@ public sealed class ShellCraftingView : CraftingView<ShellCraftingViewModel>
         base.Created();
         WhenActivated((crafting, group) =>
         {
-            crafting.BlueprintItem.WhereNotNull().Listen(this, group, blueprint => ShellImage.Shown = ItemPictures.Find(ShellCraftingViewModel.Read(blueprint).Shell));
+            crafting.BlueprintItem.WhereNotNull().Listen(this, group, blueprint =>
+                ShellImage.Shown = ItemPictures.Find(ShellCraftingViewModel.Read(blueprint).Shell));
             BondingCurveView.WhenActivated(crafting, group);
         });
     }

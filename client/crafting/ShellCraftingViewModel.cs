@@ -27,7 +27,8 @@ public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingVi
         totalFragmentCost = new(ShellCraftingModel.CraftQuantity.CombineLatest(
             ShellCraftingModel.CurrentFragmentPrice, static (quantity, price) => (uint)Math.Min(quantity * price, uint.MaxValue)));
         ShowResultInventoryItemInfo = new(resultInventoryItem.Select(static item => item is not null));
-        ShowRequiredInventoryItemInfo = new(totalFragmentCost.CombineLatest(ShellCraftingModel.RequiredInventoryItem, static (cost, cell) => cost != 0 && cell is not null));
+        ShowRequiredInventoryItemInfo = new(totalFragmentCost.CombineLatest(
+            ShellCraftingModel.RequiredInventoryItem, static (cost, cell) => cost != 0 && cell is not null));
         this.WhenActivated(Activate);
     }
 
@@ -96,8 +97,12 @@ public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingVi
             .Switch()
             .Where(static status => status == BondingCurveStatus.Failed)
             .Listen(this, group, _ => Complain(group));
-        totalFragmentCost.CombineLatest(model.RequiredInventoryItem, doRefresh, model.ShellPriceTimeRemainingToRefresh, static (cost, fragments, isRefreshing, seconds) =>
-                cost != 0 && fragments?.Quantity >= cost && !isRefreshing && seconds > 0)
+        totalFragmentCost
+            .CombineLatest(
+                model.RequiredInventoryItem,
+                doRefresh,
+                model.ShellPriceTimeRemainingToRefresh,
+                static (cost, fragments, isRefreshing, seconds) => cost != 0 && fragments?.Quantity >= cost && !isRefreshing && seconds > 0)
             .Listen(this, group, canCraft => CanCraft.Value = canCraft);
         ShowResultInventoryItemInfo.Listen(this, group, _ => ExplainShells(group));
         ShowRequiredInventoryItemInfo.Listen(this, group, _ =>
@@ -137,7 +142,10 @@ public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingVi
         var (fragments, shell) = Read(blueprint);
         ShellCraftingModel.ReleaseInventoryItemViewModel();
         ShellCraftingModel.RequiredInventoryItem.Value = TakeCell(
-            inventory.FirstOrDefault(item => item.ItemData == fragments), fragments, InventoryItemViewModel.QuantityFormat.TargetQuantityOverQuantity, totalFragmentCost.Value);
+            inventory.FirstOrDefault(item => item.ItemData == fragments),
+            fragments,
+            InventoryItemViewModel.QuantityFormat.TargetQuantityOverQuantity,
+            totalFragmentCost.Value);
         resultInventoryItem.Value = inventory.FirstOrDefault(item => item.ItemData == shell);
     }
 

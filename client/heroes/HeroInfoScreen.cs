@@ -21,7 +21,10 @@ public static class HeroInfoScreen
         ("Luck", ScriptTerms.ui_hero_stat_luck),
     ];
 
-    private static readonly Plate SignBack = new() { Color = Color.Hex(0x8496C8), LowColor = Color.Hex(0x40507A), Rim = Palette.Ink, RimWidth = 3, Corner = 18, Shadow = 4 };
+    private static readonly Plate SignBack = new()
+    {
+        Color = Color.Hex(0x8496C8), LowColor = Color.Hex(0x40507A), Rim = Palette.Ink, RimWidth = 3, Corner = 18, Shadow = 4,
+    };
 
     private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 9 };
 

@@ -25,7 +25,10 @@ public sealed class HeroInfoViewModel : PanelViewModel
     private readonly ReactiveProperty<IReadOnlyList<InventoryItem>> updatedInventory = new([]);
 
     public HeroInfoViewModel(
-        Navigator navigator, IRoute lobbyRoute, GenericPopupViewModel genericPopupViewModel, HeroTransferConfirmationViewModel heroTransferConfirmationViewModel)
+        Navigator navigator,
+        IRoute lobbyRoute,
+        GenericPopupViewModel genericPopupViewModel,
+        HeroTransferConfirmationViewModel heroTransferConfirmationViewModel)
         : base(navigator)
     {
         MenuCharacterViewModel = new(chosen.HeroCharacterItemData);
@@ -114,7 +117,8 @@ public sealed class HeroInfoViewModel : PanelViewModel
 
         // What he was given a moment ago may be settled only now.
         var session = ServiceLocator.Resolve<IPlayerSessionModel>();
-        var changes = Observable.Merge(session.GadgetEquippedCommand, session.GadgetUnequippedCommand, session.PerksEquippedCommand, session.PerksUnequippedCommand);
+        var changes = Observable.Merge(
+            session.GadgetEquippedCommand, session.GadgetUnequippedCommand, session.PerksEquippedCommand, session.PerksUnequippedCommand);
         hasAnswer.FirstTrue()
             .SelectMany(_ => inventory.Inventory)
             .CombineLatest(changes.AsUnit().StartWith(Unit.Default), static (items, _) => items)

@@ -51,6 +51,6 @@ public static class HeroTransferScreen
             PerksSlot = perks,
             EquippedPerksCount = count,
         });
-        return place.Object.Add(new HeroTransferConfirmationViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        return place.Object.Add(new HeroTransferConfirmationViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 }

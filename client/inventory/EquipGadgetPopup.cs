@@ -98,7 +98,7 @@ internal static class EquipGadgetPopup
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });
-        return place.Object.Add(new EquipGadgetPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        return place.Object.Add(new EquipGadgetPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
     private static InventoryItemView AddCell(Widget into)

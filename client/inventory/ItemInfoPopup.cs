@@ -77,6 +77,6 @@ internal static class ItemInfoPopup
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });
-        return place.Object.Add(new ItemInfoViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        return place.Object.Add(new ItemInfoViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 }

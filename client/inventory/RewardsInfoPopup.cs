@@ -159,6 +159,6 @@ internal static class RewardsInfoPopup
             DropSlotViewParent = draws,
             AutoRecoverSelection = true,
         });
-        return place.Object.Add(new RewardsInfoPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        return place.Object.Add(new RewardsInfoPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 }

@@ -34,7 +34,7 @@ public static class PrivateMatchScreen
             MatchCodeField = code,
             JoinMatchResponseText = answer,
         });
-        return place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
+        return box.AddRoute(place, view);
     }
 
     private static PopUpRoute AddOwnMatch(Widget above)
@@ -62,7 +62,7 @@ public static class PrivateMatchScreen
             SpectatorCount = spectators,
             CopyMatchCode = copy,
         });
-        var route = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
+        var route = box.AddRoute(place, view);
         place.Object.Add(new CreateMatchPopupModelProvider { PopUpRoute = route });
         return route;
     }

@@ -87,12 +87,18 @@ public sealed class Smoke : Widget
 
     private static readonly (float X, float Y, float Size, Color Color)[] Puffs =
     [
-        (0, 0, 300, Palette.Tile), (-120, 40, 220, Dark), (110, 60, 240, Dark), (-60, -90, 200, Dark), (90, -80, 190, Dark), (0, 110, 230, Dark), (0, 0, 170, Palette.Honey),
+        (0, 0, 300, Palette.Tile), (-120, 40, 220, Dark), (110, 60, 240, Dark), (-60, -90, 200, Dark),
+        (90, -80, 190, Dark), (0, 110, 230, Dark), (0, 0, 170, Palette.Honey),
     ];
 
     protected override void Draw(ScreenText screen)
     {
         foreach (var (x, y, size, color) in Puffs)
-            screen.Add(new(ScreenItemKind.Box, Area.Middle + new Vector2(x, y), new(size)) { Corner = size / 2, Color = color, LowColor = color, Soft = size * 0.35f });
+        {
+            screen.Add(new(ScreenItemKind.Box, Area.Middle + new Vector2(x, y), new(size))
+            {
+                Corner = size / 2, Color = color, LowColor = color, Soft = size * 0.35f,
+            });
+        }
     }
 }

@@ -13,7 +13,8 @@ internal static class RevealTimelines
     private static readonly Timeline Great = Grow(0.8f, 1.7f);
 
     /// <summary>What is rare takes its time.</summary>
-    public static readonly RevealItemSettings Item = new(Grow(0.45f, 1), new Dictionary<Rarity, Timeline> { [Rarity.Legendary] = Great, [Rarity.Zarvik] = Great });
+    public static readonly RevealItemSettings Item = new(
+        Grow(0.45f, 1), new Dictionary<Rarity, Timeline> { [Rarity.Legendary] = Great, [Rarity.Zarvik] = Great });
 
     /// <summary>It drops out of the smoke.</summary>
     public static readonly RevealItemSettings Failure = new(new Timeline(0.5f)

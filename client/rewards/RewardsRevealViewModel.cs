@@ -26,7 +26,8 @@ public sealed class RewardsRevealViewModel : PanelViewModel
             showRevealedItemCount.Value = latest.count >= 1 && HasSummary(latest.sequence);
             nextCommandLocalizationKey.Value = TermOf(latest.sequence);
         });
-        totalItemCount.CombineLatest(revealedItemCount, static (total, count) => total > 1 && count > 0).Listen(this, group, isShown => showSkipButton.Value = isShown);
+        totalItemCount.CombineLatest(revealedItemCount, static (total, count) => total > 1 && count > 0)
+            .Listen(this, group, isShown => showSkipButton.Value = isShown);
 
         BeginItemReveal.Listen(this, group, _ =>
         {

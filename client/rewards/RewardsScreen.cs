@@ -40,7 +40,13 @@ public static class RewardsScreen
             View = panel.Object.Add(new RewardsView { CanvasGroup = panel.Object.Add(new WidgetGroup()), SuccessText = success, FailureText = failure }),
             Transition = AddMotion(panel, In, Out),
         });
-        place.Object.Add(new RewardsViewModelProvider { Route = route, SubPanelsNavigator = navigator, RewardsRevealRoute = reveal, RewardsSummaryRoute = summary });
+        place.Object.Add(new RewardsViewModelProvider
+        {
+            Route = route,
+            SubPanelsNavigator = navigator,
+            RewardsRevealRoute = reveal,
+            RewardsSummaryRoute = summary,
+        });
         return route;
     }
 
@@ -134,7 +140,12 @@ public static class RewardsScreen
         crate.Add(new Rays { Size = 1100, Anchor = At.Middle }, "light");
         var closed = crate.Add(new Picture { Width = size, Height = size, Anchor = At.Bottom, Offset = new(0, below) }, "closed");
         var opened = crate.Add(new Picture { Width = size, Height = size, Anchor = At.Bottom, Offset = new(0, below) }, "opened");
-        return stage.Object.Add(new SupplyCrateOpeningSequence { Director = crate.Object.Add(new Director()), CrateClosedImage = closed, CrateOpenedImage = opened });
+        return stage.Object.Add(new SupplyCrateOpeningSequence
+        {
+            Director = crate.Object.Add(new Director()),
+            CrateClosedImage = closed,
+            CrateOpenedImage = opened,
+        });
     }
 
     private static ItemCraftingSequence AddCrafting(Widget stage)
@@ -167,7 +178,14 @@ public static class RewardsScreen
         (title.Anchor, title.Offset) = (At.Top, new(0, -30));
         var claim = content.AddButton(Paint.Honey, ScriptTerms.btn_claim_hero, size: ButtonSize.Large);
         (claim.Width, claim.Anchor, claim.Offset) = (300, At.Bottom, new(0, 34));
-        return stage.Object.Add(new HeroRevealSequence { PlayableDirector = content.Object.Add(new Director()), Content = content, Hero = hero, HeroName = name, ClaimButton = claim });
+        return stage.Object.Add(new HeroRevealSequence
+        {
+            PlayableDirector = content.Object.Add(new Director()),
+            Content = content,
+            Hero = hero,
+            HeroName = name,
+            ClaimButton = claim,
+        });
     }
 
     private static PanelRoute AddSummary(Widget into)
@@ -177,7 +195,9 @@ public static class RewardsScreen
         place.Object.Add(new RewardsSummaryViewModelProvider());
         var content = AddLayer(place, "content");
         content.Add(new Rays { Glow = 0 }, "rays");
-        content.Add(new Ribbon { Term = ScriptTerms.ui_rewards_summary_title, Thickness = 104, LetterSize = 60, Slope = 1.4f, Height = 130, Anchor = At.Top, Offset = new(0, -60) }, "title");
+        var title = new Ribbon { Term = ScriptTerms.ui_rewards_summary_title, Thickness = 104, LetterSize = 60, Slope = 1.4f, Height = 130 };
+        (title.Anchor, title.Offset) = (At.Top, new(0, -60));
+        content.Add(title, "title");
 
         // As wide as five large ones, or as six small ones.
         var items = content.Add(
@@ -208,7 +228,10 @@ public static class RewardsScreen
             screen.Blur();
             screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x1B1638).WithOpacity(0.9f), lowColor: Color.Hex(0x141228).WithOpacity(0.94f));
             var glow = Color.Hex(0x6A3250).WithOpacity(0.6f);
-            screen.Add(new(ScreenItemKind.Box, Area.Middle + new Vector2(0, LightHeight), new(700)) { Corner = 350, Color = glow, LowColor = glow, Soft = 640 });
+            screen.Add(new(ScreenItemKind.Box, Area.Middle + new Vector2(0, LightHeight), new(700))
+            {
+                Corner = 350, Color = glow, LowColor = glow, Soft = 640,
+            });
         }
     }
 }

@@ -31,8 +31,8 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         (RewardsRevealRoute, RewardsSummaryRoute) = (rewardsRevealRoute, rewardsSummaryRoute);
         this.WhenActivated((CompositeDisposable group) =>
         {
-            subPanelsNavigator.NavigateTo(
-                preRevealSequence.Value == RewardsPreRevealSequence.SkipToSummary && heroRevealItems.Value is { Count: 0 } ? rewardsSummaryRoute : rewardsRevealRoute);
+            var hasOnlySummary = preRevealSequence.Value == RewardsPreRevealSequence.SkipToSummary && heroRevealItems.Value is { Count: 0 };
+            subPanelsNavigator.NavigateTo(hasOnlySummary ? rewardsSummaryRoute : rewardsRevealRoute);
             group.Add(Disposable.Create(() => End(subPanelsNavigator)));
         });
     }
@@ -71,10 +71,12 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
             switch (preRevealSequence.Value)
             {
                 case RewardsPreRevealSequence.SupplyCrateOpening or RewardsPreRevealSequence.ItemCrafting:
-                    (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_crafting_successful, ScriptTerms.ui_rewards_crafting_fail);
+                    SuccessLocalizeTerm.Value = ScriptTerms.ui_rewards_crafting_successful;
+                    FailureLocalizeTerm.Value = ScriptTerms.ui_rewards_crafting_fail;
                     break;
                 case RewardsPreRevealSequence.PerkUpgrading:
-                    (SuccessLocalizeTerm.Value, FailureLocalizeTerm.Value) = (ScriptTerms.ui_rewards_upgrading_successful, ScriptTerms.ui_rewards_upgrading_fail);
+                    SuccessLocalizeTerm.Value = ScriptTerms.ui_rewards_upgrading_successful;
+                    FailureLocalizeTerm.Value = ScriptTerms.ui_rewards_upgrading_fail;
                     break;
             }
 

@@ -16,7 +16,12 @@ public static class DailyRewardResult
     };
 
     /// <summary>Whoever has left the lobby finds it in his bag.</summary>
-    private static IObservable<Unit> ShowGift(RandomRewardedAdResponse reply) => ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
-        ? rewards.ShowSummary(reply.Rewards.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()), ScriptTerms.ui_rewarded_ads_unknown_error_when_awarding_error).AsUnit()
-        : Observable.Return(Unit.Default);
+    private static IObservable<Unit> ShowGift(RandomRewardedAdResponse reply)
+    {
+        if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
+            return Observable.Return(Unit.Default);
+
+        var gift = reply.Rewards.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>());
+        return rewards.ShowSummary(gift, ScriptTerms.ui_rewarded_ads_unknown_error_when_awarding_error).AsUnit();
+    }
 }

@@ -43,7 +43,7 @@ public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
         });
         return place.Object.Add(new DailyRewardViewModelProvider
         {
-            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }), SubNavigator = subNavigator,
+            PopUpRoute = box.AddRoute(place, view), SubNavigator = subNavigator,
         });
     }
 
@@ -58,7 +58,9 @@ public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
             {
                 OkButton!.Button.IsInteractable = latest is { hasGift: true, hasVideo: true };
                 ErrorMessage.Object.IsActive = !OkButton.Button.IsInteractable;
-                ErrorMessage.Term = latest.hasGift ? ScriptTerms.ui_rewarded_ads_daily_free_item_unavailable : ScriptTerms.ui_rewarded_ads_daily_free_item_unavailable_body;
+                ErrorMessage.Term = latest.hasGift
+                    ? ScriptTerms.ui_rewarded_ads_daily_free_item_unavailable
+                    : ScriptTerms.ui_rewarded_ads_daily_free_item_unavailable_body;
             });
             group.Add(Disposable.Create(() => timerDisposable.Disposable = null));
         });

@@ -29,9 +29,12 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
             {
                 clicks.Clear();
                 foreach (var cell in cells)
-                    cell.SetOnClicked(clicked => ServiceLocator.Resolve<ItemInfoViewModel>().Show(clicked, subNavigator).Subscribe(this, static _ => { })).AddTo(clicks);
+                    cell.SetOnClicked(Explain).AddTo(clicks);
             });
         });
+
+        void Explain(InventoryItemViewModel cell) =>
+            ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, subNavigator).Subscribe(this, static _ => { });
     }
 
     /// <summary>What the player answered last, until a video brought no reward.</summary>
@@ -48,7 +51,8 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> PossibleItems => dropTable.InventoryItemViewModels;
 
     /// <summary>Gives the backend's answer to who has watched the video, and nothing to who hasn't or who has read already why there is none.</summary>
-    public IObservable<RandomRewardedAdResponse> Show(IReadOnlyReactiveProperty<bool> hasAdAllowance, IReadOnlyReactiveProperty<double> dailyRewardNextRefreshEpoch)
+    public IObservable<RandomRewardedAdResponse> Show(
+        IReadOnlyReactiveProperty<bool> hasAdAllowance, IReadOnlyReactiveProperty<double> dailyRewardNextRefreshEpoch)
     {
         (HasRemainingAdAllowance, DailyRewardNextRefreshEpoch) = (hasAdAllowance, dailyRewardNextRefreshEpoch);
         return ShowPopUp(
@@ -78,7 +82,10 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     private IObservable<RandomRewardedAdResponse> Claim(RewardedVideoState video)
     {
         if (video.HasFlag(RewardedVideoState.Rewarded))
-            return dailyRewardService.ClaimDailyReward().Catch((WebRequestException error) => Say(ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status))));
+        {
+            return dailyRewardService.ClaimDailyReward().Catch((WebRequestException error) =>
+                Say(ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status))));
+        }
 
         watchAd.Value = false;
         return video.HasFlag(RewardedVideoState.FailedToShow)

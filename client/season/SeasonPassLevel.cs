@@ -86,7 +86,8 @@ internal static class SeasonPassLevel
 
     private static (Widget Final, Widget Place, Picture Hero, Label Name, Button Button) AddFinal(Widget cell)
     {
-        var final = cell.Add(new Stack { Width = FinalWidth, Height = 452, Anchor = At.TopLeft, Offset = new(8, Top - FreeTop - 4), Padding = 12, Skin = Backdrop }, "end");
+        var final = cell.Add(new Stack { Width = FinalWidth, Height = 452, Padding = 12, Skin = Backdrop }, "end");
+        (final.Anchor, final.Offset) = (At.TopLeft, new(8, Top - FreeTop - 4));
         var place = final.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hero");
         var hero = place.Add(new Picture { Width = Length.Fill, Height = 318, Anchor = At.Top });
         var words = place.Add(new Column { Gap = 6, Width = Length.Fill, Anchor = At.Bottom });
@@ -107,5 +108,8 @@ internal static class SeasonPassLevel
         });
     }
 
-    private static Plate Round(uint color, uint low) => new() { Color = Color.Hex(color), LowColor = Color.Hex(low), Rim = Palette.Ink, RimWidth = 4, Corner = Disc / 2 };
+    private static Plate Round(uint color, uint low) => new()
+    {
+        Color = Color.Hex(color), LowColor = Color.Hex(low), Rim = Palette.Ink, RimWidth = 4, Corner = Disc / 2,
+    };
 }

@@ -38,7 +38,9 @@ public sealed class SeasonPassPanelView : EntryPanelView<SeasonPassPanelViewMode
         {
             CurrencyContainerView.Initialize(ServiceLocator.Resolve<IInventoryRepository>().Inventory, group);
             season.IsLoading.Listen(this, group, isLoading => LoadingIndicator.Object.IsActive = isLoading);
-            season.CurrentXp.CombineLatest(season.XpRequiredProgressToNextLevel, static (xp, needed) => $"{xp} / {needed}").SubscribeToText(CurrencyProgress).AddTo(group);
+            season.CurrentXp.CombineLatest(season.XpRequiredProgressToNextLevel, static (xp, needed) => $"{xp} / {needed}")
+                .SubscribeToText(CurrencyProgress)
+                .AddTo(group);
             season.CurrencyRequirementData
                 .CombineLatest(season.CurrentLevel, season.XpRequiredProgressToNextLevel, season.IsLoading, static (data, level, needed, isLoading) =>
                     !isLoading && needed > 0 && level < data?.CurrencyRequirements.Count)

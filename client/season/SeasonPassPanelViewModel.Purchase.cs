@@ -40,8 +40,10 @@ public sealed partial class SeasonPassPanelViewModel
         () =>
         {
             isSeasonPassPremiumActive.Value = true;
-            return ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
-                ? rewards.ShowRevealOnly([itemRepository.SeasonPassTicketItemData.ToInventoryItem(itemRepository, 1)], ScriptTerms.ui_quest_service_general_error).AsUnit()
-                : Observable.Return(Unit.Default);
+            if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
+                return Observable.Return(Unit.Default);
+
+            var ticket = itemRepository.SeasonPassTicketItemData.ToInventoryItem(itemRepository, 1);
+            return rewards.ShowRevealOnly([ticket], ScriptTerms.ui_quest_service_general_error).AsUnit();
         });
 }

@@ -56,7 +56,9 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
             // A season that goes on is shown as it was last seen, until the backend says what is new.
             isLoading.Value = !seasonPassService.HasActiveSeasonPass.Value;
             seasonPassService.SeasonPassProgress.WhereNotNull()
-                .CombineLatest(seasonPassService.SeasonPassConfig.WhereNotNull(), static (progress, config) => (Progress: progress.Clone(), Config: config.Clone()))
+                .CombineLatest(
+                    seasonPassService.SeasonPassConfig.WhereNotNull(),
+                    static (progress, config) => (Progress: progress.Clone(), Config: config.Clone()))
                 .DistinctUntilChanged()
                 .Listen(this, group, latest => CalculateDataFromResponse(latest.Progress, latest.Config));
             FetchSeason().Listen(this, group, _ => isLoading.Value = false);

@@ -31,7 +31,8 @@ public static class SeasonPassScreen
         var page = Page.Open(place, Awning.Season, ScriptTerms.season_pass_title, sign: ItemPictures.Sign("season"));
         Hang(page, FreeBand, 150, 192);
         Hang(page, PremiumBand, 406, 204);
-        var levels = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(Margin + SideWidth + 18, 0, SeasonPassLevel.Top, 0) }, "levels");
+        var levels = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "levels");
+        levels.Padding = new(Margin + SideWidth + 18, 0, SeasonPassLevel.Top, 0);
         levels.Object.Add(new SeasonPassGridAdapter { ScrollToOffset = 0.464f });
         AddSide(page, 166, 160, FreeSign).AddLabel(Letters.BoxTitle, ScriptTerms.season_pass_free);
         var premium = AddSide(page, 420, 176, PremiumSign).Add(new Column { Gap = 12, Width = Length.Fill, Padding = new(8, 0) });
@@ -94,5 +95,8 @@ public static class SeasonPassScreen
         return time.Object.Add(new TimerUi { TimerText = time, ExcludeSeconds = true });
     }
 
-    private static Plate Sign(uint color, uint low) => new() { Color = Color.Hex(color), LowColor = Color.Hex(low), Rim = Palette.Ink, RimWidth = 3, Corner = 22, Shadow = 6 };
+    private static Plate Sign(uint color, uint low) => new()
+    {
+        Color = Color.Hex(color), LowColor = Color.Hex(low), Rim = Palette.Ink, RimWidth = 3, Corner = 22, Shadow = 6,
+    };
 }

@@ -10,7 +10,8 @@ namespace Borvane.Client.Season;
 internal static class SeasonPurchase
 {
     /// <summary>Takes over the new purse and goes on, or says why nothing was bought.</summary>
-    public static IObservable<Unit> Settle(IObservable<SeasonPassPurchaseResponse> request, uint price, string currencyId, Func<IObservable<Unit>> onSuccess) => request
+    public static IObservable<Unit> Settle(
+        IObservable<SeasonPassPurchaseResponse> request, uint price, string currencyId, Func<IObservable<Unit>> onSuccess) => request
         .SelectMany(reply =>
         {
             if (reply.Status == SeasonPassPurchaseStatus.PurchaseNotEnoughCurrency)
@@ -19,7 +20,8 @@ internal static class SeasonPurchase
             if (reply.Status != SeasonPassPurchaseStatus.PurchaseSuccess)
                 return HandleError(reply.Status);
 
-            ServiceLocator.Resolve<IInventoryRepository>().UpdateUnequippedItems(reply.PlayerInventory.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
+            var purse = reply.PlayerInventory.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>());
+            ServiceLocator.Resolve<IInventoryRepository>().UpdateUnequippedItems(purse);
             return onSuccess();
         })
         .Catch((WebRequestException error) => LostPurchase.Explain(error)

@@ -36,7 +36,7 @@ internal static class SeasonPurchasePopup
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });
-        return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
     private static Label AddLine(Column words, Letters letters)

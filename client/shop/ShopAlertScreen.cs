@@ -33,7 +33,7 @@ public static class ShopAlertScreen
         });
         return place.Object.Add(new ShopAlertPopupViewModelProvider
         {
-            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+            PopUpRoute = box.AddRoute(place, view),
             SoftCurrencyId = screen.World.Assets.Get<ItemData>("currency_soft").ItemId,
             HardCurrencyId = screen.World.Assets.Get<ItemData>("currency_hard").ItemId,
         });

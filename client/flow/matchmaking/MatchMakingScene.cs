@@ -90,6 +90,6 @@ public static class MatchMakingScene
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()), DefaultControl = back, ReturnToLobby = back, ErrorText = text,
         });
-        return place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
+        return box.AddRoute(place, view);
     }
 }

@@ -20,7 +20,8 @@ public abstract class AbstractPathNextMilestoneViewModel : IActivatableViewModel
             Level = level;
             CurrentXp = new ReactiveProperty<int>(requirement.Select(xp => inventory.WatchCount(xp.CurrencyItemData)).Switch()).AddTo(group);
             NextXp = new ReactiveProperty<int>(level.CombineLatest(requirement, (reached, xp) => xp.CurrencyRequirements.XpOfLevel(reached))).AddTo(group);
-            IsMaxLevel = new ReactiveProperty<bool>(level.CombineLatest(requirement, (reached, xp) => reached >= xp.CurrencyRequirements.Count), false).AddTo(group);
+            var isAtEnd = level.CombineLatest(requirement, (reached, xp) => reached >= xp.CurrencyRequirements.Count);
+            IsMaxLevel = new ReactiveProperty<bool>(isAtEnd, false).AddTo(group);
             GoToRoute.Listen(this, group, _ => HandleGoToRoute(navigator, replaceRoute, route));
         });
     }

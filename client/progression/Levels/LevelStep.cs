@@ -79,5 +79,8 @@ internal sealed class LevelStep : Widget
         return end;
     }
 
-    private static Plate Disc(uint color, uint low) => new() { Color = Color.Hex(color), LowColor = Color.Hex(low), Rim = Palette.Ink, RimWidth = 4, Corner = 31 };
+    private static Plate Disc(uint color, uint low) => new()
+    {
+        Color = Color.Hex(color), LowColor = Color.Hex(low), Rim = Palette.Ink, RimWidth = 4, Corner = 31,
+    };
 }

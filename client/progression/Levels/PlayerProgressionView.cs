@@ -27,7 +27,8 @@ public sealed class PlayerProgressionView : EntryPanelView<PlayerProgressionView
 }
 
 /// <summary>Shows the levels as steps, side by side.</summary>
-public sealed class PlayerProgressionGridAdapter : AbstractEntryGridAdapter<PlayerProgressionViewModel, PlayerProgressionEntryView, PlayerProgressionEntryViewModel>
+public sealed class PlayerProgressionGridAdapter
+    : AbstractEntryGridAdapter<PlayerProgressionViewModel, PlayerProgressionEntryView, PlayerProgressionEntryViewModel>
 {
     protected override Vector2 CellSize => new(LevelStep.Width, 0);
 

@@ -59,7 +59,10 @@ public sealed class PathRewardItemView : InventoryItemView
         claimableAnimation = null;
         Cell.Button.Scale = 1;
         if (isBreathing)
-            claimableAnimation = World.Animations.Listen(this, _ => Cell.Button.Scale = 1 + Growth * (float)(1 - Math.Cos(World.Clock.Time / Breath * Math.Tau)) / 2);
+        {
+            claimableAnimation = World.Animations.Listen(this, _ =>
+                Cell.Button.Scale = 1 + Growth * (float)(1 - Math.Cos(World.Clock.Time / Breath * Math.Tau)) / 2);
+        }
     }
 }
 
@@ -80,7 +83,8 @@ public static class PathRewardParts
         var cell = place.AddCell(size);
         (cell.Button.Anchor, cell.IsBare) = (At.Bottom, isBare);
         var flag = place.Add(new Stack { Height = FlagHeight - 2, Padding = new(14, 0), Anchor = At.Top }, "flag");
-        return cell.Button.Object.Add(new PathRewardItemView { Cell = cell, ClaimableObject = light, AlertFlag = flag, AlertText = flag.AddLabel(Letters.Row with { Size = 20 }) });
+        var text = flag.AddLabel(Letters.Row with { Size = 20 });
+        return cell.Button.Object.Add(new PathRewardItemView { Cell = cell, ClaimableObject = light, AlertFlag = flag, AlertText = text });
     }
 
     private static Plate Flag(Paint paint) => new() { Color = paint.Light, LowColor = paint.Main, Rim = Palette.Ink, RimWidth = 3, Corner = 12, Shadow = 4 };

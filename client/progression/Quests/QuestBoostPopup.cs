@@ -66,7 +66,7 @@ internal static class QuestBoostPopup
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });
-        return place.Object.Add(new QuestBoostPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        return place.Object.Add(new QuestBoostPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
     /// <summary>A note with a reward, and what brings it.</summary>

@@ -24,14 +24,16 @@ public sealed class QuestEntryView : AbstractEntryView<QuestEntryViewModel>
     {
         base.UpdateView(viewModel);
         BindButton(viewModel);
-        viewModel.CurrentProgress.CombineLatest(viewModel.LockedByHeroRoster, viewModel.Requirement, static (progress, isLocked, all) => (progress, isLocked, all))
+        viewModel.CurrentProgress
+            .CombineLatest(viewModel.LockedByHeroRoster, viewModel.Requirement, static (progress, isLocked, all) => (progress, isLocked, all))
             .Where(quest => quest.all > 0 && !quest.isLocked)
             .Listen(this, Disposables, quest =>
             {
                 var done = MathF.Min(quest.progress, quest.all);
                 UpdateProgress($"{(int)done} / {(int)quest.all}", done / quest.all);
             });
-        viewModel.LockedByHeroRoster.CombineLatest(viewModel.HeroCount, viewModel.MilestoneHeroCount, static (isLocked, heroes, needed) => (isLocked, heroes, needed))
+        viewModel.LockedByHeroRoster
+            .CombineLatest(viewModel.HeroCount, viewModel.MilestoneHeroCount, static (isLocked, heroes, needed) => (isLocked, heroes, needed))
             .Where(place => place.isLocked)
             .Listen(this, Disposables, place => HeroProgressBarView.UpdateProgress($"{place.heroes} / {place.needed}", place.heroes / (float)place.needed));
         viewModel.LockedByHeroRoster.Listen(this, Disposables, isLocked =>

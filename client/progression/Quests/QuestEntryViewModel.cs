@@ -55,8 +55,9 @@ public sealed class QuestEntryViewModel : IEntryViewModel
         questViewModel = ServiceLocator.Resolve<QuestPanelViewModel>();
         questClientRepository = ServiceLocator.Resolve<IQuestClientRepository>();
         var season = ServiceLocator.Resolve<ISeasonPassService>();
-        ShowSeasonReward = new ReactiveProperty<bool>(isSeasonQuest.CombineLatest(
-            season.HasActiveSeasonPass, isAtMaxSeasonPassLevel, static (isOfSeason, isRunning, isAtEnd) => isOfSeason && isRunning && !isAtEnd)).AddTo(disposables);
+        var helpsSeason = isSeasonQuest.CombineLatest(
+            season.HasActiveSeasonPass, isAtMaxSeasonPassLevel, static (isOfSeason, isRunning, isAtEnd) => isOfSeason && isRunning && !isAtEnd);
+        ShowSeasonReward = new ReactiveProperty<bool>(helpsSeason).AddTo(disposables);
         season.SeasonPassProgress.WhereNotNull().Listen(this, disposables, progress => isAtMaxSeasonPassLevel.Value =
             ServiceLocator.Resolve<ISeasonPassRepository>().TryGetValue(progress.SeasonPassId, out var pass)
             && progress.SeasonPassLevel >= pass.CurrencyRequirementData.CurrencyRequirements.Count);
@@ -65,8 +66,8 @@ public sealed class QuestEntryViewModel : IEntryViewModel
             : questViewModel.ClaimQuest(QuestProgressId, QuestItemId, isSeasonQuest.Value, QuestRewardsData)).AddTo(disposables);
         state.Listen(this, disposables, present => UpdateCanClick(present == QuestState.Completed));
         questData.WhereNotNull().Listen(this, disposables, quest => SetEntryText(quest.GetQuestText()));
-        state.CombineLatest(
-                ServiceLocator.Resolve<IRewardedVideoModel>().IsShowingRewardedVideo, static (present, isShowing) => present == QuestState.Completed && !isShowing)
+        var showsVideo = ServiceLocator.Resolve<IRewardedVideoModel>().IsShowingRewardedVideo;
+        state.CombineLatest(showsVideo, static (present, isShowing) => present == QuestState.Completed && !isShowing)
             .Listen(this, disposables, isInteractable => isActionButtonInteractable.Value = isInteractable);
     }
 

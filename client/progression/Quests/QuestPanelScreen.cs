@@ -65,7 +65,8 @@ internal static class QuestPanelScreen
         return (time.Object.Add(new TimerUi { TimerText = time }), refresh, face.Add(new Row { Gap = 2 }).AddCurrencyQuantity(32, Letters.Small));
     }
 
-    private static (Button Button, Label Name, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(Column side, string term, Func<Widget, Picture> addPicture, BarSkin color)
+    private static (Button Button, Label Name, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(
+        Column side, string term, Func<Widget, Picture> addPicture, BarSkin color)
     {
         var card = side.Add(new Button { Width = Length.Fill, Height = Length.Fill with { AtMost = 200 }, Skin = CardSkin.Glass });
         var column = card.Add(new Column { Gap = 6, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 14) });

@@ -33,7 +33,8 @@ public sealed class QuestPanelView : EntryPanelView<QuestPanelViewModel>
             CurrencyContainerView.Initialize(ServiceLocator.Resolve<IInventoryRepository>().Inventory, group);
             quests.RefreshQuestCommand.BindTo(RefreshButton).AddTo(group);
             quests.EnableRefreshQuest.Listen(this, group, isOffered => RefreshButton.Object.IsActive = isOffered);
-            quests.EnoughToRefreshQuest.Listen(this, group, isEnough => RefreshRequirementUi.Quantity.Color = isEnough ? Color.White : RarityColors.Of(Rarity.Zarvik).Letters);
+            quests.EnoughToRefreshQuest.Listen(this, group, isEnough =>
+                RefreshRequirementUi.Quantity.Color = isEnough ? Color.White : RarityColors.Of(Rarity.Zarvik).Letters);
             quests.IsLoading.Listen(this, group, isLoading => LoadingIndicator.Object.IsActive = isLoading);
             var currency = ServiceLocator.Resolve<IItemRepository>()[quests.RefreshCurrencyId.Id];
             quests.RefreshCost.Listen(this, group, cost => RefreshRequirementUi.Setup(currency, (uint)cost));

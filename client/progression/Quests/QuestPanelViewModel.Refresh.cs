@@ -34,7 +34,10 @@ public sealed partial class QuestPanelViewModel
             new()
             {
                 Header = ScriptLocalization.ui_title_alert,
-                Desc = string.Format(ScriptLocalization.ui_quest_confirm_refresh, refreshCost.Value, World.Current.Translations[RefreshCurrency.NameLocalizationKey]),
+                Desc = string.Format(
+                    ScriptLocalization.ui_quest_confirm_refresh,
+                    refreshCost.Value,
+                    World.Current.Translations[RefreshCurrency.NameLocalizationKey]),
                 CancelButtonText = ScriptLocalization.btn_cancel,
                 PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,
             },

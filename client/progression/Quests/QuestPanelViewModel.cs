@@ -143,8 +143,12 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
     }
 
     /// <summary>Leads keys and gamepad to the first quest that can be claimed.</summary>
-    public void AutoSelect(IReadOnlyList<QuestEntryViewModel> entries) => OnSelected(
-        entries.FirstOrDefault(entry => entry is { QuestData.Value: not null, LockedByHeroRoster.Value: false, State.Value: QuestState.Completed }) ?? entries[0]);
+    public void AutoSelect(IReadOnlyList<QuestEntryViewModel> entries)
+    {
+        var done = entries.FirstOrDefault(entry =>
+            entry is { QuestData.Value: not null, LockedByHeroRoster.Value: false, State.Value: QuestState.Completed });
+        OnSelected(done ?? entries[0]);
+    }
 
     public void OnSelected(QuestEntryViewModel entry) => focusedEntry.Value = entry.State.Value == QuestState.Claimed ? null : entry;
 

@@ -64,7 +64,7 @@ public sealed class FtuePopupView : PopupView<FtuePopupViewModel>
         return place.Object.Add(new FtuePopupViewModelProvider
         {
             Contents = contents,
-            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+            PopUpRoute = box.AddRoute(place, view),
         });
     }
 }

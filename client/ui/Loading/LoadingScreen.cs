@@ -48,8 +48,9 @@ internal sealed class LoadingShade : Widget
     protected override void Draw(ScreenText screen)
     {
         screen.Blur(SharpTo);
-        var height = Area.Size.Y * 0.3f;
-        screen.Box(Area.Middle + new Vector2(0, (Area.Size.Y - height) / 2), new(Area.Size.X, height), 0, Palette.Ink.WithOpacity(0.5f), lowColor: Palette.Ink.WithOpacity(0));
-        screen.Box(Area.Middle - new Vector2(0, (Area.Size.Y - height) / 2), new(Area.Size.X, height), 0, Palette.Ink.WithOpacity(0), lowColor: Palette.Ink.WithOpacity(0.8f));
+        var band = new Vector2(Area.Size.X, Area.Size.Y * 0.3f);
+        var toEdge = new Vector2(0, (Area.Size.Y - band.Y) / 2);
+        screen.Box(Area.Middle + toEdge, band, 0, Palette.Ink.WithOpacity(0.5f), lowColor: Palette.Ink.WithOpacity(0));
+        screen.Box(Area.Middle - toEdge, band, 0, Palette.Ink.WithOpacity(0), lowColor: Palette.Ink.WithOpacity(0.8f));
     }
 }

@@ -286,7 +286,10 @@ public sealed class Badge : Widget
     {
         const float letters = 18;
         screen.Disc(Area.Middle, Size, color, Palette.Ink, 3);
-        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, letters * 0.5f), new(letters)) { Text = icon, Color = Color.White, Align = TextAlign.Center });
+        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, letters * 0.5f), new(letters))
+        {
+            Text = icon, Color = Color.White, Align = TextAlign.Center,
+        });
     }
 }
 

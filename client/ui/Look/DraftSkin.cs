@@ -6,7 +6,10 @@ public sealed class DraftSkin : Skin
     public static readonly DraftSkin Paper = new();
 
     /// <summary>A field on that paper.</summary>
-    public static readonly Plate Field = new() { Color = Color.Hex(0x16346C).WithOpacity(0.8f), Rim = Color.White.WithOpacity(0.24f), RimWidth = 2, Corner = 12 };
+    public static readonly Plate Field = new()
+    {
+        Color = Color.Hex(0x16346C).WithOpacity(0.8f), Rim = Color.White.WithOpacity(0.24f), RimWidth = 2, Corner = 12,
+    };
 
     private const float Step = 40;
 

@@ -23,6 +23,9 @@ public sealed class Emblem : Widget
             return;
 
         var size = Area.Size.Y * Part;
-        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, size * 0.5f), new(size)) { Text = icon, Color = Color.White, RimWidth = size / 16, Align = TextAlign.Center });
+        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, size * 0.5f), new(size))
+        {
+            Text = icon, Color = Color.White, RimWidth = size / 16, Align = TextAlign.Center,
+        });
     }
 }

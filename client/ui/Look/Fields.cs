@@ -129,7 +129,10 @@ public sealed class CodeSkin : ControlSkin
             var size = card.Size.Y * 0.62f;
             screen.Add(new(ScreenItemKind.Text, card.Middle - new Vector2(0, size * 0.32f), new(size))
             {
-                Text = Signs[Math.Clamp(input.Text[i] - FirstSign, 0, Signs.Length - 1)], Color = Palette.Ink, Align = TextAlign.Center, Face = TextFace.Display,
+                Text = Signs[Math.Clamp(input.Text[i] - FirstSign, 0, Signs.Length - 1)],
+                Color = Palette.Ink,
+                Align = TextAlign.Center,
+                Face = TextFace.Display,
             });
         }
     }

@@ -18,24 +18,42 @@ public sealed class Plate : Skin
         Color = Color.Hex(0x2C3862), LowColor = Color.Hex(0x1A213D), Rim = Palette.Ink, RimWidth = 3, Corner = 26, Shadow = 12,
     };
 
-    public static readonly Plate Paper = new() { Color = Color.Hex(0xFFF6E4), LowColor = Color.Hex(0xF2DFB8), Corner = 8, Edge = 3, EdgeColor = Color.Hex(0xC3A877), Shadow = 4 };
+    public static readonly Plate Paper = new()
+    {
+        Color = Color.Hex(0xFFF6E4), LowColor = Color.Hex(0xF2DFB8), Corner = 8, Edge = 3, EdgeColor = Color.Hex(0xC3A877), Shadow = 4,
+    };
 
     /// <summary>Paper with something done on it.</summary>
-    public static readonly Plate DonePaper = new() { Color = Color.Hex(0xEFFCD8), LowColor = Color.Hex(0xC5E79B), Corner = 8, Edge = 3, EdgeColor = Color.Hex(0x8CB565), Shadow = 4 };
+    public static readonly Plate DonePaper = new()
+    {
+        Color = Color.Hex(0xEFFCD8), LowColor = Color.Hex(0xC5E79B), Corner = 8, Edge = 3, EdgeColor = Color.Hex(0x8CB565), Shadow = 4,
+    };
 
     /// <summary>A notice board's frame; its inside is <see cref="Cork"/>.</summary>
-    public static readonly Plate Wood = new() { Color = Color.Hex(0xA8703F), LowColor = Color.Hex(0x8D5A30), Rim = Palette.Ink, RimWidth = 4, Corner = 18, Shadow = 8 };
+    public static readonly Plate Wood = new()
+    {
+        Color = Color.Hex(0xA8703F), LowColor = Color.Hex(0x8D5A30), Rim = Palette.Ink, RimWidth = 4, Corner = 18, Shadow = 8,
+    };
 
-    public static readonly Plate Cork = new() { Color = Color.Hex(0x5B3A26), LowColor = Color.Hex(0x6E452B), Rim = Color.Hex(0x472B1B), RimWidth = 3, Corner = 8 };
+    public static readonly Plate Cork = new()
+    {
+        Color = Color.Hex(0x5B3A26), LowColor = Color.Hex(0x6E452B), Rim = Color.Hex(0x472B1B), RimWidth = 3, Corner = 8,
+    };
 
     /// <summary>The shelf that goods stand on.</summary>
-    public static readonly Plate Shelf = new() { Color = Color.Hex(0xD6935C), LowColor = Color.Hex(0xA9683A), Rim = Palette.Ink, RimWidth = 3, Corner = 6, Shadow = 6 };
+    public static readonly Plate Shelf = new()
+    {
+        Color = Color.Hex(0xD6935C), LowColor = Color.Hex(0xA9683A), Rim = Palette.Ink, RimWidth = 3, Corner = 6, Shadow = 6,
+    };
 
     /// <summary>Behind a section of a screen whose name stands on a coloured sign.</summary>
     public static readonly Plate Sign = new() { Color = Color.Hex(0x8FD0FF), LowColor = Color.Hex(0x3F95E8), Rim = Palette.Ink, RimWidth = 3, Corner = 14 };
 
     /// <summary>Behind what has to be done now.</summary>
-    public static readonly Plate Alarm = new() { Color = Color.Hex(0xFF8468), LowColor = Color.Hex(0xC93524), Rim = Palette.Ink, RimWidth = 3, Corner = 12, Shadow = 4 };
+    public static readonly Plate Alarm = new()
+    {
+        Color = Color.Hex(0xFF8468), LowColor = Color.Hex(0xC93524), Rim = Palette.Ink, RimWidth = 3, Corner = 12, Shadow = 4,
+    };
 
     public required Color Color { get; init; }
 

@@ -46,7 +46,10 @@ public static class CurrencyParts
     public static CurrencyContainerView AddCurrencies(this Widget into, params IEnumerable<ItemId> currencies)
     {
         var row = into.Add(new Row { Gap = 14 }, "currencies");
-        return row.Object.Add(new CurrencyContainerView { CurrencyViews = [.. currencies.Select(currency => new CurrencyItemUiData(AddCurrency(row), currency))] });
+        return row.Object.Add(new CurrencyContainerView
+        {
+            CurrencyViews = [.. currencies.Select(currency => new CurrencyItemUiData(AddCurrency(row), currency))],
+        });
     }
 
     private static CurrencyUiView AddCurrency(Row row)

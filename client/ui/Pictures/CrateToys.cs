@@ -130,8 +130,8 @@ internal static class CrateToys
             Planks(mesh, size, Color.Hex(0xDDE9EE));
             Frame(mesh, size, 0.09f, Color.Hex(0x3FA7CF), 150);
         });
-        foreach (var (x, z, color) in new[] { (-0.2f, 0.05f, ItemPictures.ColorOf(Rarity.Rare)), (0.16f, 0.1f, ItemPictures.ColorOf(Rarity.Uncommon)), (0.0f, -0.12f, ItemPictures.ColorOf(Rarity.Epic)) })
-            mesh.At(new(x, 0.2f, z), new(0, 0, x * 40), () => MaterialToys.Coolant(mesh, color), 0.46f);
+        foreach (var (x, z, rarity) in new[] { (-0.2f, 0.05f, Rarity.Rare), (0.16f, 0.1f, Rarity.Uncommon), (0.0f, -0.12f, Rarity.Epic) })
+            mesh.At(new(x, 0.2f, z), new(0, 0, x * 40), () => MaterialToys.Coolant(mesh, ItemPictures.ColorOf(rarity)), 0.46f);
 
         mesh.Paint(ice, 255, 60);
         mesh.Blob(new(-0.04f, 0.06f, 0), new(0.34f, 0.1f, 0.28f), 0.2f, 1, 2, 5);

@@ -31,7 +31,11 @@ internal static class CurrencyToys
             // Each side has a tone of its own: so it sparkles without mirrors.
             var tone = 0.78f + 0.5f * MeshBuilder.Noise(7, (uint)i);
             mesh.Paint(color.Shade(tone), 255, 46);
-            mesh.Quad(Corner(i, radius * 0.86f, low * 0.42f), Corner(i, radius, high * 0.40f), Corner(i + 1, radius, high * 0.40f), Corner(i + 1, radius * 0.86f, low * 0.42f));
+            mesh.Quad(
+                Corner(i, radius * 0.86f, low * 0.42f),
+                Corner(i, radius, high * 0.40f),
+                Corner(i + 1, radius, high * 0.40f),
+                Corner(i + 1, radius * 0.86f, low * 0.42f));
             mesh.Paint(Color.Lerp(color, Color.White, 0.35f).Shade(0.9f + 0.3f * MeshBuilder.Noise(8, (uint)i)), 255, 60);
             mesh.Quad(Corner(i, radius, high * 0.40f), new(0, high, 0), new(0, high, 0.0001f), Corner(i + 1, radius, high * 0.40f));
             var (a, b, top) = (Corner(i, radius, high * 0.40f), Corner(i + 1, radius, high * 0.40f), new Vector3(0, high, 0));
@@ -104,7 +108,13 @@ internal static class CurrencyToys
     {
         mesh.At(Vector3.Zero, new(0, 8, 0), () =>
         {
-            var points = Enumerable.Range(0, 10).Select(i => (i * MathF.Tau / 10, i % 2 == 0 ? 0.56f : 0.27f)).Select(p => new Vector2(MathF.Sin(p.Item1), MathF.Cos(p.Item1)) * p.Item2).ToArray();
+            var points = new Vector2[10];
+            for (var i = 0; i < 10; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
+                points[i] = new Vector2(sin, cos) * (i % 2 == 0 ? 0.56f : 0.27f);
+            }
+
             for (var i = 0; i < 10; i++)
             {
                 var (a, b) = (points[i], points[(i + 1) % 10]);

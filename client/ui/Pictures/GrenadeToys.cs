@@ -43,14 +43,17 @@ internal static class GrenadeToys
         mesh.Turned(new(0, -0.08f, 0), [new(0.325f, 0), new(0.345f, 0.02f), new(0.345f, 0.1f), new(0.325f, 0.12f)], 28);
         mesh.Paint(color.Shade(0.72f), 120);
         for (var i = 0; i < 4; i++)
-            mesh.At(Vector3.Zero, new(0, 45 + i * 90, 0), () => mesh.At(new(0.29f, -0.3f, 0), new(0, 0, -24), () => mesh.Box(Vector3.Zero, new(0.2f, 0.34f, 0.05f), 0.02f)));
+            mesh.At(Vector3.Zero, new(0, 45 + i * 90, 0), Fin);
+
+        void Fin() => mesh.At(new(0.29f, -0.3f, 0), new(0, 0, -24), () => mesh.Box(Vector3.Zero, new(0.2f, 0.34f, 0.05f), 0.02f));
     }
 
     /// <summary>Wide ones are full of water.</summary>
     public static void Flask(MeshBuilder mesh, Color color)
     {
         mesh.Paint(color, 255, 34);
-        mesh.Turned(new(0, -0.42f, 0), [new(0, 0), new(0.22f, 0.01f), new(0.38f, 0.12f), new(0.43f, 0.3f), new(0.38f, 0.5f), new(0.22f, 0.68f), new(0.12f, 0.76f)], 30);
+        mesh.Turned(new(0, -0.42f, 0), [
+            new(0, 0), new(0.22f, 0.01f), new(0.38f, 0.12f), new(0.43f, 0.3f), new(0.38f, 0.5f), new(0.22f, 0.68f), new(0.12f, 0.76f)], 30);
         mesh.Paint(Color.Lerp(color, Color.White, 0.6f), 200, 30);
         foreach (var (y, r) in new[] { (-0.22f, 0.42f), (-0.02f, 0.425f) })
             mesh.Turned(new(0, y, 0), [new(r - 0.01f, 0), new(r + 0.03f, 0.025f), new(r - 0.01f, 0.05f)], 30);

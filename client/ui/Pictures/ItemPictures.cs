@@ -88,7 +88,11 @@ public static class ItemPictures
     }
 
     /// <summary>A crate once it is open.</summary>
-    public static ModelPicture FindOpened(ItemData crate) => OpenCrates.Get((IndexOf(crate, OpenToys) is >= 0 and var toy ? toy : OpenToys.Length - 1, crate.Rarity));
+    public static ModelPicture FindOpened(ItemData crate)
+    {
+        var toy = IndexOf(crate, OpenToys);
+        return OpenCrates.Get((toy < 0 ? OpenToys.Length - 1 : toy, crate.Rarity));
+    }
 
     /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "season", "trophy".</summary>
     public static ModelPicture Sign(string name) => Others.Get(name);

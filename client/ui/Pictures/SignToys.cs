@@ -13,7 +13,7 @@ internal static class SignToys
         mesh.Box(new(-0.1f, 0, -0.02f), new(0.68f, 0.46f, 0.05f), 0.02f);
         mesh.Paint(Color.Hex(0x1E9E8C), 120);
         mesh.Box(new(0.37f, 0, -0.02f), new(0.16f, 0.46f, 0.05f), 0.02f);
-        mesh.At(new(-0.1f, -0.01f, -0.03f), new(0, 0, 0), () => mesh.At(Vector3.Zero, new(-22, 0, 0), () => CurrencyToys.Star(mesh, Color.Hex(0x2FC8A8)), 0.42f));
+        mesh.At(new(-0.1f, -0.01f, -0.03f), new(-22, 0, 0), () => CurrencyToys.Star(mesh, Color.Hex(0x2FC8A8)), 0.42f);
         mesh.Paint(Cream, 10);
         for (var i = -3; i <= 3; i++)
             mesh.Box(new(0.27f, i * 0.075f, -0.03f), new(0.02f, 0.04f, 0.02f), 0.004f);
@@ -89,7 +89,9 @@ internal static class SignToys
         mesh.Paint(DarkWood, 60);
         mesh.Cylinder(new(0, -0.52f, 0), 0.14f, 0.28f, 0.25f, 28, 0.03f);
         mesh.Paint(Brass, 255, 10);
-        mesh.Turned(new(0, -0.38f, 0), [new(0, 0), new(0.2f, 0.01f), new(0.08f, 0.09f), new(0.06f, 0.2f), new(0.22f, 0.3f), new(0.33f, 0.46f), new(0.37f, 0.74f), new(0.39f, 0.8f), new(0.34f, 0.8f), new(0.3f, 0.6f)], 32);
+        mesh.Turned(new(0, -0.38f, 0), [
+            new(0, 0), new(0.2f, 0.01f), new(0.08f, 0.09f), new(0.06f, 0.2f), new(0.22f, 0.3f),
+            new(0.33f, 0.46f), new(0.37f, 0.74f), new(0.39f, 0.8f), new(0.34f, 0.8f), new(0.3f, 0.6f)], 32);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             for (var i = 0; i < 8; i++)
@@ -117,7 +119,8 @@ internal static class SignToys
         for (var i = 0; i < 7; i++)
         {
             var t = (i - 2) * 0.32f;
-            mesh.At(new(0, 0.08f + 0.46f * MathF.Cos(t), 0.44f * MathF.Sin(t)), new(-t * 57, 0, 0), () => mesh.Cushion(new(0, 0.05f, 0), new(0.12f, 0.24f, 0.17f), 0.05f, 2));
+            var place = new Vector3(0, 0.08f + 0.46f * MathF.Cos(t), 0.44f * MathF.Sin(t));
+            mesh.At(place, new(-t * 57, 0, 0), () => mesh.Cushion(new(0, 0.05f, 0), new(0.12f, 0.24f, 0.17f), 0.05f, 2));
         }
     });
 

@@ -20,7 +20,8 @@ internal static class ToyPaint
     public static void At(this MeshBuilder mesh, Vector3 place, Vector3 degrees, Action add, float scale = 1)
     {
         var outer = mesh.Transform;
-        mesh.Transform = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(degrees)) * Matrix4x4.CreateTranslation(place) * outer;
+        var turn = Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(degrees));
+        mesh.Transform = Matrix4x4.CreateScale(scale) * turn * Matrix4x4.CreateTranslation(place) * outer;
         add();
         mesh.Transform = outer;
     }

@@ -13,7 +13,10 @@ public static class BoxMotion
 
     private static readonly Timeline Out = new Timeline(0.1f).Move<Box>("", 0, 0.1f, (box, part) => box.Opacity = 1 - part);
 
-    /// <summary>For a popup's route.</summary>
-    public static Transition AddMotion(this Box box) =>
+    /// <summary>Lets a box be opened by a navigator.</summary>
+    public static PopUpRoute AddRoute(this Box box, Widget place, ReactiveView view) =>
+        place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
+
+    private static Transition AddMotion(this Box box) =>
         box.Object.Add(new Transition { TimelineDirector = box.Object.Add(new Director()), BuildIn = In, BuildOut = Out });
 }

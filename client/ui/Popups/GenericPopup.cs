@@ -30,13 +30,17 @@ public static class GenericPopup
             TitleText = title,
             DescText = text,
             ContentImage = picture,
-            OkButtonUis = new Dictionary<GenericPopupOkButtonType, ButtonUi> { [GenericPopupOkButtonType.Default] = ok, [GenericPopupOkButtonType.ImportExport] = open },
+            OkButtonUis = new Dictionary<GenericPopupOkButtonType, ButtonUi>
+            {
+                [GenericPopupOkButtonType.Default] = ok,
+                [GenericPopupOkButtonType.ImportExport] = open,
+            },
             CancelButton = cancel,
             CloseButton = box.Close!.Object.Add(new ButtonUi { Button = box.Close }),
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });
-        return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }) });
+        return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
     /// <summary>A line of words in the middle of a box.</summary>

@@ -26,7 +26,8 @@ public sealed class GenericPopupView : PopupView<GenericPopupViewModel>
 
     protected override void Show(GenericPopupOptions options, Navigator navigator)
     {
-        Canvas.Color = CanvasColor ?? (navigator.RouteBelow is Route below ? below.View.Object.GetInChildren<Awning>()?.Color ?? Awning.Settings : Awning.Errors);
+        var below = (navigator.RouteBelow as Route)?.View.Object;
+        Canvas.Color = CanvasColor ?? (below is null ? Awning.Errors : below.GetInChildren<Awning>()?.Color ?? Awning.Settings);
         foreach (var button in OkButtonUis.Values)
             button.Object.IsActive = false;
 

@@ -45,7 +45,7 @@ public static class SignIn
         });
         return place.Object.Add(new ConnectWalletPopupViewModelProvider
         {
-            PopUpRoute = place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() }),
+            PopUpRoute = box.AddRoute(place, view),
             LobbyRoute = lobbyRoute,
             OpenNexaportUrl = nexaport,
             OpenCommunityUrl = community,
