@@ -20,7 +20,9 @@ internal static class GameSerializers
     internal static void InitializeOnce()
     {
         AbilitySerializers.Register();
-        Codec<AbstractNetworkedScriptableObject?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<AbstractNetworkedScriptableObject>);
+        Codec<AbstractNetworkedScriptableObject?>.Set(
+            AbstractNetworkedScriptableObjectSerializer.Write,
+            AbstractNetworkedScriptableObjectSerializer.Read<AbstractNetworkedScriptableObject>);
         Codec<CollectibleData?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<CollectibleData>);
         Codec<ProjectileData?>.Set(AbstractNetworkedScriptableObjectSerializer.Write, AbstractNetworkedScriptableObjectSerializer.Read<ProjectileData>);
         Codec<WeaponAbilityScriptableObject?>.Set(

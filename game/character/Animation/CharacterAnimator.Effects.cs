@@ -8,7 +8,8 @@ namespace Borvane.Animation;
 public sealed partial class CharacterAnimator
 {
     private readonly ReactiveCommand<(ProjectileData Data, FxState State)> onAnimationChangedProjectileData = new();
-    private readonly ReactiveCommand<(MovementAbilityScriptableObject Ability, FxStateData Effects, float Duration, FxState State)> onAnimationChangedVfxData = new();
+    private readonly ReactiveCommand<(MovementAbilityScriptableObject Ability, FxStateData Effects, float Duration, FxState State)>
+        onAnimationChangedVfxData = new();
     private ProjectileData? weaponProjectileData;
     private ProjectileData? gadgetProjectileData;
     private SceneObject? currentDebuffVfx;
@@ -18,7 +19,8 @@ public sealed partial class CharacterAnimator
     public IObservable<(ProjectileData Data, FxState State)> OnAnimationChangedProjectileData => onAnimationChangedProjectileData;
 
     /// <summary>The same for a movement ability, with the seconds that it lasts.</summary>
-    public IObservable<(MovementAbilityScriptableObject Ability, FxStateData Effects, float Duration, FxState State)> OnAnimationChangedVfxData => onAnimationChangedVfxData;
+    public IObservable<(MovementAbilityScriptableObject Ability, FxStateData Effects, float Duration, FxState State)> OnAnimationChangedVfxData =>
+        onAnimationChangedVfxData;
 
     public void HandleDamageEvent(DamageEventContext context)
     {

@@ -209,7 +209,8 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
         var answered = ObservableTimer.Seconds(PlayerEntity.Time!.RoundTripTime / 1000f + TimeToSettle);
         settling.Disposable = ObservableTimer.TimerTick(Time, answered).Subscribe(_ =>
         {
-            if (PlayerEntity.AbilityManager.FindServerSpec(Ability) is not MovementAbilitySpec known || known.currentCountersLeft.Value == currentCountersLeft.Value)
+            if (PlayerEntity.AbilityManager.FindServerSpec(Ability) is not MovementAbilitySpec known
+                || known.currentCountersLeft.Value == currentCountersLeft.Value)
                 return;
 
             currentCountersLeft.Value = known.currentCountersLeft.Value;

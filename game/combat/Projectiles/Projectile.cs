@@ -81,7 +81,11 @@ public sealed partial class Projectile : Component
 
     /// <summary>Starts a copy that has a caster.</summary>
     public void Initialize(
-        in Shot shot, ProjectileId projectileId, ProjectilePredictionType predictionType, IProjectileManager projectileManager, ICharacterRollbackManager rollbackManager)
+        in Shot shot,
+        ProjectileId projectileId,
+        ProjectilePredictionType predictionType,
+        IProjectileManager projectileManager,
+        ICharacterRollbackManager rollbackManager)
     {
         var caster = shot.Caster;
         var ability = shot.Ability;

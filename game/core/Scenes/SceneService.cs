@@ -25,7 +25,8 @@ public sealed class SceneService : ISceneService
             return Observable.Return(new Operation(sceneName));
 
         loadedOperations.RemoveAll(operation => !operation.IsValid);
-        return AssetUtility.LoadSceneObservable(sceneName, mode, allowSceneActivation).Select((operation, reports) => reports == 0 ? Keep(operation) : operation);
+        return AssetUtility.LoadSceneObservable(sceneName, mode, allowSceneActivation)
+            .Select((operation, reports) => reports == 0 ? Keep(operation) : operation);
     }
 
     public IObservable<ISceneOperation> UnloadScene(string sceneName) => Observable.Defer(() =>
