@@ -30,7 +30,7 @@ internal sealed class ServerPackets(NetworkManager network)
 
     /// <summary>
     /// Whether there is time for one more packet or call. Who floods the server is closed; what may get lost is only dropped, as
-    /// somebody else may have sent it in that client's name.
+    /// somebody who listens on the way may have said it again in that client's name.
     /// </summary>
     public bool Bears(Connection connection, Channel channel)
     {

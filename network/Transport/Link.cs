@@ -45,12 +45,6 @@ public interface ILinkListener
 /// <summary>A road for packets. It listens or connects; its own threads work between the polls.</summary>
 public abstract class Transport
 {
-    /// <summary>Peers at once: a full match, its spectators, and some at the door.</summary>
-    protected const int MostPeers = 64;
-
-    /// <summary>Peers of one address, which a whole house may share. Nobody shuts the others out by connecting again and again.</summary>
-    protected const int MostNeighbours = MostPeers / 2;
-
     public abstract string TypeName { get; }
 
     /// <summary>The port on which it listens or to which it connects; 0 while it rests.</summary>
@@ -61,6 +55,9 @@ public abstract class Transport
 
     /// <summary>Whether waiting for a moment lets packets arrive; not where a test turns the clock.</summary>
     public virtual bool IsRealTime => true;
+
+    /// <summary>So much arrives that it can't wait for the next tick: there would be no room for what players send.</summary>
+    public virtual bool IsFlooded => false;
 
     /// <summary>Starts to listen; false when the port is taken.</summary>
     public abstract bool Listen(int port);

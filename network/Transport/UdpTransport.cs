@@ -15,49 +15,40 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// </summary>
     private const int MostFragments = 256;
 
-    /// <summary>What a server reads in a tick: several times what 64 peers send, and no flood can hold the match.</summary>
-    private const int MostPackets = 1000;
+    /// <summary>What a server reads at once: more than its socket holds, and no flood keeps it reading for ever.</summary>
+    private const int MostPackets = 10_000;
 
-    /// <summary>A word that says no, as one without any would not be sent.</summary>
-    private static readonly byte[] Refusal = [0];
+    /// <summary>Datagrams a second with which a socket would overflow from one tick to the next. The fullest match brings half of them.</summary>
+    private const double Flood = 5000;
 
-    private readonly AddressProof proof;
-    private readonly NetManager manager;
+    private static readonly TimeSpan CountFor = TimeSpan.FromMilliseconds(100);
+
+    private readonly Queue<Link> closed = new();
+    private readonly Doorway doorway = new();
+    private NetManager? manager;
+    private ServerSeal? serverSeal;
     private ILinkListener? listener;
-    private byte[]? newcomersGreeting;
-    private long lastUpdate;
+    private long countedAt;
+    private long updatedAt;
+    private bool isFlooded;
     private string wanted = "";
 
     // The library would write a line for every packet of rubbish that strangers send.
     static UdpTransport() => NetDebug.Logger = new SilentLogger();
 
-    public UdpTransport()
-    {
-        proof = new AddressProof();
-        manager = new NetManager(this, proof)
-        {
-            AutoRecycle = true,
-            DisconnectTimeout = 10_000,
-            UpdateTime = 10,
-            IPv6Enabled = false,
-            MaxConnectAttempts = 20,
-            ReconnectDelay = AddressProof.AskAgainAfter,
-            MaxFragmentsCount = MostFragments,
-            MaxPacketPerManualReceive = MostPackets,
-        };
-        proof.Manager = manager;
-    }
-
     public override string TypeName => "Udp";
 
-    /// <summary>A server receives and sends within its ticks: two threads beside them would cost as much as the match.</summary>
+    public override bool IsFlooded => isFlooded;
+
+    /// <summary>A server receives and sends within its frames: two threads beside them would cost as much as the match.</summary>
     public override bool Listen(int port)
     {
-        proof.Listens = true;
+        serverSeal = new ServerSeal();
+        serverSeal.Manager = manager = Make(serverSeal);
         if (!manager.StartInManualMode(IPAddress.Parse(BindAddress), IPAddress.IPv6None, port))
             return false;
 
-        lastUpdate = Stopwatch.GetTimestamp();
+        countedAt = updatedAt = Stopwatch.GetTimestamp();
         Port = manager.LocalPort;
         return true;
     }
@@ -66,6 +57,8 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
         Port = port;
         wanted = $"{host}:{port}";
+        var seal = new ClientSeal();
+        seal.Manager = manager = Make(seal);
         manager.Start();
         manager.Connect(host, port, NetDataWriter.FromBytes([.. greeting.Span, .. new byte[AddressProof.TokenLength]], copy: false));
     }
@@ -73,53 +66,72 @@ public sealed class UdpTransport : Transport, INetEventListener
     public override void Poll(ILinkListener to)
     {
         listener = to;
-        manager.PollEvents();
+        manager?.PollEvents();
+        while (closed.TryDequeue(out var link))
+            to.Closed(link);
+
+        listener = null;
+        if (serverSeal is not null)
+            LookForFlood(serverSeal);
     }
 
     public override void Flush()
     {
-        if (!proof.Listens)
+        if (serverSeal is null)
         {
-            manager.TriggerUpdate();
+            manager?.TriggerUpdate();
             return;
         }
 
         var now = Stopwatch.GetTimestamp();
-        manager.ManualUpdate((float)Stopwatch.GetElapsedTime(lastUpdate, now).TotalMilliseconds);
-        lastUpdate = now;
+        manager!.ManualUpdate((float)Stopwatch.GetElapsedTime(updatedAt, now).TotalMilliseconds);
+        updatedAt = now;
     }
 
     public override void Stop()
     {
-        manager.Stop(sendDisconnectMessages: true);
+        manager?.Stop(sendDisconnectMessages: true);
         Port = 0;
     }
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        var peers = new List<NetPeer>();
-        manager.GetConnectedPeers(peers);
-        if (peers.Count < MostPeers && peers.Count(peer => peer.Address.Equals(request.RemoteEndPoint.Address)) < MostNeighbours)
-            Accept(request);
-        else
-            request.RejectForce(Refusal);
+        NetPeer? peer = null;
+        if (doorway.Enter(request.RemoteEndPoint.Address, () => peer!.Disconnect()) is not { } guest)
+        {
+            // Unanswered he asks again, and by then somebody may have left.
+            request.RejectForce();
+            return;
+        }
+
+        var greeting = request.Data.GetRemainingBytes();
+        peer = request.Accept();
+        var link = serverSeal!.Welcome(peer, guest);
+        Open(peer, link);
+        if (greeting.Length > 0)
+            listener?.Received(link, greeting, Channel.Reliable);
     }
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
-        var link = LinkOf(peer);
-        listener?.Opened(link);
-        if (link.TakeGreeting() is { Length: > 0 } greeting)
-            listener?.Received(link, greeting, Channel.Reliable);
+        // A server's own part begins when this returns.
+        if (serverSeal is null)
+            Open(peer, new UdpLink(peer));
     }
 
-    // A name without an address has no peer.
-    void INetEventListener.OnPeerDisconnected(NetPeer? peer, DisconnectInfo disconnectInfo) =>
-        listener?.Closed(peer is null ? new UnreachableLink(wanted) : LinkOf(peer));
+    /// <summary>Told with the next poll: a link may also end while something is sent.</summary>
+    void INetEventListener.OnPeerDisconnected(NetPeer? peer, DisconnectInfo disconnectInfo)
+    {
+        // A name without an address has no peer.
+        var link = peer?.Tag as UdpLink;
+        closed.Enqueue(link ?? (Link)new UnreachableLink(wanted));
+        if (link?.Guest is { } guest)
+            doorway.Leave(guest);
+    }
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod deliveryMethod) =>
         listener?.Received(
-            LinkOf(peer),
+            (UdpLink)peer.Tag,
             reader.GetRemainingBytesSpan(),
             deliveryMethod == DeliveryMethod.ReliableOrdered ? Channel.Reliable : Channel.Unreliable);
 
@@ -135,42 +147,33 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
     }
 
-    /// <summary>Whoever is accepted is connected before this returns.</summary>
-    private void Accept(ConnectionRequest request)
+    private NetManager Make(Seal seal) => new(this, seal)
     {
-        newcomersGreeting = request.Data.GetRemainingBytes();
-        request.Accept();
-        newcomersGreeting = null;
+        AutoRecycle = true,
+        DisconnectTimeout = 10_000,
+        UpdateTime = 10,
+        IPv6Enabled = false,
+        MaxConnectAttempts = 20,
+        ReconnectDelay = ClientSeal.AskAgainAfter,
+        MaxFragmentsCount = MostFragments,
+        MaxPacketPerManualReceive = MostPackets,
+    };
+
+    private void LookForFlood(ServerSeal seal)
+    {
+        var passed = Stopwatch.GetElapsedTime(countedAt);
+        if (passed < CountFor)
+            return;
+
+        isFlooded = seal.Heard > Flood * passed.TotalSeconds;
+        seal.Heard = 0;
+        countedAt = Stopwatch.GetTimestamp();
     }
 
-    private UdpLink LinkOf(NetPeer peer) => (UdpLink)(peer.Tag ??= new UdpLink(peer, newcomersGreeting));
-
-    private sealed class UdpLink(NetPeer peer, byte[]? greeting = null) : Link
+    private void Open(NetPeer peer, UdpLink link)
     {
-        // Built once: the peer makes the text anew at each call.
-        private readonly string address = $"{peer.Address}:{peer.Port}";
-
-        public override string Address => address;
-
-        /// <summary>What came along with the request to connect; once.</summary>
-        public byte[]? TakeGreeting()
-        {
-            var taken = greeting;
-            greeting = null;
-            return taken;
-        }
-
-        public override void Send(ReadOnlySpan<byte> data, Channel channel)
-        {
-            if (channel == Channel.Unreliable)
-                peer.Send(data, DeliveryMethod.Unreliable);
-            else if (peer.GetPacketsCountInReliableQueue(0, ordered: true) < MostWaiting)
-                peer.Send(data, DeliveryMethod.ReliableOrdered);
-            else
-                Close();
-        }
-
-        public override void Close() => peer.Disconnect();
+        peer.Tag = link;
+        listener?.Opened(link);
     }
 
     private sealed class SilentLogger : INetLogger

@@ -17,7 +17,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
 
     private readonly ConcurrentQueue<WebSocketEvent> events = new();
     private readonly ConcurrentDictionary<WebSocketLink, bool> links = new();
-    private readonly ConcurrentDictionary<TcpClient, IPAddress> guests = new();
+    private readonly Doorway doorway = new();
     private TcpListener? server;
     private CancellationTokenSource stopping = new();
 
@@ -107,9 +107,8 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
             try
             {
                 var client = await from.AcceptTcpClientAsync(stop);
-                var address = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
-                if (guests.Count < MostPeers && guests.Values.Count(address.Equals) < MostNeighbours && guests.TryAdd(client, address))
-                    _ = Welcome(client, stop);
+                if (doorway.Enter(((IPEndPoint)client.Client.RemoteEndPoint!).Address, client.Dispose) is { } guest)
+                    _ = Welcome(client, guest, stop);
                 else
                     client.Dispose();
             }
@@ -121,7 +120,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         }
     }
 
-    private async Task Welcome(TcpClient client, CancellationToken stop)
+    private async Task Welcome(TcpClient client, Doorway.Guest guest, CancellationToken stop)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
         patience.CancelAfter(Patience);
@@ -135,7 +134,9 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
             var socket = WebSocket.CreateFromStream(
                 stream,
                 new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = Patience, KeepAliveTimeout = Patience });
-            await Serve(new WebSocketLink(client.Client.RemoteEndPoint!.ToString()!, socket, events, LargestFromClient), stop);
+            var link = new WebSocketLink(client.Client.RemoteEndPoint!.ToString()!, socket, events, LargestFromClient);
+            guest.Link = link;
+            await Serve(link, stop);
         }
         catch (Exception error) when (error is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
         {
@@ -143,7 +144,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         }
         finally
         {
-            guests.TryRemove(client, out _);
+            doorway.Leave(guest);
             client.Dispose();
         }
     }

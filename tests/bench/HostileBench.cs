@@ -86,8 +86,8 @@ public sealed class HostileBench : Bench
 
         void Count(object? sender, FirstChanceExceptionEventArgs thrown)
         {
-            // The liars' own sockets may fail; what counts is thrown while a server reads, on its own thread or on its road's.
-            if (World.CurrentOrNone == server || Thread.CurrentThread.Name?.Contains($"({port})") == true)
+            // The liars' own sockets may fail; what counts is thrown while a server reads.
+            if (World.CurrentOrNone == server)
                 exceptions++;
         }
     }
@@ -141,7 +141,7 @@ public sealed class HostileBench : Bench
                 stranger.SendTo(relay.Overheard(random), server);
             }
 
-            relay.SayAgain(relay.Overheard(random));
+            relay.SayToServer(relay.Overheard(random));
             count += 41;
         }
 

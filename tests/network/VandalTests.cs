@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using Borvane.Network;
 using LiteNetLib;
+using LiteNetLib.Layers;
 
 namespace Borvane.Tests.Network;
 
@@ -92,26 +93,80 @@ public sealed class VandalTests : ILinkListener, IDisposable
         Assert.Equal(1, guests);
     }
 
+    [Fact]
+    public void Nobody_speaks_in_the_name_of_a_player_or_his_server()
+    {
+        Listen(new UdpTransport());
+        using var relay = new Relay(server.Port);
+        var player = new Player("127.0.0.1", relay.Port);
+        sockets.Add(player);
+        Until(() => guests == 1 && player.IsIn);
+
+        // All that the library itself can say: among it that a connection ends, and words of the game, such as goodbye.
+        for (var kind = 0; kind <= byte.MaxValue; kind++)
+        {
+            foreach (var rest in (byte[][])[[], [6], [1, 0, 0, 0, 0], new byte[30]])
+            {
+                relay.SayToServer([(byte)kind, .. rest]);
+                relay.SayToClient([(byte)kind, .. rest]);
+            }
+        }
+
+        player.Say(new byte[7]);
+        Until(() => heard.Count > 0);
+        Assert.Equal([7], heard);
+        Assert.Equal((1, true), (guests, player.IsIn));
+    }
+
+    [Fact]
+    public void What_a_player_says_is_heard_at_once_behind_any_rubbish()
+    {
+        Listen(new UdpTransport());
+        var player = Connect();
+        Until(() => guests == 1 && player.FirstPeer is { ConnectionState: ConnectionState.Connected });
+        using var socket = new UdpClient(new IPEndPoint(Elsewhere, 0));
+        var request = RequestToConnect();
+        for (var i = 0; i < 200; i++)
+        {
+            socket.Send(request, new IPEndPoint(IPAddress.Loopback, server.Port));
+            socket.Send([(byte)i], new IPEndPoint(IPAddress.Loopback, server.Port));
+        }
+
+        player.FirstPeer.Send(new byte[7], DeliveryMethod.Unreliable);
+        player.TriggerUpdate();
+        Thread.Sleep(100);
+        server.Poll(this);
+        Assert.Equal([7], heard);
+    }
+
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Nobody_shuts_others_out_by_knocking_again_and_again(bool overWebsocket)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Nobody_shuts_others_out_by_knocking_again_and_again(bool overWebsocket, bool isNeighbour)
     {
         Listen(overWebsocket ? new WebSocketTransport() : new UdpTransport());
+        var from = isNeighbour ? IPAddress.Loopback : Elsewhere;
         for (var i = 0; i < 70; i++)
         {
             if (overWebsocket)
-                Knock();
+                Knock(from);
             else
-                Connect();
+                Connect(from);
         }
 
-        Until(() => overWebsocket || guests == 32);
-        var before = guests;
-        Transport player = overWebsocket ? new WebSocketTransport() : new UdpTransport();
-        player.Connect("127.0.0.1", server.Port);
-        Until(() => guests > before);
-        player.Stop();
+        Until(() => overWebsocket || guests == 64);
+
+        // Whoever is refused tries again, as people do.
+        Player? player = null;
+        Until(() =>
+        {
+            if (player is null or { IsRefused: true })
+                sockets.Add(player = new Player("127.0.0.1", server.Port, overWebsocket));
+
+            return player.IsIn;
+        });
     }
 
     private void Listen(Transport transport)
@@ -122,17 +177,17 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     /// <summary>Asks to connect, and again with the token that this brings.</summary>
-    private NetManager Connect()
+    private NetManager Connect(IPAddress? from = null)
     {
         var ears = new EventBasedNetListener();
-        var vandal = new NetManager(ears) { IPv6Enabled = false, UnconnectedMessagesEnabled = true };
+        var vandal = new NetManager(ears, new OwnWord()) { IPv6Enabled = false, UnconnectedMessagesEnabled = true };
         vandals.Add(vandal);
-        vandal.Start(Elsewhere, IPAddress.IPv6None, 0);
+        vandal.Start(from ?? Elsewhere, IPAddress.IPv6None, 0);
         vandal.Connect(new IPEndPoint(IPAddress.Loopback, server.Port), []);
-        ears.NetworkReceiveUnconnectedEvent += (from, reader, _) =>
+        ears.NetworkReceiveUnconnectedEvent += (server, reader, _) =>
         {
             vandal.DisconnectPeerForce(vandal.FirstPeer);
-            vandal.Connect(new IPEndPoint(from.Address, from.Port), reader.GetRemainingBytesSpan());
+            vandal.Connect(new IPEndPoint(server.Address, server.Port), reader.GetRemainingBytesSpan());
         };
         return vandal;
     }
@@ -150,9 +205,9 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     /// <summary>Comes to the door and says nothing.</summary>
-    private void Knock()
+    private void Knock(IPAddress from)
     {
-        var socket = new TcpClient(new IPEndPoint(Elsewhere, 0));
+        var socket = new TcpClient(new IPEndPoint(from, 0));
         sockets.Add(socket);
         socket.Connect(IPAddress.Loopback, server.Port);
     }
@@ -166,6 +221,60 @@ public sealed class VandalTests : ILinkListener, IDisposable
             server.Flush();
             foreach (var vandal in vandals)
                 vandal.PollEvents();
+
+            foreach (var player in sockets.OfType<Player>())
+                player.Poll();
+        }
+    }
+
+    /// <summary>Somebody with the game's own client.</summary>
+    private sealed class Player : ILinkListener, IDisposable
+    {
+        private readonly Transport road;
+        private Link? link;
+
+        public Player(string host, int port, bool overWebsocket = false)
+        {
+            road = overWebsocket ? new WebSocketTransport() : new UdpTransport();
+            road.Connect(host, port);
+        }
+
+        public bool IsIn { get; private set; }
+
+        public bool IsRefused { get; private set; }
+
+        public void Say(byte[] words) => link!.Send(words, Channel.Reliable);
+
+        public void Poll() => road.Poll(this);
+
+        public void Dispose() => road.Stop();
+
+        void ILinkListener.Opened(Link opened)
+        {
+            link = opened;
+            IsIn = true;
+        }
+
+        void ILinkListener.Received(Link from, ReadOnlySpan<byte> data, Channel channel)
+        {
+        }
+
+        void ILinkListener.Closed(Link closed)
+        {
+            IsIn = false;
+            IsRefused = true;
+        }
+    }
+
+    /// <summary>Ends what he sends as a client does, with a word of his own choice.</summary>
+    private sealed class OwnWord() : PacketLayerBase(sizeof(uint))
+    {
+        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) => length -= sizeof(uint);
+
+        public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
+        {
+            data.AsSpan(offset + length, sizeof(uint)).Clear();
+            length += sizeof(uint);
         }
     }
 }

@@ -1,9 +1,9 @@
 using System.Net;
 using System.Net.Sockets;
 
-namespace Borvane.Bench;
+namespace Borvane.Tests;
 
-/// <summary>Stands between an honest client and its server, keeps what the client says, and can say it again in its name.</summary>
+/// <summary>Stands between an honest client and its server, keeps what the client says, and can speak in the name of either.</summary>
 public sealed class Relay : IDisposable
 {
     private const int MostKept = 2000;
@@ -31,7 +31,9 @@ public sealed class Relay : IDisposable
             return kept[random.Next(kept.Count)];
     }
 
-    public void SayAgain(byte[] packet) => inside.SendTo(packet, server);
+    public void SayToServer(byte[] packet) => inside.SendTo(packet, server);
+
+    public void SayToClient(byte[] packet) => outside.SendTo(packet, client!);
 
     public void Dispose()
     {

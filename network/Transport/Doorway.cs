@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using System.Net;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// The places of a server. Nobody shuts others out by connecting again and again: when all are taken, a stranger who hasn't said for a
+/// while who he is gives up his to whoever asks, and one from a crowded address at once to whoever comes from elsewhere.
+/// </summary>
+internal sealed class Doorway
+{
+    /// <summary>A full match, its spectators, and some at the door.</summary>
+    private const int Places = 64;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
+    private readonly List<Guest> guests = [];
+
+    /// <summary>Gives somebody a place; none when nobody has to leave his.</summary>
+    /// <param name="sendAway">Ends his connection.</param>
+    public Guest? Enter(IPAddress address, Action sendAway)
+    {
+        Guest? leaving = null;
+        var guest = new Guest(address, sendAway);
+        lock (guests)
+        {
+            if (guests.Count == Places)
+            {
+                leaving = FindWhoLeaves(address);
+                if (leaving is null)
+                    return null;
+
+                guests.Remove(leaving);
+            }
+
+            guests.Add(guest);
+        }
+
+        leaving?.SendAway();
+        return guest;
+    }
+
+    public void Leave(Guest guest)
+    {
+        lock (guests)
+            guests.Remove(guest);
+    }
+
+    /// <summary>The first in the list came first.</summary>
+    private Guest? FindWhoLeaves(IPAddress address)
+    {
+        var crowds = guests.CountBy(guest => guest.Address).ToDictionary();
+        var neighbours = crowds.GetValueOrDefault(address);
+        return guests.Find(guest => guest.IsStranger && (guest.Age > Patience || crowds[guest.Address] > neighbours + 1));
+    }
+
+    internal sealed class Guest(IPAddress address, Action sendAway)
+    {
+        private readonly long came = Stopwatch.GetTimestamp();
+
+        public IPAddress Address => address;
+
+        public TimeSpan Age => Stopwatch.GetElapsedTime(came);
+
+        /// <summary>His link, once there is one.</summary>
+        public Link? Link { get; set; }
+
+        /// <summary>Until the server has let him in.</summary>
+        public bool IsStranger => Link?.User is not Connection { IsAuthenticated: true };
+
+        public void SendAway() => sendAway();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Buffers.Binary;
+using System.Net;
+using LiteNetLib.Layers;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// Ends every datagram with a word that only the two ends of a connection know: whoever merely forges a sender's address is not
+/// heard. The client chooses the word, and tells it along with its request to connect.
+/// </summary>
+internal abstract class Seal() : PacketLayerBase(Length)
+{
+    private const int Length = sizeof(uint);
+
+    // The library's kinds of packets stand in the low bits of their first byte.
+    private const int KindBits = 0x1F;
+    private const int Request = 6;
+    private const int Message = 9;
+
+    /// <summary>Counts all that arrives, rubbish too.</summary>
+    public int Heard { get; set; }
+
+    public sealed override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
+    {
+        Heard++;
+        length -= Length;
+        length = length > 0 ? Open(endPoint, data.AsSpan(0, length), BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(length))) : 0;
+    }
+
+    public sealed override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
+    {
+        var word = Close(endPoint, data.AsSpan(offset, length));
+        BinaryPrimitives.WriteUInt32LittleEndian(data.AsSpan(offset + length), word);
+        length += Length;
+    }
+
+    protected static bool IsRequest(ReadOnlySpan<byte> packet) => (packet[0] & KindBits) == Request;
+
+    /// <summary>Whether it is the server's answer to a request without a token.</summary>
+    protected static bool IsToken(ReadOnlySpan<byte> packet) => (packet[0] & KindBits) == Message;
+
+    /// <summary>Gives the number of bytes that are for the library; 0 to drop them all.</summary>
+    protected abstract int Open(IPEndPoint sender, ReadOnlySpan<byte> packet, uint word);
+
+    /// <summary>Gives the word to end it with.</summary>
+    protected abstract uint Close(IPEndPoint receiver, Span<byte> packet);
+}

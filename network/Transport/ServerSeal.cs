@@ -1,0 +1,49 @@
+using System.Net;
+using LiteNetLib;
+
+namespace Borvane.Network;
+
+/// <summary>
+/// A server's end. Until a request to connect brings back the token that went to its address it keeps nothing, and never answers
+/// with more bytes than it got: so nobody turns it on others.
+/// </summary>
+internal sealed class ServerSeal : Seal
+{
+    private readonly AddressProof proof = new();
+
+    /// <summary>The word of whoever asks to connect, for all that answers him.</summary>
+    private uint newcomersWord;
+
+    public NetManager Manager { get; set; } = null!;
+
+    /// <summary>Makes the link of somebody who was just accepted.</summary>
+    public UdpLink Welcome(NetPeer peer, Doorway.Guest guest)
+    {
+        var link = new UdpLink(peer) { Word = newcomersWord, Guest = guest };
+        guest.Link = link;
+        return link;
+    }
+
+    protected override int Open(IPEndPoint sender, ReadOnlySpan<byte> packet, uint word)
+    {
+        if (!IsRequest(packet))
+            return sender is NetPeer { Tag: UdpLink link } && link.Word == word ? packet.Length : 0;
+
+        // A shorter one would get more than it brought.
+        var length = packet.Length - AddressProof.TokenLength;
+        if (length <= 0)
+            return 0;
+
+        newcomersWord = word;
+        if (proof.Holds(sender, packet[length..]))
+            return length;
+
+        Span<byte> token = stackalloc byte[AddressProof.TokenLength];
+        proof.Write(sender, token);
+        Manager.SendUnconnectedMessage(token, sender);
+        return 0;
+    }
+
+    protected override uint Close(IPEndPoint receiver, Span<byte> packet) =>
+        !IsToken(packet) && receiver is NetPeer { Tag: UdpLink link } ? link.Word : newcomersWord;
+}
