@@ -7,6 +7,7 @@ public static class ProgramLoop
 {
     private const double LongestFrame = 0.5;
     private const double FrameWithoutTicks = 1 / 60.0;
+    private const double FrameInFlood = 0.001;
 
     public static void Run(World world)
     {
@@ -25,11 +26,12 @@ public static class ProgramLoop
             world.Step(Math.Min(now - last, LongestFrame));
             last = now;
 
-            var ticks = world.Ticks;
-            var length = ticks.Rate > 0 ? (1 - ticks.Fraction) * ticks.TickDelta : FrameWithoutTicks;
-            var rest = now + length - watch.Elapsed.TotalSeconds;
+            var rest = now + LengthOfFrame(world.Ticks) - watch.Elapsed.TotalSeconds;
             if (rest > 0)
                 Thread.Sleep((int)Math.Ceiling(rest * 1000));
         }
     }
+
+    private static double LengthOfFrame(TickLoop ticks) =>
+        ticks.IsFlooded ? FrameInFlood : ticks.Rate > 0 ? (1 - ticks.Fraction) * ticks.TickDelta : FrameWithoutTicks;
 }

@@ -29,6 +29,9 @@ public sealed class TickLoop(World world)
     /// <summary>Counts from 1; 0 means none yet.</summary>
     public uint Tick { get; private set; }
 
+    /// <summary>What arrives can't wait for the next tick: frames come between, and read it.</summary>
+    public bool IsFlooded { get; set; }
+
     /// <summary>Seconds that a tick lasts.</summary>
     public double TickDelta => Rate > 0 ? 1 / Rate : world.Clock.Delta;
 

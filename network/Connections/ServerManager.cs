@@ -162,6 +162,7 @@ public sealed class ServerManager : ILinkListener
         foreach (var transport in transports)
             transport.Poll(this);
 
+        network.World.Ticks.IsFlooded = Array.Exists(transports, static transport => transport.IsFlooded);
         var now = network.World.Clock.Time;
         for (var i = connections.Count - 1; i >= 0; i--)
         {

@@ -8,6 +8,7 @@ Bench[] benches =
     new LinkBench(),
     new AbilityBench(),
     new HostileBench(),
+    new FloodBench(),
     new DuelBench(),
     new FightBench(),
     new HostBench(),
