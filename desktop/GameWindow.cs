@@ -85,10 +85,10 @@ public sealed class GameWindow : IDisposable
     {
         world.View.ScreenSize = Size;
         devices.Read(Size);
-        world.Step(seconds);
-        var keys = world.Input.Keyboard;
-        if (keys.IsPressed(Key.F11) || keys.IsPressed(Key.Enter) && keys.IsHeld(Key.LeftAlt))
+        if (devices.AsksForFullscreen)
             IsFullscreen = !IsFullscreen;
+
+        world.Step(seconds);
     }
 
     /// <summary>Saves the picture as it is now.</summary>
@@ -104,6 +104,7 @@ public sealed class GameWindow : IDisposable
     public void Dispose()
     {
         drawing.Dispose();
+        devices.Dispose();
         renderer.Dispose();
         Raylib.CloseWindow();
     }
@@ -131,6 +132,7 @@ public sealed class GameWindow : IDisposable
         if (Raylib.IsWindowMinimized())
         {
             // Nothing waits for a screen that shows nothing: the world goes on without using up a core.
+            devices.CountClicks();
             Raylib.PollInputEvents();
             Thread.Sleep(10);
             return;
@@ -149,6 +151,7 @@ public sealed class GameWindow : IDisposable
         finally
         {
             // It reads the keyboard too: without it nobody could close the window.
+            devices.CountClicks();
             Raylib.EndDrawing();
         }
     }

@@ -1,19 +1,37 @@
+using Borvane.Desktop.Clicks;
 using Borvane.Engine;
 using Raylib_cs;
 
 namespace Borvane.Desktop;
 
 /// <summary>Hands the state of the real devices to the world, once a frame.</summary>
-internal sealed class WindowDevices(InputDevices devices)
+internal sealed class WindowDevices(InputDevices devices) : IDisposable
 {
     private static readonly Key[] Keys = Enum.GetValues<Key>()[1..];
     private static readonly Raylib_cs.MouseButton[] MouseButtons =
         [Raylib_cs.MouseButton.Left, Raylib_cs.MouseButton.Right, Raylib_cs.MouseButton.Middle, Raylib_cs.MouseButton.Side, Raylib_cs.MouseButton.Extra];
 
+    private readonly ClickCounter? clicks = ClickCounter.Find();
+    private readonly int[] clicked = new int[MouseButtons.Length];
+
+    /// <summary>Buttons that the window knew to be pressed before the system's count was taken.</summary>
+    private readonly bool[] isAhead = new bool[MouseButtons.Length];
+
+    private readonly int[] typed = new int[(int)Keys.Max() + 1];
     private bool isPointerShown = true;
+    private bool isEnterTaken;
+
+    /// <summary>Whether the window is to fill the screen, or to leave it again.</summary>
+    public bool AsksForFullscreen { get; private set; }
+
+    /// <summary>To be called right before the window looks what has happened.</summary>
+    public void CountClicks() => clicks?.AddTo(clicked);
+
+    public void Dispose() => clicks?.Dispose();
 
     public void Read(Vector2 pictureSize)
     {
+        AsksForFullscreen = false;
         ShowPointer(devices.Pointer.IsShown);
         var hadFocus = devices.HasFocus;
         devices.HasFocus = Raylib.IsWindowFocused();
@@ -22,6 +40,7 @@ internal sealed class WindowDevices(InputDevices devices)
             if (hadFocus)
                 devices.ReleaseAll();
 
+            Array.Clear(clicked);
             return;
         }
 
@@ -45,12 +64,14 @@ internal sealed class WindowDevices(InputDevices devices)
 
     private void ReadKeyboard()
     {
-        foreach (var key in Keys)
-            devices.Keyboard.Set(key, Raylib.IsKeyDown((KeyboardKey)key));
-
         // A key that was pressed and let go since the last frame is up again, but stands in this queue.
+        Array.Clear(typed);
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-            Tap((Key)key);
+            typed[key]++;
+
+        TakeForWindow();
+        foreach (var key in Keys)
+            devices.Keyboard.Set(key, Raylib.IsKeyDown((KeyboardKey)key) && !(isEnterTaken && key == Key.Enter), typed[(int)key]);
 
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
         {
@@ -59,11 +80,14 @@ internal sealed class WindowDevices(InputDevices devices)
         }
     }
 
-    private void Tap(Key key)
+    /// <summary>Enter with Alt is the window's until it is let go: in a menu it would press whatever is selected.</summary>
+    private void TakeForWindow()
     {
-        var isDown = (bool)Raylib.IsKeyDown((KeyboardKey)key);
-        devices.Keyboard.Press(key);
-        devices.Keyboard.Set(key, isDown);
+        var asks = typed[(int)Key.Enter] > 0 && Raylib.IsKeyDown(KeyboardKey.LeftAlt);
+        AsksForFullscreen = asks || typed[(int)Key.F11] > 0;
+        isEnterTaken = asks || isEnterTaken && Raylib.IsKeyDown(KeyboardKey.Enter);
+        if (isEnterTaken)
+            typed[(int)Key.Enter] = 0;
     }
 
     private void ReadMouse(Vector2 pictureSize)
@@ -73,7 +97,19 @@ internal sealed class WindowDevices(InputDevices devices)
         devices.Pointer.MoveTo(place with { Y = pictureSize.Y - place.Y });
         devices.Pointer.Turn(Raylib.GetMouseWheelMoveV());
         for (var i = 0; i < MouseButtons.Length; i++)
-            devices.Pointer.Buttons.Set((Engine.MouseButton)i, Raylib.IsMouseButtonDown(MouseButtons[i]));
+            ReadMouse(i);
+
+        Array.Clear(clicked);
+    }
+
+    private void ReadMouse(int i)
+    {
+        var button = (Engine.MouseButton)i;
+        var times = Math.Max(0, clicked[i] - (isAhead[i] ? 1 : 0));
+        isAhead[i] = times == 0 && Raylib.IsMouseButtonPressed(MouseButtons[i]);
+
+        // What happens on the window's frame is not the game's.
+        devices.Pointer.Buttons.Set(button, Raylib.IsMouseButtonDown(MouseButtons[i]), Raylib.IsCursorOnScreen() ? times : 0);
     }
 
     private static void ReadGamepad(Gamepad gamepad, int number)

@@ -10,13 +10,19 @@ public readonly record struct ButtonState(bool IsHeld, bool WasHeld, float Secon
     public bool IsReleased => WasHeld && !IsHeld;
 }
 
-/// <summary>The buttons of one device. What is pressed and let go between two frames still counts as pressed for one.</summary>
+/// <summary>
+/// The buttons of one device. What is pressed and let go between two frames still counts as pressed for one, and what is pressed
+/// twice counts twice, one after the other.
+/// </summary>
 public sealed class ButtonSet<TButton>(int count)
     where TButton : unmanaged, Enum
 {
+    /// <summary>Of more presses within a frame the last ones would come too late to be meant.</summary>
+    private const int MostAhead = 2;
+
     private readonly ButtonState[] states = new ButtonState[count];
     private readonly bool[] isDown = new bool[count];
-    private readonly bool[] wasTouched = new bool[count];
+    private readonly int[] presses = new int[count];
     private readonly bool[] isTaken = new bool[count];
 
     public ButtonState this[TButton button] => isTaken[Index(button)] ? default : states[Index(button)];
@@ -47,8 +53,25 @@ public sealed class ButtonSet<TButton>(int count)
     /// <summary>Shows in the next frame.</summary>
     public void Set(TButton button, bool down)
     {
-        isDown[Index(button)] = down;
-        wasTouched[Index(button)] |= down;
+        ref var was = ref isDown[Index(button)];
+        if (down && !was)
+            presses[Index(button)] = Math.Min(presses[Index(button)] + 1, MostAhead);
+
+        was = down;
+    }
+
+    /// <summary>As a device tells that is asked now and then.</summary>
+    /// <param name="times">How often it was pressed since it was asked last, its present press included.</param>
+    public void Set(TButton button, bool down, int times)
+    {
+        var wasDown = isDown[Index(button)];
+        for (var quick = down && !wasDown ? times - 1 : times; quick > 0; quick--)
+        {
+            Set(button, !wasDown);
+            Set(button, wasDown);
+        }
+
+        Set(button, down);
     }
 
     public void Press(TButton button) => Set(button, true);
@@ -63,8 +86,10 @@ public sealed class ButtonSet<TButton>(int count)
         for (var i = 0; i < states.Length; i++)
         {
             var old = states[i];
-            var held = isDown[i] || wasTouched[i] && !old.IsHeld;
-            wasTouched[i] = false;
+            var held = old.IsHeld ? isDown[i] && presses[i] == 0 : isDown[i] || presses[i] > 0;
+            if (held && !old.IsHeld && presses[i] > 0)
+                presses[i]--;
+
             if (!held && !old.IsHeld && !old.WasHeld)
                 continue;
 

@@ -22,6 +22,33 @@ public sealed class InputTests
         Assert.Equal(default, keys[Key.F]);
     }
 
+    /// <summary>How often a button was pressed between two frames, and whether it was down before and after.</summary>
+    [Theory]
+    [InlineData(false, false, 1, "X-")]
+    [InlineData(false, true, 1, "XX")]
+    [InlineData(false, false, 2, "X-X-")]
+    [InlineData(false, true, 2, "X-XX")]
+    [InlineData(true, false, 1, "-X-")]
+    [InlineData(true, true, 1, "-XX")]
+    [InlineData(true, true, 0, "XX")]
+    [InlineData(true, false, 0, "--")]
+    [InlineData(false, false, 9, "X-X--")]
+    public void No_press_is_lost_however_slow_the_pictures_are(bool wasDown, bool isDown, int presses, string seen)
+    {
+        using var world = new World();
+        var buttons = world.Input.Pointer.Buttons;
+        buttons.Set(MouseButton.Left, wasDown);
+        world.Step(0.1);
+
+        buttons.Set(MouseButton.Left, isDown, presses);
+        Assert.Equal(seen, string.Concat(seen.Select(_ =>
+        {
+            world.Step(0.1);
+            buttons.Set(MouseButton.Left, isDown, 0);
+            return buttons.IsHeld(MouseButton.Left) ? 'X' : '-';
+        })));
+    }
+
     [Fact]
     public void A_held_button_counts_its_seconds()
     {

@@ -104,9 +104,8 @@ public sealed class PlayerInputTests
 
         void Hold(GamepadButton[] buttons)
         {
-            gamepad.Buttons.ReleaseAll();
-            foreach (var button in buttons)
-                gamepad.Buttons.Press(button);
+            foreach (var button in Enum.GetValues<GamepadButton>())
+                gamepad.Buttons.Set(button, buttons.Contains(button));
         }
     }
 }

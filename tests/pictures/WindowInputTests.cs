@@ -1,0 +1,78 @@
+using System.Runtime.InteropServices;
+using Borvane.Engine;
+using Raylib_cs;
+using MouseButton = Borvane.Engine.MouseButton;
+
+namespace Borvane.Tests.Pictures;
+
+/// <summary>What reaches the game of what a player does at his real mouse and keyboard.</summary>
+[Collection("Window")]
+public sealed partial class WindowInputTests(TestWindow screen)
+{
+    private const string Hand = "libXtst.so.6";
+    private const uint EnterKey = 36;
+
+    [Fact]
+    public void No_click_and_no_key_is_lost_between_two_pictures() => screen.Run((window, world) =>
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad(Hand, out _))
+            Assert.Skip("Nobody can press a button here. On Debian or Ubuntu: sudo apt install libxtst6");
+
+        var display = XOpenDisplay(0);
+        Raylib.SetWindowFocused();
+        var corner = Raylib.GetWindowPosition();
+        XTestFakeMotionEvent(display, -1, (int)corner.X + 200, (int)corner.Y + 200, 0);
+        XSync(display, 0);
+        window.Step(0.02);
+        window.Step(0.02);
+
+        var (left, right, enter) = (0, 0, 0);
+        foreach (var presses in (int[])[1, 0, 2, 0, 0, 0])
+        {
+            for (var i = 0; i < presses; i++)
+            {
+                XTestFakeButtonEvent(display, 1, 1, 0);
+                XTestFakeButtonEvent(display, 1, 0, 0);
+            }
+
+            // With a slow click that is held over some pictures.
+            if (presses == 1)
+            {
+                XTestFakeButtonEvent(display, 3, 1, 0);
+                XTestFakeKeyEvent(display, EnterKey, 1, 0);
+                XTestFakeKeyEvent(display, EnterKey, 0, 0);
+            }
+
+            Step();
+        }
+
+        XTestFakeButtonEvent(display, 3, 0, 0);
+        Step();
+        Assert.Equal((3, 1, 1), (left, right, enter));
+
+        void Step()
+        {
+            // The screen has told the window by then.
+            XSync(display, 0);
+            window.Step(0.02);
+            left += world.Input.Pointer.Buttons.IsPressed(MouseButton.Left) ? 1 : 0;
+            right += world.Input.Pointer.Buttons.IsPressed(MouseButton.Right) ? 1 : 0;
+            enter += world.Input.Keyboard.IsPressed(Key.Enter) ? 1 : 0;
+        }
+    });
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSync(nint display, int discard);
+
+    [LibraryImport(Hand)]
+    private static partial int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);
+
+    [LibraryImport(Hand)]
+    private static partial int XTestFakeButtonEvent(nint display, uint button, int isPress, nuint delay);
+
+    [LibraryImport(Hand)]
+    private static partial int XTestFakeKeyEvent(nint display, uint key, int isPress, nuint delay);
+}
