@@ -1,3 +1,4 @@
+using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Match;
 using WQZ;
@@ -39,5 +40,36 @@ public sealed class SafeZonePictureTests(TestWindow screen)
         match.Run(2.2);
         var warned = Shoot("in-the-storm", new(0.99f, 0.3f));
         Assert.True(calm.G > calm.B && warned.B > warned.G, $"The edge of the screen turns from {calm} to {warned}.");
+    });
+
+    [Fact]
+    public void The_arrow_to_safety_is_read_rightly_whichever_way_it_points() => screen.Run((_, _) =>
+    {
+        using var match = new GameMatch(isSeen: true);
+        var own = match.Play(0);
+        var client = match.Clients[0];
+        var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
+        match.Place(own, Here);
+        match.RunUntil(() => ring.Round.Value > 0, atMost: 90);
+        using var sheet = new PictureSheet(6, 2, 300);
+        client.View.Quality = 0;
+        screen.Lend(client, window =>
+        {
+            for (var i = 0; i < 12; i++)
+            {
+                var (x, z) = MathF.SinCos(i * MathF.Tau / 12);
+                var middle = Here + new Vector3(x, 0, z) * 30;
+                ring.UpdateNextRingData(new(middle.X, middle.Z), 5);
+                ring.UpdateCurrentRingData(new(middle.X, middle.Z), i % 2 == 0 ? 60 : 10);
+                match.Run(0.2);
+                TestWindow.Shoot(window, "arrow");
+                var arrow = client.View.Screen.Items.ToArray().Single(item => item.Text == Icons.North);
+                var feet = client.View.MainCamera!.WorldToScreen(own.Position);
+                var way = client.View.MainCamera.WorldToScreen(Vector3.Lerp(own.Position, middle, 0.1f)) - feet;
+                Assert.Equal(MathF.Atan2(way.Y, way.X), float.DegreesToRadians(arrow.Turn + 90), (one, other) => MathF.Cos(one - other) > 0.98f);
+                sheet.Add("arrow", new(feet.X, feet.Y));
+            }
+        });
+        sheet.Save("arrow-to-safety");
     });
 }

@@ -54,10 +54,12 @@ public sealed class TestWindow : IDisposable
         }
     }
 
+    public static string PathOf(string picture) => Path.Combine(ContentFile.FindFolder(), "..", "artifacts", "pictures", picture + ".png");
+
     /// <summary>Takes a picture, keeps it under artifacts/pictures, and answers its colours by pixels from the lower left.</summary>
     public static Func<Vector2, Color> Shoot(GameWindow window, string name)
     {
-        var path = Path.Combine(ContentFile.FindFolder(), "..", "artifacts", "pictures", name + ".png");
+        var path = PathOf(name);
         void Save() => window.Screenshot(path);
         window.Drawn += Save;
         window.Step(0);

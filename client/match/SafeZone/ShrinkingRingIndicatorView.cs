@@ -5,13 +5,13 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
-/// <summary>An arrow beside the player that points to safety: to the next circle, or, with a warning, out of the storm.</summary>
+/// <summary>An arrow beside the player that points to safety: to the next circle, or, with a warning, out of the storm while there is a way out.</summary>
 public sealed class ShrinkingRingIndicatorView : Widget
 {
-    /// <summary>Metres from the player's feet.</summary>
-    private const float Reach = 2;
+    /// <summary>Metres from the player's feet; a warning needs room between them.</summary>
+    private const float Reach = 2.2f, WarningReach = 3;
 
-    private const float Size = 46;
+    private const float Size = 62;
 
     private static readonly Color WithinRingColor = Color.White;
     private static readonly Color OutsideRingColor = Palette.Honey;
@@ -32,23 +32,27 @@ public sealed class ShrinkingRingIndicatorView : Widget
     {
         if (players?.PlayerEntity.Value is not { IsAlive.Value: true } player
             || ring.Round.Value == 0
-            || World.View.MainCamera is not { } camera
-            || Vector3.Distance(ring.NextSafeZonePosition, player.Position) - ring.NextRadius.Value <= HideDistance)
+            || ring.CurrentRadius.Value <= 0
+            || World.View.MainCamera is not { } camera)
             return;
 
         var isSafe = ring.IsPositionInSafeZone(player.Position);
+        if (isSafe && Vector3.Distance(ring.NextSafeZonePosition, player.Position) - ring.NextRadius.Value <= HideDistance)
+            return;
+
         var feet = player.GraphicalObject.Position;
         var way = ((isSafe ? ring.NextSafeZonePosition : ring.CurrentSafeZonePosition) - feet).Flat().Unit();
-        var place = Seen(feet + way * Reach);
-        var ahead = Seen(feet + way * (Reach + 1)) - place;
+        var reach = isSafe ? Reach : WarningReach;
+        var place = Seen(feet + way * reach);
+        var ahead = Seen(feet + way * (reach + 1)) - place;
 
         // Whoever is in danger is nudged.
         var nudge = isSafe ? Vector2.Zero : ahead * 0.2f * (float)Math.Sin(World.Clock.Time * 9);
-        screen.Group(place, turn: float.RadiansToDegrees(MathF.Atan2(ahead.Y, ahead.X)), shift: nudge);
-        screen.Sign(Icons.PlayArrow, place, Size, isSafe ? WithinRingColor : OutsideRingColor, 4);
+        screen.Group(place, turn: float.RadiansToDegrees(MathF.Atan2(ahead.Y, ahead.X)) - 90, shift: nudge);
+        screen.Sign(Icons.North, place, Size, isSafe ? WithinRingColor : OutsideRingColor, 4);
         screen.EndGroup();
         if (!isSafe)
-            screen.Sign(Icons.Warning, place + ahead.Unit() * Size * 0.8f, Size * 0.6f, OutsideRingColor, 3);
+            screen.Sign(Icons.Warning, place - ahead.Unit() * Size * 0.8f, Size * 0.6f, OutsideRingColor, 3);
 
         Vector2 Seen(Vector3 position)
         {

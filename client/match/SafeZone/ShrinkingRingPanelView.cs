@@ -55,8 +55,8 @@ public sealed class ShrinkingRingPanelView : Widget
         if (!IsOn)
             return;
 
-        var player = players.PlayedOrWatched!;
-        var isInStorm = player.IsAlive.Value && !ring.IsPositionInSafeZone(player.Position);
+        // Whoever watches is in no danger.
+        var isInStorm = players.PlayerEntity.Value is { IsAlive.Value: true } player && !ring.IsPositionInSafeZone(player.Position);
         warning = Numbers.MoveTowards(warning, isInStorm ? 1 : 0, World.Clock.Delta * 3);
         if (warnedRound == ring.Round.Value || !IsLoud(ring.TimeTillShrink.Value))
             return;
@@ -86,7 +86,8 @@ public sealed class ShrinkingRingPanelView : Widget
             Tell(screen, top, seconds);
         }
 
-        if (warning > 0)
+        // After the last round there is nowhere to run.
+        if (warning > 0 && ring.CurrentRadius.Value > 0)
             CallBack(screen, top - new Vector2(0, height + 10));
     }
 
