@@ -5,6 +5,7 @@ using Borvane.Client.Lobby;
 using Borvane.Client.Match.Phases;
 using Borvane.Client.Ui;
 using Borvane.Engine;
+using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Network;
@@ -47,13 +48,41 @@ public sealed class EveningTests : IDisposable
         evening.Matches.RunUntil(evening.Shows<MatchSpectatingView>);
         evening.Matches.Run(5);
         Assert.Equal(ServerMatchState.InGame, evening.Matches.State);
-        evening.Client.Run(() => evening.Client.Scenes.FindComponent<MatchSpectateView>()!.QuitButton.Use());
+
+        // The keys that move through menus are the watcher's here, and end nothing.
+        var watched = Watched();
+        evening.Press(Key.Right);
+        evening.Matches.Run(0.5);
+        Assert.NotEqual(watched, Watched());
+        evening.Press(Key.Left);
+        evening.Press(Key.Down);
+        evening.Matches.Run(0.5);
+        Assert.Equal(watched, Watched());
+        evening.Press(Key.Enter);
+        evening.Matches.Run(0.5);
+        Assert.True(evening.Shows<MatchSpectatingView>());
+
+        evening.Press(Key.Escape);
         evening.Matches.RunUntil(evening.Shows<PostMatchResultsView>);
         Assert.Contains("10th", evening.Texts);
 
         evening.Press(Key.Escape);
         evening.Matches.RunUntil(() => evening.IsLobbyReady);
         Assert.Empty(evening.Matches.Troubles);
+
+        string? Watched() => evening.Client.Run(() => ServiceLocator.Resolve<PlayerManager>().SpectatorEntity.Value?.TrackedPlayerEntity.Value?.PlayerId.Value);
+    }
+
+    [Fact]
+    public void The_cross_of_a_gamepad_leads_through_menus()
+    {
+        var selected = evening.Client.Selection.Selected;
+        var gamepad = evening.Client.Input.Gamepads[0];
+        gamepad.IsConnected = true;
+        gamepad.Buttons.Press(GamepadButton.Left);
+        evening.Matches.Run(0.1);
+        Assert.NotNull(selected);
+        Assert.NotEqual(selected, evening.Client.Selection.Selected);
     }
 
     [Fact]

@@ -60,6 +60,16 @@ public sealed class PlayerInputTests
             Assert.Equal(slot, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
         }
 
+        input.Gamepads[0].IsConnected = true;
+        foreach (var (button, slot) in new[] { (Left, 1), (Right, 2) })
+        {
+            input.Gamepads[0].Buttons.Press(button);
+            match.Run(0.1);
+            input.Gamepads[0].Buttons.Release(button);
+            match.Run(1);
+            Assert.Equal(slot, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
+        }
+
         // From the last slot the wheel goes on to the first. A second turn right after it is the same one.
         input.Pointer.Turn(new(0, 1));
         match.Run(0.3);

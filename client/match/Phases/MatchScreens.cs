@@ -20,12 +20,14 @@ public static class MatchScreens
     {
         var place = scene.Place("screens");
         place.Add(new NavigatorViewModelProvider());
-        var screen = place.Add(new ScreenRoot());
+        var screen = place.AddChild("played").Add(new ScreenRoot());
         AddCounter(screen);
         AddIntro(screen);
         AddCountdown(screen);
-        AddSpectating(screen);
         AddResults(scene, screen);
+
+        // Whoever watches goes from one player to the next by the keys that would move the selection.
+        AddSpectating(place.AddChild("watched").Add(new ScreenRoot { HasSelection = false }));
     }
 
     /// <summary>A panel that fills the window and fades in and out, with a provider on the object around it.</summary>

@@ -56,10 +56,16 @@ public sealed class MatchSpectateViewModelProvider : ReactiveViewModelProvider<M
     protected override void Started() => _ = ViewModel;
 }
 
-/// <summary>Shows the way out while somebody watches.</summary>
-public sealed class MatchSpectateView : ReactiveView<MatchSpectateViewModel>
+/// <summary>Shows the way out while somebody watches. The keys that cancel lead there too.</summary>
+public sealed class MatchSpectateView : ReactiveView<MatchSpectateViewModel>, ICancellable
 {
     public required Button QuitButton { get; init; }
+
+    public bool Cancel()
+    {
+        QuitButton.Use();
+        return true;
+    }
 
     protected override void Created()
     {
