@@ -45,7 +45,7 @@ internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes, Sights? sigh
                 var radius = mesh.Radius * size * (mesh.Kind == MeshKind.Skinned ? 1.5f : 1);
                 var center = sceneObject.ToWorld(mesh.Center);
                 if (frustum.Shows(center, radius))
-                    Add(mesh, new Instance(sceneObject.WorldMatrix, view, view.GivesWay && sights?.MayBeHidden(center, radius) == true), view);
+                    Add(mesh, new Instance(sceneObject.WorldMatrix, view, view.GivesWay && sights?.MayHide(center, radius) == true), view);
             }
         }
 

@@ -4,11 +4,11 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>The ways from the eye to those who are kept in sight.</summary>
+/// <summary>The ways from the eye to those who are kept in sight and may stand behind something.</summary>
 internal sealed class Sights
 {
-    /// <summary>Those nearest to the middle of the picture; of more than these some stand behind each other.</summary>
-    public const int Most = 8;
+    /// <summary>As many as play in a match. Of more, those nearest to the middle of the picture.</summary>
+    public const int Most = 20;
 
     /// <summary>Metres around such a way that are kept free.</summary>
     private const float Gap = 1.4f;
@@ -16,9 +16,8 @@ internal sealed class Sights
     /// <summary>Metres that a thing stands before somebody to be in his way.</summary>
     private const float Before = 0.15f;
 
-    private static readonly Vector4 Nobody = new(0, 1, 0, float.MinValue);
-
     private readonly Vector4[] ways = new Vector4[Most];
+    private readonly bool[] isHidden = new bool[Most];
     private readonly List<(float Aside, Vector4 Way)> found = [];
     private Vector3 eye;
 
@@ -26,31 +25,41 @@ internal sealed class Sights
     {
         eye = camera.Position;
         found.Clear();
+        Array.Clear(isHidden);
         foreach (var kept in CollectionsMarshal.AsSpan(view.KeptInSight))
             Add(camera, kept);
 
         found.Sort(static (one, other) => one.Aside.CompareTo(other.Aside));
-        for (var i = 0; i < Most; i++)
-            ways[i] = i < found.Count ? found[i].Way : Nobody;
     }
 
-    /// <summary>Whether somebody may stand behind a thing: most things need no closer look.</summary>
-    public bool MayBeHidden(Vector3 center, float radius)
+    /// <summary>Whether somebody may stand behind a thing: most things, and most people, need no closer look.</summary>
+    public bool MayHide(Vector3 center, float radius)
     {
+        var hides = false;
         for (var i = 0; i < Math.Min(found.Count, Most); i++)
         {
-            var way = ways[i];
+            var way = found[i].Way;
             var isBefore = center.X * way.X + center.Z * way.Z - radius < way.W;
-            if (isBefore && Vector3.Cross(center - eye, new(way.X, way.Y, way.Z)).Length() < radius + Gap)
-                return true;
+            if (!isBefore || Vector3.Cross(center - eye, new(way.X, way.Y, way.Z)).Length() >= radius + Gap)
+                continue;
+
+            isHidden[i] = hides = true;
         }
 
-        return false;
+        return hides;
     }
 
     public void Set(ShaderProgram program)
     {
+        var count = 0;
+        for (var i = 0; i < Most; i++)
+        {
+            if (isHidden[i])
+                ways[count++] = found[i].Way;
+        }
+
         program.Set("sights", ways);
+        program.Set("sightCount", count);
         program.Set("foot", KeptInSight.Foot);
     }
 

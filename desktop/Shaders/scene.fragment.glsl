@@ -21,6 +21,7 @@ out vec4 result;
 
 #if !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
 uniform vec4 sights[SIGHTS]; // the way to each, and how far along it, seen from above, things are before it
+uniform float sightCount;
 uniform float foot;
 #endif
 
@@ -31,7 +32,7 @@ void main()
     if (place.y > foot)
     {
         solid = min(solid, traits.w);
-        for (int i = 0; traits.z > 0.0 && i < SIGHTS; i++)
+        for (int i = 0; traits.z > 0.0 && i < int(sightCount); i++)
         {
             vec3 aside = cross(place - eye, sights[i].xyz);
             if (dot(place.xz, sights[i].xz) < sights[i].w)

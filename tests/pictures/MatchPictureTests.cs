@@ -67,6 +67,15 @@ public sealed class MatchPictureTests(TestWindow screen)
         var other = match.Play(1, "id_item_hero_bao");
         match.Place(own, new(ownEast, 0, ownNorth));
         match.Place(other, new(otherEast, 0, otherNorth));
+
+        // A match is full of others, and they stand nearer.
+        for (var i = 0; i < 18; i++)
+        {
+            var passer = new SceneObject("passer-by") { LocalPosition = new(ownEast - i * 0.03f, 0, ownNorth - 0.5f) };
+            passer.Add(new KeptInSight());
+            client.Run(() => client.Place(passer));
+        }
+
         match.Run(2.5);
         screen.Lend(client, window =>
         {
