@@ -77,6 +77,38 @@ public sealed class HeroPictureTests(TestWindow screen)
         }
     });
 
+    /// <summary>A winner jumps with his gun in the hand: it must not go through his head.</summary>
+    [Fact]
+    public void Winners_cheer_with_whatever_they_hold() => screen.Run((window, world) =>
+    {
+        var names = HeroModels.Names.ToArray();
+        using var sheet = new PictureSheet(2, 5, 1280, 600);
+        foreach (var gun in Guns.FamilyNames)
+        {
+            using var stage = new Stage(world, new(0, 3.5f, -22), new(0, 2.4f, 0), 17, Sky);
+            world.View.Quality = 0;
+            for (var i = 0; i < names.Length; i++)
+            {
+                var winner = stage.Add(HeroModels.Find(names[i])!, new((i % 10 - 4.5f) * 1.15f, i / 10 * 2.6f, 0), 180, gun);
+                winner.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_VICTORY);
+                for (var frame = 0; frame < 30 + i * 5; frame++)
+                    winner.Advance(1 / 60f);
+
+                // From the stock to the muzzle.
+                var view = winner.View!;
+                var held = view.PlaceAt(Body.RightWeaponPivot);
+                var neck = view.Model.Skeleton!.Bones[Body.Head].Pivot;
+                var face = view.Object.ToWorld(Vector3.Transform(neck + new Vector3(0, 0.2f, 0), view.Palette[Body.Head]));
+                var nearest = Enumerable.Range(-3, 12).Min(step => Vector3.Distance(face, held.Position + held.Forward * step * 0.1f));
+                Assert.True(nearest > 0.25f, $"{names[i]} holds {gun} {nearest:0.00} m from the middle of the face.");
+            }
+
+            sheet.Shoot(window, world.View.ScreenSize / 2);
+        }
+
+        sheet.Save("heroes-victory");
+    });
+
     private static Vector3[] Look(Vector3 feet, Camera camera, Func<Vector2, Color> colorAt)
     {
         var points = new List<Vector3>();

@@ -1,23 +1,25 @@
+using Borvane.Desktop;
 using Borvane.Engine;
 using Raylib_cs;
 
 namespace Borvane.Tests.Pictures;
 
 /// <summary>Parts of many pictures side by side in one, to be compared at a glance.</summary>
-public sealed class PictureSheet(int columns, int rows, int size) : IDisposable
+public sealed class PictureSheet(int columns, int rows, int width, int height) : IDisposable
 {
-    private Image sheet = Raylib.GenImageColor(columns * size, rows * size, Raylib_cs.Color.Black);
+    private Image sheet = Raylib.GenImageColor(columns * width, rows * height, Raylib_cs.Color.Black);
     private int count;
 
-    /// <summary>Adds what lies around a place of a picture that was taken, counted from the lower left.</summary>
-    public void Add(string name, Vector2 middle)
+    /// <summary>Takes a picture, and of it what lies around a place, counted from the lower left.</summary>
+    public void Shoot(GameWindow window, Vector2 middle)
     {
+        const string name = "part of a sheet";
+        TestWindow.Shoot(window, name);
         var picture = Raylib.LoadImage(TestWindow.PathOf(name));
-        var half = size / 2f;
-        var place = new Rectangle(count % columns * size, count / columns * size, size, size);
-        Raylib.ImageDraw(ref sheet, picture, new(middle.X - half, picture.Height - middle.Y - half, size, size), place, Raylib_cs.Color.White);
-        Raylib.UnloadImage(picture);
         File.Delete(TestWindow.PathOf(name));
+        var place = new Rectangle(count % columns * width, count / columns * height, width, height);
+        Raylib.ImageDraw(ref sheet, picture, new(middle.X - width / 2f, picture.Height - middle.Y - height / 2f, width, height), place, Raylib_cs.Color.White);
+        Raylib.UnloadImage(picture);
         count++;
     }
 

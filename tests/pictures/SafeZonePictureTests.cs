@@ -51,7 +51,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
         match.Place(own, Here);
         match.RunUntil(() => ring.Round.Value > 0, atMost: 90);
-        using var sheet = new PictureSheet(6, 2, 300);
+        using var sheet = new PictureSheet(6, 2, 300, 300);
         client.View.Quality = 0;
         screen.Lend(client, window =>
         {
@@ -62,12 +62,11 @@ public sealed class SafeZonePictureTests(TestWindow screen)
                 ring.UpdateNextRingData(new(middle.X, middle.Z), 5);
                 ring.UpdateCurrentRingData(new(middle.X, middle.Z), i % 2 == 0 ? 60 : 10);
                 match.Run(0.2);
-                TestWindow.Shoot(window, "arrow");
-                var arrow = client.View.Screen.Items.ToArray().Single(item => item.Text == Icons.North);
                 var feet = client.View.MainCamera!.WorldToScreen(own.Position);
+                sheet.Shoot(window, new(feet.X, feet.Y));
+                var arrow = client.View.Screen.Items.ToArray().Single(item => item.Text == Icons.North);
                 var way = client.View.MainCamera.WorldToScreen(Vector3.Lerp(own.Position, middle, 0.1f)) - feet;
                 Assert.Equal(MathF.Atan2(way.Y, way.X), float.DegreesToRadians(arrow.Turn + 90), (one, other) => MathF.Cos(one - other) > 0.98f);
-                sheet.Add("arrow", new(feet.X, feet.Y));
             }
         });
         sheet.Save("arrow-to-safety");

@@ -44,12 +44,18 @@ internal static class Endings
         var crouch = Keys.At(part, (0, 0), (0.16f, 1), (0.28f, 0), (0.56f, 0), (0.66f, 0.8f), (0.86f, 0), (1, 0));
         var air = part is > 0.26f and < 0.58f ? MathF.Sin((part - 0.26f) / 0.32f * MathF.PI) : 0;
         var up = Keys.At(part, (0, 0.55f), (0.16f, 0), (0.34f, 1), (0.6f, 1), (1, 0.55f));
+
+        // Whatever is in the right one points up and away from the face.
         Limb Fist(int side) => new(
-            Vector3.Lerp(new(0.36f * side, 0.92f, 0.18f), new(0.34f * side, 1.64f, 0.06f), up), null, new(0.9f * side, -0.2f, 0.3f));
+            Vector3.Lerp(new(0.40f * side, 0.96f, 0.18f), new(0.40f * side, 1.62f, 0.06f), up),
+            side > 0 ? new(-68, 90, 0) : null,
+            new(0.9f * side, -0.2f, 0.3f));
+
         Limb Foot(int side) => new(
             new((0.16f + 0.05f * air) * side, 0.12f + 0.34f * air + (side > 0 ? 0.10f * air : 0), side > 0 ? -0.14f * air : 0),
             new(34 * air, 12 * side, 0),
             new(0.2f * side, 0, 1));
+
         return new()
         {
             HipsMove = new(0, -0.17f * crouch - 0.02f + 0.36f * air, -0.04f * crouch),
