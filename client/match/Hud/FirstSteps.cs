@@ -1,5 +1,6 @@
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
@@ -7,9 +8,12 @@ namespace Borvane.Client.Match.Hud;
 public sealed class FirstSteps : Component
 {
     private const float SecondsToLearn = 0.7f;
+    private const int ShotsToLearn = 4;
 
     private PlayerManager players = null!;
-    private float run, fired;
+    private ActionMap<InputAction> controls = null!;
+    private float run, ammo;
+    private int shots;
     private bool hasReloaded;
 
     public required SceneObject Run { get; init; }
@@ -17,30 +21,32 @@ public sealed class FirstSteps : Component
     /// <summary>A stick has no keys for its ways.</summary>
     public required IReadOnlyList<SceneObject> OtherKeys { get; init; }
 
-    public required SceneObject Fire { get; init; }
+    /// <summary>Says how: most weapons fire once for each click, and newcomers hold the button.</summary>
+    public required Label Fire { get; init; }
 
     public required SceneObject Reload { get; init; }
 
     public static void AddTo(Widget screen)
     {
         var lines = screen.Add(new Column { Gap = 8 });
-        var run = AddLine(lines, "ui_controls_run");
+        var (run, _) = AddLine(lines, "ui_controls_run");
         run.Add(new ControlView { Action = InputAction.Move_Y });
         var others = new[] { (InputAction.Move_X, -1f), (InputAction.Move_Y, -1f), (InputAction.Move_X, 1f) }
             .Select(key => run.Add(new ControlView { Action = key.Item1, Way = key.Item2 }).Object)
             .ToArray();
 
-        var fire = AddLine(lines, "ui_controls_fire");
+        var (fire, words) = AddLine(lines, "ui_controls_fire");
         fire.Add(new ControlView { Action = InputAction.Shoot });
-        var reload = AddLine(lines, "reload");
+        var (reload, _) = AddLine(lines, "reload");
         reload.Add(new ControlView { Action = InputAction.Reload });
-        lines.Object.Add(new FirstSteps { Run = run.Object, OtherKeys = others, Fire = fire.Object, Reload = reload.Object });
+        lines.Object.Add(new FirstSteps { Run = run.Object, OtherKeys = others, Fire = words, Reload = reload.Object });
     }
 
     protected override void Started()
     {
         players = ServiceLocator.Resolve<PlayerManager>();
-        ServiceLocator.Resolve<ActionMap<InputAction>>().LastActive.Listen(this, device =>
+        controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
+        controls.LastActive.Listen(this, device =>
         {
             foreach (var key in OtherKeys)
                 key.IsActive = device != InputDevice.Gamepad;
@@ -54,24 +60,29 @@ public sealed class FirstSteps : Component
             Watch(player, World.Clock.Delta);
 
         Run.IsActive = player is not null && run < SecondsToLearn;
-        Fire.IsActive = player is not null && fired < SecondsToLearn;
-        Reload.IsActive = player is not null && !Fire.IsActive && !hasReloaded && player.CurrentAmmo.Value < player.MaxAmmo.Value;
+        var fire = Fire.Object.Parent!;
+        fire.IsActive = player is not null && shots < ShotsToLearn;
+        Reload.IsActive = player is not null && !fire.IsActive && !hasReloaded && player.CurrentAmmo.Value < player.MaxAmmo.Value;
     }
 
     /// <summary>Buttons on the screen say what they are for.</summary>
     private static bool IsTouched => ServiceLocator.Resolve<InputModel>() is { IsControllerActive.Value: false, IsMouseFiringEnabled.Value: false };
 
-    private static Row AddLine(Widget lines, string term)
+    private static (Row Line, Label Words) AddLine(Widget lines, string term)
     {
         var line = lines.Add(new Row { Gap = 5 });
-        line.AddLabel(Letters.Small, term).Padding = new(0, 6, 0, 0);
-        return line;
+        var words = line.AddLabel(Letters.Small, term);
+        words.Padding = new(0, 6, 0, 0);
+        return (line, words);
     }
 
     private void Watch(PlayerEntity player, float delta)
     {
         run += player.PlayerInput.GetMovementInput() != Vector2.Zero ? delta : 0;
-        fired += player.PlayerInput.IsAttacking ? delta : 0;
+        shots += player.CurrentAmmo.Value < ammo ? 1 : 0;
+        ammo = player.CurrentAmmo.Value;
         hasReloaded |= player.IsReloading.Value;
+        var isClicked = player.WeaponManager.WeaponAbility.Value is { FiringType: FiringType.SemiAutomatic } && controls.LastActive.Value != InputDevice.Gamepad;
+        Fire.Term = isClicked ? "ui_controls_click_to_fire" : "ui_controls_fire";
     }
 }
