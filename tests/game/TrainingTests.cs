@@ -1,5 +1,6 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
+using Borvane.Client.Match.Hud;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -76,6 +77,34 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_again_can_call_the_aircraft_again_and_is_not_told_to_reload_before()
+    {
+        var sign = Find<KillStreakView>().Root;
+        var alert = Find<ReloadView>().ReloadAlertDisplay;
+        var own = Own!;
+        world.Run(() => own.SetAttributeValue(own.Settings.KillCount, 3));
+        for (var waited = 0; waited < 90 && sign.IsActive; waited++)
+        {
+            own.PlayerInput.Set(Vector2.Zero, own.Position + Vector3.UnitX, waited % 2 == 0 ? CharacterActions.None : CharacterActions.SupportAbility);
+
+            // The bots won't wait.
+            world.Run(() => own.SetAttributeValue(own.HealthAttribute, 100));
+            Run(0.5);
+        }
+
+        Assert.False(sign.IsActive);
+        world.Run(own.ServerCmdKillSelf);
+        for (var waited = 0; waited < 80; waited++)
+        {
+            Run(0.1);
+            Assert.False(alert.IsActiveInHierarchy);
+        }
+
+        Assert.True(Own is { IsAlive.Value: true });
+        Assert.True(sign.IsActive);
+    }
+
+    [Fact]
     public void Nobody_orders_bots_without_end()
     {
         world.Run(() =>
@@ -87,6 +116,9 @@ public sealed class TrainingTests : IDisposable
 
         Assert.Equal(11, Session.PlayersInMatch.Count);
     }
+
+    private T Find<T>()
+        where T : Component => world.Run(world.Scenes.FindComponent<T>)!;
 
     private void Run(double seconds)
     {

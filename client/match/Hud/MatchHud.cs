@@ -97,10 +97,10 @@ public static class MatchHud
         AddAbility(row, AbilityViewModel.AbilityViewType.HeroAbility, InputAction.Hero_Ability, 76);
         AddAbility(row, AbilityViewModel.AbilityViewType.GadgetAbility, InputAction.Gadget_Ability, 76, Paint.Leaf);
 
-        // It goes for good once it has flown, whether the player fights or watches.
+        // It goes once it has flown, whether the player fights or watches. What hears of a new life stands beside it.
         var aircraft = row.Add(new Stack { Anchor = At.Bottom }, "aircraft");
         var call = AddAbility(aircraft, AbilityViewModel.AbilityViewType.SupportAbility, InputAction.Support_Ability, 76);
-        AddOver(call, new KillStreakView { Root = call.Object });
+        AddOver(aircraft, new KillStreakView { Root = call.Object });
         GivesWay.AddTo(row);
         return (row, [reload.Object, aircraft.Object]);
     }

@@ -21,7 +21,10 @@ internal static class TouchOverlay
         AddButton(controls, Icons.Refresh, new(-160, 380), OnScreenButton.Reload);
         AddButton(controls, Icons.SwapVert, new(-60, 350), OnScreenButton.Scroll_Weapon);
         var aircraft = AddButton(controls, Icons.Helicopter, new(-60, 440), OnScreenButton.Fire_Power_Up);
-        aircraft.Add(new KillStreakTouchView { Root = aircraft.Object, Width = Length.Fill, Height = Length.Fill });
+        controls.Add(new KillStreakTouchView
+        {
+            Root = aircraft.Object, Width = aircraft.Width, Height = aircraft.Height, Anchor = aircraft.Anchor, Pivot = aircraft.Pivot, Offset = aircraft.Offset,
+        });
     }
 
     private static void AddAbility(Widget into, string icon, Vector2 offset, float radius, TouchControlAbilityType type) =>

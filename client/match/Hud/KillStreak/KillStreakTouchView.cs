@@ -11,6 +11,7 @@ public sealed class KillStreakTouchView : Widget
     private float glow;
     private bool started;
 
+    /// <summary>The button, which goes with it.</summary>
     public required SceneObject Root { get; init; }
 
     protected override void Created() => readyAnimation = new(this, 0.3f, part => glow = part);
@@ -31,7 +32,7 @@ public sealed class KillStreakTouchView : Widget
 
     protected override void Draw(ScreenText screen)
     {
-        if (killStreakViewModel is null)
+        if (killStreakViewModel is null || !Root.IsActive)
             return;
 
         var (place, size) = (Area.Middle, Area.Size.Y);
@@ -63,6 +64,6 @@ public sealed class KillStreakTouchView : Widget
                 else
                     readyAnimation.PlayBackwards();
             });
-        killStreakViewModel.CurrentState.Where(state => state == KillStreakViewModel.State.Completed).Listen(this, disposables, _ => Root.IsActive = false);
+        killStreakViewModel.CurrentState.Listen(this, disposables, state => Root.IsActive = state != KillStreakViewModel.State.Completed);
     }
 }

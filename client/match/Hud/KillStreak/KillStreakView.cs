@@ -4,7 +4,7 @@ namespace Borvane.Client.Match.Hud;
 
 /// <summary>
 /// Round the sign of the aircraft: a piece of ring for each kill that it takes. The numbers come with each kill, and whenever
-/// the player asks for it too early. Once it has flown, all of this is gone.
+/// the player asks for it too early. Once it has flown, all of this is gone until his next life.
 /// </summary>
 public sealed class KillStreakView : Widget
 {

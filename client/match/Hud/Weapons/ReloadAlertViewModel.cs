@@ -54,10 +54,15 @@ public sealed class ReloadAlertViewModel : IActivatableViewModel
     {
         player.WeaponManager.ReloadDurationPercentage.Listen(this, group, part => reloadDurationPercentage.Value = part);
         player.MaxAmmo.Listen(this, group, most => currentReloadAlertLimit = CalculateAlertLimit(most));
-        player.CurrentAmmo.CombineLatest(player.MaxAmmo, player.IsReloading, static (ammo, _, reloads) => (ammo, reloads)).Listen(this, group, present =>
+        player.CurrentAmmo.CombineLatest(player.MaxAmmo, player.IsReloading, player.IsAlive, static (ammo, _, reloads, lives) => (ammo, reloads, lives)).Listen(this, group, present =>
         {
-            isReloading.Value = present.reloads;
-            UpdateIsShowingAlert(present.ammo, present.reloads);
+            isReloading.Value = present.lives && present.reloads;
+
+            // The fallen have nothing to reload.
+            if (present.lives)
+                UpdateIsShowingAlert(present.ammo, present.reloads);
+            else
+                isShowingReloadAlert.Value = false;
         });
     }
 }
