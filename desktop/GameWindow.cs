@@ -31,6 +31,7 @@ public sealed class GameWindow : IDisposable
     private readonly World world;
     private readonly WindowDevices devices;
     private readonly Renderer renderer;
+    private readonly ScreenWaker waker = new();
     private readonly IDisposable drawing;
 
     public GameWindow(World world, WindowOptions? options = null)
@@ -105,6 +106,7 @@ public sealed class GameWindow : IDisposable
     {
         drawing.Dispose();
         devices.Dispose();
+        waker.Dispose();
         renderer.Dispose();
         Raylib.CloseWindow();
     }
@@ -138,6 +140,7 @@ public sealed class GameWindow : IDisposable
             return;
         }
 
+        waker.Wake(world.Clock.Time);
         var start = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
         try
