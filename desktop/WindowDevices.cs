@@ -45,7 +45,11 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
         }
 
         ReadKeyboard();
-        ReadMouse(pictureSize);
+        var scale = pictureSize / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
+        Vector2 Place(Vector2 place) => new(place.X * scale.X, pictureSize.Y - place.Y * scale.Y);
+
+        ReadMouse(Place(Raylib.GetMousePosition()));
+        ReadTouches(Place);
         for (var i = 0; i < devices.Gamepads.Count; i++)
             ReadGamepad(devices.Gamepads[i], i);
     }
@@ -90,11 +94,9 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
             typed[(int)Key.Enter] = 0;
     }
 
-    private void ReadMouse(Vector2 pictureSize)
+    private void ReadMouse(Vector2 place)
     {
-        var scale = pictureSize / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
-        var place = Raylib.GetMousePosition() * scale;
-        devices.Pointer.MoveTo(place with { Y = pictureSize.Y - place.Y });
+        devices.Pointer.MoveTo(place);
         devices.Pointer.Turn(Raylib.GetMouseWheelMoveV());
         for (var i = 0; i < MouseButtons.Length; i++)
             ReadMouse(i);
@@ -110,6 +112,23 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
 
         // What happens on the window's frame is not the game's.
         devices.Pointer.Buttons.Set(button, Raylib.IsMouseButtonDown(MouseButtons[i]), Raylib.IsCursorOnScreen() ? times : 0);
+    }
+
+    private void ReadTouches(Func<Vector2, Vector2> place)
+    {
+        Span<bool> isDown = stackalloc bool[devices.Touches.Count];
+        for (var i = 0; i < Raylib.GetTouchPointCount(); i++)
+        {
+            var number = Raylib.GetTouchPointId(i);
+            if ((uint)number >= isDown.Length)
+                continue;
+
+            isDown[number] = true;
+            devices.Touches[number].MoveTo(place(Raylib.GetTouchPosition(i)));
+        }
+
+        for (var i = 0; i < isDown.Length; i++)
+            devices.Touches[i].Buttons.Set(Engine.MouseButton.Left, isDown[i]);
     }
 
     private static void ReadGamepad(Gamepad gamepad, int number)

@@ -74,6 +74,8 @@ public sealed class Gamepad
 /// </summary>
 public sealed class InputDevices(World world)
 {
+    private const int MostTouches = 10;
+
     private readonly List<char> typed = [];
     private readonly List<char> nextTyped = [];
 
@@ -93,6 +95,9 @@ public sealed class InputDevices(World world)
 
     public Pointer Pointer { get; } = new(world);
 
+    /// <summary>Those on the screen, each under a number that stays while it touches. The left button says whether it does.</summary>
+    public IReadOnlyList<Pointer> Touches { get; } = [.. Enumerable.Range(0, MostTouches).Select(_ => new Pointer(world))];
+
     public IReadOnlyList<Gamepad> Gamepads { get; } = [new(), new(), new(), new()];
 
     public OnScreen_Controller OnScreen { get; } = new();
@@ -110,6 +115,9 @@ public sealed class InputDevices(World world)
     {
         Keyboard.ReleaseAll();
         Pointer.Buttons.ReleaseAll();
+        foreach (var touch in Touches)
+            touch.Buttons.ReleaseAll();
+
         foreach (var gamepad in Gamepads)
             gamepad.ReleaseAll();
     }
@@ -117,6 +125,9 @@ public sealed class InputDevices(World world)
     internal void Advance(float seconds)
     {
         Keyboard.Advance(seconds);
+        for (var i = 0; i < Touches.Count; i++)
+            Touches[i].Advance(seconds);
+
         Pointer.Advance(seconds);
         for (var i = 0; i < Gamepads.Count; i++)
             Gamepads[i].Buttons.Advance(seconds);

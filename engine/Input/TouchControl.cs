@@ -10,7 +10,7 @@ public enum InteractionState
 
 /// <summary>
 /// A round button on the screen and the stick on it: whoever presses it may push on in any direction from where the finger
-/// went down.
+/// went down. Each finger holds its own; the mouse is one too.
 /// </summary>
 public sealed class TouchControl : Component
 {
@@ -19,6 +19,7 @@ public sealed class TouchControl : Component
 
     private readonly ReactiveProperty<InteractionState> state = new();
     private readonly ReactiveProperty<Vector2> stick = new();
+    private Pointer? finger;
     private Vector2 pressedAt;
     private IDisposable? following;
 
@@ -45,25 +46,43 @@ public sealed class TouchControl : Component
     protected override void Disabled()
     {
         following?.Dispose();
+        finger = null;
         state.Value = InteractionState.Disabled;
         Push(Vector2.Zero);
     }
 
     private void Follow()
     {
-        var finger = World.Input.Pointer.Buttons[MouseButton.Left];
-        var place = World.View.Screen.Pointer;
-        var isOver = Vector2.Distance(place, Place) <= Radius;
-        if (isOver && finger.IsPressed)
-            pressedAt = place;
-
-        var isPressed = finger.IsHeld && (finger.IsPressed ? isOver : state.Value == InteractionState.Pressed);
+        if (finger?.Buttons.IsHeld(MouseButton.Left) != true)
+            finger = FindFinger();
 
         // Where a mouse lets go it still hovers, but only from the next frame on: a finger has gone.
-        var isHovering = isOver && !finger.IsHeld && !finger.WasHeld;
-        state.Value = isPressed ? InteractionState.Pressed : isHovering ? InteractionState.Highlighted : InteractionState.Normal;
-        Push(isPressed ? (place - pressedAt) / Radius : Vector2.Zero);
+        var mouse = World.Input.Pointer;
+        var isHovering = IsOver(mouse) && mouse.Buttons[MouseButton.Left] is { IsHeld: false, WasHeld: false };
+        state.Value = finger is not null ? InteractionState.Pressed : isHovering ? InteractionState.Highlighted : InteractionState.Normal;
+        Push(finger is null ? Vector2.Zero : (PlaceOf(finger) - pressedAt) / Radius);
     }
+
+    /// <summary>One that has just come down here. Where there are fingers the system moves the mouse with the first: it is asked last.</summary>
+    private Pointer? FindFinger()
+    {
+        var touches = World.Input.Touches;
+        for (var i = 0; i <= touches.Count; i++)
+        {
+            var found = i < touches.Count ? touches[i] : World.Input.Pointer;
+            if (!found.Buttons.IsPressed(MouseButton.Left) || !IsOver(found))
+                continue;
+
+            pressedAt = PlaceOf(found);
+            return found;
+        }
+
+        return null;
+    }
+
+    private bool IsOver(Pointer pointer) => Vector2.Distance(PlaceOf(pointer), Place) <= Radius;
+
+    private Vector2 PlaceOf(Pointer pointer) => pointer.Position / World.View.Screen.Scale;
 
     private void Push(Vector2 pushed)
     {

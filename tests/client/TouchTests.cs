@@ -8,7 +8,7 @@ using Ability = Borvane.Game.Character.TouchControlAbilityType;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>One finger on a screen with a stick on the left and buttons on the right.</summary>
+/// <summary>Fingers on a screen with a stick on the left and buttons on the right.</summary>
 public sealed class TouchTests : IDisposable
 {
     // Open ground in the middle of the village.
@@ -123,6 +123,21 @@ public sealed class TouchTests : IDisposable
         Touch(new Vector2(640, 500), Up);
         match.Run(0.5);
         Assert.Equal((None, stopped), (asked, own.Position));
+    }
+
+    [Fact]
+    public void One_thumb_runs_while_the_other_fires()
+    {
+        var ammo = own.CurrentAmmo.Value;
+        var thumb = match.Clients[0].Input.Touches[0];
+        thumb.MoveTo(Legs);
+        thumb.Buttons.Press(MouseButton.Left);
+        Watch(0.1);
+        thumb.MoveTo(Legs + Up);
+        Watch(0.1);
+        Touch(Fire);
+        Watch(0.3);
+        Assert.True(own.CurrentAmmo.Value == ammo - 1 && own.Position.Z > Here.Z + 1.5f, $"It fired {ammo - own.CurrentAmmo.Value} shots and ran to {own.Position}.");
     }
 
     /// <summary>Puts the finger down, pushes it from there to one place after the other, and lifts it.</summary>

@@ -169,6 +169,33 @@ public sealed class InputTests
             world.Place(new SceneObject("control")).Add(new TouchControl { Place = place, Axes = (OnScreenAxis.Left_Horizontal, OnScreenAxis.Left_Vertical) });
     }
 
+    [Fact]
+    public void Each_finger_holds_its_own_control()
+    {
+        using var world = new World();
+        var (run, fire) = world.Run(() => (Add(new(100, 100)), Add(new(600, 100))));
+        var (thumb, finger) = (world.Input.Touches[3], world.Input.Touches[0]);
+        Put(thumb, 100, true);
+        Put(finger, 610, true);
+        world.Step(0.1);
+        Put(thumb, 150, true);
+        world.Step(0.1);
+        Assert.Equal((new(1, 0), Vector2.Zero), (run.Stick.Value, fire.Stick.Value));
+        Assert.Equal((InteractionState.Pressed, InteractionState.Pressed), (run.State.Value, fire.State.Value));
+
+        Put(finger, 610, false);
+        world.Step(0.1);
+        Assert.Equal((InteractionState.Pressed, InteractionState.Normal), (run.State.Value, fire.State.Value));
+
+        TouchControl Add(Vector2 place) => world.Place(new SceneObject("control")).Add(new TouchControl { Place = place });
+
+        static void Put(Pointer finger, float x, bool isDown)
+        {
+            finger.MoveTo(new(x, 100));
+            finger.Buttons.Set(MouseButton.Left, isDown);
+        }
+    }
+
     private enum Act
     {
         Turn,
