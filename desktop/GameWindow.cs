@@ -140,7 +140,7 @@ public sealed class GameWindow : IDisposable
             return;
         }
 
-        waker.Wake(world.Clock.Time);
+        waker.Wake(Raylib.GetTime());
         var start = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
         try

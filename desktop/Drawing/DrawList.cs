@@ -7,6 +7,9 @@ namespace Borvane.Desktop.Drawing;
 /// <summary>What one eye sees in this frame, gathered by mesh so that equal things are drawn at once.</summary>
 internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes, Sights? sights = null) : IDisposable
 {
+    /// <summary>The radius that a blurred thing must have, for each metre of the way there.</summary>
+    private const float Smallest = 0.05f;
+
     private readonly Dictionary<MeshData, Batch> batches = [];
     private readonly List<Batch> used = [];
     private readonly List<(Batch Batch, ModelView View)> figures = [];
@@ -19,7 +22,8 @@ internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes, Sights? sigh
 
     public int Draws => used.Count + figures.Count;
 
-    public void Gather(List<ModelView> views, in Frustum frustum, int layers, bool details, bool shadows)
+    /// <param name="blurred">The eye, and how many metres away the picture begins to blur: there small things are left out.</param>
+    public void Gather(List<ModelView> views, in Frustum frustum, int layers, bool details, bool shadows, (Vector3 Eye, float From)? blurred = null)
     {
         foreach (var batch in used)
             batch.Instances.Clear();
@@ -44,8 +48,9 @@ internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes, Sights? sigh
                 // A pose may reach a little beyond the model at rest.
                 var radius = mesh.Radius * size * (mesh.Kind == MeshKind.Skinned ? 1.5f : 1);
                 var center = sceneObject.ToWorld(mesh.Center);
-                if (frustum.Shows(center, radius))
-                    Add(mesh, new Instance(sceneObject.WorldMatrix, view, view.GivesWay && sights?.MayHide(center, radius) == true), view);
+                var presence = blurred is { } far ? Presence(radius, Vector3.Distance(center, far.Eye), far.From) : 1;
+                if (presence > 0 && frustum.Shows(center, radius))
+                    Add(mesh, new Instance(sceneObject.WorldMatrix, view, presence, view.GivesWay && sights?.MayHide(center, radius) == true), view);
             }
         }
 
@@ -68,6 +73,16 @@ internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes, Sights? sigh
     }
 
     public void Dispose() => stream.Dispose();
+
+    /// <summary>From 0 to 1: what is too small for its distance thins out, as the camera may move.</summary>
+    private static float Presence(float radius, float away, float blurredFrom)
+    {
+        const float soft = 0.2f;
+
+        // At twice the distance the blur is whole.
+        var least = Smallest * away * Math.Clamp(away / blurredFrom - 1, 0, 1);
+        return radius >= least ? 1 : Math.Clamp((radius / least - 1) / soft + 1, 0, 1);
+    }
 
     private void Add(MeshData mesh, in Instance instance, ModelView view)
     {

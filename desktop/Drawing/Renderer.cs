@@ -154,7 +154,8 @@ internal sealed class Renderer : IDisposable
             shaders!.DrawDepths(shaded, eye, day, time);
         }
 
-        seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, level.HasDetails, false);
+        (Vector3, float)? blurred = level.HasDetails || view.Screen.SharpTo == float.MaxValue ? null : (camera.Position, view.Screen.SharpTo);
+        seen.Gather(view.Models, new Frustum(viewProjection), camera.LayerMask, level.HasDetails, false, blurred);
         Clear(picture.Scene, new(150, 176, 200));
         shaders!.DrawColors(seen, eye, day, view.Storm, time, picture.Shadows, noise.Texture);
         ScreenSpace.EndFaces();

@@ -30,7 +30,7 @@ public sealed class ItemPictureTests(TestWindow screen)
     {
         world.View.Quality = 0;
         var wall = world.Run(() => world.Place(new SceneObject("wall")).Add(new Wall { Pictures = pictures, Each = size, Columns = columns }));
-        for (var frame = 0; frame < pictures.Length; frame++)
+        for (var frame = 0; frame <= pictures.Length; frame++)
             window.Step(0);
 
         var colorAt = TestWindow.Shoot(window, name);
