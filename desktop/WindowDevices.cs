@@ -45,11 +45,8 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
         }
 
         ReadKeyboard();
-        var scale = pictureSize / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
-        Vector2 Place(Vector2 place) => new(place.X * scale.X, pictureSize.Y - place.Y * scale.Y);
-
-        ReadMouse(Place(Raylib.GetMousePosition()));
-        ReadTouches(Place);
+        ReadMouse(pictureSize);
+        ReadTouches(pictureSize);
         for (var i = 0; i < devices.Gamepads.Count; i++)
             ReadGamepad(devices.Gamepads[i], i);
     }
@@ -94,9 +91,9 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
             typed[(int)Key.Enter] = 0;
     }
 
-    private void ReadMouse(Vector2 place)
+    private void ReadMouse(Vector2 pictureSize)
     {
-        devices.Pointer.MoveTo(place);
+        devices.Pointer.MoveTo(InPicture(Raylib.GetMousePosition(), pictureSize));
         devices.Pointer.Turn(Raylib.GetMouseWheelMoveV());
         for (var i = 0; i < MouseButtons.Length; i++)
             ReadMouse(i);
@@ -114,7 +111,7 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
         devices.Pointer.Buttons.Set(button, Raylib.IsMouseButtonDown(MouseButtons[i]), Raylib.IsCursorOnScreen() ? times : 0);
     }
 
-    private void ReadTouches(Func<Vector2, Vector2> place)
+    private void ReadTouches(Vector2 pictureSize)
     {
         Span<bool> isDown = stackalloc bool[devices.Touches.Count];
         for (var i = 0; i < Raylib.GetTouchPointCount(); i++)
@@ -124,11 +121,17 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
                 continue;
 
             isDown[number] = true;
-            devices.Touches[number].MoveTo(place(Raylib.GetTouchPosition(i)));
+            devices.Touches[number].MoveTo(InPicture(Raylib.GetTouchPosition(i), pictureSize));
         }
 
         for (var i = 0; i < isDown.Length; i++)
             devices.Touches[i].Buttons.Set(Engine.MouseButton.Left, isDown[i]);
+    }
+
+    private static Vector2 InPicture(Vector2 place, Vector2 size)
+    {
+        place *= size / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
+        return place with { Y = size.Y - place.Y };
     }
 
     private static void ReadGamepad(Gamepad gamepad, int number)
