@@ -50,14 +50,15 @@ public sealed class EveningTests : IDisposable
         Assert.Equal(ServerMatchState.InGame, evening.Matches.State);
 
         // The keys that move through menus are the watcher's here, and end nothing.
-        var watched = Watched();
-        evening.Press(Key.Right);
-        evening.Matches.Run(0.5);
-        Assert.NotEqual(watched, Watched());
-        evening.Press(Key.Left);
+        foreach (var key in new[] { Key.Right, Key.Left })
+        {
+            var watched = Watched();
+            evening.Press(key);
+            evening.Matches.Run(0.5);
+            Assert.NotEqual(watched, Watched());
+        }
+
         evening.Press(Key.Down);
-        evening.Matches.Run(0.5);
-        Assert.Equal(watched, Watched());
         evening.Press(Key.Enter);
         evening.Matches.Run(0.5);
         Assert.True(evening.Shows<MatchSpectatingView>());

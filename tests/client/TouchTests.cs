@@ -137,7 +137,8 @@ public sealed class TouchTests : IDisposable
         Watch(0.1);
         Touch(Fire);
         Watch(0.3);
-        Assert.True(own.CurrentAmmo.Value == ammo - 1 && own.Position.Z > Here.Z + 1.5f, $"It fired {ammo - own.CurrentAmmo.Value} shots and ran to {own.Position}.");
+        Assert.Equal(ammo - 1, own.CurrentAmmo.Value);
+        Assert.True(own.Position.Z > Here.Z + 1.5f, $"It ran to {own.Position}.");
     }
 
     /// <summary>Puts the finger down, pushes it from there to one place after the other, and lifts it.</summary>

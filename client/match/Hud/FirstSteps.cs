@@ -82,7 +82,8 @@ public sealed class FirstSteps : Component
         shots += player.CurrentAmmo.Value < ammo ? 1 : 0;
         ammo = player.CurrentAmmo.Value;
         hasReloaded |= player.IsReloading.Value;
-        var isClicked = player.WeaponManager.WeaponAbility.Value is { FiringType: FiringType.SemiAutomatic } && controls.LastActive.Value != InputDevice.Gamepad;
+        var isClicked = controls.LastActive.Value != InputDevice.Gamepad
+            && player.WeaponManager.WeaponAbility.Value is { FiringType: FiringType.SemiAutomatic };
         Fire.Term = isClicked ? "ui_controls_click_to_fire" : "ui_controls_fire";
     }
 }

@@ -23,7 +23,12 @@ internal static class TouchOverlay
         var aircraft = AddButton(controls, Icons.Helicopter, new(-60, 440), OnScreenButton.Fire_Power_Up);
         controls.Add(new KillStreakTouchView
         {
-            Root = aircraft.Object, Width = aircraft.Width, Height = aircraft.Height, Anchor = aircraft.Anchor, Pivot = aircraft.Pivot, Offset = aircraft.Offset,
+            Root = aircraft.Object,
+            Width = aircraft.Width,
+            Height = aircraft.Height,
+            Anchor = aircraft.Anchor,
+            Pivot = aircraft.Pivot,
+            Offset = aircraft.Offset,
         });
     }
 

@@ -54,16 +54,18 @@ public sealed class ReloadAlertViewModel : IActivatableViewModel
     {
         player.WeaponManager.ReloadDurationPercentage.Listen(this, group, part => reloadDurationPercentage.Value = part);
         player.MaxAmmo.Listen(this, group, most => currentReloadAlertLimit = CalculateAlertLimit(most));
-        player.CurrentAmmo.CombineLatest(player.MaxAmmo, player.IsReloading, player.IsAlive, static (ammo, _, reloads, lives) => (ammo, reloads, lives)).Listen(this, group, present =>
-        {
-            isReloading.Value = present.lives && present.reloads;
+        player.CurrentAmmo
+            .CombineLatest(player.MaxAmmo, player.IsReloading, player.IsAlive, static (ammo, _, reloads, lives) => (ammo, reloads, lives))
+            .Listen(this, group, present =>
+            {
+                isReloading.Value = present.lives && present.reloads;
 
-            // The fallen have nothing to reload.
-            if (present.lives)
-                UpdateIsShowingAlert(present.ammo, present.reloads);
-            else
-                isShowingReloadAlert.Value = false;
-        });
+                // The fallen have nothing to reload.
+                if (present.lives)
+                    UpdateIsShowingAlert(present.ammo, present.reloads);
+                else
+                    isShowingReloadAlert.Value = false;
+            });
     }
 }
 
