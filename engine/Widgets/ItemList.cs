@@ -89,8 +89,9 @@ public sealed class ItemList<T> : Scroll
 
         if (sought is { } awaited)
         {
+            // What reaches no farther than into the edge is seen all the same.
             var start = awaited / columns * step;
-            Place = MathF.Min(start, MathF.Max(Place, start + Cell[Along] - Seen));
+            Place = MathF.Min(start, MathF.Max(Place, start + Cell[Along] - Seen - Gap));
         }
 
         goal = null;

@@ -1,3 +1,4 @@
+using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 using Borvane.Protocol.Platform.Shop;
@@ -67,11 +68,11 @@ public static class EmbeddedShopUtility
 
         AddCrates(shop, "heroSupplyCrates", ("hero_perk_uncommon", 300), ("hero_perk_rare", 400), ("hero_perk_legendary", 0));
         AddCrates(shop, "perkSupplyCrates", ("perk_uncommon", 300), ("perk_rare", 400), ("perk_epic", 500));
-        shop.ShopGroups["softCurrencyBundle"] = new() { Name = "Bolts", Order = 1, Description = "Bundles containing Bolts" };
-        shop.ShopGroups["craftingSupplyCrates"] = new() { Name = "Crafting Supply Crates", Description = "Supply crates for crafting supplies" };
-        shop.ShopGroups["heroSupplyCrates"] = new() { Name = "Hero Supply Crates", Description = "Supply crates for heroes" };
-        shop.ShopGroups["coolantSupplyCrates"] = new() { Name = "Coolant Supply Crates", Description = "Supply crates for coolant" };
-        shop.ShopGroups["perkSupplyCrates"] = new() { Name = "Perk Supply Crates", Description = "Supply crates for perks" };
+        shop.ShopGroups["softCurrencyBundle"] = new() { Name = ScriptLocalization.ui_shop_tab_soft_currency_bundles, Order = 1 };
+        shop.ShopGroups["craftingSupplyCrates"] = new() { Name = ScriptLocalization.ui_shop_tab_crafting_supply_crates };
+        shop.ShopGroups["heroSupplyCrates"] = new() { Name = ScriptLocalization.ui_shop_tab_hero_supply_crates };
+        shop.ShopGroups["coolantSupplyCrates"] = new() { Name = ScriptLocalization.ui_shop_tab_coolant_supply_crates };
+        shop.ShopGroups["perkSupplyCrates"] = new() { Name = ScriptLocalization.ui_shop_tab_perk_supply_crates };
         return shop;
     }
 
