@@ -100,7 +100,9 @@ public sealed class HeroChoiceTests : IDisposable
         evening.Press(Key.Enter);
         Leave<HeroInfoView>();
         Open<LobbyView>();
-        Assert.Empty(evening.Client.Run(() => ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(first)!.Gadgets));
+
+        // There was a spare one.
+        Assert.Single(evening.Client.Run(() => ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(first)!.Gadgets));
 
         Play();
         Assert.Equal((second, grenade), (Fighter.CharacterAssetId, Fighter.GadgetItemId));
@@ -111,6 +113,7 @@ public sealed class HeroChoiceTests : IDisposable
     public void A_gadget_comes_from_whoever_has_it_though_the_inventory_changes_while_the_player_is_asked()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
+        evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId(Skull)! with { Quantity = 1 }, notify: true));
         var heroes = evening.Client.Run(() => Bag.Inventory.Value.OfType<InventoryItemCharacter>().Take(3).Select(hero => hero.InventoryItemId!.Id).ToArray());
         OpenGadgetsOf(heroes[0]);
         Equip(Dragon);

@@ -46,7 +46,7 @@ public sealed class SeasonEveningTests : IDisposable
         Assert.Contains("Uncommon Hero Crate", evening.Texts);
         GoOnUntil(evening.Shows<InGameShopPanelView>);
 
-        Assert.Equal((Rich - 60, 2), (Count("currency_hard"), Count("supply_crate_hero_perk_uncommon")));
+        Assert.Equal((Rich - 60, 4), (Count("currency_hard"), Count("supply_crate_hero_perk_uncommon")));
         Assert.Contains("In stock 299 / 600", evening.Texts);
         Assert.Empty(evening.Matches.Troubles);
     }

@@ -18,7 +18,7 @@ namespace Borvane.Tests.Gallery;
 /// <summary>A player with things of his own, for screens that show what he has. Whatever they ask of a backend stays undone.</summary>
 public static class StandInAccount
 {
-    /// <summary>Registers whatever such screens look for, and gives the player one of everything.</summary>
+    /// <summary>Registers whatever such screens look for, and gives the player some of everything.</summary>
     /// <param name="count">Or so many things, over and over.</param>
     public static IInventoryRepository Register(int? count = null)
     {
@@ -61,7 +61,7 @@ public static class StandInAccount
         var id = new InventoryItemId { CollectionAddress = $"{data.ItemCollection.CollectionType}".ToLowerInvariant(), TokenId = number };
         return data switch
         {
-            AbilityItemData ability => new InventoryItemAbility { InventoryItemId = id, Quantity = 1, AbilityItemData = ability },
+            AbilityItemData ability => new InventoryItemAbility { InventoryItemId = id, Quantity = 2, AbilityItemData = ability },
             BlueprintData blueprint => new InventoryItemBluePrint { InventoryItemId = id, Quantity = 2, BlueprintData = blueprint },
             PartsData parts => new InventoryItemParts { InventoryItemId = id, Quantity = 340, PartsData = parts },
             CharacterItemData hero => new InventoryItemCharacter { InventoryItemId = id, Quantity = 1, CharacterItemData = hero },

@@ -2,6 +2,7 @@ using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
 using Borvane.Client.Match.Phases;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
@@ -20,6 +21,7 @@ public sealed class Evening : IDisposable
         Matches = new(conditions);
         Client = Matches.AddClient(hero: null, isSeen, ClientScenes.All);
         Matches.RunUntil(() => IsLobbyReady);
+        Client.Run(OwnSeveral);
     }
 
     /// <summary>One of several, wherever he is.</summary>
@@ -39,6 +41,13 @@ public sealed class Evening : IDisposable
     public string Texts => string.Concat(Client.View.Screen.Items.ToArray().Select(item => item.Text));
 
     public void Dispose() => Matches.Dispose();
+
+    /// <summary>Nobody has just one of each kind for long: a spare one must not be mistaken for that which somebody wears.</summary>
+    private static void OwnSeveral()
+    {
+        var bag = ServiceLocator.Resolve<IInventoryRepository>();
+        bag.UpdateUnequippedItems([.. bag.UnequippedItems.Where(item => item.ItemData is AbilityItemData or BlueprintData).Select(item => item with { Quantity = 3 })]);
+    }
 
     public bool Shows<T>()
         where T : ReactiveView => Client.Run(() => Client.Scenes.FindComponent<T>() is { IsActivated: true, IsInteractable: true });
