@@ -16,8 +16,10 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
 {
     public const string QUALITY_SETTINGS_STORE_KEY = "QualitySettingsKey";
 
+    private const string ChosenKey = "quality_chosen";
+
     private static readonly Setting<QualityLevel> Level = new(QUALITY_SETTINGS_STORE_KEY, QualityLevel.Medium);
-    private static readonly Setting<bool> IsLevelChosen = new("quality_chosen", false);
+    private static readonly Setting<bool> IsLevelChosen = new(ChosenKey, false);
 
     public IReadOnlyReactiveProperty<QualityLevel> CurrentQualityLevel => Level;
 
@@ -52,6 +54,10 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
 
     protected override void Init()
     {
+        // Earlier versions stored a level only once it had been changed.
+        if (World.Settings.Has(QUALITY_SETTINGS_STORE_KEY) && !World.Settings.Has(ChosenKey))
+            IsLevelChosen.Value = true;
+
         Level.Listen(this, level => World.View.Quality = (int)level);
         ServiceLocator.Register(this);
     }

@@ -14,7 +14,7 @@ public sealed class PictureQualityTests : IDisposable
         Assert.Equal(1, world.View.Quality);
 
         world.Dispose();
-        Store("""{"QualitySettingsKey":"3"}""");
+        Store("""{"QualitySettingsKey":"3","quality_chosen":"False"}""");
         world = Start();
     }
 
@@ -68,6 +68,17 @@ public sealed class PictureQualityTests : IDisposable
         Step(0.1, 100);
 
         Assert.Equal(1, world.View.Quality);
+    }
+
+    [Fact]
+    public void What_an_earlier_version_stored_was_chosen()
+    {
+        world.Dispose();
+        Store("""{"QualitySettingsKey":"2"}""");
+        world = Start();
+        Step(0.1, 100);
+
+        Assert.Equal(2, world.View.Quality);
     }
 
     private World Start()
