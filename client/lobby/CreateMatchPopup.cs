@@ -12,24 +12,27 @@ public sealed class CreateMatchPopupModel : PopUpViewModel
     {
         Panel = panel;
         var isFree = hasMapLoaded.And(IsWaitingForResponse.Select(isWaiting => !isWaiting));
-        (JoinMatchAsPlayer, JoinMatchAsSpectator, CancelMatch) = (new(isFree), new(isFree), new(isFree));
+        (JoinMatchAsPlayer, JoinMatchAsSpectator) = (new(isFree), new(isFree));
         JoinMatchAsPlayer.Listen(this, disposables, _ => Join(isSpectator: false, disposables));
         JoinMatchAsSpectator.Listen(this, disposables, _ => Join(isSpectator: true, disposables));
         CancelMatch.Do(_ => IsWaitingForResponse.Value = true)
-            .SelectMany(_ => ServiceLocator.Resolve<IMatchmakingApi>().RequestCancelPrivateMatch(panel.CreatorMatchCode.Value))
+            .Select(_ => ServiceLocator.Resolve<IMatchmakingApi>().RequestCancelPrivateMatch(panel.CreatorMatchCode.Value))
+            .Switch()
             .Listen(this, disposables, _ =>
             {
+                panel.EndRequests();
                 ServiceLocator.Resolve<MatchSessionModel>().Reset();
-                IsWaitingForResponse.Value = false;
                 navigator.Reset();
             });
+        this.WhenActivated((CompositeDisposable _) => IsWaitingForResponse.Value = false);
     }
 
     public ReactiveCommand JoinMatchAsPlayer { get; }
 
     public ReactiveCommand JoinMatchAsSpectator { get; }
 
-    public ReactiveCommand CancelMatch { get; }
+    /// <summary>Works always, also while an answer is awaited.</summary>
+    public ReactiveCommand CancelMatch { get; } = new();
 
     public ReactiveProperty<bool> IsWaitingForResponse { get; } = new();
 
@@ -68,7 +71,7 @@ public sealed class CreateMatchPopupModelProvider : PopupViewModelProvider<Creat
 }
 
 /// <summary>Shows the code to pass on, and who has come.</summary>
-public sealed class CreateMatchPopupView : SelectableView<CreateMatchPopupModel, CreateMatchPopupModelProvider>
+public sealed class CreateMatchPopupView : SelectableView<CreateMatchPopupModel, CreateMatchPopupModelProvider>, ICancellable
 {
     public required Button JoinAsSpectator { get; init; }
 
@@ -83,6 +86,13 @@ public sealed class CreateMatchPopupView : SelectableView<CreateMatchPopupModel,
     public required Label SpectatorCount { get; init; }
 
     public required CopyTextUi CopyMatchCode { get; init; }
+
+    /// <summary>A match without the one who made it is none.</summary>
+    public bool Cancel()
+    {
+        CancelMatch.Use();
+        return true;
+    }
 
     protected override void Created()
     {

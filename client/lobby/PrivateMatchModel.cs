@@ -6,6 +6,7 @@ using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Protocol.Matchmaking;
 using PlayerProfile;
+using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
 using ResponseStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResponse.Types.Status;
 using ResultStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResult.Types.Status;
 
@@ -17,6 +18,10 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     private const string CreateFlag = "PrivateMatchCreate";
     private const string SpectateFlag = "PrivateMatchSpectate";
 
+    /// <summary>Seconds after which nobody need hope for an answer any more.</summary>
+    private const double Patience = 15;
+
+    private readonly MatchSessionModel session = ServiceLocator.Resolve<MatchSessionModel>();
     private readonly Navigator subNavigator;
     private readonly GenericPopupViewModel genericPopupViewModel;
 
@@ -56,12 +61,15 @@ public sealed class PrivateMatchModel : IActivatableViewModel
 
                 // Whoever closes the box has changed his mind.
                 if (state.Value == ClientState.Start)
-                    matchMakingDisposable.Clear();
+                    EndRequests();
             }));
         });
     }
 
     public ViewModelActivator Activator { get; } = new();
+
+    /// <summary>Whether a join has led on into the search, which tells the rest.</summary>
+    private bool HasEntered => session.JoinPrivateMatchResponse.Value is not null;
 
     /// <summary>A new one each time the panel is shown.</summary>
     public ReactiveCommand CreateMatchCommand { get; private set; } = null!;
@@ -115,26 +123,43 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         NewCode.Value = true;
     }
 
-    /// <summary>Asks to be let in. Both answers are told; the second one leads into the match.</summary>
+    /// <summary>
+    /// Asks to be let in. Both answers are told; the second one leads into the match. Where none comes, that is told as an answer
+    /// too.
+    /// </summary>
     public void JoinMatch(bool isSpectator, string matchCode, Action<ResponseStatus>? onJoinResponse = null, Action<ResultStatus>? onJoinResult = null)
     {
-        var session = ServiceLocator.Resolve<MatchSessionModel>();
         var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value.PlayerName);
-        (loadOut.IsSpectator, loadOut.SessionId) = (isSpectator, "");
-        var join = ServiceLocator.Resolve<IMatchmakingApi>().RequestAndJoinPrivateMatch(matchCode, loadOut);
-        matchMakingDisposable.Add(join);
-        Follow(join.Response.Take(1), response => onJoinResponse?.Invoke(response.Status));
-        Follow(join.Result.Take(1), result =>
+        loadOut.IsSpectator = isSpectator;
+        Follow(ServiceLocator.Resolve<IMatchmakingApi>().RequestAndJoinPrivateMatch(matchCode, loadOut), Hear, () => onJoinResponse?.Invoke(ResponseStatus.ErrorUnknown));
+
+        void Hear(MatchmakingMessage message)
         {
-            onJoinResult?.Invoke(result.Status);
-            if (result.Status == ResultStatus.Success)
-                Enter(session, result);
-        });
-        Follow(join.Allocation.Take(1), allocation => session.MatchAllocation.Value = allocation);
-        Follow(join.Update, static _ => { });
-        Follow(join.Created, created => session.MatchCreated.Value = created);
-        Follow(join.Cancelled, cancelled => session.MatchCancelled.Value = cancelled);
+            switch (message.MessageCase)
+            {
+                case MessageCase.JoinPrivateMatchResponse:
+                    onJoinResponse?.Invoke(message.JoinPrivateMatchResponse.Status);
+                    break;
+                case MessageCase.JoinPrivateMatchResult:
+                    onJoinResult?.Invoke(message.JoinPrivateMatchResult.Status);
+                    if (message.JoinPrivateMatchResult.Status == ResultStatus.Success)
+                        Enter(message.JoinPrivateMatchResult);
+                    break;
+                case MessageCase.MatchAllocation:
+                    session.MatchAllocation.Value = message.MatchAllocation;
+                    break;
+                case MessageCase.MatchCreated:
+                    session.MatchCreated.Value = message.MatchCreated;
+                    break;
+                case MessageCase.PrivateMatchCancelled:
+                    session.MatchCancelled.Value = message.PrivateMatchCancelled;
+                    break;
+            }
+        }
     }
+
+    /// <summary>The player has changed his mind: nothing that he asked for takes him anywhere any more.</summary>
+    public void EndRequests() => matchMakingDisposable.Clear();
 
     /// <summary>Says why something did not work. Once that is read, all popups of the panel close.</summary>
     /// <param name="term">Empty when it worked.</param>
@@ -145,8 +170,11 @@ public sealed class PrivateMatchModel : IActivatableViewModel
             Header = ScriptTerms.title_error, Desc = term, IsLocalized = true, PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok,
         }, subNavigator).Take(1).Do(_ => subNavigator.Reset()).AsUnit();
 
-    private static void Enter(MatchSessionModel session, JoinPrivateMatchResult result)
+    private void Enter(JoinPrivateMatchResult result)
     {
+        if (HasEntered)
+            return;
+
         session.JoinPrivateMatchResponse.Value = result;
         LobbyViewModel.GoToMatchMaking().Subscribe();
     }
@@ -180,38 +208,59 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     private void Create(IRoute createMatchRoute)
     {
         ResetCreatorFields();
-        var creation = ServiceLocator.Resolve<IMatchmakingApi>().CreatePrivateMatch(GameLiftPinger.GetRegion());
-        matchMakingDisposable.Add(creation);
         IsWaitingForResponse.Value = true;
-        Follow(creation.Response, response =>
+        Follow(ServiceLocator.Resolve<IMatchmakingApi>().CreatePrivateMatch(GameLiftPinger.GetRegion()), Hear, () =>
         {
-            CreatorMatchCode.Value = response.PrivateMatchCode;
-            if (response.Status == CreatePrivateMatchResponse.Types.Status.Success)
-                subNavigator.NavigateTo(createMatchRoute);
-            else
-                matchMakingDisposable.Add(HandleErrorPopup(PrivateMatchTerms.GetErrorStatusTerm(response.Status)).Subscribe());
+            IsWaitingForResponse.Value = false;
+            Explain(ScriptTerms.private_match_error_unknown);
+        });
 
-            ServiceLocator.Resolve<MatchSessionModel>().CreatePrivateMatchResponse.Value = response;
-            IsWaitingForResponse.Value = false;
-        });
-        Follow(creation.Update, update =>
+        void Hear(MatchmakingMessage message)
         {
             IsWaitingForResponse.Value = false;
-            (PlayerCount.Value, MaxPlayerCount.Value) = (update.NumPlayers, update.MaxPlayers);
-            (SpectatorCount.Value, MaxSpectatorCount.Value) = (update.NumSpectators, update.MaxSpectators);
-        });
+            if (message.PrivateMatchUpdate is { } update)
+            {
+                (PlayerCount.Value, MaxPlayerCount.Value) = (update.NumPlayers, update.MaxPlayers);
+                (SpectatorCount.Value, MaxSpectatorCount.Value) = (update.NumSpectators, update.MaxSpectators);
+            }
+            else if (message.CreatePrivateMatchResponse is { } response)
+            {
+                CreatorMatchCode.Value = response.PrivateMatchCode;
+                if (response.Status == CreatePrivateMatchResponse.Types.Status.Success)
+                    subNavigator.NavigateTo(createMatchRoute);
+                else
+                    Explain(PrivateMatchTerms.GetErrorStatusTerm(response.Status));
+
+                session.CreatePrivateMatchResponse.Value = response;
+            }
+        }
     }
 
-    /// <summary>Hears a stream of a request. When it fails nobody waits for it any longer.</summary>
-    private void Follow<T>(IObservable<T> stream, Action<T> handle) => stream.Subscribe(
-        message =>
-        {
-            World.Current.Log.Info($"[PrivateMatch] {message}");
-            handle(message);
-        },
-        error =>
-        {
-            World.Current.Log.Exception(error, this);
-            IsWaitingForResponse.Value = IsWaitingToJoin.Value = false;
-        }).AddTo(matchMakingDisposable);
+    /// <summary>A join has two answers, in any order.</summary>
+    private bool IsResultAwaited(MatchmakingMessage last) => last.JoinPrivateMatchResponse is not null && !HasEntered;
+
+    private void Explain(string term) => matchMakingDisposable.Add(HandleErrorPopup(term).Subscribe());
+
+    /// <summary>Hears what becomes of a request.</summary>
+    /// <param name="lose">When nobody answers any more, and the player is still here.</param>
+    private void Follow(IObservable<MatchmakingMessage> request, Action<MatchmakingMessage> handle, Action lose) => request
+        .Timeout(World.Current.After(Patience), message => IsResultAwaited(message) ? World.Current.After(Patience) : Observable.Never<long>())
+        .Subscribe(
+            message =>
+            {
+                World.Current.Log.Info($"[PrivateMatch] {message}");
+                handle(message);
+            },
+            error =>
+            {
+                World.Current.Log.Exception(error, this);
+
+                // All go over one connection, and one word about it is enough.
+                EndRequests();
+                if (!HasEntered)
+                    lose();
+                else if (session.MatchAllocation.Value is null)
+                    session.IsMatchmakingLost.Value = true;
+            })
+        .AddTo(matchMakingDisposable);
 }

@@ -44,6 +44,7 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
             panel.CanCreateMatch.Listen(this, group, can => CreateMatchButton.Object.IsActive = can);
             panel.CanJoinAsSpectator.Listen(this, group, can => JoinAsSpectatorButton.Object.IsActive = can);
             panel.IsWaitingToJoin.WhereTrue().Listen(this, group, _ => (JoinMatchResponseText.Term, JoinMatchResponseText.Color) = (ScriptTerms.private_match_waiting_to_join, Palette.Soft));
+            ViewModelProvider!.IsCovered.Skip(1).Listen(this, group, Cover);
             panel.IsWaitingForResponse.Listen(this, group, isWaiting => CreateMatchButton.IsBusy = isWaiting);
             group.Add(Disposable.Create(() => MatchCodeField.Text = ""));
         });
@@ -60,6 +61,15 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
                 can && code.Length == REQUIRED_INPUT_LENGTH && status != ResultStatus.ErrorUnknown && status != isFull)
             .Listen(this, group, may => button.IsInteractable = may);
         button.Clicked.Listen(this, group, _ => join.Execute());
+    }
+
+    /// <summary>What lies under another box can't be used, and has the keys again when that has gone.</summary>
+    private void Cover(bool isCovered)
+    {
+        if (isCovered)
+            DisableInteraction();
+        else
+            EnableInteraction();
     }
 
     /// <summary>Another code, another try.</summary>
@@ -93,6 +103,11 @@ public sealed class PrivateMatchModelViewProvider : ReactiveViewModelProvider<Pr
     public required GenericPopupViewModelProvider GenericPopupViewModelProvider { get; init; }
 
     public override PrivateMatchModel ViewModel => viewModel ??= Make();
+
+    /// <summary>Whether one of them is there.</summary>
+    public IObservable<bool> IsCovered => CreateMatchRoute.IsActivated
+        .CombineLatest(GenericPopupViewModelProvider.PopUpRoute.IsActivated, (isMatchShown, isWordShown) => isMatchShown || isWordShown)
+        .DistinctUntilChanged();
 
     protected override void Destroyed()
     {

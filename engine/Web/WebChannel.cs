@@ -13,6 +13,9 @@ public interface IWebChannel : IDisposable
 
     event Action<byte[]>? Received;
 
+    /// <summary>Once, when it has ended by itself, or could not be opened.</summary>
+    event Action? Closed;
+
     void Open();
 
     void Send(byte[] frame);
@@ -24,14 +27,19 @@ public sealed class WebChannel(string address) : IWebChannel
     /// <summary>Nobody has that much to say at once.</summary>
     private const int LongestFrame = 1 << 20;
 
+    // A silent server is asked after so long, and has as long to answer.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
     private readonly World world = World.Current;
-    private readonly ClientWebSocket socket = new();
+    private readonly ClientWebSocket socket = new() { Options = { KeepAliveInterval = Patience, KeepAliveTimeout = Patience } };
     private readonly CancellationTokenSource ending = new();
     private readonly Channel<byte[]> waiting = Channel.CreateUnbounded<byte[]>();
 
     public event Action? Opened;
 
     public event Action<byte[]>? Received;
+
+    public event Action? Closed;
 
     public bool IsOpen => socket.State == WebSocketState.Open;
 
@@ -43,6 +51,7 @@ public sealed class WebChannel(string address) : IWebChannel
     {
         Opened = null;
         Received = null;
+        Closed = null;
         waiting.Writer.TryComplete();
         ending.Cancel();
     }
@@ -63,6 +72,8 @@ public sealed class WebChannel(string address) : IWebChannel
                     world.Post(() => world.Log.Warning($"{address}: {error.Message}"));
             }
         }
+
+        world.Post(() => Closed?.Invoke());
     }
 
     private async Task Write()

@@ -41,6 +41,9 @@ public sealed class ClientManager : ILinkListener
     /// <summary>Why the server refused it, in a sentence; none when it did not.</summary>
     public string? Refusal { get; private set; }
 
+    /// <summary>Why it did not come in, or was lost, in a sentence; none when the server just said goodbye.</summary>
+    public string? Failure { get; private set; }
+
     /// <summary>Connects to the server that the transports name. What runs already goes on.</summary>
     public void Start()
     {
@@ -60,7 +63,7 @@ public sealed class ClientManager : ILinkListener
 
         var road = transport = over ?? network.Transports.Datagram();
         startedAt = network.World.Clock.Time;
-        Refusal = null;
+        (Refusal, Failure) = (null, null);
         network.BeginSide();
         Change(LocalConnectionState.Starting);
         // Whoever heard of it may have thought better of it.
@@ -127,9 +130,9 @@ public sealed class ClientManager : ILinkListener
             return;
 
         if (State == LocalConnectionState.Starting && Refusal is null)
-            network.Log.Warning($"No match server answers at {link.Address}.", network);
-
-        Finish();
+            Fail($"No match server answers at {link.Address}.");
+        else
+            Finish();
     }
 
     internal void Poll()
@@ -138,16 +141,10 @@ public sealed class ClientManager : ILinkListener
         polled?.Poll(this);
         ReportTraffic();
         if (State == LocalConnectionState.Started && network.Time.Silence > PatienceWithSilence)
-        {
-            network.Log.Warning("The match server has stopped answering.", network);
-            Finish();
-        }
+            Fail("The match server has stopped answering.");
 
-        if (State != LocalConnectionState.Starting || network.World.Clock.Time - startedAt < Patience)
-            return;
-
-        network.Log.Warning("The match server did not answer in time.", network);
-        Finish();
+        if (State == LocalConnectionState.Starting && network.World.Clock.Time - startedAt >= Patience)
+            Fail("The match server did not answer in time.");
     }
 
     internal void Flush() => transport?.Flush();
@@ -160,8 +157,7 @@ public sealed class ClientManager : ILinkListener
         }
         catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException or SocketException)
         {
-            network.Log.Warning($"'{host}:{port}' can't be the address of a match server: {error.Message}", network);
-            Finish();
+            Fail($"'{host}:{port}' can't be the address of a match server: {error.Message}");
         }
     }
 
@@ -233,12 +229,19 @@ public sealed class ClientManager : ILinkListener
 
     private void Refuse(uint protocol, uint content)
     {
-        Refusal = protocol != NetworkManager.Protocol
+        Failure = Refusal = protocol != NetworkManager.Protocol
             ? "This server plays another version of the game. Update the older of the two."
             : "This server plays with other content. Install the same version on both sides.";
         network.Log.Warning(
             $"{Refusal} (server: protocol {protocol}, content {content:x8}; here: {NetworkManager.Protocol}, {network.ContentHash:x8})",
             network);
+    }
+
+    private void Fail(string why)
+    {
+        Failure = why;
+        network.Log.Warning(why, network);
+        Finish();
     }
 
     private void Finish()

@@ -18,23 +18,19 @@ namespace Borvane.Tests.Client;
 /// <summary>An evening with a backend, from the sign-in on.</summary>
 public sealed class OnlineEveningTests : IDisposable
 {
-    private readonly OnlineBackend backend = new();
+    private readonly OnlineMatches online = new();
+    private readonly OnlineBackend backend;
     private readonly WholeMatches matches;
-    private int players;
 
-    public OnlineEveningTests() => matches = new(surround: backend.Surround);
+    public OnlineEveningTests() => (backend, matches) = (online.Backend, online.Matches);
 
-    public void Dispose()
-    {
-        matches.Dispose();
-        backend.Dispose();
-    }
+    public void Dispose() => online.Dispose();
 
     [Fact]
     public void Whoever_signs_in_through_the_browser_is_given_a_region_and_a_server_and_comes_back_with_his_result()
     {
-        var ann = Come("ann");
-        SignIn(ann);
+        var ann = online.Come("ann");
+        online.SignIn(ann);
         Assert.Equal("local", ann.Client.Run(GameLiftPinger.GetRegion));
         for (var round = 0; round < 2; round++)
         {
@@ -54,8 +50,8 @@ public sealed class OnlineEveningTests : IDisposable
     {
         string[] worn = ["id_item_gadget_grenade_rainbow_legendary", "id_item_perk_gunner_vampire_02"];
         backend.Worn.AddRange(worn);
-        var ann = Come("ann");
-        SignIn(ann);
+        var ann = online.Come("ann");
+        online.SignIn(ann);
         ann.Play(1);
         var loadOut = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
         Assert.Equal(worn, loadOut.PerksSlotData.Select(perk => perk.ItemId).Prepend(loadOut.GadgetItemId).Take(worn.Length));
@@ -69,8 +65,8 @@ public sealed class OnlineEveningTests : IDisposable
     {
         backend.LeftBehind.Add("id_item_supply_crate_hero_perk_uncommon");
         backend.KeepsWhatWasLeft = true;
-        var ann = Come("ann");
-        SignIn(ann);
+        var ann = online.Come("ann");
+        online.SignIn(ann);
         matches.Run(1);
         PlayAndClaim();
         matches.RunUntil(ann.Shows<GenericPopupView>);
@@ -98,41 +94,13 @@ public sealed class OnlineEveningTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Friends_find_to_each_other_by_a_code()
-    {
-        var (ann, bob) = (Come("ann"), Come("bob"));
-        SignIn(ann);
-        SignIn(bob);
-        OpenPrivateMatches(ann);
-        ann.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
-        matches.RunUntil(ann.Shows<CreateMatchPopupView>);
-        var code = ann.Find<CreateMatchPopupView>().MatchId.Text;
-
-        OpenPrivateMatches(bob);
-        bob.Client.Run(() => bob.Find<PrivateMatchView>().MatchCodeField.Text = code);
-        matches.Run(0.2);
-        bob.Use<PrivateMatchView>(panel => panel.JoinAsPlayerButton);
-        matches.RunUntil(() => ann.Find<CreateMatchPopupView>().PlayerCount.Text == "1/10");
-        ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
-        matches.RunUntil(() => ann.State == ClientState.InGame && bob.State == ClientState.InGame, atMost: 60);
-        Assert.Equal(["ann", "bob"], matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).Select(player => player.PlayerId.Value!).Order());
-
-        matches.Run(6);
-        matches.Decide(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
-        matches.RunUntil(bob.Shows<PostMatchResultsView>);
-        bob.Return();
-        matches.RunUntil(() => bob.IsLobbyReady);
-        Assert.Empty(matches.Troubles);
-    }
-
     [Theory]
     [InlineData(Status.ClientUpdateRequired, "There is a newer version", "https://nexaport.example/download")]
     [InlineData(Status.MaintenanceInProgress, "workshop", null)]
     public void Whoever_is_refused_reads_why_and_comes_in_later(Status refusal, string reason, string? page)
     {
         backend.Login = refusal;
-        var ann = Come("ann");
+        var ann = online.Come("ann");
         ann.Press(Key.Enter);
         matches.RunUntil(ann.Shows<GenericPopupView>);
         Assert.Contains(reason, ann.Find<GenericPopupView>().DescText!.Text, StringComparison.OrdinalIgnoreCase);
@@ -141,14 +109,14 @@ public sealed class OnlineEveningTests : IDisposable
         Assert.Equal(page is not null, backend.Pages.Exists(opened => opened.AbsoluteUri == page));
 
         backend.Login = Status.Success;
-        SignIn(ann);
+        online.SignIn(ann);
     }
 
     [Fact]
     public void A_backend_that_goes_away_ends_what_goes_on_and_is_there_again_when_it_comes_back()
     {
-        var ann = Come("ann");
-        SignIn(ann);
+        var ann = online.Come("ann");
+        online.SignIn(ann);
         backend.IsGone = true;
         ann.Press(Key.Enter);
         ReadFailures(ann);
@@ -157,35 +125,6 @@ public sealed class OnlineEveningTests : IDisposable
         ReadFailures(ann);
         matches.RunTo(ServerMatchState.WaitingForPlayers, atMost: 120);
         ann.Play();
-    }
-
-    /// <summary>Starts a game, and waits until it asks for the sign-in.</summary>
-    private Evening Come(string name)
-    {
-        // Several test runs may go on at once.
-        var link = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{240 + players++}:47823/login/";
-        var options = new WorldOptions { Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = page => backend.Open(name, link, page) };
-        var player = new Evening(matches, matches.AddClient(options, hero: null, () =>
-        {
-            ServiceLocator.Register<IWebService>(backend);
-            ServiceLocator.Register(new RoadOptions());
-        }));
-        matches.RunUntil(player.Shows<ConnectWalletPopupView>);
-        player.Client.Run(() => player.Find<LoginLinks>().Address = link);
-        return player;
-    }
-
-    private void SignIn(Evening player)
-    {
-        matches.RunUntil(player.Shows<ConnectWalletPopupView>);
-        player.Press(Key.Enter);
-        matches.RunUntil(() => player.IsLobbyReady);
-    }
-
-    private void OpenPrivateMatches(Evening player)
-    {
-        player.Use<LobbyView>(lobby => lobby.PrivateMatchButton);
-        matches.RunUntil(player.Shows<PrivateMatchView>);
     }
 
     /// <summary>He is led back into the lobby, where nothing works either until the backend is there again.</summary>

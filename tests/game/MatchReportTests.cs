@@ -162,6 +162,6 @@ public sealed class MatchReportTests
             hosting.Reserve(clients[i], $"0xWallet{i}");
 
         hosting.Process!.OnStartGameSession(new GameSession { Name = "match-7" });
-        hosting.Reserve("late riser", new() { PlayerName = "Late Riser" });
+        hosting.Reserve("late riser", new() { PlayerName = "Late Riser", SessionId = "asleep" });
     }
 }

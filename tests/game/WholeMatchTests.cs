@@ -4,7 +4,9 @@ using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Network;
+using Borvane.Protocol.Matchmaking;
 using Borvane.Protocol.PlayerData;
+using Google.Protobuf;
 using WQZ;
 
 namespace Borvane.Tests.Game;
@@ -241,7 +243,8 @@ public sealed class WholeMatchTests
         matches.Server.Run(() =>
         {
             var lobby = ServiceLocator.Resolve<MatchMakingModel>();
-            foreach (var data in (string?[])[null, "", "no base64", "AAAA"])
+            var nobodys = Convert.ToBase64String(new PlayerLoadOutData { PlayerName = "Ann" }.ToByteArray());
+            foreach (var data in (string?[])[null, "", "no base64", "AAAA", nobodys])
                 lobby.Expect(new PlayerSession { PlayerId = "somebody", PlayerData = data });
 
             Assert.Equal(2, lobby.PlayerSessions.Count);

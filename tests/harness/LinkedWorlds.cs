@@ -4,8 +4,21 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>A server and its clients as worlds of one process, stepped in turn, over a line as bad as the test wants.</summary>
-public abstract class LinkedWorlds(LinkConditions? conditions) : IDisposable
+/// <summary>What the packets of a test go over.</summary>
+public enum Road
+{
+    /// <summary>The test's own clock, and a line as bad as it wants.</summary>
+    Memory,
+
+    /// <summary>The true one, on this machine.</summary>
+    Datagram,
+
+    /// <inheritdoc cref="Datagram"/>
+    Websocket,
+}
+
+/// <summary>A server and its clients as worlds of one process, stepped in turn.</summary>
+public abstract class LinkedWorlds(LinkConditions? conditions, Road road = Road.Memory) : IDisposable
 {
     private const double Frame = 1 / 60.0;
     private const int MostLastWords = 30;
@@ -20,12 +33,18 @@ public abstract class LinkedWorlds(LinkConditions? conditions) : IDisposable
     /// <summary>Errors and exceptions of all worlds; a sound match has none.</summary>
     public List<string> Troubles { get; } = [];
 
-    protected TransportSet Roads => new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport };
+    protected TransportSet Roads => road == Road.Memory
+        ? new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport }
+        : new() { BindAddress = "127.0.0.1" };
 
     public void Step()
     {
         StepServer();
         StepClients();
+
+        // Sockets have a clock of their own.
+        if (road != Road.Memory)
+            Thread.Yield();
     }
 
     /// <summary>The server's half of a step, for those who measure it.</summary>

@@ -1,5 +1,6 @@
 using Borvane.Engine;
 using Borvane.Game.Match;
+using Borvane.Network;
 using Borvane.Protocol.Match;
 using Borvane.Protocol.Matchmaking;
 using Google.Protobuf;
@@ -15,18 +16,36 @@ internal sealed class MatchmakingDesk
     private const double SecondsToServer = 1;
 
     private readonly List<(MatchmakingLine Line, PlayerLoadOutData LoadOut)> friends = [];
+    private readonly List<MatchmakingLine> lines = [];
     private MatchmakingLine? host;
     private int matches;
 
     public ScriptedHosting Hosting { get; } = new();
 
+    /// <summary>Where all matches are played.</summary>
+    public ServerAddress Server { get; set; } = new("server", WholeMatches.Port);
+
     public bool IsGone { get; set; }
+
+    /// <summary>A request of this kind is heard, and never answered.</summary>
+    public MessageCase Ignored { get; set; }
+
+    /// <summary>The connections of a player break, and nobody has said a word.</summary>
+    public void Cut(string player)
+    {
+        foreach (var line in lines.Where(line => line.Account?.Player == player).ToArray())
+            line.Break();
+    }
+
+    public void Welcome(MatchmakingLine line) => lines.Add(line);
 
     /// <summary>Answers a request of somebody whose name is known.</summary>
     public MatchmakingMessage? Answer(MatchmakingLine line, MatchmakingMessage request)
     {
         switch (request.MessageCase)
         {
+            case var kind when kind == Ignored:
+                return null;
             case MessageCase.StartRequest:
                 BeginSoon(line, (line, request.StartRequest.PlayerLoadOutData));
                 return new() { StartResponse = new() };
@@ -45,11 +64,16 @@ internal sealed class MatchmakingDesk
         }
     }
 
-    /// <summary>Without the one who made it a match among friends is none.</summary>
+    /// <summary>Whoever goes gives up his seat. Without the one who made it a match among friends is none.</summary>
     public void Leave(MatchmakingLine line)
     {
+        lines.Remove(line);
+        friends.RemoveAll(friend => friend.Line == line);
         if (line != host)
+        {
+            TellHost();
             return;
+        }
 
         host = null;
         foreach (var friend in friends)
@@ -63,7 +87,7 @@ internal sealed class MatchmakingDesk
 
         friends.Add((line, request.PlayerLoadOutData));
         line.Tell(new() { JoinPrivateMatchResult = new() { PrivateMatchCode = Code } });
-        host.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, NumPlayers = (uint)friends.Count, MaxPlayers = Places } });
+        TellHost();
         if (line == host)
         {
             host = null;
@@ -73,6 +97,9 @@ internal sealed class MatchmakingDesk
         return new() { PrivateMatchCode = Code };
     }
 
+    private void TellHost() =>
+        host?.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, NumPlayers = (uint)friends.Count, MaxPlayers = Places } });
+
     /// <summary>A server that has just ended a match needs a moment.</summary>
     private void BeginSoon(MatchmakingLine last, params (MatchmakingLine Line, PlayerLoadOutData LoadOut)[] players) =>
         last.After(SecondsToServer, () => Begin(players));
@@ -81,11 +108,10 @@ internal sealed class MatchmakingDesk
     {
         var match = $"match-{++matches}";
         Hosting.Process!.OnStartGameSession(new GameSession { Name = match });
-        var server = new MatchServerDetails { MatchId = match, Region = "local", Host = "server", Port = WholeMatches.Port };
+        var server = new MatchServerDetails { MatchId = match, Region = "local", Host = Server.Host, Port = (uint)Server.Port };
         foreach (var (line, loadOut) in players)
         {
-            // Only who signed in has a session: what the game says of it counts for nothing.
-            Hosting.Reserve(line.Account!.Player, new(loadOut) { SessionId = line.Account.Session });
+            Hosting.Reserve(line.Account!.Player, loadOut);
             var seats = new MatchAllocation { MatchId = match, NumPlayers = (uint)players.Length, MaxPlayers = Places, MatchServerDetails = server };
             line.Tell(new() { MatchAllocation = seats });
             line.Tell(new() { MatchCreated = new() { MatchId = match, MatchServerDetails = server } });
@@ -102,6 +128,8 @@ internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<
 
     public event Action<byte[]>? Received;
 
+    public event Action? Closed;
+
     public bool IsOpen { get; private set; }
 
     /// <summary>None before it has said who it is.</summary>
@@ -110,9 +138,19 @@ internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<
     public void Open() => world.Post(() =>
     {
         IsOpen = !desk.IsGone;
-        if (IsOpen)
-            Opened?.Invoke();
+        if (!IsOpen)
+            return;
+
+        desk.Welcome(this);
+        Opened?.Invoke();
     });
+
+    public void Break()
+    {
+        IsOpen = false;
+        desk.Leave(this);
+        world.Post(() => Closed?.Invoke());
+    }
 
     public void Send(byte[] frame)
     {
@@ -136,6 +174,7 @@ internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<
     {
         IsOpen = false;
         Received = null;
+        Closed = null;
         desk.Leave(this);
     }
 

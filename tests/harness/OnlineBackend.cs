@@ -41,7 +41,6 @@ public sealed class OnlineBackend : IWebService, IDisposable
     private readonly Backend reports = new();
     private readonly HttpClient browser = new();
     private readonly Dictionary<string, OnlineAccount> accounts = [];
-    private readonly MatchmakingDesk desk = new();
 
     /// <summary>How it answers whoever wants to come in.</summary>
     public Status Login { get; set; }
@@ -58,12 +57,14 @@ public sealed class OnlineBackend : IWebService, IDisposable
     /// <summary>It is not there: nobody gets an answer.</summary>
     public bool IsGone
     {
-        get => desk.IsGone;
-        set => desk.IsGone = value;
+        get => Desk.IsGone;
+        set => Desk.IsGone = value;
     }
 
     /// <summary>Pages that the game has shown in the browser.</summary>
     public List<Uri> Pages { get; } = [];
+
+    internal MatchmakingDesk Desk { get; } = new();
 
     public static AssetCatalogue Content => OnlineContent.Value;
 
@@ -71,7 +72,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
     public void Surround()
     {
         ServiceLocator.Register(reports.Profile);
-        ServiceLocator.Register<IGameLiftServer>(desk.Hosting);
+        ServiceLocator.Register<IGameLiftServer>(Desk.Hosting);
     }
 
     /// <summary>The browser opens a page. On that for the sign-in a player does so at once, and the page leads him back into his game.</summary>
@@ -86,7 +87,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
         using var thanks = browser.Send(new HttpRequestMessage(HttpMethod.Get, link));
     }
 
-    public IWebChannel Connect(string address) => new MatchmakingLine(desk, accounts.Values);
+    public IWebChannel Connect(string address) => new MatchmakingLine(Desk, accounts.Values);
 
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Reply(url, [], requestHeaders).Select(Encoding.UTF8.GetString);

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Borvane.Client.Flow;
 using Borvane.Client.Heroes;
 using Borvane.Client.Match.Entrance;
@@ -15,13 +17,18 @@ public sealed class WholeMatches : LinkedWorlds
 {
     public const int Port = 7770;
 
+    private readonly Road road;
+
     /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
-    public WholeMatches(LinkConditions? conditions = null, Action? surround = null)
-        : base(conditions)
+    /// <param name="isShared">A server by itself, which gives people time to come.</param>
+    public WholeMatches(LinkConditions? conditions = null, Action? surround = null, Road road = Road.Memory, bool isShared = false)
+        : base(conditions, road)
     {
+        this.road = road;
+        Address = road == Road.Memory ? new("server", Port) : new("127.0.0.1", FindFreePort());
         Server = Add(new WorldOptions
         {
-            Arguments = ["game", "-server.port.override", $"{Port}", LocalServer.Argument],
+            Arguments = ["game", "-server.port.override", $"{Address.Port}", .. isShared ? Array.Empty<string>() : [LocalServer.Argument]],
             Content = GameContent.Server,
             Scenes = MatchScenes.ForServer,
             Templates = ClientScenes.Templates,
@@ -32,6 +39,9 @@ public sealed class WholeMatches : LinkedWorlds
     }
 
     public World Server { get; }
+
+    /// <summary>Where players find it.</summary>
+    public ServerAddress Address { get; }
 
     public ServerMatchState State => GameMatch.StateOf(Server);
 
@@ -44,7 +54,7 @@ public sealed class WholeMatches : LinkedWorlds
         AddClient(
             new() { Content = GameContent.All, Scenes = scenes ?? StraightIntoMatch.Scenes, HasGraphics = isSeen },
             hero,
-            () => ServiceLocator.Register(new RoadOptions { Server = new("server", Port) }));
+            () => ServiceLocator.Register(new RoadOptions { Server = Address }));
 
     /// <param name="surround">Registers what the game finds around it.</param>
     public World AddClient(WorldOptions options, string? hero, Action surround)
@@ -55,6 +65,9 @@ public sealed class WholeMatches : LinkedWorlds
             MixedServiceBootStrap.Init();
             surround();
             ClientModelServiceBootStrap.Initialize();
+            if (road == Road.Websocket)
+                ServiceLocator.Resolve<TransportModel>().SetTransport(TransportType.Websocket);
+
             if (hero is not null)
                 StarterLoadOut.Choose((CharacterItemData)client.Assets.Get<ItemRepository>("items")[hero]);
 
@@ -79,6 +92,26 @@ public sealed class WholeMatches : LinkedWorlds
         {
             Server.Run(player.ServerCmdKillSelf);
             Run(0.1);
+        }
+    }
+
+    /// <summary>One for datagrams, with a free one for websockets above it.</summary>
+    private static int FindFreePort()
+    {
+        while (true)
+        {
+            using var datagrams = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+            var port = ((IPEndPoint)datagrams.Client.LocalEndPoint!).Port;
+            using var websockets = new TcpListener(IPAddress.Loopback, port + 1);
+            try
+            {
+                websockets.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // Somebody else has it.
+            }
         }
     }
 }

@@ -34,45 +34,39 @@ public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
 
     public IObservable<MatchCreated> RequestAndJoinSoloMatch(
         string region, PlayerLoadOutData loadOutData, Action<MatchAllocation>? matchAllocationAction, Action<MatchUpdate>? matchUpdateAction) =>
-        Allocate(region).SelectMany(server =>
+        World.Current.After(1).SelectMany(_ => StartServer(region)).SelectMany(server =>
         {
             matchAllocationAction?.Invoke(new() { MatchId = server.MatchId, NumPlayers = 1, MaxPlayers = MostPlayers, MatchServerDetails = server });
             return World.Current.After(2).Select(_ => new MatchCreated { MatchId = server.MatchId, MatchServerDetails = server });
         });
 
-    public PrivateMatchCreation CreatePrivateMatch(string region)
-    {
-        var response = After(1, new CreatePrivateMatchResponse { PrivateMatchCode = PrivateCode }).Replay(1);
-        var update = After(2, new PrivateMatchUpdate { PrivateMatchCode = PrivateCode, NumPlayers = 10, MaxPlayers = MostPlayers, NumSpectators = 3, MaxSpectators = 4 }).Replay(1);
-        return new(response, update, new CompositeDisposable(response.Connect(), update.Connect()));
-    }
-
-    public PrivateMatchJoin RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData)
-    {
-        var isKnown = matchCode.Length >= CodeLength;
-        var response = After(1, new JoinPrivateMatchResponse
+    public IObservable<MatchmakingMessage> CreatePrivateMatch(string region) => OneBySecond(
+        new() { CreatePrivateMatchResponse = new() { PrivateMatchCode = PrivateCode } },
+        new()
         {
-            Status = isKnown ? JoinPrivateMatchResponse.Types.Status.Success : JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound,
-            PrivateMatchCode = matchCode,
-        }).Replay(1);
-        var server = (isKnown ? Allocate(Region) : Observable.Never<MatchServerDetails>()).Replay(1);
-        IObservable<T> Follow<T>(int seconds, Func<MatchServerDetails, T> tell) => server.SelectMany(found => After(seconds, tell(found)));
-        return new(
-            response,
-            Follow(1, _ => new JoinPrivateMatchResult { PrivateMatchCode = matchCode }),
-            Follow(2, found => new MatchAllocation { MatchId = found.MatchId, NumPlayers = 1, MaxPlayers = MostPlayers, MatchServerDetails = found }),
-            Follow(3, found => new MatchUpdate { MatchId = found.MatchId, NumPlayers = 1, MaxPlayers = MostPlayers }),
-            Follow(4, found => new MatchCreated { MatchId = found.MatchId, MatchServerDetails = found }),
-            Observable.Never<PrivateMatchCancelled>(),
-            new CompositeDisposable(response.Connect(), server.Connect()));
+            PrivateMatchUpdate = new() { PrivateMatchCode = PrivateCode, NumPlayers = 10, MaxPlayers = MostPlayers, NumSpectators = 3, MaxSpectators = 4 },
+        });
+
+    public IObservable<MatchmakingMessage> RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData)
+    {
+        var response = new JoinPrivateMatchResponse { PrivateMatchCode = matchCode };
+        if (matchCode.Length < CodeLength)
+            response.Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound;
+
+        var answer = OneBySecond(new MatchmakingMessage { JoinPrivateMatchResponse = response });
+        return matchCode.Length < CodeLength ? answer : answer.Concat(StartServer(Region).SelectMany(server => OneBySecond(
+            new() { JoinPrivateMatchResult = new() { PrivateMatchCode = matchCode } },
+            new() { MatchAllocation = new() { MatchId = server.MatchId, NumPlayers = 1, MaxPlayers = MostPlayers, MatchServerDetails = server } },
+            new() { MatchUpdate = new() { MatchId = server.MatchId, NumPlayers = 1, MaxPlayers = MostPlayers } },
+            new() { MatchCreated = new() { MatchId = server.MatchId, MatchServerDetails = server } })));
     }
 
     public IObservable<Unit> RequestCancelPrivateMatch(string matchCode) => World.Current.After(1).AsUnit();
 
-    private static IObservable<T> After<T>(double seconds, T value) => World.Current.After(seconds).Select(_ => value);
+    private static IObservable<MatchmakingMessage> OneBySecond(params MatchmakingMessage[] messages) =>
+        messages.Select(message => World.Current.After(1).Select(_ => message)).Concat();
 
-    /// <summary>A second, and as long as the server takes until one can connect.</summary>
-    private IObservable<MatchServerDetails> Allocate(string region) => World.Current.After(1)
-        .SelectMany(_ => servers.Start())
+    /// <summary>Takes as long as the server does until one can connect.</summary>
+    private IObservable<MatchServerDetails> StartServer(string region) => servers.Start()
         .Select(address => new MatchServerDetails { MatchId = $"{Guid.NewGuid()}", Region = region, Host = address.Host, Port = (uint)address.Port });
 }

@@ -18,29 +18,14 @@ public interface IMatchmakingApi
 
     IObservable<bool> IsValidRegion(string region);
 
-    PrivateMatchJoin RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData);
+    /// <summary>
+    /// Asks for a seat in a match among friends. The stream tells all that becomes of it, from the first answer on, and fails when
+    /// nobody answers any more. Whoever stops listening gives his seat up.
+    /// </summary>
+    IObservable<MatchmakingMessage> RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData);
 
-    PrivateMatchCreation CreatePrivateMatch(string region);
+    /// <summary>Creates a match among friends. The stream tells its code and who has come; the match lives as long as somebody listens.</summary>
+    IObservable<MatchmakingMessage> CreatePrivateMatch(string region);
 
     IObservable<Unit> RequestCancelPrivateMatch(string matchCode);
-}
-
-/// <summary>What is heard while a private match is joined. Disposing it ends the request.</summary>
-public sealed record PrivateMatchJoin(
-    IObservable<JoinPrivateMatchResponse> Response,
-    IObservable<JoinPrivateMatchResult> Result,
-    IObservable<MatchAllocation> Allocation,
-    IObservable<MatchUpdate> Update,
-    IObservable<MatchCreated> Created,
-    IObservable<PrivateMatchCancelled> Cancelled,
-    IDisposable Request) : IDisposable
-{
-    public void Dispose() => Request.Dispose();
-}
-
-/// <summary>What is heard while a private match is created and fills. Disposing it ends the request.</summary>
-public sealed record PrivateMatchCreation(IObservable<CreatePrivateMatchResponse> Response, IObservable<PrivateMatchUpdate> Update, IDisposable Request)
-    : IDisposable
-{
-    public void Dispose() => Request.Dispose();
 }

@@ -22,7 +22,7 @@ public sealed class MatchMakingFailPopupModelProvider : ReactiveViewModelProvide
     public override MatchMakingFailViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
-/// <summary>Says whether a match could not be found, or was called off.</summary>
+/// <summary>Says why the player is in no match.</summary>
 public sealed class MatchMakingFailView : SelectableView<MatchMakingFailViewModel, MatchMakingFailPopupModelProvider>
 {
     public required Button ReturnToLobby { get; init; }
@@ -35,8 +35,14 @@ public sealed class MatchMakingFailView : SelectableView<MatchMakingFailViewMode
         WhenActivated((failure, group) =>
         {
             failure.ReturnToLobby.BindTo(ReturnToLobby).AddTo(group);
-            ServiceLocator.Resolve<MatchMakingViewModel>().PrivateMatchCancelled.Listen(this, group, wasCancelled =>
-                ErrorText.Term = wasCancelled ? ScriptTerms.ui_popup_cancel_matchmaking_body : ScriptTerms.ui_popup_failed_matchmaking_body);
+            var search = ServiceLocator.Resolve<MatchMakingViewModel>();
+            search.PrivateMatchCancelled.CombineLatest(search.Hindrance, (wasCancelled, hindrance) => (wasCancelled, hindrance)).Listen(this, group, failure =>
+            {
+                if (failure.hindrance.Length > 0)
+                    ErrorText.Text = failure.hindrance;
+                else
+                    ErrorText.Term = failure.wasCancelled ? ScriptTerms.ui_popup_cancel_matchmaking_body : ScriptTerms.ui_popup_failed_matchmaking_body;
+            });
         });
     }
 }

@@ -43,12 +43,23 @@ public static class MatchMakingScene
         var middle = panel.Add(new Column { Gap = 2, Offset = new(0, 34) });
         var waiting = middle.AddLabel(Letters.Row);
         var counter = middle.AddLabel(Letters.Huge with { Size = 76, RimWidth = 6 });
+        var people = middle.AddLabel(Letters.Text with { RimWidth = 2 }, ScriptTerms.match_making_people);
         var countdown = middle.AddLabel(Letters.Row with { Color = Palette.Honey }, ScriptTerms.match_making_timer);
         var below = panel.Add(new Column { Gap = 26, Anchor = At.Bottom, Offset = new(0, 30) });
         var tip = (int)(screen.World.Random.Fraction() * TipCount) + 1;
         below.AddLabel(Letters.Text with { RimWidth = 2 }, string.Create(CultureInfo.InvariantCulture, $"match_making_tip_{tip}"));
         AddKeys(below);
-        return panel.Object.Add(new MatchMakingView { MatchCountDownText = countdown, PlayerCounterText = counter, WaitingText = waiting });
+        var leave = panel.AddIconButton(Icons.ArrowBack);
+        (leave.Anchor, leave.Offset) = (At.TopLeft, new(28, -26));
+        return panel.Object.Add(new MatchMakingView
+        {
+            CanvasGroup = panel.Object.Add(new WidgetGroup()),
+            MatchCountDownText = countdown,
+            PlayerCounterText = counter,
+            PeopleText = people,
+            WaitingText = waiting,
+            LeaveButton = leave,
+        });
     }
 
     /// <summary>What a newcomer has to know, while he has time to read it.</summary>

@@ -2,10 +2,12 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Flow.Matchmaking;
 
-/// <summary>Shows how full the match is, and when it starts.</summary>
-public sealed class MatchMakingView : ReactiveView<MatchMakingViewModel>
+/// <summary>Shows how full the match is and when it starts, or what keeps the player out. He can go back.</summary>
+public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel>, ICancellable
 {
     private const string TIME_REMAINING_PARAM = "TIME_REMAINING";
+    private const string PLAYERS_PARAM = "PLAYERS";
+    private const string BOTS_PARAM = "BOTS";
 
     /// <summary>Milliseconds after which the next player is counted, though several came at once.</summary>
     private const int COUNTER_UPDATE_INTERVAL = 100;
@@ -16,12 +18,22 @@ public sealed class MatchMakingView : ReactiveView<MatchMakingViewModel>
 
     public required Label PlayerCounterText { get; init; }
 
+    /// <summary>How many of the players are people.</summary>
+    public required Label PeopleText { get; init; }
+
     public required Label WaitingText { get; init; }
+
+    public required Button LeaveButton { get; init; }
+
+    /// <summary>No button: whoever presses Play once too often stays.</summary>
+    protected override SceneObject DefaultSelectable => Object;
+
+    public bool Cancel() => IsInteractable && ViewModel!.Leave.Execute();
 
     protected override void Created()
     {
         base.Created();
-        MatchCountDownText.Object.IsActive = PlayerCounterText.Object.IsActive = WaitingText.Object.IsActive = false;
+        MatchCountDownText.Object.IsActive = PlayerCounterText.Object.IsActive = PeopleText.Object.IsActive = WaitingText.Object.IsActive = false;
         WhenInteractable((search, group) => search.IsPublicMatch
             .CombineLatest(search.IsMatchCreator, search.MatchMakingCountdown, (isPublic, isCreator, countdown) => isPublic || isCreator || countdown > 0)
             .Listen(this, group, ShowWhatIsAwaited));
@@ -32,6 +44,14 @@ public sealed class MatchMakingView : ReactiveView<MatchMakingViewModel>
             {
                 if (shownPlayers.Value < search.PlayerCounter.Value)
                     shownPlayers.Value++;
+            });
+            search.Leave.BindTo(LeaveButton).AddTo(group);
+            search.Hindrance.Skip(1).Listen(this, group, Explain);
+            search.People.CombineLatest(search.PlayerCounter, (people, all) => (people, all)).Listen(this, group, count =>
+            {
+                PeopleText.Set(PLAYERS_PARAM, $"{count.people}");
+                PeopleText.Set(BOTS_PARAM, $"{count.all - count.people}");
+                PeopleText.Object.IsActive |= count.people > 0;
             });
             shownPlayers.CombineLatest(search.MaxPlayer, (shown, most) => (shown, most)).Listen(this, group, count =>
             {
@@ -46,6 +66,14 @@ public sealed class MatchMakingView : ReactiveView<MatchMakingViewModel>
     {
         WaitingText.Term = isUnderWay || WaitingText.Object.IsActive ? ScriptTerms.match_making_label_waiting : ScriptTerms.ui_private_match_waiting_for_host;
         WaitingText.Object.IsActive = true;
+    }
+
+    private void Explain(string hindrance)
+    {
+        if (hindrance.Length > 0)
+            WaitingText.Text = hindrance;
+        else
+            WaitingText.Term = ScriptTerms.match_making_label_waiting;
     }
 
     private void ShowCountdown(int seconds)

@@ -20,6 +20,8 @@ public sealed class MatchMakingViewModel
     private readonly IStateEvents stateEvents = ServiceLocator.Resolve<IStateEvents>();
     private readonly IReadOnlyReactiveProperty<ClientState> state = ServiceLocator.Resolve<IClientStateMachine>().State;
     private readonly ReactiveProperty<bool> privateMatchCancelled = new();
+    private readonly ReactiveProperty<string> hindrance = new("");
+    private bool hasLeft;
 
     /// <summary>All that goes on until the match is found, or nobody looks for it any more.</summary>
     private readonly CompositeDisposable matchMakingDisposable = [];
@@ -41,6 +43,7 @@ public sealed class MatchMakingViewModel
 
         MatchMakingCountdown = matchMaking.MatchMakingCountdown;
         PlayerCounter = matchMaking.PlayersMatched;
+        People = matchMaking.PeopleMatched;
         MaxPlayer = matchMaking.MaxPlayerCount;
         IsPublicMatch = new ReactiveProperty<bool>(session.JoinPrivateMatchResponse.Select(reply => reply is null)).AddTo(disposables);
         IsMatchCreator = new ReactiveProperty<bool>(session.CreatePrivateMatchResponse.Select(reply => reply is not null)).AddTo(disposables);
@@ -54,8 +57,19 @@ public sealed class MatchMakingViewModel
             matchFoundPanel.Show(true);
             Cue.MatchFound.Play();
         });
-        state.Where(present => present == ClientState.FailedConnectionWaitingForResponse && navigator.CurrentRoute.Value == matchMakingRoute)
-            .Listen(this, disposables, _ => navigator.NavigateTo(matchFailPopup));
+        state.CombineLatest(navigator.CurrentRoute, (present, route) => present == ClientState.FailedConnectionWaitingForResponse && route == matchMakingRoute)
+            .WhereTrue()
+            .Where(_ => IsOpen)
+            .Listen(this, disposables, _ =>
+            {
+                // The state listens only when everybody has heard of it.
+                if (hasLeft)
+                    World.Current.After(0).Listen(this, disposables, _ => stateEvents.CompleteFailMatchMaking());
+                else
+                    navigator.NavigateTo(matchFailPopup);
+            });
+        Leave = new ReactiveCommand(state.Select(IsSearch)).AddTo(disposables);
+        Leave.Listen(this, disposables, _ => GiveUp());
 
         Connect();
         if (IsPublicMatch.Value)
@@ -66,20 +80,45 @@ public sealed class MatchMakingViewModel
             privateMatchCancelled.Value = true;
             stateEvents.MatchRequestFail();
         });
+        stateEvents.ServerMatchState.Where(match => match != ServerMatchState.None).Listen(this, matchMakingDisposable, _ => hindrance.Value = "");
+        session.IsMatchmakingLost.FirstTrue().Listen(this, matchMakingDisposable, _ =>
+        {
+            hindrance.Value = ScriptLocalization.message_error_server_disconnected;
+            stateEvents.MatchRequestFail();
+        });
     }
+
+    /// <summary>Whether the search is there to tell what goes wrong. Once the match has begun that does so itself.</summary>
+    public static bool IsOpen => World.Current.Scenes.IsLoaded(MatchScenes.MatchMaking);
 
     public IReadOnlyReactiveProperty<int> MatchMakingCountdown { get; }
 
-    /// <summary>How many have come.</summary>
+    /// <summary>How many have come, bots and people.</summary>
     public IReadOnlyReactiveProperty<int> PlayerCounter { get; }
+
+    public IReadOnlyReactiveProperty<int> People { get; }
 
     public IReadOnlyReactiveProperty<int> MaxPlayer { get; }
 
     public IReadOnlyReactiveProperty<bool> PrivateMatchCancelled => privateMatchCancelled;
 
+    /// <summary>What keeps the player out, in a sentence; empty while nothing does.</summary>
+    public IReadOnlyReactiveProperty<string> Hindrance => hindrance;
+
+    /// <summary>Back to the lobby, at any moment before the match is found.</summary>
+    public ReactiveCommand Leave { get; }
+
     public IReadOnlyReactiveProperty<bool> IsPublicMatch { get; }
 
     public IReadOnlyReactiveProperty<bool> IsMatchCreator { get; }
+
+    private void GiveUp()
+    {
+        hasLeft = true;
+        stateEvents.MatchRequestFail();
+        if (IsSearch(state.Value))
+            stateEvents.NetworkState.Value = NetworkConnectionState.Disconnected;
+    }
 
     /// <summary>As soon as the server is known, though the match may not have been announced yet.</summary>
     private void Connect() => session.MatchAllocation
@@ -90,9 +129,20 @@ public sealed class MatchMakingViewModel
             session.MatchGuid.Value = found.Allocation?.MatchId ?? found.Created!.MatchId;
             session.PlayerId.Value = ServiceLocator.Resolve<SessionModel>().SaveGameId.Value;
             var server = found.Created?.MatchServerDetails ?? found.Allocation!.MatchServerDetails;
-            return WhenPoolsAreReady().SelectMany(_ => ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(server.Host, (int)server.Port));
+            return WhenPoolsAreReady().SelectMany(_ => ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(server.Host, (int)server.Port, WaitsForServer));
         })
-        .Listen(this, matchMakingDisposable, static _ => { });
+        .Listen(this, matchMakingDisposable, reason => hindrance.Value = reason);
+
+    /// <summary>Friends who named a server play there and nowhere else.</summary>
+    private static bool WaitsForServer => ServiceLocator.Resolve<RoadOptions>().Server is not null;
+
+    private static bool IsSearch(ClientState state) => state
+        is ClientState.Matchmaking
+        or ClientState.Connecting
+        or ClientState.Connected
+        or ClientState.WaitingForPlayers
+        or ClientState.Loading
+        or ClientState.Restart;
 
     private static IObservable<Unit> WhenPoolsAreReady() =>
         PoolManager.HasInstance ? PoolManager.Instance.IsReady.FirstTrue().AsUnit() : Observable.Return(Unit.Default);
@@ -122,7 +172,7 @@ public sealed class MatchMakingViewModel
     private void CheckTimeOut(float timeOut)
     {
         World.Current.Log.Warning($"RequestAndJoinSoloMatch timed out after {TimeSpan.FromSeconds(timeOut)}");
-        var wasNothingHeard = stateEvents.ServerMatchState.Value == ServerMatchState.None;
+        var wasNothingHeard = stateEvents.ServerMatchState.Value == ServerMatchState.None && hindrance.Value.Length == 0;
         var isStillSought = state.Value == ClientState.Matchmaking && session is { MatchCreated.Value: null, MatchCancelled.Value: null };
         if (!wasNothingHeard && !isStillSought)
             return;

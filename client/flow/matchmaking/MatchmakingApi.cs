@@ -42,73 +42,57 @@ public sealed class MatchmakingApi : IMatchmakingApi
     public IObservable<MatchCreated> RequestAndJoinSoloMatch(
         string region, PlayerLoadOutData loadOutData, Action<MatchAllocation>? matchAllocationAction, Action<MatchUpdate>? matchUpdateAction)
     {
-        var connecting = Connect(PUBLIC_MATCH);
-        var created = new AsyncSubject<MatchCreated>();
-        mmWs.ListenForMessage(MessageCase.MatchCreated).Select(message => message.MatchCreated).Take(1).Subscribe(created);
-        return connecting
-            .Do(_ =>
+        var ask = new MatchmakingMessage
+        {
+            StartRequest = new()
             {
-                mmWs.ListenForMessage(MessageCase.MatchAllocation).Subscribe(message => matchAllocationAction?.Invoke(message.MatchAllocation));
-                mmWs.ListenForMessage(MessageCase.MatchUpdate).Subscribe(message => matchUpdateAction?.Invoke(message.MatchUpdate));
+                GroupId = $"{Guid.NewGuid()}",
+                GameMode = GameMode,
+                Region = region,
+                ExpectedGroupCount = 1,
+                PlayerLoadOutData = loadOutData,
+            },
+        };
+        return Ask(PUBLIC_MATCH, ask, MessageCase.MatchAllocation, MessageCase.MatchUpdate, MessageCase.MatchCreated)
+            .Do(message =>
+            {
+                if (message.MatchAllocation is { } allocation)
+                    matchAllocationAction?.Invoke(allocation);
+                else if (message.MatchUpdate is { } update)
+                    matchUpdateAction?.Invoke(update);
             })
-            .SelectMany(_ => Authorize())
-            .SelectMany(_ => mmWs.SendMessage(new()
-            {
-                StartRequest = new()
-                {
-                    GroupId = $"{Guid.NewGuid()}",
-                    GameMode = GameMode,
-                    Region = region,
-                    ExpectedGroupCount = 1,
-                    PlayerLoadOutData = loadOutData,
-                },
-            }))
-            .SelectMany(_ => created)
+            .Select(message => message.MatchCreated)
+            .WhereNotNull()
+            .Take(1)
             .Finally(CleanUp);
     }
 
-    public PrivateMatchJoin RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData)
+    public IObservable<MatchmakingMessage> RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData)
     {
-        var (response, result, allocation) = (new Subject<JoinPrivateMatchResponse>(), new Subject<JoinPrivateMatchResult>(), new Subject<MatchAllocation>());
-        var (update, created, cancelled) = (new Subject<MatchUpdate>(), new Subject<MatchCreated>(), new Subject<PrivateMatchCancelled>());
-        var request = new CompositeDisposable();
-        void Listen()
-        {
-            Hear(request, MessageCase.JoinPrivateMatchResponse, message => message.JoinPrivateMatchResponse, response,
-                reply => reply.Status != JoinPrivateMatchResponse.Types.Status.Success);
-            Hear(request, MessageCase.JoinPrivateMatchResult, message => message.JoinPrivateMatchResult, result,
-                reply => reply.Status != JoinPrivateMatchResult.Types.Status.Success);
-            Hear(request, MessageCase.MatchAllocation, message => message.MatchAllocation, allocation);
-            Hear(request, MessageCase.MatchUpdate, message => message.MatchUpdate, update);
-            Hear(request, MessageCase.MatchCreated, message => message.MatchCreated, created);
-            Hear(request, MessageCase.PrivateMatchCancelled, message => message.PrivateMatchCancelled, cancelled, _ => true);
-        }
-
         var ask = new MatchmakingMessage
         {
             JoinPrivateMatchRequest = new() { PrivateMatchCode = matchCode.ToLowerInvariant(), PlayerLoadOutData = loadOutData },
         };
-        var isCreated = new AsyncSubject<MatchCreated>();
-        request.Add(created.Take(1).Subscribe(isCreated));
-        request.Add(Observable.Defer(() => Ask(Listen, ask)).SelectMany(_ => isCreated).Finally(CleanUp).Subscribe(this, _ => { }));
-        return new(response, result, allocation, update, created, cancelled, request);
+        return Ask(
+                PRIVATE_MATCH,
+                ask,
+                MessageCase.JoinPrivateMatchResponse,
+                MessageCase.JoinPrivateMatchResult,
+                MessageCase.MatchAllocation,
+                MessageCase.MatchUpdate,
+                MessageCase.MatchCreated,
+                MessageCase.PrivateMatchCancelled)
+            .TakeUntil(static message => IsRefusal(message) || message.MatchCreated is not null || message.PrivateMatchCancelled is not null)
+            .Finally(CleanUp);
     }
 
-    public PrivateMatchCreation CreatePrivateMatch(string region)
+    /// <summary>The connection stays while somebody listens: whoever created the match joins or cancels it over the same one.</summary>
+    public IObservable<MatchmakingMessage> CreatePrivateMatch(string region)
     {
-        var (response, update, request) = (new Subject<CreatePrivateMatchResponse>(), new Subject<PrivateMatchUpdate>(), new CompositeDisposable());
-        void Listen()
-        {
-            Hear(request, MessageCase.CreatePrivateMatchResponse, message => message.CreatePrivateMatchResponse, response,
-                reply => reply.Status != CreatePrivateMatchResponse.Types.Status.Success);
-            Hear(request, MessageCase.PrivateMatchUpdate, message => message.PrivateMatchUpdate, update);
-        }
-
-        // The connection stays while the request does: whoever created the match joins or cancels it over the same one.
         var ask = new MatchmakingMessage { CreatePrivateMatchRequest = new() { GameMode = GameMode, Region = region } };
-        request.Add(Disposable.Create(CleanUp));
-        request.Add(Observable.Defer(() => Ask(Listen, ask)).Subscribe(this, _ => { }));
-        return new(response, update, request);
+        return Ask(PRIVATE_MATCH, ask, MessageCase.CreatePrivateMatchResponse, MessageCase.PrivateMatchUpdate)
+            .TakeUntil(IsRefusal)
+            .Finally(CleanUp);
     }
 
     public IObservable<Unit> RequestCancelPrivateMatch(string matchCode)
@@ -128,6 +112,14 @@ public sealed class MatchmakingApi : IMatchmakingApi
         return $"{(server.IsSecure ? secure : open)}://{server.Hostname}:{Port}/";
     }
 
+    private static bool IsRefusal(MatchmakingMessage message) => message.MessageCase switch
+    {
+        MessageCase.CreatePrivateMatchResponse => message.CreatePrivateMatchResponse.Status != CreatePrivateMatchResponse.Types.Status.Success,
+        MessageCase.JoinPrivateMatchResponse => message.JoinPrivateMatchResponse.Status != JoinPrivateMatchResponse.Types.Status.Success,
+        MessageCase.JoinPrivateMatchResult => message.JoinPrivateMatchResult.Status != JoinPrivateMatchResult.Types.Status.Success,
+        _ => false,
+    };
+
     private IObservable<bool> Connect(string endPoint)
     {
         var connecting = mmWs.Connect(AddressOf("wss", "ws") + endPoint, out var isNew);
@@ -135,19 +127,13 @@ public sealed class MatchmakingApi : IMatchmakingApi
         return connecting;
     }
 
-    private IObservable<MatchmakingMessage> Ask(Action listen, MatchmakingMessage request) => Connect(PRIVATE_MATCH)
-        .Do(_ => listen())
-        .SelectMany(_ => Authorize())
-        .SelectMany(_ => mmWs.SendMessage(request));
-
-    /// <summary>Passes on what the service says of a kind. What ends the request also ends the connection.</summary>
-    private void Hear<T>(CompositeDisposable request, MessageCase kind, Func<MatchmakingMessage, T> read, Subject<T> into, Func<T, bool>? isEnd = null) =>
-        request.Add(mmWs.ListenForMessage(kind).Select(read).Subscribe(message =>
-        {
-            into.OnNext(message);
-            if (isEnd?.Invoke(message) == true)
-                CleanUp();
-        }));
+    /// <summary>Tells all that the service says of some kinds, from before it is asked until the connection ends.</summary>
+    private IObservable<MatchmakingMessage> Ask(string endPoint, MatchmakingMessage request, params MessageCase[] kinds) => Observable
+        .Defer(() => Connect(endPoint))
+        .SelectMany(_ => kinds
+            .Select(mmWs.ListenForMessage)
+            .Append(Authorize().SelectMany(_ => mmWs.SendMessage(request)).IgnoreElements())
+            .Merge());
 
     private IObservable<Unit> Authorize()
     {

@@ -30,6 +30,7 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
         currentSequenceId = 0;
         var fresh = webSocket = connect(uri);
         fresh.Received += OnBinary;
+        fresh.Closed += Lose;
         return Observable.Create<bool>(observer =>
         {
             void Open()
@@ -39,9 +40,16 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
                 observer.OnCompleted();
             }
 
+            void Fail() => observer.OnError(Loss());
+
             fresh.Opened += Open;
+            fresh.Closed += Fail;
             fresh.Open();
-            return () => fresh.Opened -= Open;
+            return () =>
+            {
+                fresh.Opened -= Open;
+                fresh.Closed -= Fail;
+            };
         });
     }
 
@@ -67,10 +75,16 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
     }
 
     /// <summary>Whoever waits for something is told that nothing comes any more.</summary>
-    public void Close()
+    public void Close() => End(static waiting => waiting.OnCompleted());
+
+    private static IOException Loss() => new("The connection to the matchmaking service was lost.");
+
+    /// <summary>Nobody here has closed it: for whoever waits this is a failure.</summary>
+    private void Lose() => End(static waiting => waiting.OnError(Loss()));
+
+    private void End(Action<IObserver<MatchmakingMessage>> tell)
     {
-        var waiting = pendingRequests.Values.ToArray();
-        var listening = messageListenerSubjects.Values.ToArray();
+        IObserver<MatchmakingMessage>[] waiting = [.. pendingRequests.Values, .. messageListenerSubjects.Values];
         pendingRequests.Clear();
         messageListenerSubjects.Clear();
         timerDisposable?.Dispose();
@@ -78,11 +92,7 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
         var closed = webSocket;
         webSocket = null;
         closed?.Dispose();
-        foreach (var request in waiting)
-            request.OnCompleted();
-
-        foreach (var listeners in listening)
-            listeners.OnCompleted();
+        Array.ForEach(waiting, tell);
     }
 
     private void OnBinary(byte[] data)

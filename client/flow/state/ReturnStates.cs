@@ -1,3 +1,4 @@
+using System.Reactive.Subjects;
 using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow.State;
@@ -61,6 +62,7 @@ public sealed class RestartState : IClientState
     private readonly IStateEvents stateEvents;
     private readonly IActionFactory actionFactory;
     private readonly ReactiveProperty<bool> hasRestarted = new();
+    private readonly AsyncSubject<Unit> requestFailed = new();
     private readonly IDisposable watching;
 
     public RestartState(IStateEvents stateEvents, IActionFactory actionFactory)
@@ -69,9 +71,13 @@ public sealed class RestartState : IClientState
         this.actionFactory = actionFactory;
 
         // The old connection ends too: only a new one that is lost is a failure.
-        watching = stateEvents.NetworkState.Pairwise()
-            .Where(change => change is { Previous: NetworkConnectionState.Connecting, Current: NetworkConnectionState.Disconnected })
-            .Subscribe(_ => hasRestarted.Value = true);
+        watching = new CompositeDisposable(
+            stateEvents.NetworkState.Pairwise()
+                .Where(change => change is { Previous: NetworkConnectionState.Connecting, Current: NetworkConnectionState.Disconnected })
+                .Subscribe(_ => hasRestarted.Value = true),
+
+            // The search can fail, or be left, while the loading screen still goes.
+            stateEvents.MatchRequestFailEvent.Subscribe(requestFailed));
     }
 
     public ClientState GetStateType() => ClientState.Restart;
@@ -87,6 +93,6 @@ public sealed class RestartState : IClientState
             stateEvents.ServerMatchState.When(ClientState.MatchFound, ServerMatchState.MatchFound, ServerMatchState.Starting, ServerMatchState.InGame),
             hasRestarted.CombineLatest(stateEvents.NetworkState, (hasBegun, state) => hasBegun && state == NetworkConnectionState.Disconnected)
                 .When(ClientState.FailedConnection, true),
-            stateEvents.MatchRequestFailEvent.Then(ClientState.FailedConnection)))
+            requestFailed.Then(ClientState.FailedConnection)))
         .Finally(watching.Dispose);
 }

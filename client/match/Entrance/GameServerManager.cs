@@ -1,3 +1,4 @@
+using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 
@@ -8,32 +9,89 @@ public interface IGameServerManager
 {
     /// <summary>
     /// Names the server at the call and connects when somebody subscribes. Until that subscription ends, the flow hears how the
-    /// connection fares; the stream itself gives nothing.
+    /// connection fares; the stream itself tells the player what keeps him out.
     /// </summary>
-    IObservable<Unit> ConnectToGame(string host, int port);
+    /// <param name="waits">Whether to knock again and again while the server plays a match.</param>
+    IObservable<string> ConnectToGame(string host, int port, bool waits = false);
 }
 
 /// <inheritdoc cref="IGameServerManager"/>
 public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerManager
 {
-    public IObservable<Unit> ConnectToGame(string host, int port)
+    public IObservable<string> ConnectToGame(string host, int port, bool waits)
     {
         ProfileLoader.OverrideMatchServer(host, port);
         stateEvents.NetworkState.Value = NetworkConnectionState.Connecting;
-        return Observable.Create<Unit>(_ =>
-        {
-            var client = NetworkManager.Instance?.Client;
-            client?.ConnectionStateChanged += Report;
-            MatchMakingSystem.ConnectToServer();
-            return Disposable.Create(() => client?.ConnectionStateChanged -= Report);
-        });
+        return Observable.Create<string>(observer => new Visit(stateEvents, waits, observer.OnNext));
     }
 
-    private void Report(LocalConnectionState state)
+    /// <summary>One player at the door of one server.</summary>
+    private sealed class Visit : IDisposable
     {
-        if (state == LocalConnectionState.Stopped)
-            stateEvents.NetworkState.Value = NetworkConnectionState.Disconnected;
-        else if (state == LocalConnectionState.Started)
-            stateEvents.HasLoggedInToMatch.Value = true;
+        private const double SecondsToNextKnock = 2;
+
+        /// <summary>A server that has just ended a match is away for a moment.</summary>
+        private const double PatienceWithSilence = 8;
+
+        private readonly IStateEvents stateEvents;
+        private readonly bool waits;
+        private readonly Action<string> tell;
+        private readonly NetworkManager? network = NetworkManager.Instance;
+        private readonly SerialDisposable nextKnock = new();
+        private double heardAt = World.Current.Clock.Time;
+        private bool wasIn;
+
+        public Visit(IStateEvents stateEvents, bool waits, Action<string> tell)
+        {
+            (this.stateEvents, this.waits, this.tell) = (stateEvents, waits, tell);
+            network?.Client.ConnectionStateChanged += Report;
+            MatchMakingSystem.ConnectToServer();
+        }
+
+        public void Dispose()
+        {
+            network?.Client.ConnectionStateChanged -= Report;
+            nextKnock.Dispose();
+        }
+
+        private void Report(LocalConnectionState state)
+        {
+            switch (state)
+            {
+                case LocalConnectionState.Started:
+                    stateEvents.HasLoggedInToMatch.Value = true;
+                    break;
+                case LocalConnectionState.Stopping:
+                    wasIn = network!.Client.Connection is { IsAuthenticated: true };
+                    break;
+                case LocalConnectionState.Stopped:
+                    if (!TryWait())
+                        stateEvents.NetworkState.Value = NetworkConnectionState.Disconnected;
+
+                    break;
+            }
+        }
+
+        private bool TryWait()
+        {
+            var now = World.Current.Clock.Time;
+            var isPlaying = waits && network!.Authenticator is PasswordAuthenticator { IsServerPlaying: true };
+            if (isPlaying)
+            {
+                heardAt = now;
+                tell(ScriptLocalization.match_making_next_match);
+            }
+
+            if (waits && !wasIn && network!.Client.Refusal is null && now - heardAt < PatienceWithSilence)
+            {
+                nextKnock.Disposable = World.Current.After(SecondsToNextKnock).Subscribe(_ => MatchMakingSystem.ConnectToServer());
+                return true;
+            }
+
+            if (network!.Client.Failure is { } failure)
+                tell(failure);
+
+            return false;
+        }
     }
 }

@@ -37,7 +37,7 @@ public sealed class MatchInProgressView : Component
         isActive.Where(isOn => !isOn).Listen(this, _ => Cleanup());
 
         // Until the search for a match has gone, it tells what went wrong itself.
-        state.Where(present => present == ClientState.FailedConnectionWaitingForResponse && !ServiceLocator.Exists<MatchMakingViewModel>())
+        state.Where(present => present == ClientState.FailedConnectionWaitingForResponse && !MatchMakingViewModel.IsOpen)
             .SelectMany(_ => ServiceLocator.Resolve<ErrorMessageBroker>().ThrowError(new ConnectionException(ConnectionStatus.DisconnectedFromServer)))
             .Listen(this, _ => ServiceLocator.Resolve<IStateEvents>().CompleteFailMatchMaking());
         WatchConnection();

@@ -10,6 +10,12 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 {
     private readonly List<Connection> waiting = [];
 
+    /// <summary>Who was refused why, once each: whoever waits for the next match knocks again and again.</summary>
+    private readonly HashSet<string> refused = [];
+
+    /// <summary>On a client: whether the server that it asked last plays a match, and takes nobody in before that is over.</summary>
+    public bool IsServerPlaying { get; private set; }
+
     public override void InitializeOnce(NetworkManager networkManager)
     {
         base.InitializeOnce(networkManager);
@@ -23,6 +29,9 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 
     private void OnClientConnectionState(LocalConnectionState state)
     {
+        if (state == LocalConnectionState.Starting)
+            IsServerPlaying = false;
+
         if (state != LocalConnectionState.Started || AuthenticateAsHost())
             return;
 
@@ -30,8 +39,11 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         Network.Client.Send(new PasswordBroadcast(sessionId));
     }
 
-    private void OnResponseBroadcast(ResponseBroadcast message) =>
+    private void OnResponseBroadcast(ResponseBroadcast message)
+    {
+        IsServerPlaying = !message.Passed;
         Network.Log.Info(message.Passed ? "Authentication complete." : "Authenitcation failed.");
+    }
 
     private void OnPasswordBroadcast(Connection conn, PasswordBroadcast message)
     {
@@ -42,7 +54,10 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
             return;
         }
 
-        var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session) && session.ConnectionAllowed.Value;
+        // Whoever came in while the match is torn down would go with it.
+        var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session)
+            && session.ConnectionAllowed.Value
+            && session.MatchState.Value != ServerMatchState.Ended;
         Network.Log.Info($"connectionAllowed:{connectionAllowed}");
         var isEmbedded = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>());
         if (!connectionAllowed)
@@ -60,8 +75,10 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
     /// <summary>What it gave as its session is the player's password, and a stranger's own words: not for the log.</summary>
     private void Refuse(Connection conn, string why)
     {
-        Network.Log.Warning($"{conn} was refused: {why}.", conn);
-        Network.Server.Disconnect(conn, atOnce: true);
+        if (refused.Add($"{conn.Address.Split(':')[0]} {why}"))
+            Network.Log.Warning($"{conn} was refused: {why}.", conn);
+
+        Answer(conn, false);
     }
 
     private void Await(Connection conn)

@@ -53,6 +53,9 @@ public sealed class MatchSessionModel
 
     public ReactiveProperty<PrivateMatchCancelled?> MatchCancelled { get; } = new();
 
+    /// <summary>The matchmaking went away before it had named a server.</summary>
+    public ReactiveProperty<bool> IsMatchmakingLost { get; } = new(false);
+
     public ReactiveProperty<JoinPrivateMatchResult?> JoinPrivateMatchResponse { get; } = new();
 
     public ReactiveProperty<CreatePrivateMatchResponse?> CreatePrivateMatchResponse { get; } = new();
@@ -77,6 +80,7 @@ public sealed class MatchSessionModel
         MatchCreated.Value = null;
         JoinPrivateMatchResponse.Value = null;
         MatchCancelled.Value = null;
+        IsMatchmakingLost.Value = false;
         CreatePrivateMatchResponse.Value = null;
         MaxPlayerInMatch.Value = 0;
         ConnectionAllowed.Value = true;

@@ -9,6 +9,7 @@ public sealed class MatchMakingModel
 {
     private readonly ReactiveProperty<int> matchMakingCountdown = new(0);
     private readonly ReactiveProperty<int> playersMatched = new(0);
+    private readonly ReactiveProperty<int> peopleMatched = new(0);
     private readonly ReactiveProperty<int> maxPlayerCount = new(0);
 
     public ReactiveCollection<PlayerSession> PlayerSessions { get; } = new();
@@ -20,6 +21,9 @@ public sealed class MatchMakingModel
 
     public IReadOnlyReactiveProperty<int> PlayersMatched => playersMatched;
 
+    /// <summary>Those of them who are no bots.</summary>
+    public IReadOnlyReactiveProperty<int> PeopleMatched => peopleMatched;
+
     public IReadOnlyReactiveProperty<int> MaxPlayerCount => maxPlayerCount;
 
     /// <summary>Whoever comes during play gets a character too.</summary>
@@ -29,6 +33,8 @@ public sealed class MatchMakingModel
 
     public void UpdatePlayersMatched(int value) => playersMatched.Value = value;
 
+    public void UpdatePeopleMatched(int value) => peopleMatched.Value = value;
+
     public void UpdateMaxPlayer(int value) => maxPlayerCount.Value = value;
 
     /// <summary>Reserves a seat that the hosting service gave. One that can't be read is none: the match goes on without it.</summary>
@@ -36,7 +42,11 @@ public sealed class MatchMakingModel
     {
         if (!string.IsNullOrEmpty(session.PlayerSessionId) && PlayerSessions.Any(known => known.PlayerSessionId == session.PlayerSessionId))
             World.Current.Log.Info($"[GameLift] Received duplicate player sessionId for id:{session.PlayerId}");
-        else if (Read(session) is { } read)
+        else if (Read(session) is not { LoadOut: { } loadOut } read)
+            return;
+        else if (loadOut.SessionId.Length == 0)
+            World.Current.Log.Warning($"[GameLift] The seat of {session.PlayerId} is refused: it names no session, by which the server would know him");
+        else
             Seat(read);
     }
 
@@ -83,6 +93,7 @@ public sealed class MatchMakingModel
         PlayerSessions.Clear();
         UpdateMatchMakingCountdown(0);
         UpdatePlayersMatched(0);
+        UpdatePeopleMatched(0);
         UpdateMaxPlayer(0);
     }
 }

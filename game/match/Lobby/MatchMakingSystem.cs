@@ -18,6 +18,7 @@ public sealed class MatchMakingSystem : NetworkComponent
     private readonly SyncValue<byte> playersMatched = new(interval: SendEvery);
     private readonly SyncValue<byte> maxPlayer = new(interval: SendEvery);
     private readonly SyncValue<ServerMatchState> serverMatchState = new(interval: SendEvery);
+    private readonly SyncValue<byte> peopleMatched = new(interval: SendEvery);
     private readonly CompositeDisposable serverDisposables = [];
     private MatchMakingModel matchMakingModel = null!;
     private MatchSessionModel matchSessionModel = null!;
@@ -59,7 +60,7 @@ public sealed class MatchMakingSystem : NetworkComponent
     public void Initialize(ServerMatchConfig serverConfig) => fill = new(serverConfig, World.Random);
 
     protected override void Register(NetworkMembers members) =>
-        members.Add(matchMakingCountdownSeconds, playersMatched, maxPlayer, serverMatchState);
+        members.Add(matchMakingCountdownSeconds, playersMatched, maxPlayer, serverMatchState, peopleMatched);
 
     protected override void Created()
     {
@@ -67,6 +68,7 @@ public sealed class MatchMakingSystem : NetworkComponent
         matchSessionModel = ServiceLocator.Resolve<MatchSessionModel>();
         Mirror(matchMakingCountdownSeconds, seconds => matchMakingModel.UpdateMatchMakingCountdown(seconds));
         Mirror(playersMatched, count => matchMakingModel.UpdatePlayersMatched(count));
+        Mirror(peopleMatched, count => matchMakingModel.UpdatePeopleMatched(count));
         Mirror(maxPlayer, count => matchMakingModel.UpdateMaxPlayer(count));
         Mirror(serverMatchState, state => matchSessionModel.MatchState.Value = state);
     }
@@ -90,6 +92,7 @@ public sealed class MatchMakingSystem : NetworkComponent
             return;
 
         maxPlayer.Value = (byte)matchSessionModel.MaxPlayerInMatch.Value;
+        peopleMatched.Value = (byte)matchMakingModel.ConnectedPlayers.Count(player => !player.IsBot);
         playersMatched.Value = (byte)fill.Count(countdown, matchMakingModel.ConnectedPlayers.Count, maxPlayer.Value, playersMatched.Value);
     }
 

@@ -56,11 +56,12 @@ public sealed class MatchmakingTests : IDisposable
     [Fact]
     public void Each_new_connection_says_who_it_is()
     {
-        var creation = account.World.Run(() => api.CreatePrivateMatch("north"));
-        services[0].Drop();
+        Exception? loss = null;
+        account.World.Run(() => api.CreatePrivateMatch("north").Subscribe(_ => { }, error => loss = error));
+        account.World.Run(services[0].Drop);
+        Assert.IsType<IOException>(loss);
         var codes = new List<string>();
-        using var join = account.World.Run(() => api.RequestAndJoinPrivateMatch("ABC", new()));
-        join.Response.Subscribe(reply => codes.Add(reply.PrivateMatchCode));
+        account.World.Run(() => api.RequestAndJoinPrivateMatch("ABC", new()).Subscribe(reply => codes.Add(reply.JoinPrivateMatchResponse.PrivateMatchCode)));
         Assert.Equal([MessageCase.AuthRequest, MessageCase.JoinPrivateMatchRequest], services[1].Heard.Select(message => message.MessageCase));
         Assert.Equal("abc", services[1].Heard[1].JoinPrivateMatchRequest.PrivateMatchCode);
         services[1].Tell(new()
@@ -69,7 +70,6 @@ public sealed class MatchmakingTests : IDisposable
         });
         Assert.Equal(["abc"], codes);
         Assert.False(services[1].IsOpen);
-        creation.Dispose();
     }
 
     [Fact]
@@ -97,6 +97,8 @@ public sealed class MatchmakingTests : IDisposable
         public event Action? Opened;
 
         public event Action<byte[]>? Received;
+
+        public event Action? Closed;
 
         public List<MatchmakingMessage> Heard { get; } = [];
 
@@ -126,7 +128,11 @@ public sealed class MatchmakingTests : IDisposable
 
         public void TellRaw(byte[] frame) => Received?.Invoke(frame);
 
-        public void Drop() => IsOpen = false;
+        public void Drop()
+        {
+            IsOpen = false;
+            Closed?.Invoke();
+        }
 
         public void Dispose() => IsOpen = false;
     }

@@ -1,0 +1,163 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Flow.State;
+using Borvane.Client.Lobby;
+using Borvane.Client.Match.Phases;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>People who want to play together, over the sockets that the game has.</summary>
+public sealed class FriendsTests
+{
+    [Theory]
+    [InlineData(Road.Datagram)]
+    [InlineData(Road.Websocket)]
+    public void Friends_find_to_each_other_on_a_server_whenever_each_of_them_comes(Road road)
+    {
+        using var matches = new WholeMatches(road: road, isShared: true);
+        var friends = Enumerable.Range(0, 3).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
+        matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
+        friends[0].Press(Key.Enter);
+        matches.Run(20);
+        friends[1].Press(Key.Enter);
+        matches.RunTo(ServerMatchState.InGame, atMost: 90);
+        friends[2].Press(Key.Enter);
+        matches.RunUntil(() => friends[2].Texts.Contains("A match is running. You join the next one."));
+        matches.Run(5);
+
+        matches.Decide(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer));
+        foreach (var friend in friends.Where(friend => friend.State != ClientState.Connected))
+        {
+            matches.RunUntil(friend.Shows<PostMatchResultsView>);
+            matches.Run(0.5);
+            friend.Press(Key.Enter);
+        }
+
+        matches.RunUntil(() => friends.All(friend => friend.State == ClientState.InGame), atMost: 120);
+        Assert.Equal(3, matches.Session.PlayersInMatch.Count(player => player.IsHumanPlayer));
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Theory]
+    [InlineData(Road.Datagram)]
+    [InlineData(Road.Websocket)]
+    public void Friends_find_to_each_other_by_a_code(Road road)
+    {
+        using var online = new OnlineMatches(road);
+        var matches = online.Matches;
+        var friends = online.Invite("ann", "bob", "cleo");
+        var code = online.Create(friends[0]);
+        online.Join(friends[1], code);
+        online.Join(friends[2], code);
+        matches.RunUntil(() => friends[0].Find<CreateMatchPopupView>().PlayerCount.Text == "2/10");
+        friends[0].Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
+        matches.RunUntil(() => friends.All(friend => friend.State == ClientState.InGame), atMost: 60);
+        Assert.Equal(["ann", "bob", "cleo"], matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).Select(player => player.PlayerId.Value!).Order());
+
+        matches.Run(6);
+        matches.Decide(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
+        matches.RunUntil(friends[1].Shows<PostMatchResultsView>);
+        friends[1].Return();
+        matches.RunUntil(() => friends[1].IsLobbyReady);
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Theory]
+    [InlineData("he goes back", null)]
+    [InlineData("his line breaks", "The connection to the match was lost.")]
+    [InlineData("the host cancels", "The host has cancelled the match.")]
+    [InlineData("the host's line breaks", "The host has cancelled the match.")]
+    public void Whoever_waits_for_his_host_can_go_back_and_hears_when_the_match_is_gone(string end, string? words)
+    {
+        using var online = new OnlineMatches();
+        var matches = online.Matches;
+        var friends = online.Invite("ann", "bob");
+        var (ann, bob) = (friends[0], friends[1]);
+        online.Join(bob, online.Create(ann));
+        matches.RunUntil(() => bob.Texts.Contains("Waiting for the host"));
+        matches.Run(60);
+        switch (end)
+        {
+            case "he goes back":
+                bob.Press(Key.Escape);
+                break;
+            case "his line breaks":
+                online.Backend.Desk.Cut("bob");
+                break;
+            case "the host cancels":
+                ann.Use<CreateMatchPopupView>(popup => popup.CancelMatch);
+                break;
+            default:
+                online.Backend.Desk.Cut("ann");
+                break;
+        }
+
+        if (words is not null)
+        {
+            matches.RunUntil(() => bob.Texts.Contains(words));
+            matches.Run(1);
+            bob.Press(Key.Enter);
+        }
+
+        matches.RunUntil(() => bob.IsLobbyReady);
+        bob.Play(1);
+    }
+
+    /// <summary>What goes unanswered is asked again later, from the same box.</summary>
+    [Theory]
+    [InlineData(MessageCase.CreatePrivateMatchRequest)]
+    [InlineData(MessageCase.JoinPrivateMatchRequest)]
+    [InlineData(MessageCase.None)]
+    public void A_host_who_gets_no_answer_reads_so_and_begins_anew(MessageCase unanswered)
+    {
+        using var online = new OnlineMatches();
+        var (matches, desk) = (online.Matches, online.Backend.Desk);
+        var ann = online.Invite("ann")[0];
+        online.OpenPrivateMatches(ann);
+        desk.Ignored = unanswered;
+        ann.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
+        if (unanswered != MessageCase.CreatePrivateMatchRequest)
+        {
+            matches.RunUntil(ann.Shows<CreateMatchPopupView>);
+            if (unanswered == MessageCase.None)
+                desk.Cut("ann");
+            else
+                ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
+        }
+
+        matches.RunUntil(() => ann.Texts.Contains("Could not reach the match."));
+        matches.Run(1);
+        ann.Press(Key.Enter);
+        matches.Run(1);
+        Assert.False(ann.Shows<GenericPopupView>() || ann.Shows<CreateMatchPopupView>());
+
+        desk.Ignored = default;
+        ann.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
+        matches.RunUntil(ann.Shows<CreateMatchPopupView>);
+        ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
+        matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 60);
+    }
+
+    [Fact]
+    public void Every_box_of_a_match_among_friends_can_be_left_by_keys_while_it_waits()
+    {
+        using var online = new OnlineMatches();
+        var (matches, desk) = (online.Matches, online.Backend.Desk);
+        var ann = online.Invite("ann")[0];
+        online.Create(ann);
+        desk.Ignored = MessageCase.JoinPrivateMatchRequest;
+        ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
+        ann.Press(Key.Escape);
+        matches.Run(1);
+        Assert.False(ann.Shows<CreateMatchPopupView>());
+        Assert.True(ann.Client.Selection.Selected?.Get<Control>() is { Reacts: true });
+
+        ann.Press(Key.Escape);
+        matches.RunUntil(() => ann.IsLobbyReady);
+        matches.Run(20);
+        Assert.Equal((ClientState.Start, true), (ann.State, ann.IsLobbyReady));
+    }
+}
