@@ -132,6 +132,51 @@ public sealed class EveningTests : IDisposable
         evening.Play();
     }
 
+    /// <summary>The match begins and its server goes within one frame: the search has no more to say, and the match nothing yet.</summary>
+    [Fact]
+    public void Whoever_loses_the_server_just_as_the_match_starts_reads_so_too()
+    {
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(() => evening.State == ClientState.MatchFound, atMost: 60);
+        evening.Client.Run(() =>
+        {
+            ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value = ServerMatchState.Starting;
+            NetworkManager.Instance!.Client.Stop();
+        });
+        evening.Matches.RunUntil(evening.Shows<GenericPopupView>);
+        evening.Matches.Run(1);
+        evening.Press(Key.Enter);
+        evening.Matches.RunUntil(() => evening.IsLobbyReady);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_seeks_a_match_can_go_back_at_any_moment(bool playsAgain)
+    {
+        for (var delay = 0.0; delay < 6; delay = delay * 3 + 0.1)
+        {
+            if (playsAgain)
+            {
+                evening.Play();
+                evening.Win();
+            }
+
+            evening.Press(Key.Enter);
+            evening.Matches.Run(delay);
+            evening.Matches.RunUntil(() =>
+            {
+                evening.Press(Key.Escape);
+                return evening.State == ClientState.Start;
+            });
+            evening.Matches.RunUntil(() => evening.IsLobbyReady);
+            Assert.Equal([LobbyScene.Name], evening.Client.Scenes.Loaded.Select(scene => scene.Name).Where(name => name != MatchScenes.First));
+        }
+
+        evening.Play(1);
+        Assert.Empty(evening.Matches.Troubles);
+    }
+
     [Fact]
     public void The_settings_name_the_server_that_the_player_chose()
     {

@@ -1,10 +1,13 @@
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
+using Borvane.Client.Match.Entrance;
 using Borvane.Client.Match.Phases;
 using Borvane.Client.Ui;
 using Borvane.Engine;
+using Borvane.Game.Abilities;
 using Borvane.Game.Core;
+using WQZ;
 using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
 
 namespace Borvane.Tests.Client;
@@ -63,6 +66,24 @@ public sealed class FriendsTests
         friends[1].Return();
         matches.RunUntil(() => friends[1].IsLobbyReady);
         Assert.Empty(matches.Troubles);
+    }
+
+    [Theory]
+    [InlineData("nowhere", 1, "No match server answers at nowhere:1.")]
+    [InlineData("server", WholeMatches.Port, "This server plays with other content. Install the same version on both sides.")]
+    public void Whoever_can_not_come_in_reads_why(string host, int port, string words)
+    {
+        using var matches = new WholeMatches();
+        var options = new WorldOptions { Content = GameContent.All, Scenes = ClientScenes.All };
+        var client = matches.AddClient(options, hero: null, () => ServiceLocator.Register(new RoadOptions { Server = new(host, port) }));
+        var ann = new Evening(matches, client);
+        matches.RunUntil(() => ann.IsLobbyReady);
+        client.Run(() => new NetworkedScriptableObjects().Use());
+        ann.Press(Key.Enter);
+        matches.RunUntil(() => ann.Texts.Contains(words));
+        matches.Run(1);
+        ann.Press(Key.Enter);
+        matches.RunUntil(() => ann.IsLobbyReady);
     }
 
     [Theory]

@@ -19,7 +19,7 @@ public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
     private readonly IDisposable leaving;
 
     public EmbeddedMatchmakingApi(IStateEvents stateEvents) => leaving = stateEvents.NetworkState
-        .Where(state => state == NetworkConnectionState.Disconnected)
+        .Where(state => state is NetworkConnectionState.Disconnected or NetworkConnectionState.AwaitingResponse)
         .Subscribe(_ => servers.End());
 
     public void Cleanup()

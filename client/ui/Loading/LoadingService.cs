@@ -10,6 +10,8 @@ public sealed class LoadingService
 {
     public const string Scene = "Loading";
 
+    private readonly StreamQueue travels = new();
+
     /// <summary>0 to 1, as whoever loads tells it.</summary>
     public IReadOnlyReactiveProperty<float>? LoadingProgress { get; private set; }
 
@@ -50,9 +52,14 @@ public sealed class LoadingService
             .AsUnit();
     });
 
-    /// <summary>Goes to another scene, which takes the place of all that was there.</summary>
+    /// <summary>
+    /// Goes to another scene, which takes the place of all that was there. Whoever turns round on the way arrives first: else he
+    /// would be in two scenes at once.
+    /// </summary>
     /// <param name="prepare">What has to be done between the two.</param>
-    public IObservable<Unit> Travel(string scene, Func<IObservable<Unit>>? prepare = null) => Observable.Defer(() =>
+    public IObservable<Unit> Travel(string scene, Func<IObservable<Unit>>? prepare = null) => Observable.Defer(() => travels.Add(Go(scene, prepare)));
+
+    private IObservable<Unit> Go(string scene, Func<IObservable<Unit>>? prepare) => Observable.Defer(() =>
     {
         var progress = new ReactiveProperty<float>(0);
         return ShowLoadingScreen(SceneLoadMode.Single, progress)
