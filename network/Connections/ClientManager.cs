@@ -16,6 +16,7 @@ public sealed class ClientManager : ILinkListener
     private readonly ByteWriter writer = new();
     private Transport? transport;
     private Transport? polled;
+    private string address = "";
     private double startedAt;
     private Traffic reported;
     private double reportedAt;
@@ -62,6 +63,7 @@ public sealed class ClientManager : ILinkListener
             return;
 
         var road = transport = over ?? network.Transports.Datagram();
+        address = $"{host}:{port}";
         startedAt = network.World.Clock.Time;
         (Refusal, Failure) = (null, null);
         network.BeginSide();
@@ -130,7 +132,7 @@ public sealed class ClientManager : ILinkListener
             return;
 
         if (State == LocalConnectionState.Starting && Refusal is null)
-            Fail($"No match server answers at {link.Address}.");
+            Fail($"No match server answers at {address}.");
         else
             Finish();
     }
@@ -144,7 +146,7 @@ public sealed class ClientManager : ILinkListener
             Fail("The match server has stopped answering.");
 
         if (State == LocalConnectionState.Starting && network.World.Clock.Time - startedAt >= Patience)
-            Fail("The match server did not answer in time.");
+            Fail($"No match server answers at {address}.");
     }
 
     internal void Flush() => transport?.Flush();
@@ -157,7 +159,7 @@ public sealed class ClientManager : ILinkListener
         }
         catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException or SocketException)
         {
-            Fail($"'{host}:{port}' can't be the address of a match server: {error.Message}");
+            Fail($"'{address}' can't be the address of a match server: {error.Message}");
         }
     }
 

@@ -40,7 +40,7 @@ public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
             return World.Current.After(2).Select(_ => new MatchCreated { MatchId = server.MatchId, MatchServerDetails = server });
         });
 
-    public IObservable<MatchmakingMessage> CreatePrivateMatch(string region) => OneBySecond(
+    public IObservable<MatchmakingMessage> CreatePrivateMatch(string region) => OneASecond(
         new() { CreatePrivateMatchResponse = new() { PrivateMatchCode = PrivateCode } },
         new()
         {
@@ -49,12 +49,14 @@ public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
 
     public IObservable<MatchmakingMessage> RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData)
     {
-        var response = new JoinPrivateMatchResponse { PrivateMatchCode = matchCode };
+        var answer = new JoinPrivateMatchResponse { PrivateMatchCode = matchCode };
         if (matchCode.Length < CodeLength)
-            response.Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound;
+        {
+            answer.Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound;
+            return OneASecond(new MatchmakingMessage { JoinPrivateMatchResponse = answer });
+        }
 
-        var answer = OneBySecond(new MatchmakingMessage { JoinPrivateMatchResponse = response });
-        return matchCode.Length < CodeLength ? answer : answer.Concat(StartServer(Region).SelectMany(server => OneBySecond(
+        return OneASecond(new MatchmakingMessage { JoinPrivateMatchResponse = answer }).Concat(StartServer(Region).SelectMany(server => OneASecond(
             new() { JoinPrivateMatchResult = new() { PrivateMatchCode = matchCode } },
             new() { MatchAllocation = new() { MatchId = server.MatchId, NumPlayers = 1, MaxPlayers = MostPlayers, MatchServerDetails = server } },
             new() { MatchUpdate = new() { MatchId = server.MatchId, NumPlayers = 1, MaxPlayers = MostPlayers } },
@@ -63,7 +65,7 @@ public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
 
     public IObservable<Unit> RequestCancelPrivateMatch(string matchCode) => World.Current.After(1).AsUnit();
 
-    private static IObservable<MatchmakingMessage> OneBySecond(params MatchmakingMessage[] messages) =>
+    private static IObservable<MatchmakingMessage> OneASecond(params MatchmakingMessage[] messages) =>
         messages.Select(message => World.Current.After(1).Select(_ => message)).Concat();
 
     /// <summary>Takes as long as the server does until one can connect.</summary>

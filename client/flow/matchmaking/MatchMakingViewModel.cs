@@ -21,10 +21,10 @@ public sealed class MatchMakingViewModel
     private readonly IReadOnlyReactiveProperty<ClientState> state = ServiceLocator.Resolve<IClientStateMachine>().State;
     private readonly ReactiveProperty<bool> privateMatchCancelled = new();
     private readonly ReactiveProperty<string> hindrance = new("");
-    private bool hasLeft;
 
     /// <summary>All that goes on until the match is found, or nobody looks for it any more.</summary>
     private readonly CompositeDisposable matchMakingDisposable = [];
+    private bool hasLeft;
 
     /// <param name="matchFoundPanel">Is shown when the match is there.</param>
     /// <param name="disposables">End with the screen.</param>
