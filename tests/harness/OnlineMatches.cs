@@ -12,7 +12,7 @@ namespace Borvane.Tests;
 /// <summary>A backend, a match server that has its matches from there, and players who sign in.</summary>
 public sealed class OnlineMatches : IDisposable
 {
-    private int players;
+    private static int players;
 
     public OnlineMatches(Road road = Road.Memory)
     {
@@ -33,8 +33,8 @@ public sealed class OnlineMatches : IDisposable
     /// <summary>Starts a game, and waits until it asks for the sign-in.</summary>
     public Evening Come(string name)
     {
-        // Several test runs may go on at once.
-        var link = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{240 + players++}:47823/login/";
+        // Several tests may go on at once, and several runs.
+        var link = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{Interlocked.Increment(ref players)}:47823/login/";
         var options = new WorldOptions { Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = page => Backend.Open(name, link, page) };
         var player = new Evening(Matches, Matches.AddClient(options, hero: null, () =>
         {
