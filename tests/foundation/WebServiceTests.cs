@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.WebSockets;
 using System.Text;
 using Borvane.Engine;
 using Web;
@@ -64,6 +65,28 @@ public sealed class WebServiceTests : IDisposable
         Assert.Equal(0, Assert.IsType<WebRequestException>(Fail(() => WebRequest.Get("no address"))).Status);
     }
 
+    /// <summary>The server goes as it should, or is cut off; one that speaks to nobody is the end at once.</summary>
+    [Theory]
+    [InlineData("close", "opened hello closed")]
+    [InlineData("abort", "opened closed")]
+    [InlineData("403", "closed")]
+    public void A_channel_tells_when_it_has_ended_by_itself(string end, string story)
+    {
+        var heard = new List<string>();
+        using var channel = world.Run(() => web.Connect(address.Replace("http", "ws") + end));
+        channel.Opened += () => heard.Add("opened");
+        channel.Received += frame => heard.Add(Encoding.UTF8.GetString(frame));
+        channel.Closed += () => heard.Add("closed");
+        channel.Open();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            world.Step(0.01);
+            return heard.Contains("closed");
+        }, TimeSpan.FromSeconds(10)));
+        Assert.Equal(story, string.Join(' ', heard));
+        Assert.False(channel.IsOpen);
+    }
+
     private static int FreePort()
     {
         using var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
@@ -110,6 +133,12 @@ public sealed class WebServiceTests : IDisposable
 
         server.GetContextAsync().ContinueWith(Answer, TaskScheduler.Default);
         var request = heard.Result.Request;
+        if (request.IsWebSocketRequest && !int.TryParse(request.Url!.AbsolutePath.Trim('/'), out _))
+        {
+            _ = Speak(heard.Result);
+            return;
+        }
+
         var response = heard.Result.Response;
         using var body = new StreamReader(request.InputStream, Encoding.UTF8);
         var text = $"{request.HttpMethod} {request.Headers["Authorization"]} {request.Headers["Content-Type"]} [{body.ReadToEnd()}]";
@@ -119,6 +148,19 @@ public sealed class WebServiceTests : IDisposable
             response.OutputStream.Write(Encoding.UTF8.GetBytes(text));
 
         response.Close();
+    }
+
+    private static async Task Speak(HttpListenerContext context)
+    {
+        using var socket = (await context.AcceptWebSocketAsync(null)).WebSocket;
+        if (context.Request.Url!.AbsolutePath == "/abort")
+        {
+            socket.Abort();
+            return;
+        }
+
+        await socket.SendAsync("hello"u8.ToArray(), WebSocketMessageType.Text, true, default);
+        await socket.CloseAsync(WebSocketCloseStatus.NormalClosure, null, default);
     }
 
     private sealed class Progress : IProgress<float>
