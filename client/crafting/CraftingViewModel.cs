@@ -105,16 +105,9 @@ public abstract class CraftingViewModel : PopUpViewModel
         }
     }
 
-    private IObservable<Unit> Craft(CraftingRequest? request)
-    {
-        if (request is null)
-            return CraftingOutcome.ShowError(CraftingStatus.InsufficientMaterials);
-
-        var blueprint = blueprintItem.Value!.BlueprintData!;
-        return ServiceLocator.Resolve<ICraftingService>().Craft(request)
-            .SelectMany(reply => CraftingOutcome.Show(blueprint, reply))
-            .Catch((WebRequestException error) => ServiceLocator.Resolve<ErrorMessageBroker>().ThrowError(new ApiException(error, error.Status)));
-    }
+    private IObservable<Unit> Craft(CraftingRequest? request) => request is null
+        ? CraftingOutcome.ShowError(CraftingStatus.InsufficientMaterials)
+        : CraftingOutcome.Settle(blueprintItem.Value!.BlueprintData!, request);
 
     /// <summary>Covers everything for a moment when things come or go, so that nobody presses what has just changed.</summary>
     private void FollowInventory(Navigator overlayNavigator, CompositeDisposable group)

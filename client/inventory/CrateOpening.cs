@@ -17,9 +17,7 @@ internal static class CrateOpening
             return CraftingOutcome.ShowError(CraftingStatus.InsufficientMaterials);
 
         var request = new CraftingRequest { Recipe = crate.ToAsset().AssetId, CraftQuantity = 1, CraftingMaterials = { materials } };
-        return ServiceLocator.Resolve<ICraftingService>().Craft(request)
-            .SelectMany(reply => CraftingOutcome.Show(crate.BlueprintData!, reply))
-            .OrExplain();
+        return CraftingOutcome.Settle(crate.BlueprintData!, request);
     }
 
     /// <summary>None when something is missing: the backend would only refuse.</summary>

@@ -120,15 +120,10 @@ public sealed partial class InventoryLoadOutModel
         inventoryViewModel.Navigator);
 
     /// <summary>Takes over what the backend has done, or says why it has not.</summary>
-    private IObservable<Unit> Settle(IObservable<EquipmentStateChangeResponse> request, Action<string, bool> update, bool isEquipping) => request
-        .Catch((WebRequestException error) => ErrorMessageHelper
-            .HandleApiError(new ApiException(error, error.Status))
-            .Select(_ => new EquipmentStateChangeResponse { Status = EquipmentStatus.Failure }))
-        .SelectMany(reply =>
+    private IObservable<Unit> Settle(IObservable<EquipmentStateChangeResponse> request, Action<string, bool> update, bool isEquipping) => request.Settle(
+        reply => reply.Status == EquipmentStatus.Success ? null : inventoryViewModel.ShowEquipmentErrorPopup(reply.Status),
+        reply =>
         {
-            if (reply.Status != EquipmentStatus.Success)
-                return inventoryViewModel.ShowEquipmentErrorPopup(reply.Status);
-
             foreach (var change in reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus)
                 update(change.HostAssetId, isEquipping);
 

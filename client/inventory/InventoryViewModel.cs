@@ -113,7 +113,12 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
         Navigator.NavigateTo(inventoryRoute);
     }
 
-    public void OnSelected(InventoryItemViewModel cell) => SelectedInventoryItem.Value = cell;
+    /// <summary>The player has chosen: that holds also when his things are listed anew in the same moment.</summary>
+    public void OnSelected(InventoryItemViewModel cell)
+    {
+        SelectedInventoryItem.Value = cell;
+        keptPlace.Keep(CurrentTab.Value, tabItems.Value, cell);
+    }
 
     /// <summary>Cells are lent until the inventory closes: whoever still speaks of one of an earlier list may do so.</summary>
     private void FollowItems(CompositeDisposable group)

@@ -52,8 +52,10 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
             lobby.JoinCommand.BindTo(PlayButton).AddTo(group);
             lobby.OpenSettingsCommand.BindTo(SettingsButton).AddTo(group);
             lobby.OpenPrivateMatchCommand.BindTo(PrivateMatchButton).AddTo(group);
-            lobby.HasMapLoaded.Listen(this, group, hasMap =>
-                DownloadStatusText.Term = hasMap ? ScriptTerms.ui_lobby_download_complete : ScriptTerms.ui_lobby_download_in_progress);
+            lobby.HasMapLoaded.CombineLatest(lobby.HasPlayerData, static (hasMap, hasData) => (hasMap, hasData)).Listen(this, group, latest =>
+                DownloadStatusText.Term = !latest.hasMap ? ScriptTerms.ui_lobby_download_in_progress
+                    : latest.hasData ? ScriptTerms.ui_lobby_download_complete
+                    : ScriptTerms.ui_lobby_data_in_progress);
             Version.Set(LOC_PARAM_APP_VERSION, World.Options.AppVersion);
             CurrencyContainerView.Initialize(ServiceLocator.Resolve<IInventoryRepository>().Inventory, group);
             MenuCharacterView.ViewModel = lobby.MenuCharacterViewModel;

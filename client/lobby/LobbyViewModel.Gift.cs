@@ -8,6 +8,8 @@ namespace Borvane.Client.Lobby;
 /// <content>How the player gets the daily gift.</content>
 public sealed partial class LobbyViewModel
 {
+    private const double SecondsToAskAgain = 300;
+
     private readonly IRewardedVideoModel videos = ServiceLocator.Resolve<IRewardedVideoModel>();
     private readonly IDailyRewardService dailyRewardService = ServiceLocator.Resolve<IDailyRewardService>();
 
@@ -48,7 +50,13 @@ public sealed partial class LobbyViewModel
             .Listen(this, group, latest => GoOnGiving(latest.info, latest.gift));
     }
 
-    private static IObservable<Unit> WaitFor(long epoch) => World.Current.Every(1).FirstAsync(_ => DateTimeUtility.EpochSecondTimeNow > epoch + 1).AsUnit();
+    /// <summary>The backend has just said that there is none: where this machine's clock is ahead, that holds for a while all the same.</summary>
+    private static IObservable<Unit> WaitFor(long epoch) => Observable.Defer(() =>
+    {
+        var now = DateTimeUtility.EpochSecondTimeNow;
+        var time = epoch > now ? epoch + 1 : now + SecondsToAskAgain;
+        return World.Current.Every(1).FirstAsync(_ => DateTimeUtility.EpochSecondTimeNow > time).AsUnit();
+    });
 
     /// <summary>Whoever has just had a gift is asked whether he wants another one.</summary>
     private void GoOnGiving(RewardedAdInfo info, DailyRewardViewModel gift)

@@ -41,7 +41,10 @@ public sealed partial class LobbyViewModel
     {
         showSeasonRolledOver.Value = false;
         showSeasonRolledOver.WhereTrue()
-            .SelectMany(_ => seasonPassService.FetchSeasonPassConfig().LastAsync().SelectMany(_ => seasonPassService.FetchSeasonPassProgress()).OrExplain())
+            .SelectMany(_ => seasonPassService.FetchSeasonPassConfig().LastAsync()
+                .SelectMany(_ => seasonPassService.FetchSeasonPassProgress())
+                .Do(_ => showSeasonRolledOver.Value = false)
+                .OrExplain())
             .Listen(this, group, static _ => { });
     }
 
@@ -61,6 +64,6 @@ public sealed partial class LobbyViewModel
             return;
 
         hasOfferedRewards = true;
-        NewSeason.ShowNewSeasonPopup(progress.OldPathRewardsToClaim, genericPopupViewModel, navigator).Subscribe(this, static _ => { });
+        NewSeason.ShowNewSeasonPopup(progress.OldPathRewardsToClaim, genericPopupViewModel, navigator, isNew).Subscribe(this, static _ => { });
     }
 }

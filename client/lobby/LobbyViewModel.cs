@@ -16,8 +16,6 @@ namespace Borvane.Client.Lobby;
 /// <summary>The player's way into a match. It brings his data along once he is signed in.</summary>
 public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 {
-    private const double SecondsToRetry = 3;
-
     private readonly Navigator navigator;
     private readonly ILoginService loginService = ServiceLocator.Resolve<ILoginService>();
     private readonly IStateEvents stateEvents = ServiceLocator.Resolve<IStateEvents>();
@@ -39,6 +37,11 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         OpenDailyRewardCommand = new(videos.IsShowingRewardedVideo.Select(static isShowing => !isShowing));
         OpenDailyRewardCommand.Subscribe(OpenDailyReward);
         SeasonPassXpLevelViewModel = new(inventory, ServiceLocator.Resolve<ISeasonPassRepository>(), seasonPassService, navigator, routes.SeasonPass, replaceRoute: false);
+        // Whoever goes on into the inventory or the quests finds there what he has.
+        Activator.IsActivated.WhereTrue()
+            .Select(_ => loginService.IsLoggedIn.FirstTrue().SelectMany(_ => FetchPlayerData()))
+            .Switch()
+            .Listen(this, sceneDisposable, static _ => { });
         WatchSeasons(sceneDisposable);
         MenuCharacterViewModel = new(selection.SelectedHeroCharacterItemData);
         this.WhenActivated((CompositeDisposable group) =>
@@ -46,10 +49,9 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
             var errors = ServiceLocator.Resolve<ErrorMessageBroker>();
             errors.RegisterHandler<Wallet.LoginException>(HandleLoginError).AddTo(group);
             errors.RegisterHandler<ApiException>(ErrorMessageHelper.HandleApiError).AddTo(group);
-            loginService.IsLoggedIn.FirstTrue().SelectMany(_ => FetchPlayerData()).Listen(this, group, static _ => { });
             WhenThereAreHeroes().Listen(this, group, _ => HandleSetDefaultSelectedHero(inventory.Inventory.Value));
             inventory.Inventory.Listen(this, group, RememberItems);
-            inventory.HeroCount.Skip(1).SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests()).Listen(this, group, static _ => { });
+            inventory.HeroCount.Skip(1).SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests().AsUnit().OrExplain()).Listen(this, group, static _ => { });
             CheckMap();
             OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(routes.Settings));
             OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(routes.PrivateMatch));
@@ -73,7 +75,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 
             // Who comes back from a failure has read of it already.
             state.Skip(1).Where(present => present == ClientState.FailedConnectionWaitingForResponse)
-                .SelectMany(_ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.message_error_server_disconnected))
+                .SelectMany(_ => ErrorMessageHelper.ShowMatchError(ScriptTerms.message_error_server_disconnected))
                 .Listen(this, group, _ => stateEvents.CompleteFailMatchMaking());
         });
     }
@@ -97,6 +99,9 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 
     /// <summary>Whether there is something to play on.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
+
+    /// <summary>Whether all is known that the player needs for a match.</summary>
+    public IReadOnlyReactiveProperty<bool> HasPlayerData => session.HasFetchedPlayerData;
 
     public MenuCharacterViewModel MenuCharacterViewModel { get; }
 
@@ -135,14 +140,11 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         IsLocalized = true,
     }).AsUnit();
 
-    /// <summary>Nobody can play without his data: when it did not come it is asked for again, after he has read why.</summary>
-    private IObservable<Unit> FetchPlayerData() => Observable
+    /// <summary>Nobody can play without his data.</summary>
+    private static IObservable<Unit> FetchPlayerData() => Observable
         .Defer(() => ServiceLocator.Resolve<IApiService>().GetFeatureFlags())
         .SelectMany(_ => ServerApiSequenceHandler.FetchPlayerData())
-        .OrExplain()
-        .SelectMany(_ => session.HasFetchedPlayerData.Value
-            ? Observable.Return(Unit.Default)
-            : World.Current.After(SecondsToRetry).SelectMany(_ => FetchPlayerData()));
+        .OrRetry();
 
     private IObservable<Unit> WhenThereAreHeroes() => session.HasFetchedPlayerData
         .CombineLatest(inventory.HeroCount, (hasData, heroes) => hasData && heroes > 0)

@@ -83,8 +83,7 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     {
         if (video.HasFlag(RewardedVideoState.Rewarded))
         {
-            return dailyRewardService.ClaimDailyReward().Catch((WebRequestException error) =>
-                Say(ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status))));
+            return dailyRewardService.ClaimDailyReward().Catch((Exception error) => Say(ErrorMessageHelper.Explain(error)));
         }
 
         watchAd.Value = false;

@@ -12,7 +12,9 @@ namespace Borvane.Client.Season;
 public static class NewSeason
 {
     /// <summary>Gives a value when the player has read it, and sees his rewards if there are any.</summary>
-    public static IObservable<Unit> ShowNewSeasonPopup(IEnumerable<BorvaneAssetWithQuantity> unclaimedRewards, GenericPopupViewModel popup, Navigator navigator)
+    /// <param name="isNew">Whether the season has just begun; else it is about the rewards alone.</param>
+    public static IObservable<Unit> ShowNewSeasonPopup(
+        IEnumerable<BorvaneAssetWithQuantity> unclaimedRewards, GenericPopupViewModel popup, Navigator navigator, bool isNew = true)
     {
         var items = ServiceLocator.Resolve<IItemRepository>();
         var unclaimed = unclaimedRewards.ToArray();
@@ -23,10 +25,11 @@ public static class NewSeason
             .ToArray();
         var options = new GenericPopupOptions
         {
-            Header = ScriptLocalization.season_pass_new_season_title,
+            Header = isNew ? ScriptLocalization.season_pass_new_season_title : ScriptLocalization.season_pass_new_season_unclaimed_rewards,
             Desc = unclaimed.Length == 0
                 ? ScriptLocalization.season_pass_new_season_body
-                : string.Format(ScriptLocalization.season_pass_new_season_unclaimed_body, rewards.Length),
+                : string.Format(
+                    isNew ? ScriptLocalization.season_pass_new_season_unclaimed_body : ScriptLocalization.season_pass_unclaimed_body, rewards.Length),
             OkButtonText = unclaimed.Length == 0 ? ScriptLocalization.btn_ok : ScriptLocalization.season_pass_new_season_claim_reward,
             PopupActions = GenericPopupActions.Ok,
         };
@@ -38,11 +41,9 @@ public static class NewSeason
     /// <summary>It is brought to its end wherever the player goes. What fails is offered again when he is next in the lobby.</summary>
     private static void Claim() => ServiceLocator.Resolve<IPlayerProgressionService>()
         .ClaimUnclaimedRewards()
-        .SelectMany(HandleUnclaimedRewardsError)
-        .OrExplain()
+        .Settle(
+            static reply => reply.Status == ClaimRewardStatus.Success ? null : ErrorMessageHelper.ShowErrorMessage(PathRewardClaim.TermOf(reply.Status)),
+            static _ => Observable.Return(Unit.Default),
+            ServiceLocator.Resolve<ISeasonPassService>().FetchSeasonPassProgress)
         .Subscribe(typeof(NewSeason), static _ => { });
-
-    private static IObservable<Unit> HandleUnclaimedRewardsError(ClaimAllRewardsResponse reply) => reply.Status == ClaimRewardStatus.Success
-        ? Observable.Return(Unit.Default)
-        : ErrorMessageHelper.ShowErrorMessage(PathRewardClaim.TermOf(reply.Status));
 }

@@ -11,22 +11,20 @@ internal static class SeasonPurchase
 {
     /// <summary>Takes over the new purse and goes on, or says why nothing was bought.</summary>
     public static IObservable<Unit> Settle(
-        IObservable<SeasonPassPurchaseResponse> request, uint price, string currencyId, Func<IObservable<Unit>> onSuccess) => request
-        .SelectMany(reply =>
+        IObservable<SeasonPassPurchaseResponse> request, uint price, string currencyId, Func<IObservable<Unit>> onSuccess) => request.Settle(
+        reply => reply.Status switch
         {
-            if (reply.Status == SeasonPassPurchaseStatus.PurchaseNotEnoughCurrency)
-                return ShopAlert.Show(currencyId, (int)price);
-
-            if (reply.Status != SeasonPassPurchaseStatus.PurchaseSuccess)
-                return HandleError(reply.Status);
-
+            SeasonPassPurchaseStatus.PurchaseSuccess => null,
+            SeasonPassPurchaseStatus.PurchaseNotEnoughCurrency => ShopAlert.Show(currencyId, (int)price),
+            var status => HandleError(status),
+        },
+        reply =>
+        {
             var purse = reply.PlayerInventory.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>());
             ServiceLocator.Resolve<IInventoryRepository>().UpdateUnequippedItems(purse);
             return onSuccess();
-        })
-        .Catch((WebRequestException error) => LostPurchase.Explain(error)
-            .SelectMany(_ => ServiceLocator.Resolve<ISeasonPassService>().FetchSeasonPassProgress())
-            .Catch(static (WebRequestException _) => Observable.Return(Unit.Default)));
+        },
+        ServiceLocator.Resolve<ISeasonPassService>().FetchSeasonPassProgress);
 
     private static IObservable<Unit> HandleError(SeasonPassPurchaseStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
     {

@@ -35,5 +35,8 @@ public sealed class ApiException(WebRequestException error, int httpStatusCode) 
     }
 }
 
-/// <summary>A reply that came, and says no or lacks what it promises.</summary>
-public sealed class RefusedReplyException(string message) : Exception(message);
+/// <summary>A reply that came as a success, and can't be read or lacks what it promises: it is as good as none.</summary>
+public sealed class RefusedReplyException(string message) : WebRequestException(message, Success)
+{
+    private static readonly WebReply Success = new(200, [], new Dictionary<string, string>());
+}

@@ -20,7 +20,7 @@ public sealed class CraftingService(IWebService webService, Profile profile) : I
     private readonly ServerRoad server = new(webService, profile.MetaServer);
 
     public IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest) => server
-        .Post<CraftingResponse>("/api/v1/inventory/craft", craftingRequest)
+        .Change<CraftingResponse>("/api/v1/inventory/craft", craftingRequest)
         .Do(reply =>
         {
             if (reply is { Status: CraftingStatus.CraftSuccess, Results.Count: 0 })

@@ -50,7 +50,7 @@ public sealed class DailyRewardService(IWebService webService, Profile profile, 
     {
         var table = ServiceLocator.Resolve<IItemRepository>().DailyRewardDropTable.Id;
         return server
-            .Post<RandomRewardedAdResponse>("/claim", new RandomRewardedAdRequest { RewardedAdType = RewardedAdType.TypeDailyAd, DropTableId = table })
+            .Change<RandomRewardedAdResponse>("/claim", new RandomRewardedAdRequest { RewardedAdType = RewardedAdType.TypeDailyAd, DropTableId = table })
             .Do(dailyRewardHandler.HandleRandomRewardedAdResponse);
     }
 }

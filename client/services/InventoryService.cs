@@ -33,19 +33,35 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
     private readonly ServerRoad server = new(webService, ProfileLoader.GetProfile().MetaServer, "/api/v1/inventory");
     private readonly IPlayerSessionModel playerSessionModel = ServiceLocator.Resolve<IPlayerSessionModel>();
 
+    /// <summary>How often it was asked, and which of these questions was the last to be answered.</summary>
+    private int asked;
+
+    private int answered;
+
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> Inventory => inventoryRepository.Inventory;
 
-    public IObservable<Unit> FetchInventory() => Observable.Defer(() => server.Get<InventoryResponse>("/get-full"))
-        .SelectMany(reply =>
-        {
-            SaveInventory([.. Owned(reply).Where(asset => asset.Quantity != 0).ToInventoryItems(itemRepository), .. PerkRecipes()]);
-            return FetchEquipment();
-        });
+    public IObservable<Unit> FetchInventory() => Observable.Defer(() =>
+    {
+        var question = ++asked;
+        return server.Get<InventoryResponse>("/get-full")
+            .Select(Owned)
+            .SelectMany(owned => server.Get<GetFullEquipmentResponse>("/get-full-equipment").Select(reply => (owned, worn: Worn(reply))))
+            .Do(reply =>
+            {
+                // An older question may be answered last.
+                if (question < answered)
+                    return;
+
+                answered = question;
+                Take(reply.owned, reply.worn);
+            })
+            .AsUnit();
+    });
 
     public IObservable<Unit> AddItems(IEnumerable<InventoryItem> items) => Observable.Defer(() =>
     {
         var request = new AddAssetsRequest { Assets = { items.Select(item => item.ToAsset()) } };
-        return server.Post<InventoryResponse>("/item/add", request).Select(reply =>
+        return server.Change<InventoryResponse>("/item/add", request).Select(reply =>
         {
             inventoryRepository.UpdateUnequippedItems(Owned(reply).ToInventoryItems(itemRepository));
             return Unit.Default;
@@ -72,55 +88,63 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
         ? owned.Assets
         : throw new RefusedReplyException($"The backend gave no inventory: {reply.Status}.");
 
+    private static IEnumerable<PlayerEquippedItem> Worn(GetFullEquipmentResponse reply) =>
+        reply is { Status: EquipmentStatus.Success, AllPlayerEquipment: { } worn }
+            ? worn.EquippedItems
+            : throw new RefusedReplyException($"The backend gave no equipment: {reply.Status}.");
+
     /// <summary>Everybody has them, and the backend knows nothing of it.</summary>
     private IEnumerable<InventoryItem> PerkRecipes() =>
         from recipe in itemRepository.Values.OfType<BlueprintData>()
         where recipe is { ItemCollection.CollectionType: CollectionType.OffChainBlueprint, RecipeType: RecipeType.RecipePerk, TokenFungibility: TokenFungibility.Fungible }
         select recipe.ToInventoryItem(itemRepository, 1);
 
-    private IObservable<Unit> FetchEquipment() => server.Get<GetFullEquipmentResponse>("/get-full-equipment").Select(reply =>
+    /// <summary>Levels come with the progress: not every bag lists them.</summary>
+    private IEnumerable<InventoryItem> Levels()
     {
-        if (reply.Status != EquipmentStatus.Success)
-        {
-            World.Current.Log.Error("Failed to fetch equipment");
-            return Unit.Default;
-        }
+        var levels = new HashSet<ItemData>();
+        if (ServiceLocator.TryResolve<IPlayerProgressionData>(out var account))
+            levels.UnionWith([account.LevelCurrency, account.PathRewardsCurrencyRequirement.CurrencyItemData]);
 
-        var worn = reply.AllPlayerEquipment?.EquippedItems ?? throw new RefusedReplyException("The backend gave no equipment.");
+        if (ServiceLocator.TryResolve<ISeasonPassRepository>(out var seasons))
+            levels.UnionWith(seasons.Values.SelectMany(season => (ItemData[])[season.LevelCurrencyItemData, season.CurrencyRequirementData.CurrencyItemData]));
+
+        return inventoryRepository.UnequippedItems.Where(item => levels.Contains(item.ItemData!));
+    }
+
+    /// <summary>The bag holds what nobody wears. What is listed twice is there once.</summary>
+    private void Take(IEnumerable<Asset> owned, IEnumerable<PlayerEquippedItem> worn)
+    {
+        var bag = owned.Where(asset => asset.Quantity != 0).ToInventoryItems(itemRepository);
+        var onHeroes = worn.Where(each => each.EquippedAsset is { Quantity: > 0 }).SelectMany(each => EquipmentReplies.Wear(each.EquippedAsset, each.HostAssetId, itemRepository));
+        InventoryItem[] items = [.. bag.Concat(PerkRecipes()).Concat(Levels()).Concat(onHeroes).DistinctBy(item => (item.HostId, item.InventoryItemId))];
+
+        // Most of the time it is as it was, and nobody has to hear of that.
+        if (items.Select(Describe).ToHashSet().SetEquals(inventoryRepository.Inventory.Value.Select(Describe)))
+            return;
+
         playerSessionModel.RemoveAllGadgetsForAllCharacters();
         playerSessionModel.RemoveAllPerksForAllCharacters(save: true);
-        PutOn(worn);
-        return Unit.Default;
-    });
-
-    private void PutOn(IEnumerable<PlayerEquippedItem> worn)
-    {
-        var items = inventoryRepository.Inventory.Value.ToList();
-        var gadgetHosts = new List<string>();
-        var perkHosts = new List<string>();
-        foreach (var each in worn.Where(each => each.EquippedAsset is { Quantity: > 0 }))
-        {
-            if (new[] { each.EquippedAsset }.ToInventoryItems(itemRepository) is not [var item])
-                continue;
-
-            item.IsEquipped = true;
-            item.HostId = each.HostAssetId;
-            var isGadget = item.ItemData!.ItemCollection.CollectionType == CollectionType.Gadget;
-            (isGadget ? gadgetHosts : perkHosts).Add(each.HostAssetId);
-            var place = isGadget ? items.FindIndex(owned => owned.InventoryItemId!.Id == item.InventoryItemId!.Id) : -1;
-            if (place < 0)
-                items.Add(item);
-            else
-                items[place] = item;
-        }
-
         SaveInventory(items);
-        foreach (var host in gadgetHosts)
-            playerSessionModel.UpdateCharacterEquippedGadget(host, isEquipping: true);
-
-        foreach (var host in perkHosts)
-            playerSessionModel.UpdateCharacterEquippedPerks(host, isEquipping: true);
+        foreach (var wearing in items.Where(item => item.IsEquipped).ToLookup(item => (item.HostId, IsGadget: IsGadget(item))))
+        {
+            if (wearing.Key.IsGadget)
+                playerSessionModel.UpdateCharacterEquippedGadget(wearing.Key.HostId!, isEquipping: true);
+            else
+                playerSessionModel.UpdateCharacterEquippedPerks(wearing.Key.HostId!, isEquipping: true);
+        }
     }
+
+    private static bool IsGadget(InventoryItem item) => item.ItemData!.ItemCollection.CollectionType == CollectionType.Gadget;
+
+    /// <summary>All that can change about an owned item.</summary>
+    private static (InventoryItemId? Id, int Quantity, string? Host, string Rolled) Describe(InventoryItem item) => (
+        item.InventoryItemId,
+        item.Quantity,
+        item.HostId,
+        item is InventoryItemCharacter hero
+            ? $"{hero.HeroAbilityId} {hero.SupportAbilityId} {string.Join(' ', hero.DynamicAttributes?.Select(static stat => stat.BaseValue) ?? [])}"
+            : "");
 
     /// <summary>What remains of an owned item; the backend takes it as the new count.</summary>
     private InventoryItem? RestOf(InventoryItem taken)
@@ -150,7 +174,7 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             CurrencyItemId = currency ?? "",
         };
         return Observable
-            .Defer(() => server.Post<EquipmentStateChangeResponse>(path, new AllEquipmentStateChange { PlayerEquipmentStatus = { change } }))
+            .Defer(() => server.Change<EquipmentStateChangeResponse>(path, new AllEquipmentStateChange { PlayerEquipmentStatus = { change } }))
             .Do(reply => inventoryRepository.Apply(reply, itemRepository));
     }
 }
@@ -168,15 +192,16 @@ internal static class EquipmentReplies
             return;
 
         inventory.UpdateUnequippedItems(reply.PlayerInventory!.Assets.ToInventoryItems(items));
-        inventory.UpdateEquippedItems(reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus.SelectMany(change => Worn(change, items)));
+        inventory.UpdateEquippedItems(reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus.SelectMany(change => Wear(change.EquippedAsset, change.HostAssetId, items)));
     }
 
-    private static IEnumerable<InventoryItem> Worn(EquipmentStateChange change, IItemRepository items)
+    /// <summary>What a hero wears; nothing when it can't be read.</summary>
+    public static IEnumerable<InventoryItem> Wear(Asset asset, string hero, IItemRepository items)
     {
-        foreach (var item in new[] { change.EquippedAsset }.ToInventoryItems(items))
+        foreach (var item in new[] { asset }.ToInventoryItems(items))
         {
             item.IsEquipped = true;
-            item.HostId = change.HostAssetId;
+            item.HostId = hero;
             yield return item;
         }
     }

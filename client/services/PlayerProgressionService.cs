@@ -51,7 +51,7 @@ public sealed class PlayerProgressionService(
         });
 
     public IObservable<ClaimRewardResponse> ClaimPlayerProgressionReward(ClaimPlayerProgressionRewardRequest claimRequest) => server
-        .Post<ClaimRewardResponse>("/claim", claimRequest)
+        .Change<ClaimRewardResponse>("/claim", claimRequest)
         .Select(Promised.Rewards)
         .Do(playerProgressionHandler.HandleClaimRewardResponse);
 

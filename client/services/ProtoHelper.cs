@@ -5,9 +5,25 @@ namespace Borvane.Client.Services;
 /// <summary>Reads what the backend answers.</summary>
 public static class ProtoHelper
 {
-    /// <summary>Each body becomes a message; none at all, or an empty one, a message without values.</summary>
+    /// <summary>
+    /// Each body becomes a message; none at all, or an empty one, a message without values. One that is cut or speaks of something else
+    /// fails with a <see cref="RefusedReplyException"/>.
+    /// </summary>
     public static IObservable<T> ConvertProtoResponse<T>(this IObservable<byte[]?> source)
-        where T : IMessage<T>, new() => source.Select(body => body is null ? new T() : Parsers<T>.Parser.ParseFrom(body));
+        where T : IMessage<T>, new() => source.Select(body => body is null ? new T() : Read<T>(body));
+
+    private static T Read<T>(byte[] body)
+        where T : IMessage<T>, new()
+    {
+        try
+        {
+            return Parsers<T>.Parser.ParseFrom(body);
+        }
+        catch (InvalidProtocolBufferException error)
+        {
+            throw new RefusedReplyException($"The backend's answer is no {typeof(T).Name}: {error.Message}");
+        }
+    }
 
     private static class Parsers<T>
         where T : IMessage<T>, new()

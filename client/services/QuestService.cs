@@ -32,11 +32,11 @@ public sealed class QuestService(IWebService webService, Profile profile) : IQue
         .Do(questProgressionData.SetValueAndForceNotify);
 
     public IObservable<ClaimQuestResponse> ClaimQuests(IReadOnlyList<string> questIds, bool rewardedAdCompleted) => server
-        .Post<ClaimQuestResponse>("/claim", new ClaimQuestRequest { QuestId = { questIds }, RewardedAdCompleted = rewardedAdCompleted })
+        .Change<ClaimQuestResponse>("/claim", new ClaimQuestRequest { QuestId = { questIds }, RewardedAdCompleted = rewardedAdCompleted })
         .Do(reply => Take(reply.ProgressionData));
 
     public IObservable<RefreshQuestResponse> RefreshQuests() => server
-        .Post<RefreshQuestResponse>("/refresh", new RefreshQuestRequest { HeroCount = HeroCount })
+        .Change<RefreshQuestResponse>("/refresh", new RefreshQuestRequest { HeroCount = HeroCount })
         .Do(reply => Take(reply.ProgressionData));
 
     private void Take(QuestProgressionData? data)

@@ -73,7 +73,7 @@ public sealed class SeasonPassService : ISeasonPassService
     }
 
     public IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request) => server
-        .Post<ClaimRewardResponse>("/claim-reward", request)
+        .Change<ClaimRewardResponse>("/claim-reward", request)
         .Select(Promised.Rewards)
         .Do(reply =>
         {
@@ -85,16 +85,16 @@ public sealed class SeasonPassService : ISeasonPassService
         });
 
     public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassPremium(SeasonPassPremiumPurchaseRequest request) =>
-        server.Post<SeasonPassPurchaseResponse>("/purchase/premium", request).Select(Promised.Purchase).Do(reply =>
+        server.Change<SeasonPassPurchaseResponse>("/purchase/premium", request).Select(Promised.Purchase).Do(reply =>
         {
             if (reply.Status == SeasonPassPurchaseStatus.PurchaseSuccess && seasonPassProgress.Value is { } progress && progress.SeasonPassId == request.SeasonPassId)
                 progress.PremiumPathPurchased = true;
         });
 
     public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassCatchUp(SeasonPassCatchUpPurchaseRequest request) =>
-        server.Post<SeasonPassPurchaseResponse>("/purchase/catch-up", request).Select(Promised.Purchase);
+        server.Change<SeasonPassPurchaseResponse>("/purchase/catch-up", request).Select(Promised.Purchase);
 
-    public IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards() => server.Get<ClaimAllRewardsResponse>("/claim-old-rewards").Do(reply =>
+    public IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards() => server.Change<ClaimAllRewardsResponse>("/claim-old-rewards").Do(reply =>
     {
         if (reply.Status == ClaimRewardStatus.Success)
             seasonPassProgress.Value?.OldPathRewardsToClaim.Clear();

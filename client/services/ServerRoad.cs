@@ -4,28 +4,45 @@ using Mixed;
 namespace Borvane.Client.Services;
 
 /// <summary>
-/// The way to one part of the backend and back. Each stream gives one reply, or fails, also when none comes; nothing is sent before
-/// somebody listens, and whoever listens again asks again.
+/// The way to one part of the backend and back. Each stream gives one reply, or fails with a <see cref="WebRequestException"/>, also
+/// when none comes; nothing is sent before somebody listens, and whoever listens again asks again.
 /// </summary>
 internal sealed class ServerRoad(IWebService webService, Endpoint server, string folder = "")
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
+    private readonly World world = World.Current;
     private readonly string address = $"{server.Scheme}://{server.Hostname}:{server.Port}{folder}";
 
+    /// <param name="headers">None for those of the player, who has to be signed in: until then it waits.</param>
     public IObservable<T> Get<T>(string path, IReadOnlyDictionary<string, string>? headers = null)
-        where T : IMessage<T>, new() =>
-        Await<T>(webService.GetBytesAsObservable(address + path, headers ?? ServerApiHelper.AuthorizedRequestHeaders));
+        where T : IMessage<T>, new() => Await<T>(headers, with => webService.GetBytesAsObservable(address + path, with));
 
+    /// <inheritdoc cref="Get"/>
     public IObservable<T> Post<T>(string path, IMessage request, IReadOnlyDictionary<string, string>? headers = null)
-        where T : IMessage<T>, new() =>
-        Await<T>(webService.PostBytesAsObservable(address + path, request.ToByteArray(), headers ?? ServerApiHelper.AuthorizedRequestHeaders));
+        where T : IMessage<T>, new() => Await<T>(headers, with => webService.PostBytesAsObservable(address + path, request.ToByteArray(), with));
+
+    /// <summary>Asks for what changes the player's things. Whatever becomes of it, they are counted anew afterwards.</summary>
+    public IObservable<T> Change<T>(string path, IMessage request)
+        where T : IMessage<T>, new() => Change(Post<T>(path, request));
+
+    /// <inheritdoc cref="Change{T}(string, IMessage)"/>
+    public IObservable<T> Change<T>(string path)
+        where T : IMessage<T>, new() => Change(Get<T>(path));
 
     /// <summary>Whether anybody answers at all.</summary>
     public IObservable<bool> Ping(string path) => webService.GetBytesAsObservable(address + path).Select(_ => true).Catch(Observable.Return(false));
 
-    private static IObservable<T> Await<T>(IObservable<byte[]> reply)
-        where T : IMessage<T>, new() => reply
-        .Timeout(Patience, Observable.Throw<byte[]>(new WebRequestException($"No answer within {Patience.TotalSeconds} seconds")), World.Current.Scheduler)
+    private static IObservable<T> Await<T>(IReadOnlyDictionary<string, string>? headers, Func<IReadOnlyDictionary<string, string>, IObservable<byte[]>> ask)
+        where T : IMessage<T>, new() => (headers is null ? WhenSignedIn() : Observable.Return(headers))
+        .SelectMany(with => ask(with)
+            .Timeout(Patience, Observable.Throw<byte[]>(new WebRequestException($"No answer within {Patience.TotalSeconds} seconds")), World.Current.Scheduler))
         .ConvertProtoResponse<T>();
+
+    private static IObservable<IReadOnlyDictionary<string, string>> WhenSignedIn() => Observable.Defer(() => ServiceLocator.Resolve<SessionModel>()
+        .AuthorizationId
+        .FirstAsync(static id => id.Length > 0)
+        .Select(static _ => ServerApiHelper.AuthorizedRequestHeaders));
+
+    private IObservable<T> Change<T>(IObservable<T> request) => request.Finally(() => world.Post(Recount.Begin));
 }

@@ -48,7 +48,7 @@ public sealed class BorvaneShopService(IWebService webService, Profile profile) 
     public IObservable<Unit> FetchShopItems() => server.Get<ShopItemsResponse>("/").Do(reply => shopItemsDetails.Value = reply).AsUnit();
 
     public IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request) => server
-        .Post<ShopItemPurchaseResponse>("/purchase", request)
+        .Change<ShopItemPurchaseResponse>("/purchase", request)
         .Do(reply =>
         {
             if (reply is { Status: ShopItemPurchaseStatus.ShopItemPurchaseSuccess, PurchasedItems.Count: 0 })

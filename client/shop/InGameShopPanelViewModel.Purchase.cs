@@ -34,14 +34,14 @@ public sealed partial class InGameShopPanelViewModel
     {
         // The price is the one that the player has read, whatever the shop says by then.
         var price = (int)(Find(request)?.Price.Price * request.Quantity ?? 0);
-        return shopService.PurchaseShopItems(request)
-            .SelectMany(reply => reply.Status switch
+        return shopService.PurchaseShopItems(request).Settle(
+            reply => reply.Status switch
             {
-                ShopItemPurchaseStatus.ShopItemPurchaseSuccess => Take(reply, price),
+                ShopItemPurchaseStatus.ShopItemPurchaseSuccess => null,
                 ShopItemPurchaseStatus.ShopItemPurchaseInsufficientCurrency => ShopAlert.Show(HardCurrencyItemData.Id, price),
                 var status => HandleError(status),
-            })
-            .Catch((WebRequestException error) => LostPurchase.Explain(error));
+            },
+            reply => Take(reply, price));
     }
 
     private static IObservable<Unit> HandleError(ShopItemPurchaseStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch

@@ -12,7 +12,7 @@ public sealed record WebReply(int Status, byte[] Body, IReadOnlyDictionary<strin
 }
 
 /// <summary>A request that was not answered, or with something other than success.</summary>
-public sealed class WebRequestException(string error, WebReply? reply = null) : Exception(error)
+public class WebRequestException(string error, WebReply? reply = null) : Exception(error)
 {
     /// <summary>None when nobody answered.</summary>
     public WebReply? Reply => reply;

@@ -70,7 +70,6 @@ public sealed class ClaimTests : IDisposable
         staged.Run(31);
         Assert.Contains("took too long", staged.Texts);
         Answer();
-        Answer();
 
         web.Hold(path)();
         Press();
@@ -96,7 +95,6 @@ public sealed class ClaimTests : IDisposable
         Assert.Contains("Claim!", staged.Texts);
         Press();
         staged.Run(1);
-        Answer();
         Answer();
         Assert.DoesNotContain("Claim!", staged.Texts);
     }

@@ -98,7 +98,7 @@ internal static class QuestScreens
     private static void RegisterPlayer(Player player)
     {
         Add<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(player.HasVideos), new ShortVideos()));
-        Add(new SessionModel());
+        Add(StandInLogin.SignedIn());
         Add(new AccessTokenModel());
         var bag = StandInAccount.Register();
         var heroes = World.Current.Assets.All<CharacterItemData>().Take(player.Heroes).Select(hero => (hero.Id["id_item_".Length..], 1));

@@ -47,7 +47,7 @@ internal static class SeasonScreens
         var web = new ScriptedWeb();
         web.Answer("/api/v1/shop/", EmbeddedShopUtility.GenerateEmbeddedShopItem());
         ServiceLocator.Register(web);
-        ServiceLocator.Register(new SessionModel());
+        ServiceLocator.Register(StandInLogin.SignedIn());
         ServiceLocator.Register(new AccessTokenModel());
         var profile = new Profile { MetaServer = new() { Hostname = "backend", Port = 1 } };
         ServiceLocator.Register<IShopService>(new ShopService(new BorvaneShopService(web, profile)));

@@ -12,6 +12,14 @@ internal sealed class StandInLogin(bool isLoggedIn = false) : ILoginService
 
     IReadOnlyReactiveProperty<bool> ILoginService.IsLoggedIn => IsLoggedIn;
 
+    /// <summary>The session of somebody for whom a backend answers.</summary>
+    public static SessionModel SignedIn()
+    {
+        var session = new SessionModel();
+        session.AuthorizationId.Value = "key";
+        return session;
+    }
+
     public IObservable<Unit> NexaportLogin(NexaportAccessToken accessToken) => Observable.Never<Unit>();
 
     public IObservable<Unit> Disconnect() => Observable.Never<Unit>();

@@ -163,6 +163,12 @@ public sealed class MatchmakingApi : IMatchmakingApi
         isAuthorized = false;
     }
 
+    /// <summary>Whatever else answers in place of the service, a page for a browser for one, names no region.</summary>
+    private static IReadOnlySet<string> ReadRegions(string names) =>
+        names.Length > 0 && names.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or ',')
+            ? names.Split(',').ToHashSet()
+            : throw new RefusedReplyException("The service names no regions.");
+
     /// <summary>Asked for once, by whoever wants to know first.</summary>
     private IObservable<IReadOnlySet<string>> CreateRegionsObservable()
     {
@@ -174,7 +180,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
             {
                 isAsked = true;
                 webService.GetAsObservable($"{AddressOf("https", "http")}api/v1/regions")
-                    .Select(body => (IReadOnlySet<string>)body.Split(',').ToHashSet())
+                    .Select(ReadRegions)
                     .Do(static _ => { }, _ => regionsObservable = CreateRegionsObservable())
                     .Subscribe(answer);
             }

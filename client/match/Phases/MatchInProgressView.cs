@@ -44,7 +44,7 @@ public sealed class MatchInProgressView : Component
     }
 
     private static IObservable<Unit> HandleMatchError(ConnectionException error) =>
-        ErrorMessageHelper.ShowErrorMessage(ScriptTerms.message_error_server_disconnected);
+        ErrorMessageHelper.ShowMatchError(ScriptTerms.message_error_server_disconnected);
 
     private void WatchConnection()
     {

@@ -1,4 +1,5 @@
 using Borvane.Client.Rewards;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Protocol.Progression;
@@ -9,14 +10,9 @@ namespace Borvane.Client.Progression;
 internal static class PathRewardClaim
 {
     /// <summary>The rewards, or why there are none.</summary>
-    /// <param name="fetchProgress">Asks what has been claimed: without an answer it may have been all the same.</param>
-    public static IObservable<Unit> Settle(IObservable<ClaimRewardResponse> request, Func<IObservable<Unit>> fetchProgress) => request
-        .OrExplain(static () => new ClaimRewardResponse { Status = ClaimRewardStatus.UnknownError })
-        .SelectMany(reply => reply.Status == ClaimRewardStatus.Success
-            ? Show(reply)
-            : ErrorMessageHelper.ShowErrorMessage(TermOf(reply.Status))
-                .SelectMany(_ => fetchProgress())
-                .Catch(static (WebRequestException _) => Observable.Return(Unit.Default)));
+    /// <param name="fetchProgress">Asks what has been claimed.</param>
+    public static IObservable<Unit> Settle(IObservable<ClaimRewardResponse> request, Func<IObservable<Unit>> fetchProgress) => request.Settle(
+        static reply => reply.Status == ClaimRewardStatus.Success ? null : ErrorMessageHelper.ShowErrorMessage(TermOf(reply.Status)), Show, fetchProgress);
 
     private static IObservable<Unit> Show(ClaimRewardResponse reply)
     {

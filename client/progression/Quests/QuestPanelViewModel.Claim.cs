@@ -31,12 +31,10 @@ public sealed partial class QuestPanelViewModel
 
     public IObservable<Unit> ClaimQuests(IReadOnlyList<string> completedQuestIds, bool rewardedAdCompleted) => questService
         .ClaimQuests(completedQuestIds, rewardedAdCompleted)
-        .OrExplain(static () => new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimUnknownError })
-        .SelectMany(reply => reply.Status == ClaimQuestStatus.ClaimSuccess
-            ? Take(reply, rewardedAdCompleted)
-
-            // It may have been claimed all the same.
-            : ShowClaimErrorPopup(reply.Status).Do(_ => FetchQuests()));
+        .Settle(
+            static reply => reply.Status == ClaimQuestStatus.ClaimSuccess ? null : ShowClaimErrorPopup(reply.Status),
+            reply => Take(reply, rewardedAdCompleted),
+            () => questService.GetDailyQuests().AsUnit());
 
     private static IObservable<Unit> ShowClaimErrorPopup(ClaimQuestStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
     {

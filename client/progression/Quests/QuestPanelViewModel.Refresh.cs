@@ -28,8 +28,8 @@ public sealed partial class QuestPanelViewModel
 
     private ItemData RefreshCurrency => ServiceLocator.Resolve<IItemRepository>()[RefreshCurrencyId.Id];
 
-    /// <summary>Asks the player, then pays. Gives the reply, or nothing when he declines.</summary>
-    public IObservable<RefreshQuestResponse> RefreshQuest(GenericPopupViewModel popup, Navigator navigator) => popup
+    /// <summary>Asks the player, then pays.</summary>
+    public IObservable<Unit> RefreshQuest(GenericPopupViewModel popup, Navigator navigator) => popup
         .ShowPopUp(
             new()
             {
@@ -43,19 +43,24 @@ public sealed partial class QuestPanelViewModel
             },
             navigator)
         .WhereTrue()
-        .SelectMany(_ => questService.RefreshQuests())
-        .Do(reply =>
-        {
-            if (reply is { Status: RefreshQuestStatus.RefreshSuccess, PlayerInventory: { } purse })
-                inventory.UpdateUnequippedItems(purse.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
-        })
-        .OrExplain(static () => new RefreshQuestResponse { Status = RefreshQuestStatus.RefreshUnknownError });
+        .SelectMany(_ => questService.RefreshQuests().Settle(Refuse, Take, () => questService.GetDailyQuests().AsUnit()));
 
-    private static IObservable<Unit> ShowRefreshErrorPopup(RefreshQuestStatus status) => ErrorMessageHelper.ShowErrorMessage(status switch
+    /// <summary>Says why there are no other quests; nothing when there are.</summary>
+    private IObservable<Unit>? Refuse(RefreshQuestResponse reply) => reply.Status switch
     {
-        RefreshQuestStatus.NotCompleted => ScriptTerms.ui_quest_not_completed_error,
-        _ => ScriptTerms.ui_quest_service_general_error,
-    });
+        RefreshQuestStatus.RefreshSuccess => null,
+        RefreshQuestStatus.NotEnoughCurrency => ServiceLocator.Resolve<ShopAlertPopupViewModel>().Show(null, refreshCost.Value),
+        RefreshQuestStatus.NotCompleted => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_quest_not_completed_error),
+        _ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_quest_service_general_error),
+    };
+
+    private IObservable<Unit> Take(RefreshQuestResponse reply)
+    {
+        if (reply.PlayerInventory is { } purse)
+            inventory.UpdateUnequippedItems(purse.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
+
+        return Observable.Return(Unit.Default);
+    }
 
     private void OfferRefresh(CompositeDisposable group) => hasQuestsToClaim
         .CombineLatest(inventory.WatchCount(RefreshCurrency), refreshCost, static (hasToClaim, owned, cost) => (hasToClaim, owned, cost))
@@ -65,16 +70,8 @@ public sealed partial class QuestPanelViewModel
             enoughToRefreshQuest.Value = latest.owned >= latest.cost;
         });
 
-    private IObservable<Unit> Refresh()
-    {
-        if (!inventory.HasSufficientQuantity(RefreshCurrencyId.Id, refreshCost.Value, out var currency, out var missing))
-            return ServiceLocator.Resolve<ShopAlertPopupViewModel>().Show(currency, missing);
-
-        return RefreshQuest(genericPopupViewModel, Navigator).SelectMany(reply => reply.Status switch
-        {
-            RefreshQuestStatus.RefreshSuccess => Observable.Return(Unit.Default),
-            RefreshQuestStatus.NotEnoughCurrency => ServiceLocator.Resolve<ShopAlertPopupViewModel>().Show(null, refreshCost.Value),
-            var status => ShowRefreshErrorPopup(status),
-        });
-    }
+    private IObservable<Unit> Refresh() =>
+        inventory.HasSufficientQuantity(RefreshCurrencyId.Id, refreshCost.Value, out var currency, out var missing)
+            ? RefreshQuest(genericPopupViewModel, Navigator)
+            : ServiceLocator.Resolve<ShopAlertPopupViewModel>().Show(currency, missing);
 }

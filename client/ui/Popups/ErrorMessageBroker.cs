@@ -1,5 +1,5 @@
+using Borvane.Client.Flow.State;
 using Borvane.Client.Services;
-using Borvane.Client.Ui;
 
 namespace Borvane.Client.Ui;
 
@@ -44,41 +44,32 @@ public sealed class ConnectionException(ConnectionStatus status) : Exception($"S
     public ConnectionStatus Status { get; } = status;
 }
 
-/// <summary>Shows errors that need no screen of their own.</summary>
+/// <summary>Shows errors that need no screen of their own. Whoever seeks or plays a match hears of all else when he is back.</summary>
 public static class ErrorMessageHelper
 {
     private const GenericPopupActions CloseOrOk = GenericPopupActions.Close | GenericPopupActions.Ok;
+    private const double SecondsToRetry = 10;
 
     /// <summary>Says why the backend did not answer. Who is signed out there begins anew.</summary>
-    public static IObservable<Unit> HandleApiError(ApiException exception) => Show(new()
-    {
-        Header = ScriptTerms.title_error,
-        Desc = exception.ApiErrorCode switch
-        {
-            ApiErrorCode.RequestTimeout => ScriptTerms.api_error_request_timeout,
-            ApiErrorCode.NotLoggedIn => ScriptTerms.api_error_not_logged_in,
-            ApiErrorCode.NoInternetConnection => ScriptTerms.api_error_no_internet_connection,
-            ApiErrorCode.Unauthorized => ScriptTerms.api_error_unauthorized,
-            ApiErrorCode.BadRequest => ScriptTerms.api_error_bad_request,
-            _ => ScriptTerms.api_error_unknown,
-        },
-        IsLocalized = true,
-        PopupActions = CloseOrOk,
-    }).Do(_ =>
-    {
-        if (exception.ApiErrorCode == ApiErrorCode.Unauthorized)
-            Reload();
-    }).AsUnit();
+    public static IObservable<Unit> HandleApiError(ApiException exception) => Report(exception, okTerm: null).AsUnit();
 
     /// <summary>Says why a request failed, and goes on when the player has read it.</summary>
-    public static IObservable<Unit> OrExplain(this IObservable<Unit> request) =>
-        request.OrExplain(static () => Unit.Default);
+    public static IObservable<Unit> OrExplain(this IObservable<Unit> request) => request.Catch((Exception error) => Explain(error));
 
-    /// <summary>The same for who needs a reply: it goes on with this one.</summary>
-    public static IObservable<T> OrExplain<T>(this IObservable<T> request, Func<T> failure) =>
-        request.Catch((WebRequestException error) => HandleApiError(new ApiException(error, error.Status)).Select(_ => failure()));
+    /// <summary>
+    /// For what nobody can do without. The player reads why it failed, and tries again; whoever only closes the box has some rest before.
+    /// </summary>
+    public static IObservable<Unit> OrRetry(this IObservable<Unit> request) => request.Catch((Exception error) => Report(ToApiError(error), ScriptTerms.btn_retry)
+        .SelectMany(isAtOnce => isAtOnce ? Observable.Return(0L) : World.Current.After(SecondsToRetry))
+        .SelectMany(_ => request.OrRetry()));
 
-    public static IObservable<Unit> ShowErrorMessage(string descriptionTerm) => Show(new()
+    /// <summary>Says why something failed that has to do with the backend.</summary>
+    public static IObservable<Unit> Explain(Exception error) => HandleApiError(ToApiError(error));
+
+    public static IObservable<Unit> ShowErrorMessage(string descriptionTerm) => WhenInMenus().SelectMany(_ => ShowMatchError(descriptionTerm));
+
+    /// <summary>Says what has become of the match itself, also in the midst of it.</summary>
+    public static IObservable<Unit> ShowMatchError(string descriptionTerm) => Show(new()
     {
         Header = ScriptTerms.title_error,
         Desc = descriptionTerm,
@@ -92,6 +83,43 @@ public static class ErrorMessageHelper
         World.Current.Log.Info("Reloading app");
         Relaunch.Ask(World.Current);
     }
+
+    /// <summary>What is no failure of the network is a fault to be found.</summary>
+    private static ApiException ToApiError(Exception error)
+    {
+        if (error is not WebRequestException failure)
+        {
+            World.Current.Log.Exception(error, typeof(ErrorMessageHelper));
+            failure = new RefusedReplyException(error.Message);
+        }
+
+        return new(failure, failure.Status);
+    }
+
+    private static IObservable<bool> Report(ApiException exception, string? okTerm) => WhenInMenus().SelectMany(_ => Show(new()
+    {
+        Header = ScriptTerms.title_error,
+        Desc = exception.ApiErrorCode switch
+        {
+            ApiErrorCode.RequestTimeout => ScriptTerms.api_error_request_timeout,
+            ApiErrorCode.NotLoggedIn => ScriptTerms.api_error_not_logged_in,
+            ApiErrorCode.NoInternetConnection => ScriptTerms.api_error_no_internet_connection,
+            ApiErrorCode.Unauthorized => ScriptTerms.api_error_unauthorized,
+            ApiErrorCode.BadRequest => ScriptTerms.api_error_bad_request,
+            _ => ScriptTerms.api_error_unknown,
+        },
+        OkButtonText = okTerm,
+        IsLocalized = true,
+        PopupActions = CloseOrOk,
+    })).Do(_ =>
+    {
+        if (exception.ApiErrorCode == ApiErrorCode.Unauthorized)
+            Reload();
+    });
+
+    private static IObservable<Unit> WhenInMenus() => Observable.Defer(() => ServiceLocator.TryResolve<IClientStateMachine>(out var flow)
+        ? flow.State.FirstAsync(static state => state == ClientState.Start).AsUnit()
+        : Observable.Return(Unit.Default));
 
     private static IObservable<bool> Show(GenericPopupOptions error) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(error);
 }

@@ -16,8 +16,6 @@ namespace Borvane.Client.Ui;
 /// </summary>
 public sealed class NexaportConnectorViewModel : IActivatableViewModel
 {
-    private const double SecondsToRetry = 5;
-
     private readonly OpenUrl downloadNexaportUrl;
 
     /// <param name="downloadNexaportUrl">Where there is a newer version.</param>
@@ -73,16 +71,17 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
         .Do(_ => HasNexaportLoginCompleted.SetValueAndForceNotify(true))
         .SelectMany(_ => Session.ConnectedAccount.Value.Length == 0
             ? Observable.Return(Unit.Default)
-            : ServiceLocator.Resolve<IPlayerProfileRepository>().FetchPlayerProfile(Session.ConnectedAccount.Value).AsUnit());
+            : ServiceLocator.Resolve<IPlayerProfileRepository>().FetchPlayerProfile(Session.ConnectedAccount.Value).UntilAnswered().AsUnit());
 
     private static IObservable<Unit> FindRegion()
     {
         var matchmaking = ServiceLocator.Resolve<IMatchmakingApi>();
-        return matchmaking.IsValidRegion(GameLiftPinger.GetRegion())
+        return Observable.Defer(() => matchmaking.IsValidRegion(GameLiftPinger.GetRegion()))
             .SelectMany(isValid => isValid ? Observable.Return(Unit.Default) : matchmaking.GetRegions().SelectMany(GameLiftPinger.FindBestRegion))
-            .Catch((WebRequestException _) => World.Current.After(SecondsToRetry).SelectMany(_ => FindRegion()));
+            .UntilAnswered();
     }
 
+    /// <summary>A backend that is away refuses nobody: the same token is tried again.</summary>
     private IObservable<Unit> Login(NexaportAccessToken token)
     {
         if (Session.AuthorizationId.Value.Length > 0)
@@ -94,18 +93,28 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
         IsWaitingNexaportConnection.Value = true;
         return LoginService.NexaportLogin(token)
             .Catch((Wallet.LoginException error) => Explain(error))
-            .Catch((WebRequestException error) => ErrorMessageHelper.HandleApiError(new ApiException(error, error.Status)))
+            .Catch((WebRequestException error) => error.Status is 401 or 403 ? Forget(ScriptTerms.api_error_unauthorized) : Observable.Throw<Unit>(error))
+            .OrRetry()
             .Finally(() => IsWaitingNexaportConnection.Value = false);
     }
 
-    /// <summary>Says why the backend refuses the player, where he can do something about it.</summary>
+    /// <summary>Says why the backend refuses the player, and what he can do about it.</summary>
     private IObservable<Unit> Explain(Wallet.LoginException error) => (LoginRefusal)error.Status switch
     {
         LoginRefusal.ClientUpdateRequired => OfferUpdate(),
         LoginRefusal.Maintenance => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_under_maintenance_error),
-        LoginRefusal.IdentityNotVerified => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.api_error_unauthorized),
-        _ => Observable.Return(Unit.Default),
+        LoginRefusal.IdentityNotVerified => Forget(ScriptTerms.api_error_unauthorized),
+        _ => Forget(ScriptTerms.api_error_session_expired),
     };
+
+    /// <summary>A token that was refused is refused for ever: with another one the player comes in.</summary>
+    private static IObservable<Unit> Forget(string reason)
+    {
+        var tokens = ServiceLocator.Resolve<AccessTokenModel>();
+        tokens.ClearAccessToken();
+        tokens.AccessToken.Value = null;
+        return ErrorMessageHelper.ShowErrorMessage(reason);
+    }
 
     private IObservable<Unit> OfferUpdate() => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(new()
     {

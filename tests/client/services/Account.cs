@@ -28,6 +28,7 @@ public sealed class Account : IDisposable
             Register<IQuestClientRepository>(World.Assets.Get<QuestClientRepository>("quest_texts"));
             Register<ISeasonPassRepository>(World.Assets.Get<SeasonPassRepository>("seasons"));
             Register(World.Assets.All<SeasonPassConfig>().Single());
+            Session.AuthorizationId.Value = "key";
             Register(Session);
             Register(Match);
             Register<ISaveService>(new SaveService());

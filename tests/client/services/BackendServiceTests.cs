@@ -99,20 +99,17 @@ public sealed class BackendServiceTests : IDisposable
     [Fact]
     public void The_inventory_comes_with_what_the_heroes_wear()
     {
-        var hero = account.Own(Hero);
-        var grenade = account.Own(Grenade, 3);
-        var heroId = hero.InventoryItemId!.Id;
-        account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse
-        {
-            PlayerInventory = new() { Assets = { account.Describe(hero), account.Describe(grenade), account.Describe(account.Own(Coins), 0) } },
-        });
-        account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse
-        {
-            AllPlayerEquipment = new() { EquippedItems = { new PlayerEquippedItem { EquippedAsset = account.Describe(grenade, 1), HostAssetId = heroId } } },
-        });
+        var heroes = new[] { account.Own(Hero), account.Own("id_item_hero_cyber") };
+        var grenade = account.Own(Grenade);
+        var worn = heroes.Select(hero => new PlayerEquippedItem { EquippedAsset = account.Describe(grenade), HostAssetId = hero.InventoryItemId!.Id });
+
+        // Somebody between the two has sent the list twice.
+        var owned = heroes.Select(hero => account.Describe(hero)).Append(account.Describe(grenade, 3)).Append(account.Describe(account.Own(Coins), 0)).ToArray();
+        account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { owned, owned } } });
+        account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { worn, worn } } });
         account.Await(account.Get<IInventoryService>().FetchInventory);
-        Assert.Equal((1, 0, 0), (account.Count(Hero), account.Count(Grenade), account.Count(Coins)));
-        Assert.Equal([grenade.InventoryItemId!.Id], account.Progress.GetCharacterEquipment(heroId)!.Gadgets);
+        Assert.Equal((1, 3, 0), (account.Count(Hero), account.Count(Grenade), account.Count(Coins)));
+        Assert.All(heroes, hero => Assert.Equal([grenade.InventoryItemId!.Id], account.Progress.GetCharacterEquipment(hero.InventoryItemId!.Id)!.Gadgets));
         Assert.Contains(account.Bag.UnequippedItems, item => item.ItemData is BlueprintData && item.ItemData.Id.Contains("perk", StringComparison.Ordinal));
     }
 

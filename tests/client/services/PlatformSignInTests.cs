@@ -31,6 +31,7 @@ public sealed class PlatformSignInTests : IDisposable
         });
         account.World.Run(() =>
         {
+            account.Session.AuthorizationId.Value = "";
             ServiceLocator.Register(tokens);
             ServiceLocator.Register<IPlayerProfileRepository>(new PlayerProfileRepository(ServiceLocator.Resolve<IApiService>()));
             ServiceLocator.Register<ILoginService>(new LoginService(ServiceLocator.Resolve<IApiService>(), account.Session));
