@@ -63,6 +63,11 @@ public sealed class EveningTests : IDisposable
         evening.Matches.Run(0.5);
         Assert.True(evening.Shows<MatchSpectatingView>());
 
+        // Those whom he watches are in danger, not he.
+        evening.Matches.Server.Run(() => ServiceLocator.Resolve<IShrinkingRing>().UpdateCurrentRingData(new(500, 500), 1));
+        evening.Matches.Run(0.6);
+        Assert.DoesNotContain(evening.Client.Translations["ui_match_outside_ring"], evening.Texts);
+
         evening.Press(Key.Escape);
         evening.Matches.RunUntil(evening.Shows<PostMatchResultsView>);
         Assert.Contains("10th", evening.Texts);

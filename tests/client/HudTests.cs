@@ -1,8 +1,10 @@
 using Borvane.Client.Match.Hud;
+using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
+using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 
@@ -124,6 +126,28 @@ public sealed class HudTests : IDisposable
         Assert.True(tooltip.Object.IsActive && tooltip.Opacity == 1);
         match.Run(1.5);
         Assert.False(tooltip.Object.IsActive);
+    }
+
+    [Fact]
+    public void An_arrow_is_spoken_of_only_where_one_leads_to_safety()
+    {
+        Begin();
+        var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
+        match.RunUntil(() => ring.Round.Value > 0, atMost: 90);
+        Assert.Equal((false, false), Shown());
+        foreach (var (radius, isWayLeft) in new[] { (10, true), (0, false) })
+        {
+            ring.UpdateNextRingData(new(Here.X + 30, Here.Z), radius);
+            ring.UpdateCurrentRingData(new(Here.X + 30, Here.Z), radius);
+            match.Run(1.5);
+            Assert.Equal((isWayLeft, isWayLeft), Shown());
+        }
+
+        (bool Words, bool Arrow) Shown()
+        {
+            var texts = match.Clients[0].View.Screen.Items.ToArray().Select(item => item.Text).ToArray();
+            return (texts.Contains(match.Clients[0].Translations["ui_match_outside_ring"]), texts.Contains(Icons.North));
+        }
     }
 
     [Fact]
