@@ -74,6 +74,21 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_reload_ends_with_a_full_clip()
+    {
+        var own = Begin();
+        var alert = match.Clients[0].Run(ServiceLocator.Resolve<ReloadAlertViewModel>);
+        while (own.CurrentAmmo.Value > 2)
+            match.Pull(own, Here + Vector3.UnitX);
+
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.Reload);
+        match.RunUntil(() => own.IsReloading.Value);
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.None);
+        match.RunUntil(() => !own.IsReloading.Value || alert.IsShowingReloadAlert.Value);
+        Assert.Equal((own.MaxAmmo.Value, false), (own.CurrentAmmo.Value, alert.IsShowingReloadAlert.Value));
+    }
+
+    [Fact]
     public void Names_and_bars_lie_over_those_who_are_near_and_alive()
     {
         var own = Begin();

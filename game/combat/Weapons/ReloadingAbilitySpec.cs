@@ -6,6 +6,9 @@ namespace Borvane.Game.Combat;
 /// <summary>Reloading: a time without shots, then a full clip, unless something comes between.</summary>
 public sealed class ReloadingAbilitySpec : AbilitySpec
 {
+    /// <summary>Ticks.</summary>
+    private const int Slack = 3;
+
     private readonly ReloadingAbilityScriptableObject reload;
     private GameplayEffectSpec? cooldownSpec;
 
@@ -24,6 +27,10 @@ public sealed class ReloadingAbilitySpec : AbilitySpec
         {
             cooldownSpec = Owner.ApplyOwn(cooldown);
             duration = CheckCooldown().TotalDuration;
+
+            // The timer below counts whole ticks and ends a little later: until then the hands are busy.
+            var held = duration + Slack * (float)Owner.AbilityTime.TickDelta;
+            cooldownSpec.SetDuration(held).SetTotalDuration(held);
         }
 
         return ObservableTimer.TimerTick(Owner.AbilityTime, ObservableTimer.Seconds(duration))
