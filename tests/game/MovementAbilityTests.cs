@@ -62,6 +62,23 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_kicked_into_a_wall_is_hurt_by_it_too_and_the_kicker_is_credited()
+    {
+        var kicker = Join(0, "flying_kick");
+        var target = Join(1, "dash");
+        var wall = FindWall();
+        match.Place(kicker, wall - new Vector3(5, 0, 0));
+        match.Place(target, wall - new Vector3(1.5f, 0, 0));
+        match.Run(14);
+        var hits = new List<(float, PlayerEntity?)>();
+        match.Server.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit => hits.Add((hit.Damage, hit.Source?.Get<PlayerEntity>()));
+
+        Cast(kicker, Vector2.UnitX);
+        match.Run(2);
+        Assert.Equal([(35, match.OnServer(kicker)), (15, match.OnServer(kicker))], hits);
+    }
+
+    [Fact]
     public void A_series_of_dashes_is_paid_once_and_recharges_as_a_whole()
     {
         var hero = Join(0, "dash");
@@ -133,6 +150,23 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.True(spec.CheckCooldown().TimeRemaining < cooldown);
         Assert.Empty(match.Troubles);
     }
+
+    /// <summary>Where a wall a metre wide ends open ground to the east.</summary>
+    private Vector3 FindWall()
+    {
+        for (var z = -50f; ; z++)
+        {
+            for (var x = -50f; x < 50; x++)
+            {
+                var (left, right) = (DistanceFrom(x, z + 0.5f), DistanceFrom(x, z - 0.5f));
+                if (left is > 7 and < 9 && MathF.Abs(left - right) < 0.01f && DistanceFrom(x, z) > 7)
+                    return new(x + left, 0, z);
+            }
+        }
+    }
+
+    private float DistanceFrom(float x, float z) =>
+        match.Server.Shapes.Raycast(new(x, 0.5f, z), Vector3.UnitX, 9, Layer.Mask.Environment, out var hit) ? hit.Distance : 9;
 
     private void Cast(PlayerEntity hero, Vector2 direction)
     {
