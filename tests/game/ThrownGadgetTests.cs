@@ -73,6 +73,31 @@ public sealed class ThrownGadgetTests : IDisposable
         Assert.Empty(match.Troubles);
     }
 
+    [Fact]
+    public void A_throw_is_drawn_once_on_a_bad_road_too()
+    {
+        using var farAway = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 300, Loss: 0.1));
+        var own = farAway.Play(0);
+        farAway.Place(own, Here);
+        farAway.Run(3);
+        for (var i = 0; i < 30; i++)
+        {
+            var body = farAway.OnServer(own);
+            farAway.Server.Run(() =>
+            {
+                ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
+                body.SetAttributeValue(body.GadgetChargeAttribute, 2);
+            });
+            farAway.Run(1);
+            own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX * 6, CharacterActions.GadgetAbility);
+            farAway.Run(0.5);
+            own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX * 6, CharacterActions.None);
+            farAway.Run(2.5);
+        }
+
+        Assert.Empty(farAway.Troubles);
+    }
+
     private Merits Measure(AbilityItemData gadget)
     {
         Begin(gadget.AssetName);

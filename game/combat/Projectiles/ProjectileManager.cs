@@ -9,8 +9,10 @@ namespace Borvane.Game.Combat;
 /// </summary>
 public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 {
-    /// <summary>Beyond the round trip: the server's word may have to be sent twice.</summary>
     private const uint EXPIRED_PROJECTILE_TICK = 30;
+
+    /// <summary>Round trips besides: the server's word waits for all that was lost before it, and may be lost again itself.</summary>
+    private const float LostWords = 5;
 
     private readonly Dictionary<ProjectileId, Projectile> predictedProjectiles = [];
     private readonly Dictionary<ProjectileId, Projectile> nonPredictedProjectiles = [];
@@ -140,7 +142,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
             return;
 
         expired.Clear();
-        var patience = EXPIRED_PROJECTILE_TICK + (uint)(Time!.RoundTripTime / 1000f / Time.TickDelta);
+        var patience = EXPIRED_PROJECTILE_TICK + (uint)(LostWords * Time!.RoundTripTime / 1000f / Time.TickDelta);
         foreach (var (id, projectile) in predictedProjectiles)
         {
             if (!projectile.HasReconciled && projectile.Caster is { } caster && id.Tick + patience < caster.LastReplicateTick)
