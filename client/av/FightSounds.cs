@@ -45,7 +45,7 @@ public sealed class FightSounds : Component
 
     private void TellOfKill(KillEventContext kill)
     {
-        if (kill.Caster is { } killer && killer != kill.Target && killer == players.PlayerEntity.Value?.AbilitySystemCharacter)
+        if (PlayerEntity.AuthorOf(kill.Caster) is { } killer && killer == players.PlayerEntity.Value && killer.Object != kill.Target?.Object)
             Cue.Kill.Play();
     }
 

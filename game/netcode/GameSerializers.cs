@@ -45,6 +45,7 @@ internal static class GameSerializers
         Codec<CharacterStatValue?>.Set(CharacterStatValueSerializer.WriteCharacterStatValue, CharacterStatValueSerializer.ReadCharacterStatValue);
         Codec<PlayerLoadOutData?>.Set(PlayerLoadOutDataSerializer.WritePlayerLoadOutData, PlayerLoadOutDataSerializer.ReadPlayerLoadOutData);
         Codec<PlayerSession?>.Set(PlayerSessionSerializer.WritePlayerSession, PlayerSessionSerializer.ReadPlayerSession);
+        Codec<PlayerEntity?>.Set((to, player) => to.WriteComponent(player), from => from.ReadComponent<PlayerEntity>());
         CombatSerializers.Register();
         ItemSerializers.Register();
         Codec<sbyte>.Set((to, value) => to.WriteByte((byte)value), from => (sbyte)from.ReadByte());

@@ -9,7 +9,7 @@ namespace Borvane.Network;
 public sealed class NetworkManager : Component
 {
     /// <summary>Count this up whenever the wire format changes: programs with different numbers don't play together.</summary>
-    public const uint Protocol = 6;
+    public const uint Protocol = 7;
 
     private static readonly WorldLocal<NetworkManager?> Current = new(() => null);
     private int sides;

@@ -49,6 +49,8 @@ public sealed class AircraftTests : IDisposable
         Vector3?[] places = [null, null];
         var leap = 0f;
         var killer = default(string);
+        var author = default(PlayerEntity);
+        match.Clients[1].Assets.Get<DamageEvent>("damage_event").OnClientTrigger += hit => author = PlayerEntity.AuthorOf(hit.Source);
         var shotsLeft = 0;
         match.RunUntil(() =>
         {
@@ -72,6 +74,7 @@ public sealed class AircraftTests : IDisposable
         Assert.All(seen, states => Assert.Equal([AircraftState.SpawnIn, AircraftState.Active, AircraftState.SpawnOut], states));
         Assert.InRange(leap, 0.05f, 0.2f);
         Assert.Equal(caller.PlayerName.Value, killer);
+        Assert.Equal(match.On(1, caller), author);
         Assert.Equal(0, shotsLeft);
         Assert.Equal(zoom, Zoom);
 

@@ -1,4 +1,5 @@
 using Borvane.Client.Ui.Look;
+using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 
@@ -11,7 +12,7 @@ public sealed class HurtView : Widget
     private const float Radius = 176;
     private const float Share = 0.11f;
 
-    private readonly (PlayerEntity? Source, double At)[] hits = new (PlayerEntity?, double)[4];
+    private readonly (AbilitySystemCharacter? Source, double At)[] hits = new (AbilitySystemCharacter?, double)[4];
     private PlayerManager players = null!;
 
     public required DamageEvent DamageEvent { get; init; }
@@ -27,23 +28,23 @@ public sealed class HurtView : Widget
         if (players?.PlayerEntity.Value is not { IsAlive.Value: true } player || World.View.MainCamera is not { } camera)
             return;
 
-        var own = Seen(player);
+        var own = Seen(player.GraphicalObject.Position);
         foreach (var (source, at) in hits)
         {
             var part = (float)((World.Clock.Time - at) / Seconds);
             if (source is not { IsDestroyed: false } || part >= 1)
                 continue;
 
-            var way = Seen(source) - own;
+            var way = Seen(source.Position) - own;
             var angle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)) - 180 * Share;
             var size = Radius * 2 + 18 * (1 - MathF.Min(1, part * 8));
             screen.Ring(own, size + 5, 15, Palette.Ink.WithOpacity(0.45f * (1 - part)), Share + 0.006f, angle - 1);
             screen.Ring(own, size, 10, Palette.Tile.WithOpacity(1 - part * part), Share, angle);
         }
 
-        Vector2 Seen(PlayerEntity character)
+        Vector2 Seen(Vector3 place)
         {
-            var seen = camera.WorldToViewport(character.GraphicalObject.Position + Vector3.UnitY);
+            var seen = camera.WorldToViewport(place + Vector3.UnitY);
             return new Vector2(seen.X, seen.Y) * screen.Size;
         }
     }
@@ -53,8 +54,9 @@ public sealed class HurtView : Widget
     {
         if (players?.PlayerEntity.Value is not { } player
             || damage.Target?.Object != player.Object
-            || PlayerEntity.AuthorOf(damage.Source) is not { } source
-            || source == player)
+            || damage.Source is not { } source
+            || PlayerEntity.AuthorOf(source) is not { } author
+            || author == player)
             return;
 
         var place = 0;

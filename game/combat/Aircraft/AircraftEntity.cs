@@ -21,6 +21,7 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
 
     private readonly ReactivePropertySync<int> teamId = new(Constants.TEAM_ID_NONE, SendInterval);
     private readonly ReactivePropertySync<AircraftState> currentState = new(AircraftState.Inactive, SendInterval);
+    private readonly SyncValue<PlayerEntity?> caller = new();
     private readonly ReactiveProperty<float> currentAmmo = new();
     private readonly ReactiveProperty<bool> never = new(false);
     private readonly SerialDisposable team = new();
@@ -40,13 +41,13 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
 
     public required AircraftAnimator AircraftAnimator { get; init; }
 
-    /// <summary>Who called it, and is credited with what it does. Known on the server.</summary>
+    /// <summary>Who called it, and is credited with what it does. The server sets it.</summary>
     public PlayerEntity? Caster
     {
-        get;
+        get => caller.Value;
         set
         {
-            field = value;
+            caller.Value = value;
             team.Disposable = value?.TeamId.Subscribe(this, id => teamId.Value = id);
         }
     }
@@ -88,7 +89,7 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
     /// <summary>On the server: lets it leave, and gives it once it is gone.</summary>
     public IObservable<AircraftEntity> Deactivate() => Pass(AircraftState.SpawnOut, AircraftAnimator.SpawnOutAnimation, AircraftState.Inactive);
 
-    protected override void Register(NetworkMembers members) => members.Add(teamId, currentState);
+    protected override void Register(NetworkMembers members) => members.Add(teamId, currentState, caller);
 
     protected override void ServerStarted()
     {
