@@ -21,12 +21,16 @@ public sealed class BotMind : Component
     /// <summary>Whom it fights it leaves only for somebody so many times nearer.</summary>
     private const float Loyalty = 1.5f;
 
+    /// <summary>Metres from the ring within which it has no business outside of the next circle.</summary>
+    private const float Rim = 9;
+
     /// <summary>How straight a shot must come at it to be meant for it, as a cosine.</summary>
     private const float Meant = 0.96f;
 
     private readonly Predicate<BotBehaviour> canSee;
     private PlayerEntity playerEntity = null!;
     private BotNeeds needs = null!;
+    private BotTrail trail = null!;
     private TreeRunner tree = null!;
     private IDisposable? thinking;
     private IShrinkingRing? ring;
@@ -55,6 +59,9 @@ public sealed class BotMind : Component
     /// <summary>Something near that it could use.</summary>
     public Collectible? Wanted { get; private set; }
 
+    /// <summary>Where it expects somebody; those who harm nobody look for nobody.</summary>
+    public Vector3? Trail => Body.BotType.Value == BotBehaviourType.PlayerBot ? trail.Place : null;
+
     /// <summary>When it may throw its gadget again.</summary>
     public double NextThrow { get; private set; }
 
@@ -67,21 +74,17 @@ public sealed class BotMind : Component
 
     internal BotMoves Moves { get; private set; } = null!;
 
+    internal BotMood Mood { get; private set; } = null!;
+
     private float Sight => ring is { Round.Value: 1 } ? Temper.FirstSight : Temper.Sight;
 
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
-    /// <summary>Whether it must go now to be in the next circle before the ring is.</summary>
-    public bool MustLeave(float margin)
-    {
-        if (ring is not { Round.Value: > 0 } || Body.IsWithinNextSafeZone)
-            return false;
+    /// <summary>Whether the ring is so near that it must go to the next circle now. Everybody outruns it.</summary>
+    public bool MustLeave(float margin) =>
+        ring is { Round.Value: > 0 } && !Body.IsWithinNextSafeZone && !IsFarFromRing(Position, margin);
 
-        var way = Vector3Extension.Distance(Position, ring.NextSafeZonePosition) - ring.NextRadius.Value;
-        return !Body.IsWithinCurrentSafeZone || ring.TimeTillShrink.Value < way / playerEntity.CharacterControl.MoveSpeed + margin;
-    }
-
-    /// <summary>Whoever would leave the next circle goes into it instead, each to a depth of his own.</summary>
+    /// <summary>Whoever would be caught outside of the next circle goes into it instead, each to a depth of his own.</summary>
     public Vector3 StayInside(Vector3 place)
     {
         if (ring is not { Round.Value: > 0 })
@@ -90,7 +93,7 @@ public sealed class BotMind : Component
         var middle = ring.NextSafeZonePosition;
         var radius = ring.NextRadius.Value;
         var away = (place - middle).Flat();
-        return away.Length() <= radius * 0.95f ? place : middle + away.Unit() * radius * depth;
+        return away.Length() <= radius * 0.95f || IsFarFromRing(place, Rim) ? place : middle + away.Unit() * radius * depth;
     }
 
     public void PauseThrowing() => NextThrow = World.Clock.Time + Random.Range(Temper.GadgetPause.X, Temper.GadgetPause.Y);
@@ -109,6 +112,8 @@ public sealed class BotMind : Component
         Hand = new BotHand(playerEntity, Random);
         Moves = new BotMoves(playerEntity, Random);
         needs = new BotNeeds(playerEntity);
+        Mood = new BotMood(World, Random);
+        trail = new BotTrail(playerEntity, Mood);
         tree = new TreeRunner(Body);
     }
 
@@ -121,6 +126,8 @@ public sealed class BotMind : Component
         ServiceLocator.TryResolve(out ring);
         Temper = DrawTemper();
         Forget();
+        Mood.Begin(Temper);
+        trail.Begin();
         Hand.Begin(Temper);
         PauseThrowing();
         tree.Begin(Temper.Tree);
@@ -131,11 +138,16 @@ public sealed class BotMind : Component
     protected override void Disabled()
     {
         thinking?.Dispose();
+        Mood.End();
+        trail.End();
         tree.End();
         Forget();
         playerEntity.NavMeshAgent.ClearPath();
         Body.ResetInputImmediate();
     }
+
+    private bool IsFarFromRing(Vector3 place, float metres) =>
+        Vector3Extension.Distance(place, ring!.CurrentSafeZonePosition) < ring.CurrentRadius.Value - metres;
 
     private BotTemper DrawTemper()
     {
@@ -186,6 +198,7 @@ public sealed class BotMind : Component
 
         if (IsEnemyInSight)
         {
+            trail.Leave();
             EnemyLastSeen = Enemy!.Position;
             rememberFor = Memory;
             if (Enemy != target)
@@ -195,6 +208,9 @@ public sealed class BotMind : Component
         {
             Forget();
         }
+
+        if (!IsEnemyInSight)
+            trail.Look();
 
         // Only where the zone stays.
         Wanted = !IsEnemyInSight && needs.Find() is { } found && StayInside(found.Position) == found.Position ? found : null;

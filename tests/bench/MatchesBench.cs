@@ -13,7 +13,10 @@ using WQZ;
 
 namespace Borvane.Bench;
 
-/// <summary>Whole matches, one after the other on one server, with two people among the bots: do they end, well, and at what price?</summary>
+/// <summary>
+/// Whole matches, one after the other on one server, with two people among the bots: do they end, well, is there always something to see,
+/// and at what price?
+/// </summary>
 public sealed class MatchesBench : Bench
 {
     private const int People = 2;
@@ -24,7 +27,14 @@ public sealed class MatchesBench : Bench
     private const float Sight = 12;
 
     private readonly Series minutes = new();
+    private readonly Series lulls = new();
+    private readonly Series gaps = new();
+    private readonly Series peopleSeconds = new();
+    private readonly Series peoplePlaces = new();
+    private readonly Pause lull = new();
+    private readonly Pause gap = new();
     private readonly Dictionary<PlayerEntity, bool> hurtByRing = [];
+    private double begin;
     private int deaths;
     private int deathsByRing;
     private int wrongPlaces;
@@ -35,11 +45,11 @@ public sealed class MatchesBench : Bench
 
     public override void Run(BenchOptions options)
     {
-        var count = (int)options.Get("count", 15);
+        var count = (int)options.Get("count", 40);
         DrawEverybody();
         using var matches = new WholeMatches();
         var clients = Enumerable.Range(0, People).Select(_ => matches.AddClient()).ToArray();
-        matches.Server.Run(WatchWounds);
+        matches.Server.Run(() => WatchWounds(matches));
         var finished = 0;
         var memory = 0L;
         for (; finished < count && Play(matches, clients); finished++)
@@ -50,7 +60,11 @@ public sealed class MatchesBench : Bench
 
         var growth = (GC.GetTotalMemory(forceFullCollection: true) - memory) / 1024.0 / Math.Max(1, finished - WarmUp);
         Print("matches.finished", finished, atLeast: count);
-        Print("match.minutes_median", minutes.Median);
+        Print("match.minutes_median", minutes.Median, atLeast: 4, atMost: 6);
+        Print("lull.seconds_p90", lulls.Percentile(90), atMost: 40);
+        Print("elimination.gap_seconds_p90", gaps.Percentile(90), atMost: 75);
+        Print("people.seconds_median", peopleSeconds.Median);
+        Print("people.place_mean", peoplePlaces.Mean);
         Print("deaths.by_ring_percent", 100.0 * deathsByRing / Math.Max(1, deaths), atMost: 25);
         Print("places.wrong", wrongPlaces, atMost: 0);
         Print("clients.stuck", stuck, atMost: 0);
@@ -85,10 +99,15 @@ public sealed class MatchesBench : Bench
     }
 
     /// <summary>Whoever dies of the ring was hurt by it last.</summary>
-    private void WatchWounds() => World.Current.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit =>
+    private void WatchWounds(WholeMatches matches) => World.Current.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit =>
     {
-        if (hit.Target?.Get<PlayerEntity>() is { } player)
-            hurtByRing[player] = hit.Data is ShrinkingRingData;
+        if (hit.Target?.Get<PlayerEntity>() is not { } player)
+            return;
+
+        var isRing = hit.Data is ShrinkingRingData;
+        hurtByRing[player] = isRing;
+        if (!isRing)
+            lull.End(matches.Time);
     };
 
     private bool Play(WholeMatches matches, World[] clients)
@@ -96,18 +115,19 @@ public sealed class MatchesBench : Bench
         if (!RunWhile(matches, clients, () => matches.State != ServerMatchState.InGame, 120))
             return false;
 
-        var begin = matches.Time;
-        var session = matches.Session;
+        begin = matches.Time;
+        lull.Begin(begin);
+        gap.Begin(begin);
         var places = new Dictionary<PlayerEntity, (int Best, int Worst)>();
-        RunWhile(matches, clients, () => matches.State == ServerMatchState.InGame && NoteTheFallen(session, places), LongestMatch);
+        RunWhile(matches, clients, () => matches.State == ServerMatchState.InGame && NoteTheFallen(matches, places), LongestMatch);
         if (matches.State != ServerMatchState.EndGame)
             return false;
 
         // The last one falls in the frame in which the match ends.
-        NoteTheFallen(session, places);
-        minutes.Add((matches.Time - begin) / 60);
+        NoteTheFallen(matches, places);
+        NoteTheEnd(matches);
         RunWhile(matches, clients, () => true, 1);
-        wrongPlaces += clients.Count(client => !IsPlaceRight(client, places, session));
+        wrongPlaces += clients.Count(client => !IsPlaceRight(client, places, matches.Session));
         foreach (var client in clients)
             matches.Leave(client);
 
@@ -127,8 +147,10 @@ public sealed class MatchesBench : Bench
         return true;
     }
 
-    private bool NoteTheFallen(MatchSessionModel session, Dictionary<PlayerEntity, (int Best, int Worst)> places)
+    private bool NoteTheFallen(WholeMatches matches, Dictionary<PlayerEntity, (int Best, int Worst)> places)
     {
+        var session = matches.Session;
+
         // Of those who fall in the same frame any may have been first.
         var best = session.PlayersInMatch.Count(player => player.IsAlive.Value) + 1;
         var worst = best - 1 + session.PlayersInMatch.Count(player => !player.IsAlive.Value && !places.ContainsKey(player));
@@ -139,9 +161,29 @@ public sealed class MatchesBench : Bench
 
             deaths++;
             deathsByRing += hurtByRing.GetValueOrDefault(player) ? 1 : 0;
+            gap.End(matches.Time);
+            if (player.IsHumanPlayer)
+                NotePerson(matches, best);
         }
 
         return true;
+    }
+
+    private void NoteTheEnd(WholeMatches matches)
+    {
+        lull.End(matches.Time);
+        gap.End(matches.Time);
+        lulls.Add(lull.Longest);
+        gaps.Add(gap.Longest);
+        minutes.Add((matches.Time - begin) / 60);
+        if (matches.Session.PlayersInMatch.Any(player => player is { IsAlive.Value: true, IsHumanPlayer: true }))
+            NotePerson(matches, place: 1);
+    }
+
+    private void NotePerson(WholeMatches matches, int place)
+    {
+        peopleSeconds.Add(matches.Time - begin);
+        peoplePlaces.Add(place);
     }
 
     /// <summary>A client must have heard the place that its player came to, counted here by the order of the deaths.</summary>
@@ -191,5 +233,26 @@ public sealed class MatchesBench : Bench
         var fires = enemy is not null && own.CurrentAmmo.Value >= 1 && World.Current.Clock.FrameCount % 20 < 10;
         var action = fires ? CharacterActions.Attack : own.CurrentAmmo.Value < 1 ? CharacterActions.Reload : CharacterActions.None;
         own.PlayerInput.Set(steps, enemy?.Position ?? own.Position + way, action);
+    }
+
+    /// <summary>The longest time within a match in which something did not happen.</summary>
+    private sealed class Pause
+    {
+        private double since;
+
+        public double Longest { get; private set; }
+
+        public void Begin(double now)
+        {
+            since = now;
+            Longest = 0;
+        }
+
+        /// <summary>It has happened.</summary>
+        public void End(double now)
+        {
+            Longest = Math.Max(Longest, now - since);
+            since = now;
+        }
     }
 }

@@ -63,6 +63,14 @@ public sealed class BotTests
         using var match = new GameMatch(clients: 0, bots: 2);
         match.Run(2);
         var bots = Bots(match);
+
+        // They are timid at first. It takes some quiet until they look for a fight.
+        for (var second = 0; second < 20; second++)
+        {
+            (bots[0].Position, bots[1].Position) = (new(-40, 0, -26), new(40, 0, -26));
+            match.Run(1);
+        }
+
         (bots[0].Position, bots[1].Position) = match.Server.Run(() => FindPlaces(match.Server, isOpen));
         bots[0].BotBehaviour.ResetInputImmediate();
 

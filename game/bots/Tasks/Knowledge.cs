@@ -39,6 +39,21 @@ public sealed class RemembersEnemy : BotCondition
     }
 }
 
+/// <summary>Saves where it expects somebody: whoever has nothing better to do goes there.</summary>
+public sealed class HasTrail : BotCondition
+{
+    public Output<Vector3> SaveAs = null!;
+
+    protected override bool Check()
+    {
+        if (Bot.Mind.Trail is not { } place)
+            return false;
+
+        SaveAs.Save(place);
+        return true;
+    }
+}
+
 /// <summary>Saves something near that would do it good.</summary>
 public sealed class WantsCollectible : BotCondition
 {
@@ -57,33 +72,27 @@ public sealed class IsAfraid : BotCondition
     protected override bool Check()
     {
         var body = Bot.PlayerEntity;
-        return body.Health.Value + body.Armour.Value < Bot.Mind.Temper.Fear * (body.MaxHealth.Value + body.MaxArmour.Value);
+        var fear = Bot.Mind.Temper.Fear * (1 - Bot.Mind.Mood.Courage);
+        return body.Health.Value + body.Armour.Value < fear * (body.MaxHealth.Value + body.MaxArmour.Value);
     }
+}
+
+/// <summary>Whether it is long enough ago that somebody fell.</summary>
+public sealed class HasCourage : BotCondition
+{
+    /// <summary>From 0, just after a fall, to 1.</summary>
+    public Parameter<float> AtLeast = 0.6f;
+
+    protected override bool Check() => Bot.Mind.Mood.Courage >= AtLeast.Value;
 }
 
 /// <summary>Whether the ring will catch it unless it goes now.</summary>
 public sealed class MustLeave : BotCondition
 {
-    /// <summary>Seconds that it wants to have left.</summary>
+    /// <summary>Metres from the ring that it wants to keep.</summary>
     public Parameter<float> Margin = 5f;
 
     protected override bool Check() => Bot.Mind.MustLeave(Margin.Value);
-}
-
-/// <summary>Whether so few are still alive that they could look for each other in vain.</summary>
-public sealed class FewAreLeft : BotCondition
-{
-    /// <summary>With itself.</summary>
-    public Parameter<int> AtMost = 2;
-
-    protected override bool Check()
-    {
-        var alive = 0;
-        foreach (var player in ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch)
-            alive += player.IsAlive.Value ? 1 : 0;
-
-        return alive <= AtMost.Value;
-    }
 }
 
 /// <summary>Whether its magazine lacks more than a share.</summary>
