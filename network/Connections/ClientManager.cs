@@ -208,8 +208,8 @@ public sealed class ClientManager : ILinkListener
                 if (messages.Read(connection, reader) is { } fault)
                     reader.Fail(fault);
                 break;
-            case PacketKind.Batch:
-                network.Objects.ReadBatch(reader);
+            case PacketKind.Batch or PacketKind.FirstBatch:
+                network.Objects.ReadBatch(reader, isFirst: kind == PacketKind.FirstBatch);
                 break;
             case PacketKind.Poses:
                 network.Objects.ReadPoses(reader);

@@ -53,6 +53,9 @@ public sealed class Connection
 
     internal Presence Presence { get; } = new();
 
+    /// <summary>The batches of which it has had every one since they began.</summary>
+    internal PackedStream? Follows { get; set; }
+
     /// <summary>The newest of its input records that the server has run.</summary>
     internal uint ConfirmedRecord { get; set; }
 

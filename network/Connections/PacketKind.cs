@@ -41,4 +41,7 @@ internal enum PacketKind : byte
 
     /// <summary>What the server made of a record.</summary>
     Correction,
+
+    /// <summary>A <see cref="Batch"/> that is packed without regard to those before.</summary>
+    FirstBatch,
 }

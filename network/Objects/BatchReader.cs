@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Borvane.Network;
 
 /// <summary>Follows the server's batches on a client. An item that can't be read is logged and left out; the rest goes on.</summary>
@@ -7,6 +9,7 @@ internal sealed class BatchReader(
     OrderedDictionary<short, NetworkObject> onServer)
 {
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
+    private BrotliDecoder packed;
     private uint newest;
 
     public uint ConfirmedRecord { get; private set; }
@@ -16,10 +19,15 @@ internal sealed class BatchReader(
         ConfirmedRecord = 0;
         newest = 0;
         made.Clear();
+        Restart();
     }
 
-    public void Read(ByteReader reader)
+    /// <param name="isFirst">Whether it is packed without regard to those before.</param>
+    public void Read(ByteReader reader, bool isFirst)
     {
+        if (isFirst)
+            Restart();
+
         var tick = reader.ReadUInt32();
         network.Time.Heard(tick);
         if (newest != 0)
@@ -27,7 +35,7 @@ internal sealed class BatchReader(
 
         newest = tick;
         ConfirmedRecord = reader.ReadUInt32();
-        reader.Unpack();
+        reader.Unpack(ref packed);
         // What it brings may end the connection.
         while (reader.Remaining > 0 && network.IsClient)
         {
@@ -46,6 +54,12 @@ internal sealed class BatchReader(
         }
 
         StartMade(reader);
+    }
+
+    private void Restart()
+    {
+        packed.Dispose();
+        packed = default;
     }
 
     private void ReadItem(ByteReader reader, BatchItem kind)

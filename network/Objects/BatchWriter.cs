@@ -13,6 +13,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
     private readonly List<SharedBatch> shared = [];
     private readonly ByteWriter packet = new(2048);
     private readonly ByteWriter body = new(2048);
+    private readonly PackedStream own = new();
     private int sharedCount;
 
     public CallBuffer Calls { get; } = new();
@@ -54,6 +55,9 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         changed.Clear();
         despawned.Clear();
         Calls.Clear();
+        own.Restart();
+        foreach (var batch in shared)
+            batch.Whole.Restart();
     }
 
     public void Send()
@@ -79,19 +83,24 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
 
     private void SendTo(Connection connection, uint tick)
     {
-        packet.Clear();
-        packet.WriteByte((byte)PacketKind.Batch);
-        packet.WriteUnsigned(tick);
-        packet.WriteUnsigned(connection.ConfirmedRecord);
         var presence = connection.Presence;
         var batch = SharedFor(presence.Present, tick);
         var joining = presence.Joining;
         presence.Settle();
+        var packed = batch.Whole;
         if (joining != 0 || HasOwnCalls(connection))
-            packet.WritePacked(Compose(batch, joining, presence.Present, connection));
-        else
-            packet.WriteBytes(batch.Whole.Written);
+        {
+            packed = own;
+            packed.Restart();
+            packed.Pack(Compose(batch, joining, presence.Present, connection));
+        }
 
+        connection.Follows = packed;
+        packet.Clear();
+        packet.WriteByte((byte)(packed.Begins ? PacketKind.FirstBatch : PacketKind.Batch));
+        packet.WriteUnsigned(tick);
+        packet.WriteUnsigned(connection.ConfirmedRecord);
+        packet.WriteBytes(packed.Newest);
         connection.Send(packet.Written, Channel.Reliable);
     }
 
@@ -173,7 +182,13 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
             batch.Despawns.EndSized(item);
         }
 
-        batch.Whole.WritePacked(Compose(batch, joining: 0, groups, connection: null));
+        foreach (var connection in network.Server.Admitted)
+        {
+            if (connection.Presence.Present == groups && connection.Follows != batch.Whole)
+                batch.Whole.Restart();
+        }
+
+        batch.Whole.Pack(Compose(batch, joining: 0, groups, connection: null));
         return batch;
     }
 
@@ -250,15 +265,14 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
 
         public ByteWriter Despawns { get; } = new(64);
 
-        /// <summary>All of it with the calls, ready to be sent.</summary>
-        public ByteWriter Whole { get; } = new(2048);
+        /// <summary>All of it with the calls, for those who get nothing else.</summary>
+        public PackedStream Whole { get; } = new();
 
         public void Begin(uint groups)
         {
             Groups = groups;
             State.Clear();
             Despawns.Clear();
-            Whole.Clear();
         }
     }
 }

@@ -189,7 +189,7 @@ public sealed class NetworkObjects
         return reader.HasFailed ? $"a record of {target}: {reader.Failure}" : null;
     }
 
-    internal void ReadBatch(ByteReader reader) => reading.Read(reader);
+    internal void ReadBatch(ByteReader reader, bool isFirst) => reading.Read(reader, isFirst);
 
     internal void ReadPoses(ByteReader reader) => poses.Read(reader);
 

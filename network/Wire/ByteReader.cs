@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
@@ -123,21 +124,27 @@ public sealed class ByteReader(bool onlyFinite = false)
 
     public ReadOnlySpan<byte> ReadBytes(int count) => Take(count);
 
-    /// <summary>Goes on with what <see cref="ByteWriter.WritePacked"/> was given, in place of the rest.</summary>
-    public void Unpack()
+    /// <summary>Goes on with what a <see cref="PackedStream"/> was given, in place of the rest.</summary>
+    public void Unpack(ref BrotliDecoder stream)
     {
-        var length = ReadUnsigned();
-        if (length == 0)
-            return;
-
-        if (length <= MostUnpacked && spare.Length < (int)length)
-            spare = new byte[length];
-
-        if (length > MostUnpacked || !BrotliDecoder.TryDecompress(Rest, spare, out var count) || count != (int)length)
+        var count = 0;
+        OperationStatus status;
+        do
         {
-            Fail($"{Remaining} bytes can't be unpacked to {length}.");
-            Position = end;
-            return;
+            if (count == spare.Length)
+                Array.Resize(ref spare, Math.Max(1024, count * 2));
+
+            status = stream.Decompress(Rest, spare.AsSpan(count), out var taken, out var given);
+            Position += taken;
+            count += given;
+        }
+        // When it is full there may be more to come.
+        while (count == spare.Length && count < MostUnpacked);
+
+        if (status != OperationStatus.NeedMoreData || count >= MostUnpacked)
+        {
+            Fail($"{Remaining} bytes can't be unpacked.");
+            count = 0;
         }
 
         (bytes, spare) = (spare, bytes);

@@ -9,7 +9,7 @@ public sealed class ByteWriter(int capacity = 256)
 {
     // Half a character is an error here, not a question mark at the other end.
     private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
-    private const int WorthPacking = 48;
+    private const int EndOfPart = 16;
     private byte[] bytes = new byte[capacity];
 
     public int Length { get; private set; }
@@ -89,20 +89,13 @@ public sealed class ByteWriter(int capacity = 256)
 
     public void WriteBytes(ReadOnlySpan<byte> value) => value.CopyTo(Take(value.Length));
 
-    /// <summary>Writes many bytes in fewer where that is possible: their number, or 0 when they stand there as they are.</summary>
-    public void WritePacked(ReadOnlySpan<byte> value)
+    /// <summary>Writes the next part of a stream, complete: its receiver need not wait for more.</summary>
+    internal void WritePacked(ref BrotliEncoder stream, ReadOnlySpan<byte> value)
     {
-        var start = Length;
-        WriteUnsigned((ulong)value.Length);
-        if (value.Length >= WorthPacking && BrotliEncoder.TryCompress(value, Take(value.Length), out var count, quality: 5, window: 16))
-        {
-            Length -= value.Length - count;
-            return;
-        }
-
-        Length = start;
-        WriteUnsigned(0);
-        WriteBytes(value);
+        var room = Take(BrotliEncoder.GetMaxCompressedLength(value.Length) + EndOfPart);
+        stream.Compress(value, room, out _, out var count, isFinalBlock: false);
+        stream.Flush(room[count..], out var end);
+        Length -= room.Length - count - end;
     }
 
     /// <summary>Leaves room for a length that is known later.</summary>

@@ -41,7 +41,7 @@ public sealed class FightBench : Bench
         Print("tick.allocated_bytes", fight.Allocated.Mean, atMost: 8000);
         Print("tick.collections_beyond_0", GC.CollectionCount(1) - collections, atMost: 0);
         Print("owner.correction_distance_cm_p99", corrections.Percentile(99), atMost: 5);
-        Print("client.down_bytes_per_s", (Sent(match) - sent) / Players / seconds, atMost: 16000);
+        Print("client.down_bytes_per_s", (Sent(match) - sent) / Players / seconds, atMost: 9000);
     }
 
     /// <summary>Time and allocations of the server's frames in which it ticked.</summary>

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Borvane.Network;
 
 namespace Borvane.Tests.Network;
@@ -78,35 +79,41 @@ public sealed class WireTests
         Assert.Equal(why, reader.Failure);
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(10)]
-    [InlineData(300)]
-    [InlineData(100_000)]
-    public void What_was_packed_is_read_as_it_was(int size)
+    [Fact]
+    public void What_was_packed_is_read_as_it_was_and_takes_little_when_it_comes_again()
     {
-        var random = new Random(size);
-        var bytes = new byte[size];
-        random.NextBytes(bytes.AsSpan(0, size / 2));
-        writer.WriteByte(7);
-        writer.WritePacked(bytes);
-        Assert.True(size < 300 || writer.Length < size);
+        var packed = new PackedStream();
+        var unpacked = default(BrotliDecoder);
+        foreach (var (size, most) in ((int, int)[])[(0, 0), (1, 20), (300, 200), (300, 20), (100_000, 51_000), (0, 0), (300, 200)])
+        {
+            var bytes = new byte[size];
+            new Random(size).NextBytes(bytes.AsSpan(0, size / 2));
+            packed.Pack(bytes);
+            Assert.Equal(size == 1, packed.Begins);
+            Assert.InRange(packed.Newest.Length, 0, most);
 
-        reader.Load(writer.Written);
-        reader.ReadByte();
-        reader.Unpack();
-        Assert.Equal(bytes, reader.Rest);
-        Assert.False(reader.HasFailed);
+            reader.Load(packed.Newest);
+            reader.Unpack(ref unpacked);
+            Assert.Equal(bytes, reader.Rest);
+            Assert.False(reader.HasFailed);
+        }
+
+        unpacked.Dispose();
     }
 
-    [Theory]
-    [InlineData("0A0102030405")]
-    [InlineData("FFFFFFFF0F0102030405")]
-    public void What_cant_be_unpacked_is_unreadable(string bytes)
+    [Fact]
+    public void What_cant_be_unpacked_is_unreadable()
     {
-        reader.Load(Convert.FromHexString(bytes));
-        reader.Unpack();
-        Assert.Equal((true, 0), (reader.HasFailed, reader.Remaining));
+        var packed = new PackedStream();
+        packed.Pack(new byte[20_000_000]);
+        foreach (var bytes in (byte[][])[packed.Newest.ToArray(), [.. Enumerable.Repeat((byte)0xFF, 20)]])
+        {
+            var unpacked = default(BrotliDecoder);
+            reader.Load(bytes);
+            reader.Unpack(ref unpacked);
+            Assert.Equal((true, 0), (reader.HasFailed, reader.Remaining));
+            unpacked.Dispose();
+        }
     }
 
     [Fact]
