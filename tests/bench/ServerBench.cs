@@ -20,7 +20,7 @@ public sealed class ServerBench : Bench
     private const double LongestWait = 120;
 
     /// <summary>Seconds of play until the compiler has finished with the server.</summary>
-    private const int WarmUp = 15;
+    private const int WarmUp = 30;
 
     public override string Name => "server";
 
