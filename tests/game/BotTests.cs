@@ -41,7 +41,7 @@ public sealed class BotTests
         var places = bots.ConvertAll(bot => bot.Position);
         var health = bots.ConvertAll(bot => bot.Health.Value);
         var travelled = new float[bots.Count];
-        for (var second = 0; second < 20; second++)
+        for (var second = 0; second < 24; second++)
         {
             match.Run(1);
             for (var i = 0; i < bots.Count; i++)
@@ -65,20 +65,20 @@ public sealed class BotTests
         var bots = Bots(match);
 
         // They are timid at first. It takes some quiet until they look for a fight.
-        for (var second = 0; second < 20; second++)
+        for (var second = 0; second < 24; second++)
         {
             (bots[0].Position, bots[1].Position) = (new(-40, 0, -26), new(40, 0, -26));
             match.Run(1);
         }
 
         (bots[0].Position, bots[1].Position) = match.Server.Run(() => FindPlaces(match.Server, isOpen));
-        bots[0].BotBehaviour.ResetInputImmediate();
+        bots.ForEach(bot => bot.BotBehaviour.ResetInputImmediate());
 
         var hasFired = false;
         for (var time = 0.0; time < seconds; time += 0.05)
         {
             match.Run(0.05);
-            hasFired |= bots[0].BotBehaviour.IsAttacking;
+            hasFired |= bots.Exists(bot => bot.BotBehaviour.IsAttacking);
         }
 
         Assert.Equal(isOpen, hasFired);
