@@ -55,8 +55,8 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
     protected override void Init()
     {
         // Earlier versions stored a level only once it had been changed.
-        if (World.Settings.Has(QUALITY_SETTINGS_STORE_KEY) && !World.Settings.Has(ChosenKey))
-            IsLevelChosen.Value = true;
+        if (!World.Settings.Has(ChosenKey))
+            IsLevelChosen.Value = World.Settings.Has(QUALITY_SETTINGS_STORE_KEY);
 
         Level.Listen(this, level => World.View.Quality = (int)level);
         ServiceLocator.Register(this);

@@ -81,6 +81,20 @@ public sealed class PictureQualityTests : IDisposable
         Assert.Equal(2, world.View.Quality);
     }
 
+    [Fact]
+    public void Who_has_chosen_nothing_gets_plainer_pictures_at_any_later_start()
+    {
+        world.Dispose();
+        File.Delete(Path.Combine(folder, "settings.json"));
+        world = Start();
+        Step(0.016, 1);
+        world.Dispose();
+        world = Start();
+        Step(0.1, 100);
+
+        Assert.Equal(0, world.View.Quality);
+    }
+
     private World Start()
     {
         var started = new World(new WorldOptions { Content = GameContent.All, HasGraphics = true, DataFolder = folder });
