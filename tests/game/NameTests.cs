@@ -53,6 +53,8 @@ public sealed class NameTests : IDisposable
         { $"{new string('a', 23)}e\u0301", new string('a', 23) },
         { "Ann\r\nBo has won\u2028", "AnnBo has won" },
         { $"a{new string('\u0301', 100)}", "Guest" },
+        { "\u202Enna\u200B", "nna" },
+        { " \u200B\u3000", "Guest" },
     };
 
     [Theory]

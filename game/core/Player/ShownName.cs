@@ -8,7 +8,9 @@ public static class ShownName
 {
     private const int MostCharacters = 24;
 
-    /// <summary>Without line breaks and the like, and no longer than fits; a letter stays whole, with all its accents.</summary>
+    /// <summary>
+    /// Without line breaks, marks that turn a line round, and the like, and no longer than fits; a letter stays whole, with all its accents.
+    /// </summary>
     public static string Of(string name)
     {
         var shown = new StringBuilder(MostCharacters);
@@ -16,7 +18,7 @@ public static class ShownName
         while (letters.MoveNext())
         {
             var letter = letters.GetTextElement();
-            if (char.GetUnicodeCategory(letter[0]) is UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
+            if (char.GetUnicodeCategory(letter[0]) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
                 continue;
 
             if (shown.Length + letter.Length > MostCharacters)
@@ -25,6 +27,6 @@ public static class ShownName
             shown.Append(letter);
         }
 
-        return shown.Length > 0 ? $"{shown}" : NameRepository.DEFAULT_NAME;
+        return $"{shown}".Trim() is { Length: > 0 } visible ? visible : NameRepository.DEFAULT_NAME;
     }
 }
