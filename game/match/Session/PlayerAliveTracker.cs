@@ -82,11 +82,7 @@ public sealed class PlayerAliveTracker : NetworkComponent
 
     private void SendEndGameResults()
     {
-        var winners = matchSessionModel.PlayersInMatch
-            .Where(player => !matchSessionModel.PlayersResults.ContainsKey(player))
-            .Select(player => player.IsHumanPlayer ? player.PlayerName.Value : $"{player.PlayerName.Value} (a bot)")
-            .DefaultIfEmpty("nobody");
-        Log.Info($"The match was won by {string.Join(", ", winners)}.");
+        NameWinners();
         foreach (var player in matchSessionModel.PlayersInMatch)
         {
             if (!matchSessionModel.PlayersResults.TryAdd(player, 1))
@@ -101,6 +97,15 @@ public sealed class PlayerAliveTracker : NetworkComponent
 
         foreach (var (player, place) in matchSessionModel.PlayersResults)
             Tell(player, place);
+    }
+
+    private void NameWinners()
+    {
+        var left = matchSessionModel.PlayersInMatch.Where(player => !matchSessionModel.PlayersResults.ContainsKey(player)).ToArray();
+        if (left.Length == 1 || Array.Exists(left, player => player.IsHumanPlayer))
+            Log.Info($"The match was won by {string.Join(", ", left.Select(player => $"{player.PlayerName.Value}{(player.IsHumanPlayer ? "" : " (a bot)")}"))}.");
+        else
+            Log.Info("Nobody won the match.");
     }
 
     private void Tell(PlayerEntity player, int place)
