@@ -68,6 +68,37 @@ public sealed class HostedServerTests
         Assert.DoesNotContain(log, line => line.Contains("Describe"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_the_service_dismisses_ends_when_nobody_plays_there(bool isPlaying)
+    {
+        BeginOnline();
+        if (isPlaying)
+            hosting.Process!.OnStartGameSession(new GameSession { Name = "match-1" });
+
+        Run(1);
+        hosting.Process!.OnProcessTerminate();
+        Run(1);
+        Assert.Equal(!isPlaying, world.IsQuitting);
+
+        world.Run(server.TerminateSession);
+        Begin();
+        Assert.True(world.IsQuitting);
+        Assert.Equal(["ProcessEnding", "Destroy"], hosting.Calls[^2..]);
+        Assert.Single(hosting.Calls, "ProcessEnding");
+    }
+
+    [Theory]
+    [InlineData("InitSDK")]
+    [InlineData("ProcessReady")]
+    public void A_server_that_gets_no_matches_ends_for_another_to_be_started(string call)
+    {
+        hosting.Failures[call] = "nobody answers";
+        BeginOnline();
+        Assert.Equal((true, 1), (world.IsQuitting, world.ExitCode));
+    }
+
     [Fact]
     public void A_server_of_ones_own_makes_its_matches_itself_and_gives_each_up_after_a_quarter_of_an_hour()
     {

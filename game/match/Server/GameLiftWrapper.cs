@@ -1,7 +1,8 @@
 namespace Borvane.Game.Match;
 
 /// <summary>Takes matches and the seats in them from the hosting service, and hands them over on the world's thread.</summary>
-public sealed class GameLiftWrapper(IGameLiftServer sdk)
+/// <param name="dismissed">Called when the service wants the program to end.</param>
+public sealed class GameLiftWrapper(IGameLiftServer sdk, Action dismissed)
 {
     private const double PLAYER_SESSION_ACCEPTANCE_INTERVAL_SECONDS = 3;
 
@@ -11,7 +12,8 @@ public sealed class GameLiftWrapper(IGameLiftServer sdk)
     private bool isInitialized;
     private bool isAccepting;
 
-    public void InitializeGameLift(
+    /// <returns>Whether the service gives matches now.</returns>
+    public bool InitializeGameLift(
         Action<GameSession> sessionActivationCallback,
         Action<PlayerSession> playerSessionResultCallback,
         Func<bool> healthCheckCallback,
@@ -19,23 +21,24 @@ public sealed class GameLiftWrapper(IGameLiftServer sdk)
         string logFilePath)
     {
         if (isInitialized)
-            return;
+            return true;
 
         var begun = sdk.InitSDK();
         if (!begun.Success)
         {
             world.Log.Error($"InitSDK failure : {begun.Error}");
-            return;
+            return false;
         }
 
         isInitialized = true;
         var ready = sdk.ProcessReady(new ProcessParameters(
             session => world.Post(() => StartGameSession(session, sessionActivationCallback, playerSessionResultCallback)),
-            () => world.Post(TerminateSession),
+            () => world.Post(Leave),
             healthCheckCallback,
             port,
             [logFilePath]));
         world.Log.Info(ready.Success ? $"ProcessReady success, port {port}" : $"ProcessReady failure : {ready.Error}");
+        return ready.Success;
     }
 
     public void TerminateSession()
@@ -59,6 +62,13 @@ public sealed class GameLiftWrapper(IGameLiftServer sdk)
         world.Log.Info("Destroying GameLift API");
         sdk.Destroy();
         isInitialized = false;
+    }
+
+    private void Leave()
+    {
+        TerminateSession();
+        Cleanup();
+        dismissed();
     }
 
     private void StartGameSession(GameSession session, Action<GameSession> activate, Action<PlayerSession> seat)

@@ -10,6 +10,7 @@ public sealed class ServerSdkManager
 
     private readonly SerialDisposable hardTermination = new();
     private GameLiftWrapper? hosting;
+    private bool isDismissed;
     private Action<GameSession>? registerMatchSession;
     private Action<PlayerSession>? registerPlayerSession;
 
@@ -41,8 +42,16 @@ public sealed class ServerSdkManager
             return;
         }
 
-        hosting ??= new(sdk);
-        hosting.InitializeGameLift(ActivateSession, RegisterPlayerSessionData, HealthCheck, port, logFilePath);
+        if (isDismissed)
+        {
+            World.Current.Quit();
+            return;
+        }
+
+        // Without the service nobody would ever come: whoever watches over the server starts another.
+        hosting ??= new(sdk, Leave);
+        if (!hosting.InitializeGameLift(ActivateSession, RegisterPlayerSessionData, HealthCheck, port, logFilePath))
+            World.Current.Quit(exitCode: 1);
     }
 
     public void ActivateSession(GameSession gameSession)
@@ -69,5 +78,13 @@ public sealed class ServerSdkManager
         hosting?.TerminateSession();
         hosting?.Cleanup();
         hardTermination.Disposable = null;
+    }
+
+    /// <summary>A match that runs is played to its end.</summary>
+    private void Leave()
+    {
+        isDismissed = true;
+        if (!SessionActivated)
+            World.Current.Quit();
     }
 }
