@@ -112,6 +112,24 @@ public sealed class MatchReportTests
     }
 
     [Fact]
+    public void Whoever_still_loads_when_play_begins_is_reported_as_away()
+    {
+        using var backend = new Backend();
+        var hosting = new ScriptedHosting();
+        using var matches = Host(backend, hosting, out var log);
+        World[] clients = [matches.AddClient(), matches.AddClient()];
+        Seat(matches, hosting, clients);
+        matches.RunTo(ServerMatchState.AllocateBots);
+        clients[1].Run(() => NetworkManager.Instance!.Scenes.Processor = new EndlessLoad());
+        var id = WholeMatches.SessionOf(clients[1]).PlayerId.Value;
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Leave(clients[1]);
+        matches.Run(1);
+
+        Assert.Single(log, $"Reporting player {id} left match match-7");
+    }
+
+    [Fact]
     public void After_a_match_to_which_nobody_comes_the_next_one_is_played_by_as_many_as_it_was_made_for()
     {
         using var backend = new Backend();

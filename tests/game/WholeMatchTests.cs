@@ -260,6 +260,23 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
+    public void Who_never_says_who_he_is_gives_up_his_seat()
+    {
+        using var matches = new WholeMatches();
+        matches.Session.MaxPlayerInMatch.Value = 2;
+        for (var i = 0; i < 2; i++)
+        {
+            var silent = matches.AddClient();
+            matches.RunUntil(() => !string.IsNullOrEmpty(Own(silent).PlayerId.Value));
+            Own(silent).PlayerId.Value = "";
+        }
+
+        matches.RunUntil(() => matches.Server.Run(() => NetworkManager.Instance!.Server.Clients.Count) == 2);
+        matches.RunUntil(() => matches.Server.Run(() => NetworkManager.Instance!.Server.Clients.Count) == 0, atMost: 11);
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
     public void Who_never_finishes_loading_holds_up_the_others_for_a_while_only()
     {
         using var matches = new WholeMatches();
@@ -278,15 +295,4 @@ public sealed class WholeMatchTests
     }
 
     private static MatchSessionModel Own(World client) => WholeMatches.SessionOf(client);
-
-    private sealed class EndlessLoad : ISceneProcessor
-    {
-        public void Load(string scene, SceneLoadMode mode, Action loaded)
-        {
-        }
-
-        public void Unload(string scene)
-        {
-        }
-    }
 }

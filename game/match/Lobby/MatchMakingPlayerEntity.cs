@@ -8,6 +8,9 @@ namespace Borvane.Game.Match;
 /// <summary>Somebody in the lobby: a client, through which it says who it is, or a bot.</summary>
 public sealed class MatchMakingPlayerEntity : NetworkComponent
 {
+    /// <summary>Seconds in which a client says who it is, or gives up its seat: an honest one does so at once.</summary>
+    private const float Patience = 10;
+
     public static readonly Template Template = new("matchmaking_player", player =>
     {
         player.OutlivesScene = true;
@@ -38,6 +41,9 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
                 matchMakingInitializationData.Value ??= new();
         }
     }
+
+    /// <summary>Whether the match has him, as a player or a spectator.</summary>
+    public bool HasEntered { get; private set; }
 
     public bool IsSpectator => MatchMakingInitializationData is { IsSpectator: true };
 
@@ -90,6 +96,8 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             .Where(isReady => isReady)
             .Take(1)
             .Listen(this, serverDisposables, _ => Enter());
+        if (!IsBot)
+            World.After(Patience).Listen(this, serverDisposables, _ => SendAwayIfUnknown());
     }
 
     protected override void ServerStopped()
@@ -162,6 +170,12 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             loadOut.PerksSlotData.RemoveAt(slots);
     }
 
+    private void SendAwayIfUnknown()
+    {
+        if (MatchMakingInitializationData is null && !IsOwnerLocal)
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it does not say who it is");
+    }
+
     private bool IsReady() => MatchMakingInitializationData is { CharacterAssetId.Length: > 0 }
         && !string.IsNullOrEmpty(playerId.Value)
         && matchSessionModel.MatchState.Value is ServerMatchState.Starting or ServerMatchState.InGame
@@ -176,6 +190,8 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             Network!.Server.Kick(Owner, LogLevel.Warning, "Player joined match too late");
             return;
         }
+
+        HasEntered = true;
 
         // The whole match learns it. Without a backend, whoever knows a player's own id could take his seat in the next lobby.
         var id = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()) ? $"{Guid.NewGuid()}" : playerId.Value!;

@@ -18,6 +18,7 @@ public sealed class InGameMatchState(ServerMatchConfig matchConfig) : IServerMat
             .Select(_ => ServerMatchState.EndGame);
     }
 
+    /// <summary>Whoever still loads the map is too late.</summary>
     private static void ReportWhoStayedAway()
     {
         if (!ServiceLocator.TryResolve<IMatchmakingAdminApiService>(out var backend))
@@ -28,7 +29,7 @@ public sealed class InGameMatchState(ServerMatchConfig matchConfig) : IServerMat
         var match = ServiceLocator.Resolve<MatchSessionModel>().MatchGuid.Value;
         foreach (var seat in lobby.PlayerSessions)
         {
-            if (!lobby.ConnectedPlayers.Any(player => player.PlayerId.Value == seat.PlayerId))
+            if (!lobby.ConnectedPlayers.Any(player => player.HasEntered && player.PlayerId.Value == seat.PlayerId))
                 backend.ReportPlayerLeft(match, seat.PlayerId);
         }
     }
