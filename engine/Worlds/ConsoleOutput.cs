@@ -36,9 +36,9 @@ internal sealed class ConsoleOutput : IDisposable
             {
                 (isTrouble ? Console.Error : Console.Out).WriteLine(line);
             }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The next line may find room again.
+                // The next line may find room again; a console that is closed takes none.
             }
         }
     }
