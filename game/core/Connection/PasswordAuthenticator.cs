@@ -47,8 +47,8 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 
     private void OnPasswordBroadcast(Connection conn, PasswordBroadcast message)
     {
-        // Nobody who is in knocks again, unless to fill the log.
-        if (conn.IsAuthenticated)
+        // Nobody knocks twice, unless to fill the log.
+        if (conn.IsAuthenticated || waiting.Contains(conn))
         {
             Network.Server.Disconnect(conn, atOnce: true);
             return;
@@ -68,6 +68,8 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
             Refuse(conn, "it says that it is somebody who plays here already");
         else if (isEmbedded)
             Answer(conn, true);
+        else if (conn.Name is null)
+            Refuse(conn, "it names no session, and without one the server can't know whose seat it takes");
         else
             Await(conn);
     }
@@ -83,9 +85,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 
     private void Await(Connection conn)
     {
-        if (conn.Name is not null && !waiting.Contains(conn))
-            waiting.Add(conn);
-
+        waiting.Add(conn);
         AnswerWhoIsExpected();
         if (!conn.IsAuthenticated)
             Network.Log.Info($"{conn} has no seat yet, and is refused unless the hosting service names it within seconds.", conn);
