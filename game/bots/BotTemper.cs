@@ -26,7 +26,7 @@ public sealed class BotTemper : DataAsset
     public float FirstSight = 6;
 
     /// <summary>Seconds in which nobody in the match is hurt, after which it looks for a fight: from the least to the most.</summary>
-    public Vector2 Patience = new(16, 23);
+    public Vector2 Patience = new(14, 20);
 
     /// <summary>
     /// The share of health and armour below which it would rather be elsewhere, just after somebody has fallen. It falls to nothing
@@ -35,7 +35,7 @@ public sealed class BotTemper : DataAsset
     public float Fear = 1.2f;
 
     /// <summary>Seconds from somebody's fall until it fears nothing.</summary>
-    public float Fright = 68;
+    public float Fright = 65;
 
     /// <summary>The shares of its weapon's range between which it likes to fight.</summary>
     public Vector2 FightingRange = new(0.35f, 0.75f);

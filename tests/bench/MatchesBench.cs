@@ -8,6 +8,7 @@ using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Network;
 using Borvane.Tests;
 using WQZ;
 
@@ -118,6 +119,7 @@ public sealed class MatchesBench : Bench
         begin = matches.Time;
         lull.Begin(begin);
         gap.Begin(begin);
+        var characters = clients.Select(client => CharacterOf(client, matches.Session)).ToArray();
         var places = new Dictionary<PlayerEntity, (int Best, int Worst)>();
         RunWhile(matches, clients, () => matches.State == ServerMatchState.InGame && NoteTheFallen(matches, places), LongestMatch);
         if (matches.State != ServerMatchState.EndGame)
@@ -127,7 +129,7 @@ public sealed class MatchesBench : Bench
         NoteTheFallen(matches, places);
         NoteTheEnd(matches);
         RunWhile(matches, clients, () => true, 1);
-        wrongPlaces += clients.Count(client => !IsPlaceRight(client, places, matches.Session));
+        wrongPlaces += clients.Where((client, i) => !IsPlaceRight(client, characters[i], places)).Count();
         foreach (var client in clients)
             matches.Leave(client);
 
@@ -186,15 +188,17 @@ public sealed class MatchesBench : Bench
         peoplePlaces.Add(place);
     }
 
-    /// <summary>A client must have heard the place that its player came to, counted here by the order of the deaths.</summary>
-    private static bool IsPlaceRight(World client, Dictionary<PlayerEntity, (int Best, int Worst)> places, MatchSessionModel session)
+    /// <summary>As the server has it.</summary>
+    private static PlayerEntity CharacterOf(World client, MatchSessionModel session)
     {
-        var own = WholeMatches.SessionOf(client);
-        var player = session.PlayersResults.Keys.FirstOrDefault(player => player.PlayerId.Value == own.PlayerId.Value);
-        var told = own.ResultPosition.Value;
-        if (player is null)
-            return told > 1;
+        var id = client.Run(() => NetworkManager.Instance!.Client.ClientId);
+        return session.PlayersInMatch.Single(player => player.OwnerId == id);
+    }
 
+    /// <summary>A client must have heard the place that its player came to, counted here by the order of the deaths.</summary>
+    private static bool IsPlaceRight(World client, PlayerEntity player, Dictionary<PlayerEntity, (int Best, int Worst)> places)
+    {
+        var told = WholeMatches.SessionOf(client).ResultPosition.Value;
         var (best, worst) = places.GetValueOrDefault(player, (1, 1));
         return told >= best && told <= worst;
     }
