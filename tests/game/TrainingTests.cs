@@ -3,6 +3,7 @@ using Borvane.Client.Match.Entrance;
 using Borvane.Client.Match.Hud;
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Network;
@@ -102,6 +103,23 @@ public sealed class TrainingTests : IDisposable
 
         Assert.True(Own is { IsAlive.Value: true });
         Assert.True(sign.IsActive);
+    }
+
+    [Fact]
+    public void What_is_shown_of_a_throw_follows_the_aim_while_the_key_is_held()
+    {
+        var own = Own!;
+        var shown = new List<Vector3>();
+        foreach (var way in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ])
+        {
+            own.PlayerInput.Set(Vector2.Zero, own.Position + way * 6, CharacterActions.GadgetAbility);
+            world.Run(() => own.SetAttributeValue(own.HealthAttribute, 100));
+            Run(0.3);
+            Assert.True(own.GadgetManager.IsGadgetAbilityWindingUp);
+            shown.Add(((GadgetProjectileAbilitySpec)own.GadgetManager.GetGadgetAbilitySpec()!).TargetPosition - own.Position);
+        }
+
+        Assert.True(shown[0].X > 2 && shown[1].X < -2 && shown[2].Z > 2, string.Join(", ", shown));
     }
 
     [Fact]

@@ -39,18 +39,16 @@ public sealed class GadgetManager : NetworkComponent
     /// <summary>The owner's tick in which it last threw.</summary>
     public uint LastPredictedFiringTick { get; private set; }
 
-    public bool IsGadgetAbilityWindingUp => Present is { IsWindingUp.Value: true };
+    public bool IsGadgetAbilityWindingUp => GetGadgetAbilitySpec() is { IsWindingUp.Value: true };
 
-    public bool IsGadgetAbilityActive => Present is { IsActive.Value: true };
+    public bool IsGadgetAbilityActive => GetGadgetAbilitySpec() is { IsActive.Value: true };
 
     public bool IsReloadAbilityActive => (predictedReloadAbilitySpec.Value ?? reloadAbilitySpec.Value) is { IsActive.Value: true };
 
-    private AbilitySpec? Present => predictedGadgetAbilitySpec ?? gadgetAbilitySpec.Value;
-
     private bool IsHostOwner => IsOwner && IsServer;
 
-    /// <summary>The one that applies here: the owner's copy, or the server's.</summary>
-    public AbilitySpec? GetGadgetAbilitySpec() => IsServer ? gadgetAbilitySpec.Value : predictedGadgetAbilitySpec;
+    /// <summary>The one that applies here: the owner's copy, also where the owner runs the server, or the server's.</summary>
+    public AbilitySpec? GetGadgetAbilitySpec() => predictedGadgetAbilitySpec ?? gadgetAbilitySpec.Value;
 
     /// <summary>On the server: finds the gadget that a load-out names. Who names none carries none.</summary>
     public void InitializeLoadOut(string assetId, string itemId, IItemRepository itemRepository, IAbilityRepository abilityRepository)
