@@ -93,11 +93,19 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Saves the picture as it is now.</summary>
-    public void Screenshot(string path)
+    public unsafe void Screenshot(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         Rlgl.DrawRenderBatchActive();
-        var image = Raylib.LoadImageFromScreen();
+        var (width, height) = ((int)Size.X, (int)Size.Y);
+        var image = new Image
+        {
+            Data = Rlgl.ReadScreenPixels(width, height),
+            Width = width,
+            Height = height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
         Raylib.ExportImage(image, Path.GetFullPath(path));
         Raylib.UnloadImage(image);
     }
@@ -124,6 +132,9 @@ public sealed class GameWindow : IDisposable
             throw new WindowException("No window with OpenGL 3.3 can be opened. A newer graphics driver may help.");
 
         Raylib.SetExitKey(KeyboardKey.Null);
+
+        // Where the desktop enlarges everything, the pointer would be scaled by the window's first size for ever.
+        Raylib.SetMouseScale(1, 1);
         Raylib.SetWindowMinSize(640, 360);
         if (options.IsFullscreen)
             Raylib.ToggleBorderlessWindowed();

@@ -128,9 +128,12 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
             devices.Touches[i].Buttons.Set(Engine.MouseButton.Left, isDown[i]);
     }
 
+    /// <summary>Places come in the picture's own points, but where macOS counts several of them as one.</summary>
     private static Vector2 InPicture(Vector2 place, Vector2 size)
     {
-        place *= size / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
+        if (OperatingSystem.IsMacOS())
+            place *= size / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
+
         return place with { Y = size.Y - place.Y };
     }
 

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Borvane.Desktop;
 using Borvane.Engine;
 using Raylib_cs;
 using MouseButton = Borvane.Engine.MouseButton;
@@ -11,14 +12,12 @@ public sealed partial class WindowInputTests(TestWindow screen)
 {
     private const string Hand = "libXtst.so.6";
     private const uint EnterKey = 36;
+    private const nuint ResourceManager = 23, Text = 31;
 
     [Fact]
     public void No_click_and_no_key_is_lost_between_two_pictures() => screen.Run((window, world) =>
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad(Hand, out _))
-            Assert.Skip("Nobody can press a button here. On Debian or Ubuntu: sudo apt install libxtst6");
-
-        var display = XOpenDisplay(0);
+        var display = TakeMouse();
         Raylib.SetWindowFocused();
         var corner = Raylib.GetWindowPosition();
         XTestFakeMotionEvent(display, -1, (int)corner.X + 200, (int)corner.Y + 200, 0);
@@ -61,8 +60,78 @@ public sealed partial class WindowInputTests(TestWindow screen)
         }
     });
 
+    [Fact]
+    public void The_pointer_is_where_it_seems_to_be_on_a_desktop_that_enlarges_everything() => screen.Run((_, _) =>
+    {
+        var display = TakeMouse();
+        var before = Marshal.PtrToStringAnsi(XResourceManagerString(display)) ?? "";
+        Describe($"{before}\nXft.dpi:\t144\n");
+        using var world = new World(new WorldOptions { HasGraphics = true });
+        try
+        {
+            screen.Lend(
+                world,
+                window =>
+                {
+                    Check(window, 900);
+                    Raylib.SetWindowSize(700, 500);
+                    Check(window, 700);
+                },
+                width: 600);
+        }
+        finally
+        {
+            Describe(before);
+        }
+
+        void Check(GameWindow window, int width)
+        {
+            var size = Vector2.Zero;
+            for (var wait = 0; wait < 100 && size.X != width; wait++)
+            {
+                Thread.Sleep(10);
+                window.Step(0.02);
+                size = world.View.ScreenSize;
+            }
+
+            Raylib.SetWindowFocused();
+            var corner = Raylib.GetWindowPosition();
+            XTestFakeMotionEvent(display, -1, (int)corner.X + 300, (int)corner.Y + 200, 0);
+            XSync(display, 0);
+            window.Step(0.02);
+            window.Step(0.02);
+            Assert.Equal((width, new Vector2(300, size.Y - 200)), ((int)size.X, world.Input.Pointer.Position));
+
+            var path = TestWindow.PathOf("enlarged");
+            window.Screenshot(path);
+            var image = Raylib.LoadImage(path);
+            Assert.Equal(size, new(image.Width, image.Height));
+            Raylib.UnloadImage(image);
+        }
+
+        void Describe(string resources) =>
+            _ = XChangeProperty(display, XDefaultRootWindow(display), ResourceManager, Text, 8, 0, resources, resources.Length) + XSync(display, 0);
+    });
+
+    private static nint TakeMouse()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad(Hand, out _))
+            Assert.Skip("Nobody can press a button here. On Debian or Ubuntu: sudo apt install libxtst6");
+
+        return XOpenDisplay(0);
+    }
+
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nuint XDefaultRootWindow(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XResourceManagerString(nint display);
+
+    [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int XChangeProperty(nint display, nuint window, nuint name, nuint type, int bits, int mode, string text, int length);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XSync(nint display, int discard);
