@@ -178,7 +178,8 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
         inventoryItems.CombineLatest(IsLoading, CurrentTab, SortingType, Arrange).Listen(this, group, items =>
         {
             tabItems.Value = items;
-            SelectedInventoryItem.Value = keptPlace.Find(CurrentTab.Value, items);
+            var isForOneHero = DisabledTabs.Value != default;
+            SelectedInventoryItem.Value = keptPlace.Find(CurrentTab.Value, items, isForOneHero ? InventoryLoadOutModel.SelectedHeroAssetId.Value : null);
         });
 
         // What is given to a hero is for a moment neither in the bag nor on him.

@@ -25,14 +25,15 @@ internal sealed class KeptPlace
         place = Array.IndexOf(things, Thing.Of(selected));
     }
 
-    /// <summary>From now on he begins at the first.</summary>
+    /// <summary>From now on he begins anew.</summary>
     public void Forget() => place = -1;
 
     /// <summary>Where he goes on; none in an empty list.</summary>
-    public InventoryItemViewModel? Find(InventoryTab tab, IReadOnlyList<InventoryItemViewModel> items)
+    /// <param name="wearer">The hero from whose page he came: he begins at what that one wears, else at the first.</param>
+    public InventoryItemViewModel? Find(InventoryTab tab, IReadOnlyList<InventoryItemViewModel> items, string? wearer)
     {
         if (place < 0 || tab != this.tab)
-            return items.FirstOrDefault();
+            return items.FirstOrDefault(cell => wearer is not null && cell.Item?.HostId == wearer) ?? items.FirstOrDefault();
 
         // The very same, then one of its kind that somebody else wears or that lies in the bag, then those behind it and before it.
         return items.FirstOrDefault(cell => Thing.Of(cell) == things[place])

@@ -91,6 +91,12 @@ public sealed class HeroChoiceTests : IDisposable
         OpenInventory(info => info.OpenInventoryGadgetCommand);
         Equip(grenade);
         Leave<HeroInfoView>();
+
+        // Who clicks on what his hero wears can take it off.
+        OpenInventory(info => info.OpenInventoryGadgetCommand);
+        Assert.Equal(grenade, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
+        Assert.Contains("Unequip", evening.Texts);
+        Leave<HeroInfoView>();
         OpenInventory(info => info.OpenInventoryPerksCommand);
         foreach (var perk in perks)
             Equip(perk);
