@@ -18,7 +18,8 @@ public sealed class BackButtonHandler(Widget hint) : Component
 
     protected override void Update()
     {
-        left -= World.Clock.Delta;
+        // Who clicks on something meanwhile doesn't want to leave.
+        left = World.Input.Pointer.Buttons.IsAnyPressed ? 0 : left - World.Clock.Delta;
         hint.Object.IsActive = left > 0;
     }
 }

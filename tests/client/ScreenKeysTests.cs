@@ -46,6 +46,24 @@ public sealed class ScreenKeysTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_goes_back_twice_in_the_lobby_leaves_unless_he_clicks_between()
+    {
+        using var evening = new Evening();
+        var pointer = evening.Client.Input.Pointer.Buttons;
+        evening.Press(Key.Escape);
+        evening.Client.Step(0.1);
+        pointer.Press(MouseButton.Left);
+        evening.Client.Step(0.1);
+        pointer.Release(MouseButton.Left);
+        evening.Client.Step(0.1);
+        evening.Press(Key.Escape);
+        Assert.False(evening.Client.IsQuitting);
+
+        evening.Press(Key.Escape);
+        Assert.True(evening.Client.IsQuitting);
+    }
+
     /// <summary>An error may come over a box that only opens, or that closes again meanwhile.</summary>
     [Fact]
     public void What_is_selected_can_be_used_once_an_error_over_a_box_is_answered()
