@@ -11,7 +11,7 @@ public sealed class ThrowAim : Component
     private const float LevelTolerance = 0.1f;
 
     private static readonly Color Free = Color.Hex(0xFFF6D8);
-    private static readonly Color Blocked = Color.Hex(0xFF6A5A);
+    private static readonly Color Blocked = Color.Hex(0xF0402E);
 
     private readonly LineView arc = new() { StartWidth = 0.05f, EndWidth = 0.09f, IsGlowing = true, IsEnabled = false };
     private readonly GroundMark reach = new() { EdgeWidth = 0.06f, IsEnabled = false };
@@ -39,17 +39,19 @@ public sealed class ThrowAim : Component
         if (thrown is null)
             return;
 
-        var color = thrown.HitEnvironment.Value ? Blocked : Free;
+        // Nothing leaves the hand where a tree or a wall stands in the way: that must be seen on grass too.
+        var isBlocked = thrown.HitEnvironment.Value;
+        var color = isBlocked ? Blocked : Free;
         var hand = player!.GraphicalObject.Position with { Y = player.AbilitySystemCharacter.AbilityPosition.Y };
         arc.Points.Clear();
         for (var i = 0; i <= Segments; i++)
             arc.Points.Add(MathUtility.ParabolaSteps(hand, thrown.TargetPosition, thrown.ProjectileData.ArcHeight, i / (float)Segments, LevelTolerance));
 
-        arc.StartColor = color.WithOpacity(0.1f);
-        arc.EndColor = color.WithOpacity(0.75f);
+        arc.StartColor = color.WithOpacity(isBlocked ? 0.7f : 0.1f);
+        arc.EndColor = color.WithOpacity(isBlocked ? 1 : 0.75f);
         Position = thrown.TargetPosition;
         reach.Radius = thrown.AreaOfEffectRadius;
-        reach.Fill = color.WithOpacity(0.14f);
-        reach.Edge = color.WithOpacity(0.7f);
+        reach.Fill = color.WithOpacity(isBlocked ? 0.4f : 0.14f);
+        reach.Edge = color.WithOpacity(isBlocked ? 1 : 0.7f);
     }
 }
