@@ -39,6 +39,7 @@ public static class RewardsScreen
         {
             View = panel.Object.Add(new RewardsView { CanvasGroup = panel.Object.Add(new WidgetGroup()), SuccessText = success, FailureText = failure }),
             Transition = AddMotion(panel, In, Out),
+            Blend = 1,
         });
         place.Object.Add(new RewardsViewModelProvider
         {

@@ -22,6 +22,8 @@ public sealed class CraftingEveningTests : IDisposable
     public void The_next_one_comes_right_after_the_first(InventoryTab tab)
     {
         Open(tab);
+        var bareFrames = 0;
+        using var watching = evening.Client.Drawing.Add(_ => bareFrames += evening.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
         for (var turn = 1; turn <= 2; turn++)
         {
             Assert.NotNull(evening.Client.Selection.Selected?.Get<InventoryItemView>());
@@ -29,6 +31,8 @@ public sealed class CraftingEveningTests : IDisposable
             GoOnUntil(evening.Shows<InventoryView>);
         }
 
+        // The village behind would flash between two screens.
+        Assert.Equal(0, bareFrames);
         Assert.Empty(evening.Matches.Troubles);
     }
 
