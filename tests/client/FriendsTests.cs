@@ -7,6 +7,7 @@ using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Core;
+using Borvane.Network;
 using WQZ;
 using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
 
@@ -66,6 +67,20 @@ public sealed class FriendsTests
         friends[1].Return();
         matches.RunUntil(() => friends[1].IsLobbyReady);
         Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_waits_sees_friends_go_and_reads_when_the_server_goes()
+    {
+        using var matches = new WholeMatches(isShared: true);
+        var friends = Enumerable.Range(0, 2).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
+        matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
+        Array.ForEach(friends, friend => friend.Press(Key.Enter));
+        matches.RunUntil(() => friends.All(friend => friend.Texts.Contains("2 / 10")));
+        friends[1].Press(Key.Escape);
+        matches.RunUntil(() => friends[0].Texts.Contains("1 / 10"));
+        matches.Server.Run(() => NetworkManager.Instance!.Server.Stop());
+        matches.RunUntil(() => friends[0].Texts.Contains("The connection to the match was lost."));
     }
 
     [Theory]

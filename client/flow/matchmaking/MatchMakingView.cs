@@ -40,11 +40,8 @@ public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel
         WhenActivated((search, group) =>
         {
             search.MatchMakingCountdown.Listen(this, group, ShowCountdown);
-            World.Every(COUNTER_UPDATE_INTERVAL / 1000.0).Listen(this, group, _ =>
-            {
-                if (shownPlayers.Value < search.PlayerCounter.Value)
-                    shownPlayers.Value++;
-            });
+            World.Every(COUNTER_UPDATE_INTERVAL / 1000.0)
+                .Listen(this, group, _ => shownPlayers.Value = Math.Min(shownPlayers.Value + 1, search.PlayerCounter.Value));
             search.Leave.BindTo(LeaveButton).AddTo(group);
             search.Hindrance.Skip(1).Listen(this, group, Explain);
             search.People.CombineLatest(search.PlayerCounter, (people, all) => (people, all)).Listen(this, group, count =>

@@ -88,7 +88,7 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
                 return true;
             }
 
-            if (network!.Client.Failure is { } failure)
+            if ((network!.Client.Failure ?? (wasIn ? ScriptLocalization.message_error_server_disconnected : null)) is { } failure)
                 tell(failure);
 
             return false;
