@@ -177,6 +177,47 @@ public sealed class FriendsTests
         matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 60);
     }
 
+    /// <summary>The host may only watch.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Friends_who_change_their_minds_play_all_the_same_and_again_after_the_match(bool isHostWatching)
+    {
+        using var online = new OnlineMatches();
+        var matches = online.Matches;
+        var friends = online.Invite("ann", "bob");
+        var (ann, bob) = (friends[0], friends[1]);
+        for (var match = 1; match <= 2; match++)
+        {
+            var code = online.Create(ann);
+            online.Join(bob, "wrong1");
+            matches.RunUntil(() => bob.Texts.Contains("No match has this code."));
+            bob.Press(Key.Escape);
+            matches.RunUntil(() => bob.IsLobbyReady);
+            online.Join(bob, code);
+            matches.RunUntil(() => bob.Texts.Contains("Waiting for the host"));
+            bob.Press(Key.Escape);
+            matches.RunUntil(() => bob.IsLobbyReady);
+            online.Join(bob, code);
+            matches.RunUntil(() => ann.Find<CreateMatchPopupView>().PlayerCount.Text == "1/10");
+            ann.Use<CreateMatchPopupView>(popup => isHostWatching ? popup.JoinAsSpectator : popup.JoinAsPlayer);
+            matches.RunUntil(() => bob.State == ClientState.InGame, atMost: 60);
+            matches.RunUntil(() => ann.State == (isHostWatching ? ClientState.Spectating : ClientState.InGame));
+
+            matches.Run(6);
+            matches.Decide(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
+            foreach (var player in isHostWatching ? [bob] : friends)
+            {
+                matches.RunUntil(player.Shows<PostMatchResultsView>);
+                player.Return();
+            }
+
+            matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
+        }
+
+        Assert.Empty(matches.Troubles);
+    }
+
     [Fact]
     public void Every_box_of_a_match_among_friends_can_be_left_by_keys_while_it_waits()
     {
