@@ -51,7 +51,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
         match.Place(own, Here);
         match.RunUntil(() => ring.Round.Value > 0, atMost: 90);
-        using var sheet = new PictureSheet(6, 2, 300, 300);
+        using var sheet = new PictureSheet(6, 2, 400, 400);
         client.View.Quality = 0;
         screen.Lend(client, window =>
         {
@@ -64,9 +64,14 @@ public sealed class SafeZonePictureTests(TestWindow screen)
                 match.Run(0.2);
                 var feet = client.View.MainCamera!.WorldToScreen(own.Position);
                 sheet.Shoot(window, new(feet.X, feet.Y));
-                var arrow = client.View.Screen.Items.ToArray().Single(item => item.Text == Icons.North);
+                var items = client.View.Screen.Items.ToArray();
+                var arrow = items.Single(item => item.Text == Icons.North);
                 var way = client.View.MainCamera.WorldToScreen(Vector3.Lerp(own.Position, middle, 0.1f)) - feet;
                 Assert.Equal(MathF.Atan2(way.Y, way.X), float.DegreesToRadians(arrow.Turn + 90), (one, other) => MathF.Cos(one - other) > 0.98f);
+
+                // Below the name is how he is.
+                var aside = arrow.Place - items.Single(item => item.Text == "Player 1").Place;
+                Assert.True(MathF.Abs(aside.X) > 60 || aside.Y is > 10 or < -80, $"The arrow lies over the player's name and health: {aside}");
             }
         });
         sheet.Save("arrow-to-safety");

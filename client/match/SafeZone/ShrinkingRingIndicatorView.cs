@@ -8,10 +8,13 @@ namespace Borvane.Client.Match;
 /// <summary>An arrow beside the player that points to safety: to the next circle, or, with a warning, out of the storm while there is a way out.</summary>
 public sealed class ShrinkingRingIndicatorView : Widget
 {
-    /// <summary>Metres from the player's feet; a warning needs room between them.</summary>
-    private const float Reach = 2.2f, WarningReach = 3;
-
     private const float Size = 62;
+    private const float WarningRoom = Size * 0.8f;
+
+    /// <summary>From the player's chest to the first sign, so that his name and his health stay free.</summary>
+    private const float Reach = 106;
+
+    private static readonly Vector3 Chest = Vector3.UnitY;
 
     private static readonly Color WithinRingColor = Color.White;
     private static readonly Color OutsideRingColor = Palette.Honey;
@@ -42,17 +45,16 @@ public sealed class ShrinkingRingIndicatorView : Widget
 
         var feet = player.GraphicalObject.Position;
         var way = ((isSafe ? ring.NextSafeZonePosition : ring.CurrentSafeZonePosition) - feet).Flat().Unit();
-        var reach = isSafe ? Reach : WarningReach;
-        var place = Seen(feet + way * reach);
-        var ahead = Seen(feet + way * (reach + 1)) - place;
+        var ahead = (Seen(feet + way) - Seen(feet)).Unit();
+        var place = Seen(feet + Chest) + ahead * (isSafe ? Reach : Reach + WarningRoom);
 
         // Whoever is in danger is nudged.
-        var nudge = isSafe ? Vector2.Zero : ahead * 0.2f * (float)Math.Sin(World.Clock.Time * 9);
+        var nudge = isSafe ? Vector2.Zero : ahead * 8 * (float)Math.Sin(World.Clock.Time * 9);
         screen.Group(place, turn: float.RadiansToDegrees(MathF.Atan2(ahead.Y, ahead.X)) - 90, shift: nudge);
         screen.Sign(Icons.North, place, Size, isSafe ? WithinRingColor : OutsideRingColor, 4);
         screen.EndGroup();
         if (!isSafe)
-            screen.Sign(Icons.Warning, place - ahead.Unit() * Size * 0.8f, Size * 0.6f, OutsideRingColor, 3);
+            screen.Sign(Icons.Warning, place - ahead * WarningRoom, Size * 0.6f, OutsideRingColor, 3);
 
         Vector2 Seen(Vector3 position)
         {
