@@ -58,6 +58,10 @@ internal sealed partial class ScreenWaker : IDisposable
         if (display == 0)
             display = XOpenDisplay(0);
 
+        // It may take no more connections, and the library would fall over none.
+        if (display == 0)
+            return;
+
         XResetScreenSaver(display);
         XFlush(display);
     }
