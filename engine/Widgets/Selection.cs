@@ -4,8 +4,10 @@ namespace Borvane.Engine;
 public sealed class Selection(World world)
 {
     private SceneObject? wanted;
+    private SceneObject? selected;
 
-    public SceneObject? Selected { get; private set; }
+    /// <summary>What has been destroyed is nothing any more.</summary>
+    public SceneObject? Selected => selected is { IsDestroyed: true } ? null : selected;
 
     /// <summary>While those concerned hear of a change. What is selected meanwhile follows it.</summary>
     public bool IsChanging { get; private set; }
@@ -25,12 +27,12 @@ public sealed class Selection(World world)
         IsChanging = true;
         try
         {
-            while (Selected != wanted)
+            while (selected != wanted)
             {
-                var last = Selected;
-                Selected = wanted;
+                var last = selected;
+                selected = wanted;
                 Tell(last, false);
-                Tell(Selected, true);
+                Tell(selected, true);
             }
         }
         finally

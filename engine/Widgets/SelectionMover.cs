@@ -15,7 +15,7 @@ internal sealed class SelectionMover(World world)
 
     public void Follow(float seconds)
     {
-        if (world.Selection.Selected is { IsDestroyed: false } selected)
+        if (world.Selection.Selected is { } selected)
             last = selected;
 
         var control = world.Selection.Selected?.Get<Control>();
@@ -32,6 +32,11 @@ internal sealed class SelectionMover(World world)
         {
             keys.TakeSubmit();
             control.Use();
+        }
+        else if (keys.IsSubmitPressed && world.Selection.Selected is null && Move(null, default))
+        {
+            // Who has pressed beside everything sees first what he would use.
+            keys.TakeSubmit();
         }
 
         if (keys.IsCancelPressed && IsCancelled())

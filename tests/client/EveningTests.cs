@@ -80,6 +80,24 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_came_by_keys_aims_with_the_cross_and_whoever_fires_past_the_end_still_has_them()
+    {
+        using var seen = new Evening(isSeen: true);
+        seen.Play(1);
+        Assert.False(seen.Client.Input.Pointer.IsShown);
+
+        seen.Win();
+        seen.Matches.Run(0.2);
+        seen.Client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        seen.Matches.Run(0.1);
+        seen.Client.Input.Pointer.Buttons.Release(MouseButton.Left);
+        seen.Matches.Run(0.1);
+        Assert.Null(seen.Client.Selection.Selected);
+        seen.Press(Key.Enter);
+        seen.Play(1);
+    }
+
+    [Fact]
     public void The_cross_of_a_gamepad_leads_through_menus()
     {
         var selected = evening.Client.Selection.Selected;

@@ -32,7 +32,7 @@ public sealed class SelectionService : Component
 
     private void Look()
     {
-        if (SelectedObject is { IsDestroyed: false } selected)
+        if (SelectedObject is { } selected)
             lastValid = selected;
     }
 
