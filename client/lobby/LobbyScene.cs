@@ -70,7 +70,9 @@ public static class LobbyScene
         var view = AddHome(home, player, BenchGift.AddTo(seat, home), hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }), MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
         var route = place.Add(new PanelRoute
         {
-            View = view, Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
+            View = view,
+            Transition = home.Object.Add(new Transition { TimelineDirector = home.Object.Add(new Director()), BuildIn = In, BuildOut = Out }),
+            Blend = 1,
         });
         navigator.InitialRoute = route;
         var signIn = SignIn.AddTo(screen, route, AddPage(place, "/"), AddPage(place, "/community"));

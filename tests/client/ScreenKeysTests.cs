@@ -64,6 +64,25 @@ public sealed class ScreenKeysTests : IDisposable
         Assert.True(evening.Client.IsQuitting);
     }
 
+    [Fact]
+    public void The_village_flashes_up_between_no_two_screens()
+    {
+        using var evening = new Evening();
+        var bareFrames = 0;
+        using var watching = evening.Client.Drawing.Add(_ => bareFrames += evening.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
+        var lobby = evening.Client.Run(ServiceLocator.Resolve<LobbyViewModel>);
+        foreach (var open in new[] { lobby.OpenHeroRosterCommand, lobby.OpenSettingsCommand })
+        {
+            evening.Client.Run(() => open.Execute());
+            evening.Matches.Run(1);
+            evening.Press(Key.Escape);
+            evening.Matches.RunUntil(evening.Shows<LobbyView>);
+            evening.Matches.Run(1);
+        }
+
+        Assert.Equal(0, bareFrames);
+    }
+
     /// <summary>An error may come over a box that only opens, or that closes again meanwhile.</summary>
     [Fact]
     public void What_is_selected_can_be_used_once_an_error_over_a_box_is_answered()
