@@ -12,6 +12,9 @@ public sealed class StoredSettings
     private readonly bool isSecret;
     private bool isChanged;
 
+    /// <summary>Why they were not saved the last time; it is said once, though the game tries again every few seconds.</summary>
+    private string? trouble;
+
     /// <param name="isSecret">Nobody else on this machine may read the file.</param>
     internal StoredSettings(string? folder, Log log, string file = "settings.json", bool isSecret = false)
     {
@@ -73,10 +76,14 @@ public sealed class StoredSettings
 
             File.Move(fresh, path, overwrite: true);
             isChanged = false;
+            trouble = null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            log.Warning($"Settings are not saved: {error.Message}");
+            if (trouble != error.Message)
+                log.Warning($"Settings are not saved: {error.Message}");
+
+            trouble = error.Message;
         }
     }
 

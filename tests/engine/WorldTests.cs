@@ -233,6 +233,22 @@ public sealed class WorldTests
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public void Where_settings_find_no_room_the_log_says_so_once()
+    {
+        var taken = Path.GetTempFileName();
+        var warnings = new List<string>();
+        using (var world = new World(new WorldOptions { DataFolder = taken }))
+        {
+            world.Log.Written += line => warnings.Add(line.Text);
+            world.Settings.Set("region", "eu");
+            world.Settings.Save();
+        }
+
+        Assert.StartsWith("Settings are not saved: ", Assert.Single(warnings));
+        File.Delete(taken);
+    }
+
     [Theory]
     [InlineData("null")]
     [InlineData("\"loud\"")]
