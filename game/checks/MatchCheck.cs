@@ -19,6 +19,10 @@ public sealed class MatchCheck : IContentCheck
             if (times.Min() < 1 || match.MatchmakingDurationSeconds <= match.BotAllocationDurationSeconds)
                 report.Error(match, "", "needs times of 1 second or more, and a lobby that is longer than its bot phase");
 
+            // Clients hear of both countdowns in a byte.
+            if (match.MatchmakingDurationSeconds > byte.MaxValue || match.MatchStartDurationSeconds > sbyte.MaxValue)
+                report.Error(match, "", $"counts down from {byte.MaxValue} s at most in the lobby, and from {sbyte.MaxValue} s at the start");
+
             if (match.CheckFrequency <= 0)
                 report.Error(match, "", "needs a checkFrequency above 0, or it never ends without humans");
 
