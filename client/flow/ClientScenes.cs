@@ -65,7 +65,8 @@ public static class ClientScenes
         AddGame(scene);
         ClientAudio.AddTo(scene);
         PopupLayer.AddTo(scene);
-        StartScreen.AddTo(scene, loader, hasSplash: !CommandLineHelper.TryCommandLineArg("--scene", out _) && !CommandLineHelper.TryCommandLineArg(FirstPicture.Option, out _));
+        var isLookedAtAlone = CommandLineHelper.TryCommandLineArg("--scene", out _) || CommandLineHelper.TryCommandLineArg(FirstPicture.Option, out _);
+        StartScreen.AddTo(scene, loader, hasSplash: !isLookedAtAlone);
     }
 
     /// <summary>What works in every scene, for as long as the program runs.</summary>

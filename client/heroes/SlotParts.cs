@@ -42,7 +42,10 @@ public sealed class ClassSign : Widget
             return;
 
         screen.Disc(Area.Middle, Size, Color.Hex(0x8496C8), Palette.Ink, 3, lowColor: Color.Hex(0x40507A));
-        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, Letters * 0.5f), new(Letters)) { Text = Icons.Named(Icon), Color = Color.White, Align = TextAlign.Center });
+        screen.Add(new(ScreenItemKind.Text, Area.Middle - new Vector2(0, Letters * 0.5f), new(Letters))
+        {
+            Text = Icons.Named(Icon), Color = Color.White, Align = TextAlign.Center,
+        });
     }
 }
 

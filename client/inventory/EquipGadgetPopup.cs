@@ -24,7 +24,8 @@ public sealed class EquipGadgetPopupView : PopupView<EquipGadgetPopupViewModel>
     /// <summary>For a perk: it says what that costs.</summary>
     public required ButtonUi EquipButton { get; init; }
 
-    public override ButtonUi OkButton => ViewModel?.GadgetInventoryItemViewModel.Value?.ItemData?.ItemCollection.CollectionType == CollectionType.Perk ? EquipButton : OkDefaultButton;
+    public override ButtonUi OkButton =>
+        ViewModel?.GadgetInventoryItemViewModel.Value?.ItemData?.ItemCollection.CollectionType == CollectionType.Perk ? EquipButton : OkDefaultButton;
 
     protected override void Created()
     {

@@ -24,7 +24,8 @@ public sealed class EquipGadgetPopupViewModel : PopUpViewModel, IEquipGadgetPopu
         this.navigator = navigator;
         this.WhenActivated((CompositeDisposable group) =>
         {
-            ServiceLocator.Resolve<IInventoryService>().Inventory.Listen(this, group, items => canEquipGadget.Value = cell.Item is { } item && items.Contains(item));
+            ServiceLocator.Resolve<IInventoryService>().Inventory.Listen(this, group, items =>
+                canEquipGadget.Value = cell.Item is { } item && items.Contains(item));
             canEquipGadget.Listen(this, group, canEquip =>
                 descriptionTerm.Value = canEquip ? descriptionLocalizationKey : ScriptTerms.ui_inventory_load_out_missing_gadget_error);
         });
@@ -49,7 +50,8 @@ public sealed class EquipGadgetPopupViewModel : PopUpViewModel, IEquipGadgetPopu
     public IObservable<bool> Show(
         InventoryItem gadgetItem, HeroRosterProfileViewModel? equippedToCharacter, HeroRosterProfileViewModel? targetCharacter, string descLocalizationKey)
     {
-        cell.SetItem(gadgetItem, gadgetItem.ItemData!, InventoryItemViewModel.QuantityFormat.None, 1, 1, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
+        var rarities = ServiceLocator.Resolve<IItemRarityClientRepository>();
+        cell.SetItem(gadgetItem, gadgetItem.ItemData!, InventoryItemViewModel.QuantityFormat.None, 1, 1, 0, rarities);
         gadgetInventoryItemViewModel.SetValueAndForceNotify(cell);
         equippedToHeroViewModel.Value = equippedToCharacter;
         targetHeroViewModel.SetValueAndForceNotify(targetCharacter);

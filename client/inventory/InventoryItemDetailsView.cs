@@ -74,9 +74,15 @@ public sealed class InventoryItemDetailsView : Component
         });
         details.DescriptionLocalizationKey.WhereNotEmpty().Listen(this, disposables, term => Description.Term = term);
         details.ItemStats.Listen(this, disposables, stats => ShowStats(stats, details.MinPoints));
-        details.Status.CombineLatest(details.CurrentTab, static (status, tab) => (status, tab)).Listen(this, disposables, latest => ShowStatus(latest.status, latest.tab));
+        details.Status.CombineLatest(details.CurrentTab, static (status, tab) => (status, tab))
+            .Listen(this, disposables, latest => ShowStatus(latest.status, latest.tab));
         details.SelectedEquipmentEquippedToHeroViewModel.WhereNotNull().Listen(this, disposables, StatusMessageHeroView.UpdateView);
-        selection.CombineLatest(details.GadgetAction, details.PerkUpgradeCost, details.PerkEquipCost, static (latest, action, upgrade, equip) => (tab: latest.Tab, action, upgrade, equip))
+        selection
+            .CombineLatest(
+                details.GadgetAction,
+                details.PerkUpgradeCost,
+                details.PerkEquipCost,
+                static (latest, action, upgrade, equip) => (tab: latest.Tab, action, upgrade, equip))
             .Listen(this, disposables, latest => ShowActions(latest.tab, MainTerm(latest.tab, latest.action), latest.upgrade, latest.equip));
         details.CurrentTab.CombineLatest(canBeUpgraded, static (tab, can) => tab == InventoryTab.Perks && can)
             .Listen(this, disposables, isShown => CallToUpgradeButton.Button.Object.IsActive = isShown);
@@ -124,7 +130,8 @@ public sealed class InventoryItemDetailsView : Component
         ItemView.UpdateView(cell);
         ItemView.SetLevelEnabled(false);
         TradableAsset.Object.IsActive = item.ItemCollection.IsOnChain;
-        canBeUpgraded.Value = item is AbilityItemData { AbilityLevel: < HighestPerkLevel, ItemCollection.CollectionType: CollectionType.Perk } && cell.Item?.IsEquipped != true;
+        canBeUpgraded.Value = cell.Item?.IsEquipped != true
+            && item is AbilityItemData { AbilityLevel: < HighestPerkLevel, ItemCollection.CollectionType: CollectionType.Perk };
     }
 
     private void ShowRarity(ItemRarityClient? rarity)

@@ -103,7 +103,10 @@ public sealed class InventoryItemDetailsViewModel
 
     /// <summary>Works while the inventory is shown, until the group ends.</summary>
     public void Initialize(
-        InventoryViewModel inventoryViewModel, IItemRarityClientRepository itemRarityClientRepository, FtuePopupViewModel ftuePopupViewModel, CompositeDisposable disposables)
+        InventoryViewModel inventoryViewModel,
+        IItemRarityClientRepository itemRarityClientRepository,
+        FtuePopupViewModel ftuePopupViewModel,
+        CompositeDisposable disposables)
     {
         detailsDisposables.Clear();
         inventory = inventoryViewModel;

@@ -86,7 +86,9 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
     public virtual void SetBackgroundDisabled(bool isDisabled) => Cell.IsBare = isDisabled;
 
     public virtual void SetLevelEnabled(bool isEnabled) =>
-        Cell.Level = isEnabled && InventoryItemViewModel?.ItemData is AbilityItemData { AbilityType: AbilityType.AbilityPerk } perk ? PerkLevelView.TextOf(perk) : "";
+        Cell.Level = isEnabled && InventoryItemViewModel?.ItemData is AbilityItemData { AbilityType: AbilityType.AbilityPerk } perk
+            ? PerkLevelView.TextOf(perk)
+            : "";
 
     public virtual void SetShowUpgrade(bool isShown) => Show(Signs.Upgrade, isShown && InventoryItemViewModel?.Item is { } item && CanUpgrade(item));
 

@@ -47,7 +47,13 @@ public class InventoryItemViewModel
     public ReactiveCommand ClickCommand { get; } = new();
 
     public virtual void SetItem(
-        InventoryItem? item, ItemData itemData, QuantityFormat format, uint quantity, uint targetQuantity, float percentage, IItemRarityClientRepository rarityRepository)
+        InventoryItem? item,
+        ItemData itemData,
+        QuantityFormat format,
+        uint quantity,
+        uint targetQuantity,
+        float percentage,
+        IItemRarityClientRepository rarityRepository)
     {
         Item = item;
         ItemData = itemData;

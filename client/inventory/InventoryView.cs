@@ -115,7 +115,9 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
     {
         inventory.TabItems.CombineLatest(inventory.IsLoading, static (items, isLoading) => items.Count == 0 && !isLoading)
             .Listen(this, group, isEmpty => InventoryEmptyMessageText.Object.IsActive = isEmpty);
-        inventory.CurrentTab.CombineLatest(GoToMarqvaleCollectionPlatformToggleable.IsActive, GoToShopPlatformToggleable.IsActive, static (tab, market, shop) => (tab, market, shop))
+        inventory.CurrentTab
+            .CombineLatest(
+                GoToMarqvaleCollectionPlatformToggleable.IsActive, GoToShopPlatformToggleable.IsActive, static (tab, market, shop) => (tab, market, shop))
             .Listen(this, group, latest =>
             {
                 var isPerks = latest.tab == InventoryTab.Perks;

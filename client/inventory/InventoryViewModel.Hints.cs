@@ -16,7 +16,8 @@ public sealed partial class InventoryViewModel
 
     /// <param name="dependency">What the player must have been told before.</param>
     /// <param name="needsItem">Whether there must be something behind the tab.</param>
-    private void InitializeFtue(MetaState state, MetaState dependency, InventoryTab tab, bool needsItem, CompositeDisposable group, Func<IObservable<Unit>> tell)
+    private void InitializeFtue(
+        MetaState state, MetaState dependency, InventoryTab tab, bool needsItem, CompositeDisposable group, Func<IObservable<Unit>> tell)
     {
         if (ftueService.IsStateSet(state))
             return;

@@ -190,7 +190,8 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
         });
     }
 
-    private static IReadOnlyList<InventoryItemViewModel> Arrange(IReadOnlyList<InventoryItemViewModel> items, bool isLoading, InventoryTab tab, SortingType order)
+    private static IReadOnlyList<InventoryItemViewModel> Arrange(
+        IReadOnlyList<InventoryItemViewModel> items, bool isLoading, InventoryTab tab, SortingType order)
     {
         if (isLoading)
             return [];

@@ -67,7 +67,13 @@ public static class LobbyScene
         var player = home.Add(new Row { Gap = 10, Anchor = At.TopLeft, Offset = new(24, -22) }, "player");
         var seat = scene.Place("gift");
         seat.LocalPosition = BenchPlace + GiftPlace;
-        var view = AddHome(home, player, BenchGift.AddTo(seat, home), hero.Add(new MenuCharacterView()), post.Add(new Signpost { Boards = Boards, Screen = home }), MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
+        var view = AddHome(
+            home,
+            player,
+            BenchGift.AddTo(seat, home),
+            hero.Add(new MenuCharacterView()),
+            post.Add(new Signpost { Boards = Boards, Screen = home }),
+            MenuShot.AddTo(bench, distance: 5.63f, pitch: 5.9f, fieldOfView: 32));
         var route = place.Add(new PanelRoute
         {
             View = view,
@@ -76,7 +82,10 @@ public static class LobbyScene
         });
         navigator.InitialRoute = route;
         var signIn = SignIn.AddTo(screen, route, AddPage(place, "/"), AddPage(place, "/community"));
-        place.Add(new NexaportConnectorViewModelProvider { ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()), OpenNexaportUrl = AddPage(place, "/download") });
+        place.Add(new NexaportConnectorViewModelProvider
+        {
+            ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()), OpenNexaportUrl = AddPage(place, "/download"),
+        });
 
         // Boxes lie over all full screens, whichever was built first.
         var (panels, popups) = (AddLayer(screen, "panels"), AddLayer(screen, "popups"));
@@ -101,7 +110,8 @@ public static class LobbyScene
     }
 
     /// <summary>One of the platform's pages.</summary>
-    private static OpenUrl AddPage(SceneObject place, string path) => place.AddChild($"page {path}").Add(new OpenUrl { DefaultUrlSettings = UrlSettings.Nexaport(path) });
+    private static OpenUrl AddPage(SceneObject place, string path) =>
+        place.AddChild($"page {path}").Add(new OpenUrl { DefaultUrlSettings = UrlSettings.Nexaport(path) });
 
     private static Stack AddLayer(Widget screen, string name) => screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
 

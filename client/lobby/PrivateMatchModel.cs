@@ -29,7 +29,11 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     private readonly CompositeDisposable matchMakingDisposable = [];
 
     public PrivateMatchModel(
-        IReadOnlyReactiveProperty<bool> hasMapLoaded, IRoute createMatchRoute, Navigator subNavigator, GenericPopupViewModel genericPopupViewModel, CompositeDisposable disposables)
+        IReadOnlyReactiveProperty<bool> hasMapLoaded,
+        IRoute createMatchRoute,
+        Navigator subNavigator,
+        GenericPopupViewModel genericPopupViewModel,
+        CompositeDisposable disposables)
     {
         (this.subNavigator, this.genericPopupViewModel) = (subNavigator, genericPopupViewModel);
         ServiceLocator.Resolve<IApiService>().FeatureFlags.Listen(this, disposables, flags =>

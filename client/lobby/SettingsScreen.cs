@@ -82,7 +82,8 @@ public static class SettingsScreen
     }
 
     /// <summary>A setting of a few values: a button for each, of which the present one is on.</summary>
-    private static void AddChoice<T>(Column into, string term, IReadOnlyReactiveProperty<T> present, Action<T> choose, IEnumerable<(T Value, string Term)> values)
+    private static void AddChoice<T>(
+        Column into, string term, IReadOnlyReactiveProperty<T> present, Action<T> choose, IEnumerable<(T Value, string Term)> values)
     {
         var line = AddLine(into, term);
         var group = line.Object.Add(new ToggleGroup());

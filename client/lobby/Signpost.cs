@@ -46,7 +46,8 @@ public sealed class Signpost : Component
         {
             var place = Object.AddChild(Boards[i].Sign);
             (place.LocalPosition, place.LocalRotation) = SignpostModels.PlaceOf(i, Boards.Count);
-            var button = Screen.Add(new Button { Anchor = At.BottomLeft, Pivot = At.Middle, Skin = BoardSkin.Plain, Turn = SignpostModels.LeanOf(i) }, Boards[i].Sign);
+            var button = Screen.Add(
+                new Button { Anchor = At.BottomLeft, Pivot = At.Middle, Skin = BoardSkin.Plain, Turn = SignpostModels.LeanOf(i) }, Boards[i].Sign);
             var row = button.Add(new Row { Gap = 10, Anchor = At.Left });
             var sign = row.Add(new Picture { Shown = ItemPictures.Sign(Boards[i].Sign) });
             var name = row.AddLabel(Letters.Head with { Color = Palette.Cream }, Boards[i].Term);

@@ -201,9 +201,9 @@ public static class RewardsScreen
         content.Add(title, "title");
 
         // As wide as five large ones, or as six small ones.
+        var widest = 5 * 165 + 4 * gap + 2 * margin;
         var items = content.Add(
-            new Grid { Cell = new(150), Gap = gap, Width = Length.Fill with { AtMost = 5 * 165 + 4 * gap + 2 * margin }, Padding = new(margin, 0), Offset = new(0, -28) },
-            "items");
+            new Grid { Cell = new(150), Gap = gap, Width = Length.Fill with { AtMost = widest }, Padding = new(margin, 0), Offset = new(0, -28) }, "items");
         var collect = content.AddButton(Paint.Honey, ScriptTerms.btn_collect, size: ButtonSize.Large);
         (collect.Width, collect.Anchor, collect.Offset) = (300, At.Bottom, new(0, 34));
         var page = content.AddLabel(Letters.Caption);

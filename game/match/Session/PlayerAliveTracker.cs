@@ -102,10 +102,14 @@ public sealed class PlayerAliveTracker : NetworkComponent
     private void NameWinners()
     {
         var left = matchSessionModel.PlayersInMatch.Where(player => !matchSessionModel.PlayersResults.ContainsKey(player)).ToArray();
-        if (left.Length == 1 || Array.Exists(left, player => player.IsHumanPlayer))
-            Log.Info($"The match was won by {string.Join(", ", left.Select(player => $"{player.PlayerName.Value}{(player.IsHumanPlayer ? "" : " (a bot)")}"))}.");
-        else
+        if (left.Length != 1 && !Array.Exists(left, player => player.IsHumanPlayer))
+        {
             Log.Info("Nobody won the match.");
+            return;
+        }
+
+        var winners = left.Select(player => player.IsHumanPlayer ? player.PlayerName.Value : $"{player.PlayerName.Value} (a bot)");
+        Log.Info($"The match was won by {string.Join(", ", winners)}.");
     }
 
     private void Tell(PlayerEntity player, int place)
