@@ -66,7 +66,10 @@ public sealed class ScreenFitTests : IDisposable
             {
                 world.View.ScreenSize = new(width, height);
                 world.Step(0);
-                faults.AddRange(ScreenFit.FindFaults(root, mayCut: true).Select(fault => $"{width}x{height}: {fault}"));
+
+                // In the narrowest ones a few long names end early.
+                var isNarrow = width * 3 < height * 4;
+                faults.AddRange(ScreenFit.FindFaults(root, isNarrow).Select(fault => $"{width}x{height}: {fault}"));
             }
         }
 
