@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Borvane.Client.Av;
 using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Desktop;
 using Borvane.Engine;
@@ -80,7 +81,8 @@ static World MakeWorld()
 
 static void Begin(World world)
 {
-    CommandLineHelper.RefuseUnknown([.. RoadOptions.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
+    CommandLineHelper.RefuseUnknown(
+        [.. RoadOptions.Known, .. AutorunManager.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
     ClientScenes.ReadOpened();
     MapScene.DrawAhead(world, MatchScenes.Map);
     world.Log.AlsoTo(Path.Combine(world.Options.DataFolder!, "client.log"));

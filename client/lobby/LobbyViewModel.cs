@@ -16,6 +16,8 @@ namespace Borvane.Client.Lobby;
 /// <summary>The player's way into a match. It brings his data along once he is signed in.</summary>
 public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 {
+    private const double SecondsToRetry = 20;
+
     private readonly Navigator navigator;
     private readonly ILoginService loginService = ServiceLocator.Resolve<ILoginService>();
     private readonly IStateEvents stateEvents = ServiceLocator.Resolve<IStateEvents>();
@@ -36,7 +38,8 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         (this.navigator, this.genericPopupViewModel, DailyRewardRxViewModel) = (navigator, genericPopupViewModel, dailyReward);
         OpenDailyRewardCommand = new(videos.IsShowingRewardedVideo.Select(static isShowing => !isShowing));
         OpenDailyRewardCommand.Subscribe(OpenDailyReward);
-        SeasonPassXpLevelViewModel = new(inventory, ServiceLocator.Resolve<ISeasonPassRepository>(), seasonPassService, navigator, routes.SeasonPass, replaceRoute: false);
+        SeasonPassXpLevelViewModel = new(
+            inventory, ServiceLocator.Resolve<ISeasonPassRepository>(), seasonPassService, navigator, routes.SeasonPass, replaceRoute: false);
         // Whoever goes on into the inventory or the quests finds there what he has.
         Activator.IsActivated.WhereTrue()
             .Select(_ => loginService.IsLoggedIn.FirstTrue().SelectMany(_ => FetchPlayerData()))
@@ -51,7 +54,9 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
             errors.RegisterHandler<ApiException>(ErrorMessageHelper.HandleApiError).AddTo(group);
             WhenThereAreHeroes().Listen(this, group, _ => HandleSetDefaultSelectedHero(inventory.Inventory.Value));
             inventory.Inventory.Listen(this, group, RememberItems);
-            inventory.HeroCount.Skip(1).SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests().AsUnit().OrExplain()).Listen(this, group, static _ => { });
+            inventory.HeroCount.Skip(1)
+                .SelectMany(_ => ServiceLocator.Resolve<IQuestService>().GetDailyQuests().AsUnit().OrExplain())
+                .Listen(this, group, static _ => { });
             CheckMap();
             OpenSettingsCommand.Listen(this, group, _ => navigator.NavigateTo(routes.Settings));
             OpenPrivateMatchCommand.Listen(this, group, _ => navigator.NavigateTo(routes.PrivateMatch));
@@ -72,6 +77,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
             JoinCommand = new AsyncReactiveCommand(hasMapLoaded.CombineLatest(
                 session.HasFetchedPlayerData, state, (hasMap, hasData, present) => hasMap && hasData && present == ClientState.Start)).AddTo(group);
             JoinCommand.Subscribe(GoToMatchMaking).AddTo(group);
+            JoinCommand.CanExecute.WhereTrue().Take(1).Listen(this, group, _ => GoOnAlone(routes.PrivateMatch));
 
             // Who comes back from a failure has read of it already.
             state.Skip(1).Where(present => present == ClientState.FailedConnectionWaitingForResponse)
@@ -140,11 +146,23 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         IsLocalized = true,
     }).AsUnit();
 
-    /// <summary>Nobody can play without his data.</summary>
-    private static IObservable<Unit> FetchPlayerData() => Observable
+    /// <summary>Nobody can play without his things. With them he can, and what else is missing is said once and comes later.</summary>
+    private IObservable<Unit> FetchPlayerData() => Observable
         .Defer(() => ServiceLocator.Resolve<IApiService>().GetFeatureFlags())
         .SelectMany(_ => ServerApiSequenceHandler.FetchPlayerData())
+        .Catch((WebRequestException error) => session.HasFetchedPlayerData.Value
+            ? ErrorMessageHelper.Explain(error).SelectMany(_ => ServerApiSequenceHandler.FetchProgress().UntilAnswered(SecondsToRetry))
+            : Observable.Throw<Unit>(error))
         .OrRetry();
+
+    /// <summary>A client that plays by itself needs nobody who presses the buttons.</summary>
+    private void GoOnAlone(Route privateMatch)
+    {
+        if (AutorunManager.IsAutoEnabled(AutorunManager.AUTO_PUBLIC_MATCH))
+            JoinCommand.Execute();
+        else if (AutorunManager.IsAutoEnabled(AutorunManager.AUTO_PRIVATE_MATCH) && AutorunManager.GetMatchCode() is { } code)
+            privateMatch.Object.GetInChildren<PrivateMatchModelViewProvider>()!.ViewModel.JoinMatch(isSpectator: false, code);
+    }
 
     private IObservable<Unit> WhenThereAreHeroes() => session.HasFetchedPlayerData
         .CombineLatest(inventory.HeroCount, (hasData, heroes) => hasData && heroes > 0)
@@ -196,7 +214,12 @@ public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyView
         ServiceLocator.Register(newItems);
         questNews.Activate(sceneDisposable);
         ServiceLocator.Register(questNews);
-        viewModel = new(Get<NavigatorViewModelProvider>()!.ViewModel, Routes, GenericPopupViewModelProvider.ViewModel, DailyRewardViewModelProvider.RxViewModel, sceneDisposable);
+        viewModel = new(
+            Get<NavigatorViewModelProvider>()!.ViewModel,
+            Routes,
+            GenericPopupViewModelProvider.ViewModel,
+            DailyRewardViewModelProvider.RxViewModel,
+            sceneDisposable);
         ServiceLocator.Register(viewModel);
         if (PoolManager.HasInstance && !PoolManager.Instance.IsReady.Value)
             PoolManager.Instance.InstantiatePool(PoolConstants.MENU_POOL);

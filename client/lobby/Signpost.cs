@@ -1,3 +1,4 @@
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Client.Ui.Pictures;
@@ -48,6 +49,7 @@ public sealed class Signpost : Component
             (place.LocalPosition, place.LocalRotation) = SignpostModels.PlaceOf(i, Boards.Count);
             var button = Screen.Add(
                 new Button { Anchor = At.BottomLeft, Pivot = At.Middle, Skin = BoardSkin.Plain, Turn = SignpostModels.LeanOf(i) }, Boards[i].Sign);
+            button.Object.Add(new ButtonClickAnalytics());
             var row = button.Add(new Row { Gap = 10, Anchor = At.Left });
             var sign = row.Add(new Picture { Shown = ItemPictures.Sign(Boards[i].Sign) });
             var name = row.AddLabel(Letters.Head with { Color = Palette.Cream }, Boards[i].Term);

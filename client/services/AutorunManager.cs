@@ -3,6 +3,9 @@ namespace Borvane.Client.Services;
 /// <summary>What a client is told that plays by itself: by the command line, or by its environment.</summary>
 public static class AutorunManager
 {
+    /// <summary>As <see cref="CommandLineHelper.RefuseUnknown"/> takes them.</summary>
+    public static readonly string[] Known = [$"-auto {AUTO_PUBLIC_MATCH}", "-matchcode CODE"];
+
     public const string AUTO_PRIVATE_MATCH = "auto_private_match";
     public const string AUTO_PUBLIC_MATCH = "auto_public_match";
     public const string AUTO_MATCH_KEY = "auto_match_key";

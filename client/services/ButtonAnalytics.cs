@@ -60,7 +60,8 @@ public sealed class ButtonClickAnalytics : Component
 
     public ShopType ShopType { get; init; } = ShopType.InGameShop;
 
-    public string ItemId { get; init; } = "";
+    /// <summary>What is sold; a button may sell something else later.</summary>
+    public string ItemId { get; set; } = "";
 
     protected override void Started()
     {

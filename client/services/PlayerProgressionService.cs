@@ -37,7 +37,14 @@ public sealed class PlayerProgressionService(
     public IReadOnlyReactiveProperty<PlayerProgressionResponse?> PlayerProgression => playerProgressionHandler.PlayerProgressionResponse;
 
     public IObservable<PlayerProgressionResponse> FetchPlayerProgression() =>
-        server.Get<PlayerProgressionResponse>("/progress").Do(playerProgressionHandler.HandlePlayerProgressionResponse);
+        server.Get<PlayerProgressionResponse>("/progress").Do(reply =>
+        {
+            // An empty reply reads like somebody's who has just come, and nobody loses his level.
+            if (reply.Level < PlayerProgression.Value?.Level)
+                throw new RefusedReplyException($"The backend gave level {reply.Level} to somebody of level {PlayerProgression.Value.Level}.");
+
+            playerProgressionHandler.HandlePlayerProgressionResponse(reply);
+        });
 
     public IObservable<LevelUpResponse> LevelUp(LevelUpRequest levelUpRequest) => server
         .Post<LevelUpResponse>("/levelup", levelUpRequest)

@@ -17,12 +17,19 @@ public static class ProtoHelper
     {
         try
         {
-            return Parsers<T>.Parser.ParseFrom(body);
+            return Parsers<T>.Parser.ParseFrom(Once(body));
         }
         catch (InvalidProtocolBufferException error)
         {
             throw new RefusedReplyException($"The backend's answer is no {typeof(T).Name}: {error.Message}");
         }
+    }
+
+    /// <summary>Who sends a body twice would fill each of its lists twice.</summary>
+    private static ReadOnlySpan<byte> Once(ReadOnlySpan<byte> body)
+    {
+        var half = body.Length / 2;
+        return body.Length % 2 == 0 && body[..half].SequenceEqual(body[half..]) ? body[..half] : body;
     }
 
     private static class Parsers<T>

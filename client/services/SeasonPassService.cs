@@ -69,7 +69,13 @@ public sealed class SeasonPassService : ISeasonPassService
         if (seasonPassConfig.Value is not { } config)
             throw new InvalidOperationException("Season pass config is not fetched yet");
 
-        return server.Get<SeasonPassProgressResponse>($"/progress/{Uri.EscapeDataString(config.SeasonPassId)}").Do(Take).AsUnit();
+        return server.Get<SeasonPassProgressResponse>($"/progress/{Uri.EscapeDataString(config.SeasonPassId)}").Do(progress =>
+        {
+            if (progress.SeasonPassId.Length == 0 && config.SeasonPassId.Length > 0)
+                throw new RefusedReplyException("The backend gave no progress in the season.");
+
+            Take(progress);
+        }).AsUnit();
     }
 
     public IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request) => server

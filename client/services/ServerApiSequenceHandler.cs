@@ -8,19 +8,23 @@ public static class ServerApiSequenceHandler
     {
         var session = ServiceLocator.Resolve<SessionModel>();
         var inventory = ServiceLocator.Resolve<IInventoryService>();
-        var quests = ServiceLocator.Resolve<IQuestService>();
-        var progression = ServiceLocator.Resolve<IPlayerProgressionService>();
-        var season = ServiceLocator.Resolve<ISeasonPassService>();
-        var gift = ServiceLocator.Resolve<IDailyRewardService>();
         return Observable.Defer(() =>
         {
             session.SetHasFetchedPlayerData(false);
             session.SetHasFetchedDailyReward(false);
             return inventory.FetchInventory().Do(_ => session.SetHasFetchedPlayerData(true)).LastAsync();
-        }).SelectMany(_ => Observable.Merge(
+        }).SelectMany(_ => FetchProgress());
+    }
+
+    /// <summary>All that the player has reached, and what waits for him.</summary>
+    public static IObservable<Unit> FetchProgress()
+    {
+        var session = ServiceLocator.Resolve<SessionModel>();
+        var season = ServiceLocator.Resolve<ISeasonPassService>();
+        return Observable.Merge(
             season.FetchSeasonPassConfig().LastAsync().SelectMany(_ => season.FetchSeasonPassProgress()),
-            progression.FetchPlayerProgression().AsUnit(),
-            Observable.Defer(quests.GetDailyQuests).AsUnit(),
-            gift.FetchDailyRewardData().Do(_ => session.SetHasFetchedDailyReward(true)).AsUnit()).LastAsync());
+            ServiceLocator.Resolve<IPlayerProgressionService>().FetchPlayerProgression().AsUnit(),
+            Observable.Defer(ServiceLocator.Resolve<IQuestService>().GetDailyQuests).AsUnit(),
+            ServiceLocator.Resolve<IDailyRewardService>().FetchDailyRewardData().Do(_ => session.SetHasFetchedDailyReward(true)).AsUnit()).LastAsync();
     }
 }

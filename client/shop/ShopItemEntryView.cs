@@ -1,4 +1,5 @@
 using Borvane.Client.Inventory;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 
@@ -34,7 +35,8 @@ public sealed class ShopItemEntryView : Component
         item.Cell.Button.Anchor = At.Top;
         item.SetBackgroundDisabled(true);
         var stock = item.Cell.Button.Add(new Stack { Anchor = At.Top, Padding = new(8, 2), Skin = Note }, "stock");
-        var button = place.AddBlock(Paint.Leaf, ButtonSize.Normal);
+        var button = place.AddBlock(Paint.Leaf, ButtonSize.Normal, "buy");
+        button.Object.Add(new ButtonClickAnalytics { AnalyticsType = ButtonAnalyticsType.ShopPurchase });
         (button.Width, button.Anchor, button.Offset, button.Padding) = (132, At.Top, new(0, -Size - 8), new(8, 8, 0, 3));
         var price = button.Add(new Row { Gap = 4 });
         var icon = price.Add(new Picture { Width = 36, Height = 36 });
@@ -64,6 +66,7 @@ public sealed class ShopItemEntryView : Component
         SupplyText.Text = $"{ScriptLocalization.ui_shop_stock} {entry.ShopItem.Supply} / {entry.ShopItem.MaxSupply}";
         CurrencyIcon.Shown = currency;
         PurchaseButtonText.Text = $"{entry.Price.Price}";
+        PurchaseButton.Object.Get<ButtonClickAnalytics>()!.ItemId = entry.ShopItem.ItemId;
         entry.InGameShopPurchaseCommand.CanExecute.Listen(this, disposables, can => PurchaseButton.IsInteractable = can && !entry.IsSoldOut);
         PurchaseButton.Clicked.Listen(this, disposables, _ => entry.Purchase());
     }

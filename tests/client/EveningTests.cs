@@ -1,4 +1,5 @@
 using System.Reactive;
+using System.Reactive.Linq;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
@@ -122,6 +123,19 @@ public sealed class EveningTests : IDisposable
         evening.Press(Key.Enter);
         evening.Matches.Run(1);
         Assert.Equal((ClientState.Start, false), (evening.State, evening.Shows<GenericPopupView>()));
+    }
+
+    [Fact]
+    public void What_fails_about_the_account_is_said_after_the_match()
+    {
+        evening.Play();
+        evening.Client.Run(() => Observable.Throw<Unit>(new WebRequestException("Nobody answers.")).OrExplain().Subscribe());
+        evening.Matches.Run(2);
+        Assert.False(evening.Shows<GenericPopupView>());
+
+        evening.Win();
+        evening.Return();
+        evening.Matches.RunUntil(() => evening.IsLobbyReady && evening.Shows<GenericPopupView>());
     }
 
     [Theory]

@@ -10,6 +10,7 @@ using Borvane.Protocol.Inventory;
 using Borvane.Protocol.PlayerData;
 using Borvane.Protocol.Platform.Inventory;
 using Borvane.Protocol.Progression;
+using Borvane.Protocol.Quests;
 using Google.Protobuf;
 using Web;
 using WQZ;
@@ -25,7 +26,8 @@ public sealed class OnlineBackend : IWebService, IDisposable
         {
           "MetaServer": { "Hostname": "backend.example", "Port": 443, "IsSecure": true },
           "MatchServer": { "Hostname": "nowhere.example", "Port": 1 },
-          "Nexaport": { "Hostname": "nexaport.example", "Port": 443, "IsSecure": true }
+          "Nexaport": { "Hostname": "nexaport.example", "Port": 443, "IsSecure": true },
+          "MarqvaleEndpointSuffix": { "Suffix": ["gadgets", "blueprints", "parts", "crates", "heroes"] }
         }
         """;
 
@@ -53,6 +55,9 @@ public sealed class OnlineBackend : IWebService, IDisposable
 
     /// <summary>Whether those who claim them are turned away.</summary>
     public bool KeepsWhatWasLeft { get; set; }
+
+    /// <summary>What the player has, where that matters; else everybody has the same few things.</summary>
+    public OnlineThings? Things { get; set; }
 
     /// <summary>It is not there: nobody gets an answer.</summary>
     public bool IsGone
@@ -125,7 +130,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
             "/api/v1/ping" => [],
             "/api/v1/auth/login" => LogIn(AuthRequest.Parser.ParseFrom(body)).ToByteArray(),
             "/api/v1/player/profile" => new ProfileData { PlayerName = new Uri(url).Query.Split("0x")[^1] }.ToByteArray(),
-            _ when accounts.ContainsKey(headers?.GetValueOrDefault("Authorization") ?? "") => Serve(path)?.ToByteArray() ?? [],
+            _ when accounts.ContainsKey(headers?.GetValueOrDefault("Authorization") ?? "") => (Things?.Serve(path, body) ?? Serve(path))?.ToByteArray() ?? [],
             _ => throw Refuse(401),
         };
     });
@@ -152,7 +157,8 @@ public sealed class OnlineBackend : IWebService, IDisposable
         "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { Worn.Select(Wear) } } },
         "/api/v1/playerprogression/progress" => new PlayerProgressionResponse { Level = 1 },
         "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01" },
-        "/api/v1/season-pass/progress/id_season_01" when LeftBehind.Count > 0 => new SeasonPassProgressResponse
+        "/api/v1/quest/get_daily" => new GetDailyQuestResponse { ProgressionData = new() },
+        "/api/v1/season-pass/progress/id_season_01" => new SeasonPassProgressResponse
         {
             SeasonPassId = "id_season_01",
             SeasonPassLevel = 1,

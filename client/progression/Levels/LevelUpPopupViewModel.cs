@@ -91,7 +91,7 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
 
     public IObservable<Unit> ShowLevelUp() => navigator.NavigateTo(levelPopupRoute);
 
-    /// <summary>A request that fails ends nothing: the next experience asks again.</summary>
+    /// <summary>A request that fails ends nothing: the next experience asks again, from the level that the backend knows of by then.</summary>
     private IObservable<Unit> LevelUp()
     {
         if (!playerProgressionService.CanLevelUp(out var from, out var to))
@@ -100,23 +100,20 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
         var log = World.Current.Log;
         log.Info($"[LevelUpPopUpViewModel] Requesting Level From {from} to {to}");
         return playerProgressionService.LevelUp(new() { FromLevel = (uint)from, ToLevel = (uint)to })
-            .Do(reply =>
+            .SelectMany(reply =>
             {
                 if (reply.Status != LevelUpStatus.LevelSuccess)
-                {
-                    log.Error($"[LevelUpPopUpViewModel] Level up failed with status {reply.Status}");
-                    return;
-                }
+                    throw new RefusedReplyException($"Level up failed with status {reply.Status}");
 
                 log.Info($"[LevelUpPopUpViewModel] Levelled to {reply.ToLevel}");
                 HasLevelledUp = true;
                 levelledUpTo = (int)reply.ToLevel;
+                return Observable.Return(Unit.Default);
             })
-            .AsUnit()
-            .Catch((Exception error) =>
+            .Catch((WebRequestException error) =>
             {
-                log.Exception(error, this);
-                return Observable.Empty<Unit>();
+                log.Warning($"[LevelUpPopUpViewModel] {error.Message}");
+                return playerProgressionService.FetchPlayerProgression().AsUnit().Catch((WebRequestException _) => Observable.Empty<Unit>());
             });
     }
 

@@ -23,6 +23,8 @@ public sealed class BackendServiceTests : IDisposable
 
     private readonly Account account = new(isOffline: false);
 
+    public BackendServiceTests() => account.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse { ProgressionData = new() });
+
     public void Dispose() => account.Dispose();
 
     /// <summary>Every way to the backend: who asks, where it goes, and whether it goes out in the player's name.</summary>
@@ -60,6 +62,17 @@ public sealed class BackendServiceTests : IDisposable
         account.World.Run(() => ServerApiHelper.AuthorizedRequestHeaders);
         account.Await(() => Ask(asked));
         Assert.Equal((request, isAuthorised ? "key" : null), (account.Web.Sent[^1].Request, account.Web.Sent[^1].Key));
+    }
+
+    [Fact]
+    public void Whoever_is_quicker_than_his_login_waits_for_it()
+    {
+        account.World.Run(() => account.Session.AuthorizationId.Value = "");
+        account.World.Run(() => account.Get<IQuestService>().ClaimQuests(["a"], false).Subscribe());
+        Assert.Empty(account.Web.Sent);
+
+        account.World.Run(() => account.Session.AuthorizationId.Value = "granted");
+        Assert.Equal("granted", Assert.Single(account.Web.Sent).Key);
     }
 
     [Fact]
@@ -160,6 +173,7 @@ public sealed class BackendServiceTests : IDisposable
         account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(hero) } } });
         account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse { AllPlayerEquipment = new() });
         account.Web.Answer("/api/v1/season-pass/config", new SeasonPassConfigResponse { SeasonPassId = "id_season_01" });
+        account.Web.Answer("/api/v1/season-pass/progress/id_season_01", new SeasonPassProgressResponse { SeasonPassId = "id_season_01" });
         account.Await(ServerApiSequenceHandler.FetchPlayerData);
         var quests = account.Web.Sent.Single(sent => sent.Request.EndsWith("get_daily", StringComparison.Ordinal));
         Assert.Equal(1u, GetDailyQuestRequest.Parser.ParseFrom(quests.Body).HeroCount);

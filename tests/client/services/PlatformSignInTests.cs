@@ -7,6 +7,7 @@ using Borvane.Engine;
 using Borvane.Protocol.Authentication;
 using PlayerProfile;
 using WQZ;
+using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
 
 namespace Borvane.Tests.Client.Services;
 
@@ -98,9 +99,46 @@ public sealed class PlatformSignInTests : IDisposable
         Array.ForEach(others, other => other.Dispose());
     }
 
+    [Theory]
+    [InlineData(401, Status.Success, false)]
+    [InlineData(0, Status.InvalidSession, false)]
+    [InlineData(0, Status.MaintenanceInProgress, true)]
+    [InlineData(503, Status.Success, true)]
+    public void A_sign_in_that_is_refused_as_such_is_forgotten(int error, Status refusal, bool isKept)
+    {
+        if (error > 0)
+            account.Web.Fail("/api/v1/auth/login", error);
+        else
+            account.Web.Answer("/api/v1/auth/login", new AuthResponse { Status = refusal });
+
+        var token = new NexaportAccessToken { AccessToken = "jwt", WalletAddress = "0xabc" };
+        tokens.SaveAccessToken(token);
+        account.World.Run(() => tokens.SetAccessToken(token));
+        Steps();
+        Assert.True(Refuses());
+        Assert.Equal(isKept, account.World.Secrets.Has(AccessTokenModel.AccessTokenKey));
+    }
+
+    [Fact]
+    public void Whoever_finds_no_backend_comes_in_with_the_same_sign_in_once_there_is_one()
+    {
+        account.Web.Fail("/api/v1/auth/login", 0);
+        account.World.Run(() => tokens.SetAccessToken(new() { AccessToken = "jwt", WalletAddress = "0xabc" }));
+        Steps();
+        account.Web.Answer("/api/v1/auth/login", new AuthResponse { Authorization = new() { PlayerId = "me", AuthorizationId = "key" } });
+        account.World.Run(() => account.World.Scenes.FindComponent<GenericPopupView>()!.OkButton.Button.Use());
+        Steps();
+        Assert.Equal(("0xabc", "key"), (account.Session.ConnectedAccount.Value, account.Session.AuthorizationId.Value));
+    }
+
     private async Task Open(string token)
     {
         await browser.GetAsync($"{address}?login_token={token}{Answer}");
+        Steps();
+    }
+
+    private void Steps()
+    {
         for (var frame = 0; frame < 30; frame++)
             account.World.Step(0.05);
     }

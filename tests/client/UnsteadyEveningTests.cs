@@ -1,0 +1,140 @@
+using Borvane.Client.Flow;
+using Borvane.Client.Lobby;
+using Borvane.Client.Match.Entrance;
+using Borvane.Client.Services;
+using Borvane.Client.Ui;
+using Borvane.Engine;
+using Borvane.Game.Core;
+using Borvane.Protocol.Assets;
+using Web;
+using WQZ;
+
+namespace Borvane.Tests.Client;
+
+/// <summary>An evening before a backend whose every tenth answer is a bad one, by somebody who presses whatever he sees.</summary>
+public sealed class UnsteadyEveningTests : IDisposable
+{
+    private const double Frame = 0.05;
+    private const int Rounds = 12;
+    private const int Presses = 30;
+    private const int SecondsToWait = 60;
+
+    /// <summary>They are no things, and come with the progress.</summary>
+    private static readonly string[] Levels =
+        ["id_item_currency_account_xp", "id_item_currency_account_level", "id_item_currency_season_xp", "id_item_currency_season_level"];
+
+    private readonly OnlineBackend backend = new();
+    private readonly WholeMatches matches = new();
+
+    public void Dispose()
+    {
+        matches.Dispose();
+        backend.Dispose();
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Nobody_is_stuck_and_everybody_has_what_he_paid_for(int seed)
+    {
+        var random = new Random(seed);
+        var player = Come(new UnsteadyWeb(backend, seed));
+        for (var round = 0; round < Rounds; round++)
+        {
+            for (var press = 0; press < Presses; press++)
+            {
+                Run(player, 0.1 + random.NextDouble() * 0.9);
+                PressAny(player, random);
+            }
+
+            // Wherever he is, he soon has what the backend says.
+            Assert.True(IsSoon(player, () => FindDifferences(player.Client).Length == 0), string.Join('\n', FindDifferences(player.Client)));
+        }
+
+        Assert.True(IsSoon(player, () => player.IsLobbyReady, goesBack: true), player.Texts);
+        Assert.NotEmpty(backend.Things!.Done);
+        Assert.Empty(matches.Troubles);
+    }
+
+    private static void Run(Evening player, double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += Frame)
+            player.Client.Step(Frame);
+    }
+
+    /// <summary>He reads what he is told meanwhile.</summary>
+    private static bool IsSoon(Evening player, Func<bool> condition, bool goesBack = false)
+    {
+        for (var second = 0; second < SecondsToWait && !condition(); second++)
+        {
+            if (goesBack || FindErrorButtons(player).Count > 0)
+                player.Press(goesBack ? Key.Escape : Key.Enter);
+
+            Run(player, 1);
+        }
+
+        return condition();
+    }
+
+    /// <summary>What the game means, or any other button that he could press.</summary>
+    private static void PressAny(Evening player, Random random)
+    {
+        var buttons = FindButtons(player);
+        var meant = buttons.Find(button => button.IsSelected);
+        if (buttons.Count > 0)
+            player.Client.Run((meant is not null && random.Next(2) == 0 ? meant : buttons[random.Next(buttons.Count)]).Use);
+    }
+
+    /// <summary>All that the pointer reaches, but for those that lead out of the evening. Errors lie over everything else.</summary>
+    private static List<Button> FindButtons(Evening player)
+    {
+        if (FindErrorButtons(player) is { Count: > 0 } answers)
+            return answers;
+
+        var buttons = new List<Button>();
+        foreach (var place in player.Client.Scenes.Loaded.SelectMany(scene => scene.Objects))
+            place.CollectInChildren(buttons);
+
+        var home = player.Find<LobbyView>();
+        buttons.RemoveAll(button => !button.Reacts || button == home?.PlayButton || button == home?.SettingsButton || button == home?.PrivateMatchButton);
+        return buttons;
+    }
+
+    private static List<Button> FindErrorButtons(Evening player)
+    {
+        var buttons = new List<Button>();
+        player.Client.Run(() => ErrorPopupManagerProvider.Instance!.Object).CollectInChildren(buttons);
+        buttons.RemoveAll(static button => !button.Reacts);
+        return buttons;
+    }
+
+    private string[] FindDifferences(World client)
+    {
+        var known = new Dictionary<string, int>();
+        foreach (var item in client.Run(() => ServiceLocator.Resolve<IInventoryRepository>().Inventory.Value))
+        {
+            // Everybody has those recipes, and no backend speaks of them.
+            if (!Levels.Contains(item.ItemData!.Id) && item.ItemData.ItemCollection.CollectionType != CollectionType.OffChainBlueprint)
+                known[OnlineThings.Name(item.HostId, item.InventoryItemId!.Id)] = item.Quantity;
+        }
+
+        var there = backend.Things!.Count();
+        return [.. there.Keys.Union(known.Keys)
+            .Where(item => known.GetValueOrDefault(item) != there.GetValueOrDefault(item))
+            .Select(item => $"{item}: {known.GetValueOrDefault(item)}, and {there.GetValueOrDefault(item)} at the backend")];
+    }
+
+    /// <summary>He was here before, and need not sign in again.</summary>
+    private Evening Come(IWebService web)
+    {
+        var client = matches.AddClient(new() { Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = static _ => { } }, hero: null, () =>
+        {
+            backend.Things = new();
+            ServiceLocator.Register(web);
+            ServiceLocator.Register(new RoadOptions());
+            World.Current.Secrets.Set(AccessTokenModel.AccessTokenKey, """{"access_token":"ann","exp":4000000000,"wallet_address":"0xann"}""");
+        });
+        return new(matches, client);
+    }
+}
