@@ -4,6 +4,7 @@ using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
 using Borvane.Client.Match.Entrance;
 using Borvane.Client.Match.Phases;
+using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -43,6 +44,20 @@ public sealed class OnlineEveningTests : IDisposable
         }
 
         Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_goes_on_to_his_quests_at_once_finds_there_what_he_has()
+    {
+        backend.SecondsToAnswer = 1;
+        var ann = online.Come("ann");
+        ann.Press(Key.Enter);
+        matches.RunUntil(() => ann.Client.Run(() => ann.Find<LobbyView>()) is { IsActivated: true });
+        Assert.Empty(ann.Client.Run(() => ServiceLocator.Resolve<IInventoryRepository>().Inventory.Value));
+        ann.Client.Run(() => ann.Find<LobbyView>().ViewModel!.OpenQuestCommand.Execute());
+        matches.RunUntil(ann.Shows<QuestPanelView>);
+        matches.RunUntil(() => ann.Client.Run(() => ServiceLocator.Resolve<SessionModel>() is { HasFetchedPlayerData.Value: true, HasFetchedDailyReward.Value: true }));
+        Assert.NotEmpty(ann.Client.Run(() => ServiceLocator.Resolve<IInventoryRepository>().Inventory.Value));
     }
 
     [Fact]

@@ -89,6 +89,18 @@ public sealed class SeasonEveningTests : IDisposable
         Assert.Empty(evening.Matches.Troubles);
     }
 
+    [Fact]
+    public void Whoever_has_been_welcomed_to_a_season_does_not_read_that_it_is_over()
+    {
+        EndSeason();
+        evening.Matches.RunUntil(() => evening.Texts.Contains("New season!"));
+        evening.Matches.Run(1);
+        GoOnUntil(() => evening.IsLobbyReady);
+        Open(lobby => lobby.OpenSeasonPassCommand, evening.Shows<SeasonPassPanelView>);
+        evening.Matches.Run(3);
+        Assert.DoesNotContain("Season over", evening.Texts);
+    }
+
     private ISeasonPassService Season => evening.Client.Run(ServiceLocator.Resolve<ISeasonPassService>);
 
     private IInventoryRepository Bag => evening.Client.Run(ServiceLocator.Resolve<IInventoryRepository>);

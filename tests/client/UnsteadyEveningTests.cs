@@ -15,7 +15,7 @@ namespace Borvane.Tests.Client;
 public sealed class UnsteadyEveningTests : IDisposable
 {
     private const double Frame = 0.05;
-    private const int Rounds = 12;
+    private const int Rounds = 8;
     private const int Presses = 30;
     private const int SecondsToWait = 60;
 

@@ -56,6 +56,8 @@ public sealed class OnlineBackend : IWebService, IDisposable
     /// <summary>Whether those who claim them are turned away.</summary>
     public bool KeepsWhatWasLeft { get; set; }
 
+    public double SecondsToAnswer { get; set; } = 0.05;
+
     /// <summary>What the player has, where that matters; else everybody has the same few things.</summary>
     public OnlineThings? Things { get; set; }
 
@@ -118,7 +120,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
     private static WebRequestException Refuse(int status) => new($"{status}", new(status, [], new Dictionary<string, string>()));
 
     /// <summary>A moment later, as it is with networks.</summary>
-    private IObservable<byte[]> Reply(string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => World.Current.After(0.05).Select(_ =>
+    private IObservable<byte[]> Reply(string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => World.Current.After(SecondsToAnswer).Select(_ =>
     {
         if (IsGone)
             throw new WebRequestException("Nobody answers.");

@@ -167,7 +167,9 @@ public sealed class OnlineThings
             return new() { Status = EquipmentStatus.EquipFailed };
 
         var isGadget = ability.ItemCollection.CollectionType == CollectionType.Gadget;
-        var others = worn.Where(each => each.Key.Hero == hero && DataOf(each.Value)!.ItemCollection.CollectionType == ability.ItemCollection.CollectionType).ToArray();
+        var others = worn
+            .Where(each => each.Key.Hero == hero && DataOf(each.Value)!.ItemCollection.CollectionType == ability.ItemCollection.CollectionType)
+            .ToArray();
         var slots = ((CharacterItemData)DataOf(bag[hero])!).PerkSlotsConfig.PerkData.Count;
         if (!isGadget && others.Sum(each => (int)each.Value.Quantity) >= slots)
             return new() { Status = EquipmentStatus.InsufficientSlot };
@@ -270,7 +272,10 @@ public sealed class OnlineThings
         day.QuestProgress.Clear();
         day.QuestProgress.Add(World.Current.Assets.Get<QuestRepository>("quests").Values
             .Take(quests.GetHeroCountConfig(3).QuestNum)
-            .Select(quest => new QuestProgress { QuestId = $"{Guid.NewGuid()}", QuestItemId = quest.Id, CurrentProgress = quest.Progress, QuestState = QuestState.Completed }));
+            .Select(quest => new QuestProgress
+            {
+                QuestId = $"{Guid.NewGuid()}", QuestItemId = quest.Id, CurrentProgress = quest.Progress, QuestState = QuestState.Completed,
+            }));
     }
 
     private ClaimQuestResponse Claim(ClaimQuestRequest request)

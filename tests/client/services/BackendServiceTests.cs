@@ -4,6 +4,7 @@ using Borvane.Client.Services;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Ads;
+using Borvane.Protocol.Assets;
 using Borvane.Protocol.Authentication;
 using Borvane.Protocol.Crafting;
 using Borvane.Protocol.Inventory;
@@ -117,9 +118,12 @@ public sealed class BackendServiceTests : IDisposable
         var worn = heroes.Select(hero => new PlayerEquippedItem { EquippedAsset = account.Describe(grenade), HostAssetId = hero.InventoryItemId!.Id });
 
         // Somebody between the two has sent the list twice.
-        var owned = heroes.Select(hero => account.Describe(hero)).Append(account.Describe(grenade, 3)).Append(account.Describe(account.Own(Coins), 0)).ToArray();
+        Asset[] owned = [.. heroes.Select(hero => account.Describe(hero)), account.Describe(grenade, 3), account.Describe(account.Own(Coins), 0)];
         account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { owned, owned } } });
-        account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { worn, worn } } });
+        account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse
+        {
+            AllPlayerEquipment = new() { EquippedItems = { worn, worn } },
+        });
         account.Await(account.Get<IInventoryService>().FetchInventory);
         Assert.Equal((1, 3, 0), (account.Count(Hero), account.Count(Grenade), account.Count(Coins)));
         Assert.All(heroes, hero => Assert.Equal([grenade.InventoryItemId!.Id], account.Progress.GetCharacterEquipment(hero.InventoryItemId!.Id)!.Gadgets));
