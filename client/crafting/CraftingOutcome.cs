@@ -10,9 +10,11 @@ namespace Borvane.Client.Crafting;
 internal static class CraftingOutcome
 {
     /// <summary>Asks for it, and shows what there is or says why there is nothing.</summary>
-    public static IObservable<Unit> Settle(BlueprintData blueprint, CraftingRequest request) => ServiceLocator.Resolve<ICraftingService>().Craft(request).Settle(
-        static reply => reply.Status is CraftingStatus.CraftSuccess or CraftingStatus.CraftFailure ? null : ShowError(reply.Status),
-        reply => Show(blueprint, reply));
+    public static IObservable<Unit> Settle(BlueprintData blueprint, CraftingRequest request) => ServiceLocator.Resolve<ICraftingService>()
+        .Craft(request)
+        .Settle(
+            static reply => reply.Status is CraftingStatus.CraftSuccess or CraftingStatus.CraftFailure ? null : ShowError(reply.Status),
+            reply => Show(blueprint, reply));
 
     public static IObservable<Unit> ShowError(CraftingStatus status) => ErrorMessageHelper.ShowErrorMessage(status == CraftingStatus.InsufficientMaterials
         ? ScriptTerms.ui_crafting_service_insufficient_materials_error

@@ -11,7 +11,10 @@ internal static class AccountChange
     /// <param name="refuse">Says what a refusal means; none for a success.</param>
     /// <param name="askProgress">Asks how things stand where there was no success: it may have been booked all the same.</param>
     public static IObservable<Unit> Settle<T>(
-        this IObservable<T> request, Func<T, IObservable<Unit>?> refuse, Func<T, IObservable<Unit>> take, Func<IObservable<Unit>>? askProgress = null) => request
+        this IObservable<T> request,
+        Func<T, IObservable<Unit>?> refuse,
+        Func<T, IObservable<Unit>> take,
+        Func<IObservable<Unit>>? askProgress = null) => request
         .SelectMany(reply => refuse(reply) is { } refusal ? refusal.Select(static _ => false) : take(reply).Select(static _ => true))
         .Catch((Exception error) => ErrorMessageHelper.Explain(error).Select(static _ => false))
         .SelectMany(isDone => isDone || askProgress is null

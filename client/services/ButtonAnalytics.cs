@@ -55,6 +55,9 @@ public sealed class ButtonClickAnalytics : Component
 {
     public ButtonAnalyticsType AnalyticsType { get; init; }
 
+    /// <summary>None for that of its object.</summary>
+    public string? ButtonName { get; init; }
+
     /// <summary>Where the click leads: a screen, or a box.</summary>
     public Route? DestinationRoute { get; init; }
 
@@ -73,13 +76,17 @@ public sealed class ButtonClickAnalytics : Component
         });
     }
 
-    private ButtonClickEvent Describe(long time, string panel) => AnalyticsType switch
+    private ButtonClickEvent Describe(long time, string panel)
     {
-        ButtonAnalyticsType.Navigation or ButtonAnalyticsType.Information =>
-            new ButtonClickWithRouteEvent(time, Object.Name, AnalyticsType, panel, DestinationRoute?.Object.Name),
-        ButtonAnalyticsType.ShopPurchase => new ButtonClickPurchaseEvent(time, Object.Name, panel, ItemId, ShopType),
-        _ => new ButtonClickEvent(time, Object.Name, panel),
-    };
+        var name = ButtonName ?? Object.Name;
+        return AnalyticsType switch
+        {
+            ButtonAnalyticsType.Navigation or ButtonAnalyticsType.Information =>
+                new ButtonClickWithRouteEvent(time, name, AnalyticsType, panel, DestinationRoute?.Object.Name),
+            ButtonAnalyticsType.ShopPurchase => new ButtonClickPurchaseEvent(time, name, panel, ItemId, ShopType),
+            _ => new ButtonClickEvent(time, name, panel),
+        };
+    }
 }
 
 internal static class SessionEvents

@@ -107,7 +107,10 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             levels.UnionWith([account.LevelCurrency, account.PathRewardsCurrencyRequirement.CurrencyItemData]);
 
         if (ServiceLocator.TryResolve<ISeasonPassRepository>(out var seasons))
-            levels.UnionWith(seasons.Values.SelectMany(season => (ItemData[])[season.LevelCurrencyItemData, season.CurrencyRequirementData.CurrencyItemData]));
+        {
+            levels.UnionWith(seasons.Values.Select(season => season.LevelCurrencyItemData));
+            levels.UnionWith(seasons.Values.Select(season => season.CurrencyRequirementData.CurrencyItemData));
+        }
 
         return inventoryRepository.UnequippedItems.Where(item => levels.Contains(item.ItemData!));
     }
@@ -116,7 +119,9 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
     private void Take(IEnumerable<Asset> owned, IEnumerable<PlayerEquippedItem> worn)
     {
         var bag = owned.Where(asset => asset.Quantity != 0).ToInventoryItems(itemRepository);
-        var onHeroes = worn.Where(each => each.EquippedAsset is { Quantity: > 0 }).SelectMany(each => EquipmentReplies.Wear(each.EquippedAsset, each.HostAssetId, itemRepository));
+        var onHeroes = worn
+            .Where(each => each.EquippedAsset is { Quantity: > 0 })
+            .SelectMany(each => EquipmentReplies.Wear(each.EquippedAsset, each.HostAssetId, itemRepository));
         InventoryItem[] items = [.. bag.Concat(PerkRecipes()).Concat(Levels()).Concat(onHeroes).DistinctBy(item => (item.HostId, item.InventoryItemId))];
 
         // Most of the time it is as it was, and nobody has to hear of that.
@@ -192,7 +197,8 @@ internal static class EquipmentReplies
             return;
 
         inventory.UpdateUnequippedItems(reply.PlayerInventory!.Assets.ToInventoryItems(items));
-        inventory.UpdateEquippedItems(reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus.SelectMany(change => Wear(change.EquippedAsset, change.HostAssetId, items)));
+        inventory.UpdateEquippedItems(reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus
+            .SelectMany(change => Wear(change.EquippedAsset, change.HostAssetId, items)));
     }
 
     /// <summary>What a hero wears; nothing when it can't be read.</summary>

@@ -40,8 +40,8 @@ public sealed class PlayerProgressionService(
         server.Get<PlayerProgressionResponse>("/progress").Do(reply =>
         {
             // An empty reply reads like somebody's who has just come, and nobody loses his level.
-            if (reply.Level < PlayerProgression.Value?.Level)
-                throw new RefusedReplyException($"The backend gave level {reply.Level} to somebody of level {PlayerProgression.Value.Level}.");
+            if (reply.Level == 0 && PlayerProgression.Value?.Level > 0)
+                throw new RefusedReplyException("The backend gave no level.");
 
             playerProgressionHandler.HandlePlayerProgressionResponse(reply);
         });

@@ -35,7 +35,7 @@ public sealed class ShopItemEntryView : Component
         item.Cell.Button.Anchor = At.Top;
         item.SetBackgroundDisabled(true);
         var stock = item.Cell.Button.Add(new Stack { Anchor = At.Top, Padding = new(8, 2), Skin = Note }, "stock");
-        var button = place.AddBlock(Paint.Leaf, ButtonSize.Normal, "buy");
+        var button = place.AddBlock(Paint.Leaf, ButtonSize.Normal);
         button.Object.Add(new ButtonClickAnalytics { AnalyticsType = ButtonAnalyticsType.ShopPurchase });
         (button.Width, button.Anchor, button.Offset, button.Padding) = (132, At.Top, new(0, -Size - 8), new(8, 8, 0, 3));
         var price = button.Add(new Row { Gap = 4 });

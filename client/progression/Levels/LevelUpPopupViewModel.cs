@@ -91,7 +91,9 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
 
     public IObservable<Unit> ShowLevelUp() => navigator.NavigateTo(levelPopupRoute);
 
-    /// <summary>A request that fails ends nothing: the next experience asks again, from the level that the backend knows of by then.</summary>
+    /// <summary>
+    /// A request that fails ends nothing: the next experience asks again. If the backend knows of another level, an answer got lost.
+    /// </summary>
     private IObservable<Unit> LevelUp()
     {
         if (!playerProgressionService.CanLevelUp(out var from, out var to))
@@ -103,7 +105,10 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
             .SelectMany(reply =>
             {
                 if (reply.Status != LevelUpStatus.LevelSuccess)
-                    throw new RefusedReplyException($"Level up failed with status {reply.Status}");
+                {
+                    log.Warning($"[LevelUpPopUpViewModel] Level up failed with status {reply.Status}");
+                    return playerProgressionService.FetchPlayerProgression().AsUnit();
+                }
 
                 log.Info($"[LevelUpPopUpViewModel] Levelled to {reply.ToLevel}");
                 HasLevelledUp = true;
@@ -113,7 +118,7 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
             .Catch((WebRequestException error) =>
             {
                 log.Warning($"[LevelUpPopUpViewModel] {error.Message}");
-                return playerProgressionService.FetchPlayerProgression().AsUnit().Catch((WebRequestException _) => Observable.Empty<Unit>());
+                return Observable.Empty<Unit>();
             });
     }
 

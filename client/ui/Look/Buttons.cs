@@ -28,8 +28,8 @@ public static class ButtonParts
     public static Button AddButton(this Widget into, Paint paint, string? term = null, string text = "", string? icon = null, ButtonSize? size = null)
     {
         size ??= ButtonSize.Normal;
-        var button = into.AddBlock(paint, size, term);
-        button.Object.Add(new ButtonClickAnalytics());
+        var button = into.AddBlock(paint, size);
+        button.Object.Add(new ButtonClickAnalytics { ButtonName = term });
         var row = button.Add(new Row { Gap = 8 });
         if (icon is not null)
             row.AddIcon(icon, size.Letters * 1.2f).OffColor = Palette.OffLetters;
@@ -51,9 +51,12 @@ public static class ButtonParts
     }
 
     /// <summary>A button with nothing in it yet.</summary>
-    /// <param name="name">Under which statistics know it.</param>
-    public static Button AddBlock(this Widget into, Paint paint, ButtonSize size, string? name = null) => into.Add(
-        new Button { Height = size.Height, Padding = new(size.Sides, size.Sides, 0, size.Edge / 2), Skin = Skins[(paint, size)] }, name);
+    public static Button AddBlock(this Widget into, Paint paint, ButtonSize size) => into.Add(new Button
+    {
+        Height = size.Height,
+        Padding = new(size.Sides, size.Sides, 0, size.Edge / 2),
+        Skin = Skins[(paint, size)],
+    });
 
     private static Dictionary<(Paint, ButtonSize), BlockSkin> Make()
     {

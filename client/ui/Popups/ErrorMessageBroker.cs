@@ -59,9 +59,10 @@ public static class ErrorMessageHelper
     /// <summary>
     /// For what nobody can do without. The player reads why it failed, and tries again; whoever only closes the box has some rest before.
     /// </summary>
-    public static IObservable<Unit> OrRetry(this IObservable<Unit> request) => request.Catch((Exception error) => Report(ToApiError(error), ScriptTerms.btn_retry)
-        .SelectMany(isAtOnce => isAtOnce ? Observable.Return(0L) : World.Current.After(SecondsToRetry))
-        .SelectMany(_ => request.OrRetry()));
+    public static IObservable<Unit> OrRetry(this IObservable<Unit> request) => request.Catch((Exception error) =>
+        Report(ToApiError(error), ScriptTerms.btn_retry)
+            .SelectMany(isAtOnce => isAtOnce ? Observable.Return(0L) : World.Current.After(SecondsToRetry))
+            .SelectMany(_ => request.OrRetry()));
 
     /// <summary>Says why something failed that has to do with the backend.</summary>
     public static IObservable<Unit> Explain(Exception error) => HandleApiError(ToApiError(error));
