@@ -40,6 +40,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         OpenDailyRewardCommand.Subscribe(OpenDailyReward);
         SeasonPassXpLevelViewModel = new(
             inventory, ServiceLocator.Resolve<ISeasonPassRepository>(), seasonPassService, navigator, routes.SeasonPass, replaceRoute: false);
+
         // Whoever goes on into the inventory or the quests finds there what he has.
         Activator.IsActivated.WhereTrue()
             .Select(_ => loginService.IsLoggedIn.FirstTrue().SelectMany(_ => FetchPlayerData()))

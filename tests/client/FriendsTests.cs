@@ -70,6 +70,16 @@ public sealed class FriendsTests
     }
 
     [Fact]
+    public void Games_that_play_by_themselves_find_to_each_other_without_a_button()
+    {
+        using var online = new OnlineMatches();
+        var host = online.Invite("ann")[0];
+        var bob = online.Come("bob", "-auto", "auto_private_match", "-matchcode", online.Create(host));
+        bob.Press(Key.Enter);
+        online.Matches.RunUntil(() => host.Find<CreateMatchPopupView>().PlayerCount.Text == "1/10");
+    }
+
+    [Fact]
     public void Whoever_waits_sees_friends_go_and_reads_when_the_server_goes()
     {
         using var matches = new WholeMatches(isShared: true);

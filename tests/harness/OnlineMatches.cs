@@ -31,11 +31,14 @@ public sealed class OnlineMatches : IDisposable
     }
 
     /// <summary>Starts a game, and waits until it asks for the sign-in.</summary>
-    public Evening Come(string name)
+    public Evening Come(string name, params string[] arguments)
     {
         // Several tests may go on at once, and several runs.
         var link = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{Interlocked.Increment(ref players)}:47823/login/";
-        var options = new WorldOptions { Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = page => Backend.Open(name, link, page) };
+        var options = new WorldOptions
+        {
+            Arguments = arguments, Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = page => Backend.Open(name, link, page),
+        };
         var player = new Evening(Matches, Matches.AddClient(options, hero: null, () =>
         {
             ServiceLocator.Register<IWebService>(Backend);
@@ -64,7 +67,7 @@ public sealed class OnlineMatches : IDisposable
     /// <summary>Some players in the lobby.</summary>
     public Evening[] Invite(params string[] names)
     {
-        var guests = names.Select(Come).ToArray();
+        var guests = names.Select(name => Come(name)).ToArray();
         Array.ForEach(guests, SignIn);
         return guests;
     }

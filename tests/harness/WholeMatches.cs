@@ -59,7 +59,7 @@ public sealed class WholeMatches : LinkedWorlds
     /// <param name="surround">Registers what the game finds around it.</param>
     public World AddClient(WorldOptions options, string? hero, Action surround)
     {
-        var client = Add(options with { Arguments = ["game"], Templates = ClientScenes.Templates, Seed = 1 });
+        var client = Add(options with { Arguments = ["game", .. options.Arguments], Templates = ClientScenes.Templates, Seed = 1 });
         client.Run(() =>
         {
             MixedServiceBootStrap.Init();
