@@ -3,6 +3,7 @@ using System.Reactive.Linq;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
+using Borvane.Client.Match.Hud;
 using Borvane.Client.Match.Phases;
 using Borvane.Client.Ui;
 using Borvane.Engine;
@@ -96,6 +97,17 @@ public sealed class EveningTests : IDisposable
         Assert.Null(seen.Client.Selection.Selected);
         seen.Press(Key.Enter);
         seen.Play(1);
+    }
+
+    [Fact]
+    public void Whoever_loses_the_server_is_not_asked_to_reload()
+    {
+        using var seen = new Evening(isSeen: true);
+        seen.Play(1);
+        var alert = seen.Client.Run(ServiceLocator.Resolve<ReloadAlertViewModel>);
+        seen.Client.Run(() => NetworkManager.Instance!.Client.Stop());
+        seen.Matches.RunUntil(seen.Shows<GenericPopupView>);
+        Assert.False(alert.IsShowingReloadAlert.Value);
     }
 
     [Fact]

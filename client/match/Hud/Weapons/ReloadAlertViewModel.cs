@@ -40,15 +40,20 @@ public sealed class ReloadAlertViewModel : IActivatableViewModel
     {
         isShowingReloadAlert.Value = false;
         var ofCharacter = new SerialDisposable();
-        ServiceLocator.Resolve<PlayerManager>().PlayerEntity.WhereNotNull().Listen(this, group, player =>
+        ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Listen(this, group, player =>
         {
             var following = new CompositeDisposable();
             ofCharacter.Disposable = following;
-            Follow(player, following);
+            if (player is not null)
+                Follow(player, following);
+            else
+                Forget();
         });
         group.Add(ofCharacter);
-        group.Add(Disposable.Create(() => isReloading.Value = isShowingReloadAlert.Value = false));
+        group.Add(Disposable.Create(Forget));
     }
+
+    private void Forget() => isReloading.Value = isShowingReloadAlert.Value = false;
 
     private void Follow(PlayerEntity player, CompositeDisposable group)
     {
