@@ -10,7 +10,14 @@ public abstract class CraftingView<T> : PopupView<T>
     {
         base.Created();
         WhenActivated((crafting, group) => crafting.ShowPopupInteraction.RegisterHandler(context => Decide(crafting, context)).AddTo(group));
-        WhenInteractable((crafting, group) => crafting.CanCraft.Listen(this, group, canCraft => OkButton!.Button.IsInteractable = canCraft));
+        WhenInteractable((crafting, group) => crafting.CanCraft.Listen(this, group, canCraft =>
+        {
+            OkButton!.Button.IsInteractable = canCraft;
+
+            // Whoever has gone on to how much of it he wants stays there.
+            if (World.Selection.Selected == (canCraft ? CloseButton : OkButton)!.Object)
+                SetSelectedObject();
+        }));
     }
 
     private IObservable<Unit> Decide(T crafting, InteractionContext<(GenericPopupOptions Options, Navigator Navigator), bool> context)

@@ -25,6 +25,8 @@ public sealed class ScreenKeysTests : IDisposable
         for (var frame = 0; frame < 20; frame++)
             world.Step(0.05);
 
+        var first = world.Selection.Selected?.Get<Control>();
+        Assert.True(first is null or { Reacts: true }, $"{first} is selected first, and can't be used");
         Assert.Empty(FindUnreached(open.Get<ScreenRoot>()!));
     }
 

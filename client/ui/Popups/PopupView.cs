@@ -24,7 +24,9 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
     /// <summary>What the player answers, of which the first counts.</summary>
     protected virtual IObservable<bool> Answers => Clicks(OkButton, true).Merge(Clicks(CancelButton, false)).Merge(Clicks(CloseButton, false));
 
-    protected override SceneObject? DefaultSelectable => FirstShown(OkButton, CancelButton, CloseButton)?.Object;
+    /// <summary>What says yes, unless it is off.</summary>
+    protected override SceneObject? DefaultSelectable =>
+        (OkButton is { Button.IsInteractable: false } ? FirstShown(CancelButton, CloseButton, OkButton) : FirstShown(OkButton, CancelButton, CloseButton))?.Object;
 
     /// <summary>Says no, or yes where that is the only answer. Whatever lies below hears nothing of it.</summary>
     public bool Cancel()
