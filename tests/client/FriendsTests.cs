@@ -33,7 +33,7 @@ public sealed class FriendsTests
         matches.Run(5);
 
         matches.Decide(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer));
-        foreach (var friend in friends.Where(friend => friend.State != ClientState.Connected))
+        foreach (var friend in friends.Take(2))
         {
             matches.RunUntil(friend.Shows<PostMatchResultsView>);
             matches.Run(0.5);
