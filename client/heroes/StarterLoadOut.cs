@@ -1,6 +1,8 @@
 using Borvane.Client.Services;
 using Borvane.Game.Core;
+using Borvane.Protocol.Matchmaking;
 using Borvane.Protocol.PlayerData;
+using PlayerProfile;
 
 namespace Borvane.Client.Heroes;
 
@@ -30,6 +32,9 @@ public static class StarterLoadOut
     public static void Choose(CharacterItemData hero) => Select(
         new InventoryItemCharacter { CharacterItemData = hero, InventoryItemId = new() { CollectionAddress = "hero", TokenId = hero.TokenId } },
         HeroLoadOut.Of(hero, [], []));
+
+    /// <summary>What is told of the player when a match is sought for him.</summary>
+    public static PlayerLoadOutData Describe() => Selection.Describe(ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value.PlayerName);
 
     private static void Select(InventoryItem hero, HeroLoadOut worn)
     {

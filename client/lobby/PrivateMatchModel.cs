@@ -1,11 +1,11 @@
 using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Flow.State;
+using Borvane.Client.Heroes;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Protocol.Matchmaking;
-using PlayerProfile;
 using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
 using ResponseStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResponse.Types.Status;
 using ResultStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResult.Types.Status;
@@ -133,7 +133,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     /// </summary>
     public void JoinMatch(bool isSpectator, string matchCode, Action<ResponseStatus>? onJoinResponse = null, Action<ResultStatus>? onJoinResult = null)
     {
-        var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value.PlayerName);
+        var loadOut = StarterLoadOut.Describe();
         loadOut.IsSpectator = isSpectator;
         Follow(ServiceLocator.Resolve<IMatchmakingApi>().RequestAndJoinPrivateMatch(matchCode, loadOut), Hear, () => onJoinResponse?.Invoke(ResponseStatus.ErrorUnknown));
 

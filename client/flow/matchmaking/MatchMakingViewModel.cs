@@ -1,5 +1,6 @@
 using Borvane.Client.Av;
 using Borvane.Client.Flow.State;
+using Borvane.Client.Heroes;
 using Borvane.Client.Match.Entrance;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
@@ -7,7 +8,6 @@ using Borvane.Game.Core;
 using Borvane.Game.Match;
 using Borvane.Protocol.Match;
 using Borvane.Protocol.Matchmaking;
-using PlayerProfile;
 
 namespace Borvane.Client.Flow.Matchmaking;
 
@@ -150,7 +150,7 @@ public sealed class MatchMakingViewModel
     private void RequestMatch(float timeOut)
     {
         var region = GameLiftPinger.GetRegion();
-        var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value.PlayerName);
+        var loadOut = StarterLoadOut.Describe();
         World.Current.Log.Info($"RequestAndJoinSoloMatch region: {region} loadOut: {Mask(loadOut)}");
         ServiceLocator.Resolve<IMatchmakingApi>()
             .RequestAndJoinSoloMatch(region, loadOut, allocation => session.MatchAllocation.Value = allocation)

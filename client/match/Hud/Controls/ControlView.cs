@@ -1,4 +1,3 @@
-using Borvane.Client.Match.Hud;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;
 
