@@ -17,6 +17,9 @@ internal readonly record struct WebSocketEvent(WebSocketEventKind Kind, WebSocke
 /// <summary>One websocket. Its threads read and write while the world's thread does other things.</summary>
 internal sealed class WebSocketLink(string address, WebSocket socket, ConcurrentQueue<WebSocketEvent> events, int largestMessage) : Link
 {
+    /// <summary>A tick's packets come at once, and its poses last. More than those wait only where the peer takes up nothing.</summary>
+    private const int MostOfATick = 8;
+
     private readonly ConcurrentQueue<(byte[] Buffer, int Length)> unsent = new();
     private int unread;
     private int isSending;
@@ -24,7 +27,7 @@ internal sealed class WebSocketLink(string address, WebSocket socket, Concurrent
 
     public override string Address => address;
 
-    public override bool TakesUnreliable => unsent.IsEmpty && isSending == 0;
+    public override bool TakesUnreliable => unsent.Count < MostOfATick;
 
     public override void Send(ReadOnlySpan<byte> data, Channel channel)
     {

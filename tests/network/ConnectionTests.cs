@@ -254,6 +254,17 @@ public sealed class ConnectionTests
         Thread.Sleep(20);
         Until(() => numbers.Count == 3);
 
+        // What may get lost on the way arrives here: others are seen to run.
+        var runner = server.Run(() =>
+        {
+            var made = network.Objects.Make(Runner.Standing);
+            network.Objects.Spawn(made);
+            return made.Get<Runner>()!;
+        });
+        Until(() => own.Objects.Spawned.Count == 1);
+        Until(() => (runner.Position += Vector3.UnitX * 0.01f).X > 6);
+        Assert.InRange(TestMatch.On<Runner>(own, runner).Position.X, 3, 6);
+
         server.Run(network.Server.Stop);
         Until(() => own.Client.State == LocalConnectionState.Stopped);
         Assert.True(server.Run(() => network.Server.Start(port)));
@@ -342,7 +353,7 @@ public sealed class ConnectionTests
         return world;
     }
 
-    private static NetworkManager AddNetwork() => World.Current.Place(new SceneObject("network")).Add(new NetworkManager());
+    private static NetworkManager AddNetwork() => World.Current.Place(new SceneObject("network")).Add(new NetworkManager { Templates = [Runner.Standing] });
 
     /// <summary>Sockets need real time: a moment for each frame, and an end.</summary>
     private static void StepUntil(Func<bool> condition, params ReadOnlySpan<World> worlds)
