@@ -42,9 +42,6 @@ public sealed class TimeManager(NetworkManager network)
     /// <summary>Seconds since a tick of the server last arrived here.</summary>
     public double Silence => network.IsServer ? 0 : sinceNewest / network.TickRate;
 
-    /// <summary>The newest tick of the server that has arrived here.</summary>
-    public uint NewestTick => network.IsServer ? LocalTick : newest;
-
     /// <summary>The server's moment that observed objects are drawn at, in ticks.</summary>
     public double Shown => network.IsServer ? LocalTick : shown;
 

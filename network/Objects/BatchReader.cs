@@ -10,14 +10,16 @@ internal sealed class BatchReader(
 {
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
     private BrotliDecoder packed;
-    private uint newest;
+
+    /// <summary>The server's tick that the newest batch tells of.</summary>
+    public uint Tick { get; private set; }
 
     public uint ConfirmedRecord { get; private set; }
 
     public void Clear()
     {
         ConfirmedRecord = 0;
-        newest = 0;
+        Tick = 0;
         made.Clear();
         Restart();
     }
@@ -30,10 +32,10 @@ internal sealed class BatchReader(
 
         var tick = reader.ReadUInt32();
         network.Time.Heard(tick);
-        if (newest != 0)
-            network.Objects.Aged.Raise((int)(tick - newest));
+        if (Tick != 0)
+            network.Objects.Aged.Raise((int)(tick - Tick));
 
-        newest = tick;
+        Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
         reader.Unpack(ref packed);
         // What it brings may end the connection.

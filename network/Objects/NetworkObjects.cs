@@ -34,6 +34,9 @@ public sealed class NetworkObjects
     /// <summary>The newest of this client's input records whose effects the server's state already holds.</summary>
     public uint ConfirmedRecord => reading.ConfirmedRecord;
 
+    /// <summary>On a client: the server's tick whose changes it has heard last.</summary>
+    internal uint BatchTick => reading.Tick;
+
     /// <summary>
     /// On a client, before each batch of the server: the ticks that passed since the last one. Whoever holds running timers
     /// moves them on by so much, since the server does not send what time alone explains.

@@ -73,7 +73,9 @@ public sealed class NetworkPose : NetworkComponent
             return;
 
         restingPlace = pose;
-        Add(Time!.NewestTick, pose);
+
+        // It was found at rest in the tick before. Told late, it may have moved on by now.
+        Add(Network!.Objects.BatchTick - 1, pose);
     }
 
     internal void Add(uint tick, PackedPose pose)

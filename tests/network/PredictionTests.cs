@@ -87,6 +87,30 @@ public sealed class PredictionTests
     }
 
     [Fact]
+    public void Who_steps_aside_while_the_news_of_his_rest_is_late_is_seen_where_he_stands()
+    {
+        var isStalled = false;
+        using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
+        {
+            var road = network.Transports.Datagram;
+            network.Transports.Datagram = () => new StallingRoad(road(), () => isStalled);
+            return network;
+        });
+        var (server, _, other) = Spawn(match);
+        isStalled = true;
+        foreach (var place in (ReadOnlySpan<float>)[4, 5])
+        {
+            server.Position = new(place, 0, 0);
+            match.Run(0.3);
+        }
+
+        isStalled = false;
+        match.Run(1);
+
+        Assert.Equal(server.Position, other.Position);
+    }
+
+    [Fact]
     public void Poses_that_overtake_each_other_are_all_shown()
     {
         using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
@@ -250,6 +274,30 @@ public sealed class PredictionTests
         {
             if (channel == Channel.Reliable || !isDeaf())
                 base.Received(link, data, channel);
+        }
+    }
+
+    /// <summary>Keeps back what can't get lost, while a test wants it: as if it had to be sent again.</summary>
+    private sealed class StallingRoad(Transport road, Func<bool> isStalled) : TappedRoad(road)
+    {
+        private readonly Queue<byte[]> held = [];
+        private Link? link;
+
+        public override void Poll(ILinkListener listener)
+        {
+            while (!isStalled() && held.TryDequeue(out var packet))
+                listener.Received(link!, packet, Channel.Reliable);
+
+            base.Poll(listener);
+        }
+
+        public override void Received(Link from, ReadOnlySpan<byte> data, Channel channel)
+        {
+            link = from;
+            if (channel == Channel.Reliable && isStalled())
+                held.Enqueue(data.ToArray());
+            else
+                base.Received(from, data, channel);
         }
     }
 
