@@ -59,6 +59,7 @@ public sealed class SpectatorTests : IDisposable
         matches.Decide(players[7]);
         matches.Run(0.5);
         Assert.Equal(7, Watched);
+        Assert.False(players[7].BotBehaviour.IsEnabled);
         Assert.Empty(matches.Troubles);
     }
 

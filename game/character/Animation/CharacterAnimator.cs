@@ -147,8 +147,9 @@ public sealed partial class CharacterAnimator : NetworkComponent
         if (IsOwner)
             InitializeOwner(clientOwnershipDisposables);
 
-        if (playerEntity.IsBot())
-            playerEntity.HasVictory.FirstTrue().Listen(this, clientOwnershipDisposables, _ => playerEntity.BotBehaviour.CmdDeactivateOnDead(false));
+        // Whose team it is shows only after the start.
+        playerEntity.HasVictory.FirstTrue().Where(_ => playerEntity.IsBot())
+            .Listen(this, clientOwnershipDisposables, _ => playerEntity.BotBehaviour.CmdDeactivateOnDead(false));
     }
 
     protected override void ClientStopped()
