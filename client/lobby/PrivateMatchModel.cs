@@ -263,7 +263,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
                 EndRequests();
                 if (!HasEntered)
                     lose();
-                else if (session.MatchAllocation.Value is null)
+                else if (session.MatchAllocation.Value?.MatchServerDetails is null)
                     session.IsMatchmakingLost.Value = true;
             })
         .AddTo(matchMakingDisposable);

@@ -9,8 +9,6 @@ namespace Borvane.Client.Services;
 /// </summary>
 internal sealed class ServerRoad(IWebService webService, Endpoint server, string folder = "")
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
-
     private readonly World world = World.Current;
     private readonly string address = $"{server.Scheme}://{server.Hostname}:{server.Port}{folder}";
 
@@ -35,8 +33,7 @@ internal sealed class ServerRoad(IWebService webService, Endpoint server, string
 
     private static IObservable<T> Await<T>(IReadOnlyDictionary<string, string>? headers, Func<IReadOnlyDictionary<string, string>, IObservable<byte[]>> ask)
         where T : IMessage<T>, new() => (headers is null ? WhenSignedIn() : Observable.Return(headers))
-        .SelectMany(with => ask(with)
-            .Timeout(Patience, Observable.Throw<byte[]>(new WebRequestException($"No answer within {Patience.TotalSeconds} seconds")), World.Current.Scheduler))
+        .SelectMany(with => ask(with).OrGiveUp())
         .ConvertProtoResponse<T>();
 
     private static IObservable<IReadOnlyDictionary<string, string>> WhenSignedIn() => Observable.Defer(() => ServiceLocator.Resolve<SessionModel>()

@@ -100,9 +100,14 @@ internal sealed class MatchmakingDesk
     private void TellHost() =>
         host?.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, NumPlayers = (uint)friends.Count, MaxPlayers = Places } });
 
-    /// <summary>A server that has just ended a match needs a moment.</summary>
-    private void BeginSoon(MatchmakingLine last, params (MatchmakingLine Line, PlayerLoadOutData LoadOut)[] players) =>
+    /// <summary>A server that has just ended a match needs a moment. Until then there is only a seat.</summary>
+    private void BeginSoon(MatchmakingLine last, params (MatchmakingLine Line, PlayerLoadOutData LoadOut)[] players)
+    {
+        foreach (var (line, _) in players)
+            line.Tell(new() { MatchAllocation = new() { NumPlayers = (uint)players.Length, MaxPlayers = Places } });
+
         last.After(SecondsToServer, () => Begin(players));
+    }
 
     private void Begin(params (MatchmakingLine Line, PlayerLoadOutData LoadOut)[] players)
     {

@@ -1,6 +1,7 @@
 using System.Reactive;
 using System.Reactive.Linq;
 using System.Reactive.Subjects;
+using System.Text;
 using Borvane.Engine;
 using Google.Protobuf;
 using Web;
@@ -22,6 +23,8 @@ public sealed class ScriptedWeb : IWebService
     /// <summary>An address that nobody has laid anything down for answers with an empty message.</summary>
     public void Answer(string path, IMessage reply) => answers[path] = reply.ToByteArray;
 
+    public void Answer(string path, string text) => answers[path] = () => Encoding.UTF8.GetBytes(text);
+
     public void Fail(string path, int status) =>
         answers[path] = () => throw new WebRequestException($"{status}", status == 0 ? null : new(status, [], new Dictionary<string, string>()));
 
@@ -37,7 +40,7 @@ public sealed class ScriptedWeb : IWebService
     }
 
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
-        throw new NotSupportedException();
+        Send("GET", url, [], requestHeaders).Select(Encoding.UTF8.GetString);
 
     public IObservable<byte[]> GetBytesAsObservable(
         string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>

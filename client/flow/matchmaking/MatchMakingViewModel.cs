@@ -122,13 +122,14 @@ public sealed class MatchMakingViewModel
 
     /// <summary>As soon as the server is known, though the match may not have been announced yet.</summary>
     private void Connect() => session.MatchAllocation
-        .CombineLatest(session.MatchCreated, (allocation, created) => (Allocation: allocation, Created: created))
-        .FirstAsync(found => found.Allocation is not null || found.Created is not null)
+        .CombineLatest(session.MatchCreated, (allocation, created) => (
+            MatchId: allocation?.MatchId ?? created?.MatchId, Server: created?.MatchServerDetails ?? allocation?.MatchServerDetails))
+        .FirstAsync(found => found.Server is not null)
         .SelectMany(found =>
         {
-            session.MatchGuid.Value = found.Allocation?.MatchId ?? found.Created!.MatchId;
+            session.MatchGuid.Value = found.MatchId;
             session.PlayerId.Value = ServiceLocator.Resolve<SessionModel>().SaveGameId.Value;
-            var server = found.Created?.MatchServerDetails ?? found.Allocation!.MatchServerDetails;
+            var server = found.Server!;
             return WhenPoolsAreReady().SelectMany(_ => ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(server.Host, (int)server.Port, WaitsForServer));
         })
         .Listen(this, matchMakingDisposable, reason => hindrance.Value = reason);

@@ -165,7 +165,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
 
     /// <summary>Whatever else answers in place of the service, a page for a browser for one, names no region.</summary>
     private static IReadOnlySet<string> ReadRegions(string names) =>
-        names.Length > 0 && names.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or ',')
+        names.Length > 0 && names.All(static letter => char.IsAsciiLetterOrDigit(letter) || char.IsWhiteSpace(letter) || letter is '-' or '_' or ',')
             ? names.Split(',').ToHashSet()
             : throw new RefusedReplyException("The service names no regions.");
 
@@ -180,6 +180,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
             {
                 isAsked = true;
                 webService.GetAsObservable($"{AddressOf("https", "http")}api/v1/regions")
+                    .OrGiveUp()
                     .Select(ReadRegions)
                     .Do(static _ => { }, _ => regionsObservable = CreateRegionsObservable())
                     .Subscribe(answer);

@@ -85,6 +85,23 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     [Fact]
+    public void Regions_are_asked_for_until_somebody_names_them()
+    {
+        const string path = "/api/v1/regions";
+        account.Web.Hold(path);
+        Exception? failure = null;
+        account.World.Run(() => api.GetRegions().Subscribe(_ => { }, error => failure = error));
+        account.World.Step(31);
+        Assert.IsType<WebRequestException>(failure);
+
+        account.Web.Hold(path)();
+        account.Web.Answer(path, "<!doctype html><title>Welcome</title>");
+        Assert.Throws<RefusedReplyException>(() => account.Await(api.GetRegions));
+        account.Web.Answer(path, "north, south\n");
+        Assert.True(account.Await(() => api.IsValidRegion("north")));
+    }
+
+    [Fact]
     public void The_nearest_region_is_kept()
     {
         account.Await(() => GameLiftPinger.FindBestRegion(["local"]));
