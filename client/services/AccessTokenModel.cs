@@ -30,7 +30,7 @@ public sealed class AccessTokenModel
             return;
 
         var stored = Read(secrets.Get(AccessTokenKey, ""));
-        if (stored is null || stored.Expiry < new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds())
+        if (stored is not { WalletAddress.Length: > 0 } || stored.Expiry < new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds())
             ClearAccessToken();
         else
             SetAccessToken(stored);

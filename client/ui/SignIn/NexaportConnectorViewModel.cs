@@ -205,7 +205,7 @@ public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvid
             PlayerId = Need("player_id"),
             Scope = Need("scope"),
             TokenType = Need("token_type"),
-            WalletAddress = Need("wallet_address"),
+            WalletAddress = Need("wallet_address") is { Length: > 0 } wallet ? wallet : throw new FormatException("It names no wallet."),
         };
 
         string Need(string name) => query[name] ?? throw new FormatException($"It has no {name}.");

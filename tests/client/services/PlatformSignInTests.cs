@@ -77,6 +77,19 @@ public sealed class PlatformSignInTests : IDisposable
         await Assert.ThrowsAsync<HttpRequestException>(() => Open(token));
     }
 
+    [Fact]
+    public async Task Whoever_came_without_a_wallet_can_sign_in_again()
+    {
+        account.World.Run(tokens.GenerateLoginToken);
+        await browser.GetAsync($"{address}?login_token={tokens.LoginToken.Value}{Answer.Replace("0xabc", "")}");
+        Steps();
+        Assert.True(Refuses());
+
+        account.World.Run(tokens.GenerateLoginToken);
+        await Open(tokens.LoginToken.Value!);
+        Assert.Equal("0xabc", account.Session.ConnectedAccount.Value);
+    }
+
     [Theory]
     [InlineData("GET /login/ HTTP/1.1\r\nHost: {0}\r\n\r\n", true)]
     [InlineData("POST /login/ HTTP/1.1\r\nHost: {0}\r\nContent-Length: 9\r\n\r\n", false)]
