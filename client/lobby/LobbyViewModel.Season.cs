@@ -50,11 +50,13 @@ public sealed partial class LobbyViewModel
 
     private void Greet(SeasonPassProgressResponse progress)
     {
-        if (progress.EndTime is not { Seconds: var end })
+        if (progress.EndTime is not { Seconds: var seconds })
             return;
 
+        // A season may be meant to last for ever.
+        var end = (int)Math.Min(seconds, int.MaxValue);
         var isFirst = !playerSession.TryGetCurrentActiveSeasonEndTime(out var last);
-        playerSession.SetCurrentActiveSeasonEndTime((int)end);
+        playerSession.SetCurrentActiveSeasonEndTime(end);
         var isNew = !isFirst && last < end;
         if (isNew)
             playerSession.SetPreviousSeasonExpired();

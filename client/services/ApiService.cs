@@ -68,7 +68,7 @@ public sealed class ApiService(IWebService webService, Profile profile) : IApiSe
             if (reply.Status != AuthResponse.Types.Status.Success)
                 return;
 
-            if (reply.Authorization is null)
+            if (reply.Authorization is not { AuthorizationId.Length: > 0 })
                 throw new RefusedReplyException("The backend accepted the login and granted nothing.");
 
             ServerApiHelper.REQUEST_HEADERS[ServerApiHelper.Authorization] = reply.Authorization.AuthorizationId;

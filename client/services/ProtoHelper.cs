@@ -17,7 +17,8 @@ public static class ProtoHelper
     {
         try
         {
-            return Parsers<T>.Parser.ParseFrom(Once(body));
+            var message = Parsers<T>.Parser.ParseFrom(body);
+            return IsSentTwice(body, message) ? Parsers<T>.Parser.ParseFrom(body, 0, body.Length / 2) : message;
         }
         catch (InvalidProtocolBufferException error)
         {
@@ -25,11 +26,14 @@ public static class ProtoHelper
         }
     }
 
-    /// <summary>Who sends a body twice would fill each of its lists twice.</summary>
-    private static ReadOnlySpan<byte> Once(ReadOnlySpan<byte> body)
+    /// <summary>
+    /// Who sends a body twice fills each of its lists twice. All else in it then stands there once too often, unlike in a list of two
+    /// equal things.
+    /// </summary>
+    private static bool IsSentTwice(ReadOnlySpan<byte> body, IMessage message)
     {
         var half = body.Length / 2;
-        return body.Length % 2 == 0 && body[..half].SequenceEqual(body[half..]) ? body[..half] : body;
+        return body.Length % 2 == 0 && body[..half].SequenceEqual(body[half..]) && message.CalculateSize() < body.Length;
     }
 
     private static class Parsers<T>

@@ -61,8 +61,14 @@ public sealed class SeasonPassService : ISeasonPassService
 
     public IReadOnlyReactiveProperty<SeasonPassConfigResponse?> SeasonPassConfig => seasonPassConfig;
 
-    public IObservable<Unit> FetchSeasonPassConfig() =>
-        server.Get<SeasonPassConfigResponse>("/config").Do(seasonPassConfig.SetValueAndForceNotify).AsUnit();
+    public IObservable<Unit> FetchSeasonPassConfig() => server.Get<SeasonPassConfigResponse>("/config").Do(config =>
+    {
+        // An empty reply reads like a time without a season, and none ends by that. Without prices everything would seem to be free.
+        if (config.SeasonPassId.Length == 0 ? HasActiveSeasonPass.Value : config.Config is null)
+            throw new RefusedReplyException("The backend gave no season, or no prices for it.");
+
+        seasonPassConfig.SetValueAndForceNotify(config);
+    }).AsUnit();
 
     public IObservable<Unit> FetchSeasonPassProgress()
     {
@@ -71,7 +77,7 @@ public sealed class SeasonPassService : ISeasonPassService
 
         return server.Get<SeasonPassProgressResponse>($"/progress/{Uri.EscapeDataString(config.SeasonPassId)}").Do(progress =>
         {
-            if (progress.SeasonPassId.Length == 0 && config.SeasonPassId.Length > 0)
+            if (config.SeasonPassId.Length > 0 && progress is not { SeasonPassId.Length: > 0, EndTime: not null })
                 throw new RefusedReplyException("The backend gave no progress in the season.");
 
             Take(progress);

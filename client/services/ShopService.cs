@@ -45,7 +45,10 @@ public sealed class BorvaneShopService(IWebService webService, Profile profile) 
 
     public IReadOnlyReactiveProperty<ShopItemsResponse?> ShopItemsDetails => shopItemsDetails;
 
-    public IObservable<Unit> FetchShopItems() => server.Get<ShopItemsResponse>("/").Do(reply => shopItemsDetails.Value = reply).AsUnit();
+    public IObservable<Unit> FetchShopItems() => server
+        .Get<ShopItemsResponse>("/")
+        .Do(reply => shopItemsDetails.Value = reply.ShopItems.Count > 0 ? reply : throw new RefusedReplyException("The backend sells nothing."))
+        .AsUnit();
 
     public IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request) => server
         .Change<ShopItemPurchaseResponse>("/purchase", request)

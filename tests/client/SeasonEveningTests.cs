@@ -90,7 +90,7 @@ public sealed class SeasonEveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_been_welcomed_to_a_season_does_not_read_that_it_is_over()
+    public void Whoever_has_been_welcomed_to_a_season_is_not_welcomed_again_and_does_not_read_that_it_is_over()
     {
         EndSeason();
         evening.Matches.RunUntil(() => evening.Texts.Contains("New season!"));
@@ -99,6 +99,7 @@ public sealed class SeasonEveningTests : IDisposable
         Open(lobby => lobby.OpenSeasonPassCommand, evening.Shows<SeasonPassPanelView>);
         evening.Matches.Run(3);
         Assert.DoesNotContain("Season over", evening.Texts);
+        Assert.DoesNotContain("New season!", evening.Texts);
     }
 
     private ISeasonPassService Season => evening.Client.Run(ServiceLocator.Resolve<ISeasonPassService>);
@@ -140,6 +141,7 @@ public sealed class SeasonEveningTests : IDisposable
         var seasons = ServiceLocator.Resolve<ISeasonPassRepository>();
         Season.SeasonPassProgress.Value!.EndTime.Seconds = now + 1;
         seasons["id_season_01"].EndEpochTime = seasons["id_season_02"].StartEpochTime = (uint)now + 1;
+        seasons["id_season_02"].EndEpochTime = uint.MaxValue;
     });
 
     private int Count(string item) => Bag.FindByItemId("id_item_" + item)?.Quantity ?? 0;

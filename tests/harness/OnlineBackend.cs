@@ -158,7 +158,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
         },
         "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { Worn.Select(Wear) } } },
         "/api/v1/playerprogression/progress" => new PlayerProgressionResponse { Level = 1 },
-        "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01" },
+        "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01", Config = new() },
         "/api/v1/quest/get_daily" => new GetDailyQuestResponse { ProgressionData = new() },
         "/api/v1/season-pass/progress/id_season_01" => new SeasonPassProgressResponse
         {

@@ -12,6 +12,7 @@ using Borvane.Protocol.Platform.Inventory;
 using Borvane.Protocol.Platform.Shop;
 using Borvane.Protocol.Progression;
 using Borvane.Protocol.Quests;
+using Google.Protobuf;
 using WQZ;
 
 namespace Borvane.Tests.Client.Services;
@@ -24,7 +25,11 @@ public sealed class BackendServiceTests : IDisposable
 
     private readonly Account account = new(isOffline: false);
 
-    public BackendServiceTests() => account.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse { ProgressionData = new() });
+    public BackendServiceTests()
+    {
+        account.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse { ProgressionData = new() });
+        account.Web.Answer("/api/v1/shop/", new ShopItemsResponse { ShopItems = { new ShopItem() } });
+    }
 
     public void Dispose() => account.Dispose();
 
@@ -91,8 +96,11 @@ public sealed class BackendServiceTests : IDisposable
         Assert.Equal("granted", account.Web.Sent[^1].Key);
         Assert.Equal(account.World.Options.AppVersion, VersionOf(AuthRequest.Parser.ParseFrom(account.Web.Sent[^2].Body)));
 
-        account.Web.Answer("/api/v1/auth/login", new AuthResponse());
-        Assert.Throws<RefusedReplyException>(() => account.Await(() => api.NexaportLogin(token)));
+        foreach (var half in new[] { new AuthResponse(), new AuthResponse { Authorization = new() { PlayerId = "me" } } })
+        {
+            account.Web.Answer("/api/v1/auth/login", half);
+            Assert.Throws<RefusedReplyException>(() => account.Await(() => api.NexaportLogin(token)));
+        }
     }
 
     [Theory]
@@ -157,6 +165,38 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_season_that_runs_ends_by_no_half_answer()
+    {
+        const string config = "/api/v1/season-pass/config";
+        const string progress = "/api/v1/season-pass/progress/s";
+        var season = account.Get<ISeasonPassService>();
+        account.Web.Answer(config, new SeasonPassConfigResponse { SeasonPassId = "s", Config = new() });
+        account.Web.Answer(progress, new SeasonPassProgressResponse { SeasonPassId = "s", EndTime = new() { Seconds = 4000000000 } });
+        account.Await(season.FetchSeasonPassConfig);
+        account.Await(season.FetchSeasonPassProgress);
+
+        foreach (var half in new[] { new SeasonPassConfigResponse(), new() { SeasonPassId = "s" } })
+        {
+            account.Web.Answer(config, half);
+            Assert.Throws<RefusedReplyException>(() => account.Await(season.FetchSeasonPassConfig));
+        }
+
+        account.Web.Answer(progress, new SeasonPassProgressResponse { SeasonPassId = "s" });
+        Assert.Throws<RefusedReplyException>(() => account.Await(season.FetchSeasonPassProgress));
+        Assert.True(season.HasActiveSeasonPass.Value);
+    }
+
+    [Fact]
+    public void Equal_things_are_several_and_an_answer_that_comes_twice_is_one()
+    {
+        var coins = account.Describe(account.Own(Coins));
+        var equal = new CraftingResponse { Results = { coins, coins } }.ToByteArray();
+        var whole = new CraftingResponse { RollResult = 1, Results = { coins, coins } }.ToByteArray();
+        var read = new[] { equal, whole, [.. whole, .. whole] }.ToObservable().ConvertProtoResponse<CraftingResponse>().ToEnumerable();
+        Assert.Equal([2, 2, 2], read.Select(reply => reply.Results.Count));
+    }
+
+    [Fact]
     public void What_is_removed_goes_out_as_what_remains()
     {
         var coins = account.Own(Coins, 2);
@@ -176,8 +216,8 @@ public sealed class BackendServiceTests : IDisposable
         var hero = account.Own(Hero);
         account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(hero) } } });
         account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse { AllPlayerEquipment = new() });
-        account.Web.Answer("/api/v1/season-pass/config", new SeasonPassConfigResponse { SeasonPassId = "id_season_01" });
-        account.Web.Answer("/api/v1/season-pass/progress/id_season_01", new SeasonPassProgressResponse { SeasonPassId = "id_season_01" });
+        account.Web.Answer("/api/v1/season-pass/config", new SeasonPassConfigResponse { SeasonPassId = "id_season_01", Config = new() });
+        account.Web.Answer("/api/v1/season-pass/progress/id_season_01", new SeasonPassProgressResponse { SeasonPassId = "id_season_01", EndTime = new() });
         account.Await(ServerApiSequenceHandler.FetchPlayerData);
         var quests = account.Web.Sent.Single(sent => sent.Request.EndsWith("get_daily", StringComparison.Ordinal));
         Assert.Equal(1u, GetDailyQuestRequest.Parser.ParseFrom(quests.Body).HeroCount);
