@@ -60,6 +60,26 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Perks_stand_in_the_order_of_their_slots_whomever_the_player_watches()
+    {
+        string[] perks = ["perk_covert_brawler_01", "perk_covert_last_ditch_01"];
+        var other = match.Play(1, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", perks)));
+        match.Place(other, Here + new Vector3(9, 0, 0));
+        var own = Begin(perks);
+        match.Server.Run(() => match.OnServer(other).SetAttributeValue(other.HealthAttribute, 20));
+        match.Server.Run(() =>
+        {
+            var fallen = match.OnServer(own);
+            fallen.Settings.DamageEvent.TriggerDamage(500, 1, fallen.AbilitySystemCharacter, match.OnServer(other).AbilitySystemCharacter, null, 0, 500);
+            fallen.ServerCmdKillSelf();
+        });
+        match.RunUntil(() => match.Clients[0].Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value) == match.On(0, other));
+        match.Run(1);
+        var row = Find<PerkViewLayoutGroup>().Container.Object.Children;
+        Assert.Equal([false, true], row.Where(perk => perk.IsActive).Select(perk => perk.Get<PerkView>()!.IsLit));
+    }
+
+    [Fact]
     public void A_grenade_is_grey_while_the_hands_reload()
     {
         var own = Begin();

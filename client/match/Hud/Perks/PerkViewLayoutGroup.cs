@@ -39,6 +39,7 @@ public sealed class PerkViewLayoutGroup : Component
 
             free.Model.SetPerkAbilitySpec(perkInstancesDisposables, perks[i] as PerkAbilitySpec);
             free.View.UpdateView(perkInstancesDisposables, free.Model);
+            free.View.Object.MoveAmongSiblings(i);
             perkViewInstances.Add(free.View);
             perkInstancesDisposables.Add(Disposable.Create(() =>
             {
