@@ -61,6 +61,35 @@ public sealed class AimLineTests
     }
 
     [Fact]
+    public void It_is_as_wide_as_the_next_shot_may_go_astray()
+    {
+        using var match = new GameMatch();
+        var weapon = match.Play(0).WeaponManager.WeaponAbility;
+        match.Run(2);
+        var client = match.Clients[0];
+        var mark = client.Run(() => client.Scenes.FindComponent<AimLine>()!.Get<GroundMark>()!);
+        var gamepad = client.Input.Gamepads[0];
+        gamepad.IsConnected = true;
+
+        gamepad[GamepadAxis.RightX] = 1;
+        match.Run(0.2);
+        var byHand = mark.Angle;
+        gamepad[GamepadAxis.RightX] = 0;
+
+        gamepad.Buttons.Press(GamepadButton.LeftTrigger);
+        gamepad.Buttons.Press(GamepadButton.RightTrigger);
+        match.Run(0.5);
+        Assert.Equal(2 * (weapon.Value!.FiringPattern.FiringSpreadAngle + weapon.Value.AimAssistSpread), mark.Angle);
+
+        gamepad.Buttons.Release(GamepadButton.RightTrigger);
+        gamepad.Buttons.Release(GamepadButton.LeftTrigger);
+        match.Run(0.5);
+        gamepad[GamepadAxis.RightX] = 1;
+        match.Run(0.2);
+        Assert.Equal(byHand, mark.Angle);
+    }
+
+    [Fact]
     public void The_aim_ends_at_a_wall()
     {
         using var match = new GameMatch();

@@ -66,7 +66,7 @@ public sealed class AimLine : Component
         mark.Fill = color.WithOpacity(MathF.Min(1, opacity * 2));
         mark.Edge = color.WithOpacity(MathF.Min(1, opacity * 2.6f));
         (mark.Radius, mark.Angle) = move is null
-            ? (weapon.ProjectileData.Range + 0.5f, MathF.Max(weapon.FiringSpread.Value * 2, Thinnest))
+            ? (weapon.ProjectileData.Range + 0.5f, MathF.Max(weapon.FiringSpread * 2, Thinnest))
             : (move.AimDistance, MathF.Max(move.AimSpread * 2, float.RadiansToDegrees(MoveWidth / MathF.Max(move.AimDistance, MoveWidth))));
         EndAtWalls();
     }

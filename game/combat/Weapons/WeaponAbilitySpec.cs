@@ -23,7 +23,6 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         : base(ability, owner, level, isActive)
     {
         weaponAbility = (WeaponAbilityScriptableObject)ability;
-        FiringSpread = new(weaponAbility.FiringPattern.FiringSpreadAngle);
 
         // A spec may arrive before its owner does; such a one is only looked at.
         weaponManager = owner?.Object.GetInParents<WeaponManager>();
@@ -51,8 +50,8 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
 
     public float MaxAmmo => Owner.CurrentOf(weaponManager!.MaxAmmoAttribute);
 
-    /// <summary>The spread of the last shot, for whoever draws the aim.</summary>
-    public ReactiveProperty<float> FiringSpread { get; }
+    /// <summary>Degrees to either side that a shot fired now may go astray. Those that aim assist helps scatter more.</summary>
+    public float FiringSpread => weaponAbility.FiringPattern.FiringSpreadAngle + (weaponUser is { IsUsingAimAssist: true } ? AimAssistSpread : 0);
 
     /// <summary>The cooldown counts from the first shot of a burst, so the last one has to be waited for too: letting go fires no faster.</summary>
     public override bool CanActivateAbility() =>
@@ -106,8 +105,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
     /// <summary>Degrees to the side for one projectile of a volley; the same on both sides for the same tick.</summary>
     public float CalculateDeflectionAngle(int projectileIndex, FiringPattern firingPattern, uint tick)
     {
-        var spread = firingPattern.FiringSpreadAngle + (weaponUser is { IsUsingAimAssist: true } ? AimAssistSpread : 0);
-        FiringSpread.Value = spread;
+        var spread = FiringSpread;
         spreadSource.Restart(unchecked((int)((uint)(projectileIndex + 1) * tick)));
         var pattern = firingPattern.ProjectileCount == 1 ? SpreadPattern.Random : firingPattern.SpreadPattern;
         return pattern switch
