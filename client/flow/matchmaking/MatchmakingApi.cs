@@ -152,7 +152,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
                     AuthorizationId = session.AuthorizationId.Value,
                 },
             })
-            .Where(message => message.MessageCase == MessageCase.AuthResponse)
+            .FirstAsync(message => message.MessageCase == MessageCase.AuthResponse)
             .Do(message => isAuthorized = message.AuthResponse.IsSuccess)
             .AsUnit();
     }

@@ -14,14 +14,14 @@ public sealed class MatchmakingTests : IDisposable
     private readonly Account account = new(isOffline: false);
     private readonly List<Service> services = [];
     private readonly IMatchmakingApi api;
-    private bool isSilent;
+    private Func<MatchmakingMessage?> greet = () => new() { AuthResponse = new() { IsSuccess = true } };
 
     public MatchmakingTests() => api = account.World.Run(() =>
     {
         ServiceLocator.Register<IPlayerProfileRepository>(new PlayerProfileRepository(ServiceLocator.Resolve<IApiService>()));
         return new MatchmakingApi(account.Web, address =>
         {
-            services.Add(new(() => isSilent));
+            services.Add(new(() => greet()));
             return services[^1];
         });
     });
@@ -72,15 +72,17 @@ public sealed class MatchmakingTests : IDisposable
         Assert.False(services[1].IsOpen);
     }
 
-    [Fact]
-    public void A_service_that_says_nothing_or_rubbish_is_not_waited_for()
+    [Theory]
+    [InlineData(true, typeof(TimeoutException))]
+    [InlineData(false, typeof(InvalidOperationException))]
+    public void A_service_that_says_nothing_or_rubbish_is_not_waited_for(bool isSilent, Type expected)
     {
         Exception? failure = null;
-        isSilent = true;
+        greet = () => isSilent ? null : new() { StartResponse = new() };
         account.World.Run(() => api.RequestAndJoinSoloMatch("north", new()).Subscribe(_ => { }, error => failure = error));
         account.World.Run(() => services[0].TellRaw([1, 2, 3]));
         account.World.Step(5.1);
-        Assert.IsType<TimeoutException>(failure);
+        Assert.IsType(expected, failure);
         Assert.False(services[0].IsOpen);
     }
 
@@ -109,7 +111,8 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     /// <summary>A matchmaking service that agrees to everything.</summary>
-    private sealed class Service(Func<bool> isSilent) : IWebChannel
+    /// <param name="greet">What it answers to who somebody says he is, if anything.</param>
+    private sealed class Service(Func<MatchmakingMessage?> greet) : IWebChannel
     {
         public event Action? Opened;
 
@@ -131,13 +134,11 @@ public sealed class MatchmakingTests : IDisposable
         {
             var message = MatchmakingMessage.Parser.ParseFrom(frame);
             Heard.Add(message);
-            if (isSilent())
+            var reply = message.MessageCase == MessageCase.AuthRequest ? greet() : new();
+            if (reply is null)
                 return;
 
-            var reply = new MatchmakingMessage { SequenceId = message.SequenceId, IsResponse = true };
-            if (message.MessageCase == MessageCase.AuthRequest)
-                reply.AuthResponse = new() { IsSuccess = true };
-
+            (reply.SequenceId, reply.IsResponse) = (message.SequenceId, true);
             Tell(reply);
         }
 
