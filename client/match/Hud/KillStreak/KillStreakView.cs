@@ -15,6 +15,7 @@ public sealed class KillStreakView : Widget
 
     private readonly CompositeDisposable disposables = [];
     private readonly NumberPair progressText = new("{0}/{1}");
+    private readonly NumberPair countdownText = new("{0}s");
     private KillStreakViewModel killStreakViewModel = null!;
     private double progressAt = double.NegativeInfinity;
     private bool started;
@@ -65,7 +66,7 @@ public sealed class KillStreakView : Widget
         switch (State)
         {
             case KillStreakViewModel.State.Activated:
-                screen.Print(Numerals.Of(killStreakViewModel.ActiveCountdown.Value), place, size * 0.46f, rim: 3.5f);
+                screen.Print(countdownText.Write(killStreakViewModel.ActiveCountdown.Value, 0), place, size * 0.46f, rim: 3.5f);
                 break;
             case KillStreakViewModel.State.Ready when killStreakViewModel.CanActivateAbility.Value:
                 var breath = 0.5f + 0.5f * (float)Math.Sin(World.Clock.Time * 5);
