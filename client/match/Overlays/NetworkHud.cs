@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Overlays;
 
-/// <summary>Shows ping and traffic, and with them whatever else stands below its root. The key Y shows and hides it all.</summary>
+/// <summary>Shows ping and traffic, and with them whatever else stands below its root. The key F3 shows and hides it all.</summary>
 public sealed class NetworkHud : Component
 {
     private static readonly TimeSpan DoubleClick = TimeSpan.FromMilliseconds(350);
