@@ -56,6 +56,23 @@ public sealed class WeaponPredictionTests
         Assert.All(match.Troubles, trouble => Assert.Contains("misprediction", trouble));
     }
 
+    [Theory]
+    [InlineData("stunned", 1)]
+    [InlineData("dodge_roll.onCastGameplayEffect", 0.4f)]
+    public void Whoever_can_not_fire_stops_and_goes_on_as_soon_as_he_can(string effect, float seconds)
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 100));
+        var own = Arm(match, "machinegun_light_normal");
+        var shots = new List<double>();
+        match.Server.Assets.Get<NoiseEvent>("noise_event").OnServerTrigger += _ => shots.Add(match.Time);
+        Play(match, own, CharacterActions.Attack, 0.5);
+        match.Server.Run(() => match.OnServer(own).ServerAbilitySystemCharacter.ApplyOwn(match.Server.Assets.Get<GameplayEffectScriptableObject>(effect)));
+        var begin = match.Time;
+        Play(match, own, CharacterActions.Attack, 2);
+
+        Assert.InRange(shots.First(shot => shot > begin + 0.05) - begin, seconds, seconds + 0.4);
+    }
+
     [Fact]
     public void Ammunition_never_comes_back_on_a_slow_line()
     {

@@ -123,7 +123,7 @@ public sealed partial class CharacterControl
 
         if (life.WasWeaponFiring)
         {
-            if (isPulled && !IsHandBusy)
+            if (isPulled && !IsHandBusy && !weapons.IsFiringDisabled)
                 return;
 
             weapons.StopFire(asServer);

@@ -80,6 +80,10 @@ public sealed class WeaponManager : NetworkComponent
 
     public bool IsReloadAbilityActive => (predictedReloadAbilitySpec.Value ?? reloadAbilitySpec.Value)?.IsActive.Value ?? false;
 
+    /// <summary>As for the stunned, and in the middle of a roll.</summary>
+    public bool IsFiringDisabled =>
+        DisableFiringTag is not null && weaponUser.AbilitySystemCharacter.GrantedGameplayTags.Contains(DisableFiringTag);
+
     private bool IsHostOwner => IsOwner && IsServer;
 
     private bool UsesPrediction => IsOwner && !IsServer;
@@ -153,7 +157,7 @@ public sealed class WeaponManager : NetworkComponent
         !IsReloadAbilityActive
         && predictedWeaponAbilitySpec.Value?.CanActivateAbility() != false
         && !IsPredictedSwapping
-        && (DisableFiringTag is null || !weaponUser.AbilitySystemCharacter.GrantedGameplayTags.Contains(DisableFiringTag));
+        && !IsFiringDisabled;
 
     public void Reload(bool asServer)
     {
