@@ -70,12 +70,12 @@ public sealed class MovementAbilityTests : IDisposable
         match.Place(kicker, wall - new Vector3(5, 0, 0));
         match.Place(target, wall - new Vector3(1.5f, 0, 0));
         match.Run(14);
-        var hits = new List<(float, PlayerEntity?)>();
-        match.Server.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit => hits.Add((hit.Damage, hit.Source?.Get<PlayerEntity>()));
+        var hits = new List<(float, PlayerEntity?, string)>();
+        match.Server.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit => hits.Add((hit.Damage, hit.Source?.Get<PlayerEntity>(), hit.AbilityId));
 
         Cast(kicker, Vector2.UnitX);
         match.Run(2);
-        Assert.Equal([(35, match.OnServer(kicker)), (15, match.OnServer(kicker))], hits);
+        Assert.Equal([(35, match.OnServer(kicker), "flying_kick"), (15, match.OnServer(kicker), "flying_kick")], hits);
     }
 
     [Fact]

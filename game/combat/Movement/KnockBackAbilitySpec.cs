@@ -35,9 +35,6 @@ public sealed class KnockBackAbilitySpec(AbstractAbilityScriptableObject ability
 
         hitEnvironment = true;
         foreach (var effect in knockBack.OnHitEnvironmentGameplayEffects)
-        {
-            Owner.ApplyGameplayEffectSpecToSelf(
-                Owner.MakeOutgoingSpec(effect, 1).SetSource(knockBackInstigator).SetTarget(Owner).SetInstigator(knockBackInstigator));
-        }
+            Owner.ApplyGameplayEffectSpecToSelf(Owner.MakeOutgoingSpec(effect, 1).SetTarget(Owner).SetInstigator(knockBackInstigator));
     }
 }
