@@ -79,6 +79,26 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
+    public void Who_falls_in_a_charge_lies_there_and_hurts_nobody_any_more()
+    {
+        var hero = Join(0, "charge");
+        var target = Join(1, "dash");
+        match.Place(hero, Here);
+        match.Place(target, Here + new Vector3(7, 0, 0));
+        match.Run(14);
+        var before = target.Health.Value + target.Armour.Value;
+        Cast(hero, Vector2.UnitX);
+        var body = match.OnServer(hero);
+        match.RunUntil(() => body.Position.X > Here.X + 1);
+        match.Server.Run(body.ServerCmdKillSelf);
+        match.Run(1.5);
+
+        Assert.InRange(body.Position.X - Here.X, 1, 2);
+        Assert.True(Vector3.Distance(hero.Position, body.Position) < 0.02f, $"{hero.Position} {body.Position}");
+        Assert.Equal(before, target.Health.Value + target.Armour.Value);
+    }
+
+    [Fact]
     public void A_series_of_dashes_is_paid_once_and_recharges_as_a_whole()
     {
         var hero = Join(0, "dash");

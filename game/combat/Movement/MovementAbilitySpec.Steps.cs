@@ -51,14 +51,14 @@ public partial class MovementAbilitySpec
         return Time.OnGameTick
             .Where(_ =>
             {
-                // A late input brings no step, and the next one two.
-                while (steps < Time.Tick - began)
+                // A late input brings no step, and the next one two. Whoever falls lies where he fell.
+                while (IsActive.Value && steps < Time.Tick - began)
                 {
                     if (Step(++steps, direction, seen))
                         return true;
                 }
 
-                return false;
+                return !IsActive.Value;
             })
             .Take(1)
             .AsUnit();
