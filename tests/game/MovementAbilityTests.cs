@@ -79,6 +79,30 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_kicked_while_he_reloads_knows_that_he_has_to_begin_anew()
+    {
+        var kicker = Join(0, "flying_kick");
+        var target = Join(1, "dash");
+        match.Place(kicker, Here);
+        match.Place(target, Here + new Vector3(4, 0, 0));
+        match.Run(14);
+        var body = match.OnServer(target);
+        target.PlayerInput.Set(Vector2.Zero, Here, CharacterActions.None);
+        match.Server.Run(() => body.SetAttributeValue(body.AmmoAttribute, 0));
+        match.Run(0.5);
+        target.PlayerInput.Set(Vector2.Zero, Here, CharacterActions.Reload);
+        match.Run(0.1);
+        target.PlayerInput.Set(Vector2.Zero, Here, CharacterActions.None);
+        Cast(kicker, Vector2.UnitX);
+        match.RunUntil(() => target.IsKnockedBack.Value);
+        match.Run(0.2);
+
+        Assert.True(target.WeaponManager.ShouldReload.Value);
+        for (var end = match.Time + 2; match.Time < end; match.Step())
+            Assert.Equal(0, target.CurrentAmmo.Value);
+    }
+
+    [Fact]
     public void Who_falls_in_a_charge_lies_there_and_hurts_nobody_any_more()
     {
         var hero = Join(0, "charge");

@@ -9,6 +9,9 @@ namespace Borvane.Game.Combat;
 /// </summary>
 public sealed class WeaponManager : NetworkComponent
 {
+    /// <summary>The share of a reload by which owner and server may be apart at its end.</summary>
+    private const float NearlyReloaded = 0.15f;
+
     private readonly ReactivePropertySync<WeaponAbilityScriptableObject?> weaponAbility = new();
     private readonly SyncValue<AbilitySpec?> weaponAbilitySpec = new();
     private readonly ReactivePropertySync<AbilitySpec?> reloadAbilitySpec = new();
@@ -215,8 +218,12 @@ public sealed class WeaponManager : NetworkComponent
         if (!IsOwner || predictedReloadAbilitySpec.Value is not { } reload)
             return;
 
-        shouldReload.Value = !IsServer && IsEmpty && !reload.IsActive.Value && !IsPredictedSwapping;
+        // Long before its end it is over only where the server has broken it off, as for somebody who is kicked.
         var left = reload.CheckCooldown();
+        if (left.TotalDuration == 0 && reloadDurationPercentage.Value > NearlyReloaded)
+            reload.CancelAbility();
+
+        shouldReload.Value = !IsServer && IsEmpty && !reload.IsActive.Value && !IsPredictedSwapping;
         reloadDurationPercentage.Value = left.TotalDuration == 0 ? 0 : left.TimeRemaining / left.TotalDuration;
     }
 
