@@ -9,7 +9,6 @@ namespace Borvane.Client.Crafting;
 internal static class ShellCraftingScreen
 {
     private const float Width = 1160;
-    private const float SideWidth = 330;
     private const float ChartHeight = 324;
 
     private static readonly Color Ink = Color.Hex(0xE4EEFF);
@@ -32,7 +31,7 @@ internal static class ShellCraftingScreen
         var (chart, waiting, missing) = AddChart(market);
         market.AddParagraph(Letters.Note with { Color = Ink }, ScriptTerms.ui_crafting_shell_info);
 
-        var side = row.Add(new Column { Gap = 14, Width = SideWidth }, "shells to craft");
+        var side = row.Add(new Column { Gap = 14, Width = Length.Share(0.5f) with { AtLeast = 296, AtMost = 330 } }, "shells to craft");
         var (shell, aboutShells) = AddShell(side);
         var (less, count, more) = AddCount(side);
         var (fragments, cost, aboutFragments) = AddCost(side);

@@ -32,7 +32,7 @@ public static class InventoryScreen
         var purse = page.Purse.AddPlayerCurrencies();
         var row = page.Body.Add(new Row { Gap = 24, Width = Length.Fill, Height = Length.Fill });
         var left = row.Add(new Column { Gap = 14, Width = Length.Share(7), Height = Length.Fill });
-        var head = left.Add(new Row { Gap = 8, Width = Length.Fill, Height = 54 });
+        var head = left.Add(new Row { Gap = 6, Width = Length.Fill, Height = 54 });
         var group = head.Object.Add(new ToggleGroup());
         var tabs = Tabs.ToDictionary(tab => tab.Tab, tab => head.AddTabUi(ItemPictures.Find(place.World.Assets.Get<ItemData>(tab.Item))!, tab.Term, group));
         head.Add(new Stack { Width = Length.Fill });
@@ -98,6 +98,7 @@ public static class InventoryScreen
     private static (Button Button, Label Order, Label Direction) AddSorting(Row into)
     {
         var button = into.AddBlock(Paint.Slate, ButtonSize.Small);
+        button.Padding = button.Padding with { Left = 10, Right = 6 };
         var row = button.Add(new Row { Gap = 4 });
         return (button, row.AddLabel(Letters.Small), row.AddIcon(Icons.ArrowDropDown, 26));
     }

@@ -34,7 +34,7 @@ public sealed class ShopItemEntryView : Component
         var item = place.AddItemView(Size);
         item.Cell.Button.Anchor = At.Top;
         item.SetBackgroundDisabled(true);
-        var stock = item.Cell.Button.Add(new Stack { Anchor = At.Top, Padding = new(8, 2), Skin = Note }, "stock");
+        var stock = item.Cell.Button.Add(new Stack { Anchor = At.Top, Padding = new(6, 2), Skin = Note }, "stock");
         var button = place.AddBlock(Paint.Leaf, ButtonSize.Normal);
         button.Object.Add(new ButtonClickAnalytics { AnalyticsType = ButtonAnalyticsType.ShopPurchase });
         (button.Width, button.Anchor, button.Offset, button.Padding) = (132, At.Top, new(0, -Size - 8), new(8, 8, 0, 3));

@@ -63,9 +63,7 @@ public sealed class Label : Widget
         if (axis == 0)
         {
             whole.Update(Look, new(float.MaxValue));
-
-            // Its edges and those around it go to whole pixels: it must not lose a letter by that.
-            return MathF.Ceiling(whole.Width + 1 / World.View.Screen.Scale) + Padding.Sum.X;
+            return MathF.Ceiling(whole.Width) + Padding.Sum.X;
         }
 
         var (_, room) = Room(0);

@@ -64,8 +64,8 @@ public abstract partial class Widget
     {
         // Edges lie on whole pixels of the window, or they blur.
         var pixels = World.View.Screen.Scale;
-        var high = MathF.Round((low + size) * pixels) / pixels;
-        low = MathF.Round(low * pixels) / pixels;
+        var high = MathF.Floor((low + size) * pixels + 0.5f) / pixels;
+        low = MathF.Floor(low * pixels + 0.5f) / pixels;
         Area = axis == 0
             ? new(new(low, Area.Low.Y), new(high - low, Area.Size.Y))
             : new(new(Area.Low.X, low), new(Area.Size.X, high - low));
@@ -98,8 +98,16 @@ public abstract partial class Widget
             widget.Measure(axis);
 
         var length = LengthOf(axis);
-        wanted[axis] = length.Pixels ?? length.Bound(Want(axis));
-        needed[axis] = length.Pixels ?? (length.IsShare ? length.AtLeast : MathF.Min(wanted[axis], MathF.Max(length.AtLeast, Need(axis))));
+        wanted[axis] = length.Pixels ?? length.Bound(FillPixels(Want(axis)));
+        needed[axis] = length.Pixels ?? (length.IsShare ? length.AtLeast : MathF.Min(wanted[axis], MathF.Max(length.AtLeast, FillPixels(Need(axis)))));
+    }
+
+    /// <summary>Edges go to whole pixels: what wants a part of one would lose that, and the end of its text with it.</summary>
+    private float FillPixels(float length)
+    {
+        const float slack = 0.01f;
+        var pixels = World.View.Screen.Scale;
+        return MathF.Ceiling(length * pixels - slack) / pixels;
     }
 
     /// <summary>Finds what stands in it now.</summary>

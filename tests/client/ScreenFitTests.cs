@@ -6,7 +6,7 @@ namespace Borvane.Tests.Client;
 /// <summary>Every screen of the gallery in every kind of window, in its own words, in longer ones, and in some read from right to left.</summary>
 public sealed class ScreenFitTests : IDisposable
 {
-    internal static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1440), new(1024, 768), new(3440, 1440)];
+    internal static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1440), new(1024, 768), new(1280, 1024), new(3440, 1440)];
 
     internal static readonly (string Name, Func<string, string> Change, bool MayCut)[] Texts =
     [
@@ -62,14 +62,11 @@ public sealed class ScreenFitTests : IDisposable
         var faults = new List<string>();
         foreach (var height in (ReadOnlySpan<int>)[600, 720, 768, 900, 1024, 1080, 1200, 1440])
         {
-            for (var width = height * 5 / 4; width <= height * 24 / 10; width += 37)
+            for (var width = Math.Max(640, height); width <= height * 24 / 10; width += 37)
             {
                 world.View.ScreenSize = new(width, height);
                 world.Step(0);
-
-                // In the narrowest ones a few long names end early.
-                var isNarrow = width * 3 < height * 4;
-                faults.AddRange(ScreenFit.FindFaults(root, isNarrow).Select(fault => $"{width}x{height}: {fault}"));
+                faults.AddRange(ScreenFit.FindFaults(root, mayCut: false).Select(fault => $"{width}x{height}: {fault}"));
             }
         }
 

@@ -10,7 +10,7 @@ internal static class QuestEntry
 {
     public const float Height = 97;
 
-    private const float ButtonWidth = 132;
+    private const float ButtonWidth = 116;
 
     private static readonly Color[] Pins = [Palette.Sky, Palette.Honey, Palette.Leaf, Palette.Tile];
     private static readonly float[] Turns = [0.3f, -0.2f, 0.35f, -0.35f, 0.2f];
@@ -21,7 +21,7 @@ internal static class QuestEntry
     {
         var cell = into.Add(new Stack { Turn = Turns[number % Turns.Length] }, "quest");
         var paper = cell.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Plate.Paper }, "paper");
-        var note = paper.Add(new Row { Gap = 12, Width = Length.Fill, Height = Length.Fill, Padding = new(34, 16, 4, 6) }, "note");
+        var note = paper.Add(new Row { Gap = 10, Width = Length.Fill, Height = Length.Fill, Padding = new(34, 16, 4, 6) }, "note");
         var words = note.Add(new Column { Gap = 7, Width = Length.Fill });
         var text = words.AddParagraph(Letters.Row.OnPaper);
         var progress = words.AddProgressBar(BarSkin.Teal, 24);
@@ -51,7 +51,7 @@ internal static class QuestEntry
     }
 
     private static CurrencyQuantityUi AddReward(Row note) =>
-        note.Add(new Column { Width = 60 }, "reward").AddCurrencyQuantity(52, Letters.Row.OnPaper with { Size = 20 });
+        note.Add(new Column { Width = 56 }, "reward").AddCurrencyQuantity(52, Letters.Row.OnPaper with { Size = 20 });
 
     private static (Widget Gap, ProgressBarView Heroes) AddGap(Widget cell)
     {
