@@ -8,6 +8,7 @@ namespace Borvane.Client.Match.Phases;
 public static class MatchScreens
 {
     private const float IntroSeconds = 1;
+    private const float QuitWidth = 210;
 
     private static readonly Timeline FadeIn = new Timeline(0.25f).Move<Widget>("", 0, 0.25f, (panel, part) => panel.Opacity = part);
     private static readonly Timeline FadeOut = new Timeline(0.15f).Move<Widget>("", 0, 0.15f, (panel, part) => panel.Opacity = 1 - part);
@@ -72,7 +73,7 @@ public static class MatchScreens
     {
         var panel = AddPanel(screen, "spectate");
         var quit = panel.AddButton(Paint.Tile, ScriptTerms.btn_quit_spectate);
-        (quit.Anchor, quit.Offset, quit.Width) = (At.BottomRight, new(-32, 32), Length.Content with { AtMost = 210 });
+        (quit.Anchor, quit.Offset, quit.Width) = (At.BottomRight, new(-32, 32), Length.Content with { AtMost = QuitWidth });
         var inside = panel.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inside");
         var navigator = inside.Object.Add(new NavigatorViewModelProvider());
         panel.Object.Parent!.Add(new MatchSpectateViewModelProvider
@@ -119,9 +120,12 @@ public static class MatchScreens
         var sign = panel.Add(new Row { Gap = 8, Padding = new(16, 10), Skin = Plate.Glass, Anchor = At.TopLeft, Offset = new(24, -20) });
         sign.AddIcon(Icons.Visibility, 24);
         sign.AddLabel(Letters.Row, ScriptTerms.spectator_mode_title);
-        var row = panel.Add(new Row { Gap = 14, Anchor = At.Bottom, Offset = new(0, 32) });
+
+        // In a narrow window the way out needs the room beside it.
+        var bottom = panel.Add(new Stack { Width = Length.Fill, Padding = new(QuitWidth + 46, 0), Anchor = At.Bottom, Offset = new(0, 32) });
+        var row = bottom.Add(new Row { Gap = 14, Width = Length.Fill with { AtMost = 436 } });
         var previous = row.AddIconButton(Icons.ChevronLeft);
-        var name = row.Add(new Stack { Width = 300, Height = 60, Skin = Plate.Glass }).AddLabel(Letters.Caption);
+        var name = row.Add(new Stack { Width = Length.Fill, Height = 60, Skin = Plate.Glass }).AddLabel(Letters.Caption);
         var next = row.AddIconButton(Icons.ChevronRight);
         return AddRoute(panel, panel.Object.Add(new MatchSpectatingView
         {
