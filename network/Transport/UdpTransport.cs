@@ -21,6 +21,12 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// <summary>Datagrams a second with which a socket would overflow from one tick to the next. The fullest match brings half of them.</summary>
     private const double Flood = 5000;
 
+    /// <summary>
+    /// Milliseconds after which a client's connection looks for work by itself. Each tick wakes it earlier, so what it confirms
+    /// travels with the player's input, not in a packet of its own that the server has to read.
+    /// </summary>
+    private const int OwnRound = 50;
+
     private static readonly TimeSpan CountFor = TimeSpan.FromMilliseconds(100);
 
     private readonly Queue<Link> closed = new();
@@ -151,7 +157,7 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
         AutoRecycle = true,
         DisconnectTimeout = 10_000,
-        UpdateTime = 10,
+        UpdateTime = OwnRound,
         IPv6Enabled = false,
         MaxConnectAttempts = 20,
         ReconnectDelay = ClientSeal.AskAgainAfter,
