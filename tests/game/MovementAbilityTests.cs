@@ -169,6 +169,33 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.Equal(2, dash.CurrentCountersLeft.Value);
     }
 
+    [Fact]
+    public void Both_dashes_come_back_though_the_server_s_word_is_late()
+    {
+        var isStalled = false;
+        var client = match.AddClient();
+        client.Run(() =>
+        {
+            var roads = ServiceLocator.Resolve<TransportSet>();
+            var straight = roads.Datagram;
+            roads.Datagram = () => new StallingRoad(straight(), () => isStalled);
+        });
+        match.RunUntil(() => client.Run(() => ServiceLocator.TryResolve<PlayerManager>(out _)));
+        var hero = Join(2, "dash");
+        match.Place(hero, Here);
+        match.Run(14);
+        var dash = (DashAbilitySpec)hero.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!;
+        Cast(hero, Vector2.UnitX);
+        match.Run(1);
+        isStalled = true;
+        Cast(hero, -Vector2.UnitX);
+        match.Run(1);
+        isStalled = false;
+        match.Run(2);
+
+        Assert.Equal(2, dash.CurrentCountersLeft.Value);
+    }
+
     [Theory]
     [InlineData("charge", 0.2)]
     [InlineData("dash", 1)]

@@ -277,30 +277,6 @@ public sealed class PredictionTests
         }
     }
 
-    /// <summary>Keeps back what can't get lost, while a test wants it: as if it had to be sent again.</summary>
-    private sealed class StallingRoad(Transport road, Func<bool> isStalled) : TappedRoad(road)
-    {
-        private readonly Queue<byte[]> held = [];
-        private Link? link;
-
-        public override void Poll(ILinkListener listener)
-        {
-            while (!isStalled() && held.TryDequeue(out var packet))
-                listener.Received(link!, packet, Channel.Reliable);
-
-            base.Poll(listener);
-        }
-
-        public override void Received(Link from, ReadOnlySpan<byte> data, Channel channel)
-        {
-            link = from;
-            if (channel == Channel.Reliable && isStalled())
-                held.Enqueue(data.ToArray());
-            else
-                base.Received(from, data, channel);
-        }
-    }
-
     /// <summary>Lets each second packet of poses arrive before the one that was sent before it.</summary>
     private sealed class SwappingRoad(Transport road) : TappedRoad(road)
     {

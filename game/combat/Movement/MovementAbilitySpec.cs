@@ -203,19 +203,26 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
         chargeWindow.Disposable = null;
     }
 
-    /// <summary>The server may have refused a move that the owner made: from when it must have answered, its count holds.</summary>
+    /// <summary>
+    /// The server may have refused a move that the owner made: from when it must have answered, its count holds. A late word may
+    /// still tell of a series that is over here, so it is looked at again.
+    /// </summary>
     private void Settle()
     {
         var answered = ObservableTimer.Seconds(PlayerEntity.Time!.RoundTripTime / 1000f + TimeToSettle);
         settling.Disposable = ObservableTimer.TimerTick(Time, answered).Subscribe(_ =>
         {
-            if (PlayerEntity.AbilityManager.FindServerSpec(Ability) is not MovementAbilitySpec known
-                || known.currentCountersLeft.Value == currentCountersLeft.Value)
+            if (PlayerEntity.AbilityManager.FindServerSpec(Ability) is not MovementAbilitySpec known)
                 return;
 
             currentCountersLeft.Value = known.currentCountersLeft.Value;
             if (currentCountersLeft.Value < StartingCounter)
+            {
+                if (timeBetweenAbilityActivationTimer.Value <= 0)
+                    Settle();
+
                 return;
+            }
 
             chargeWindow.Disposable = null;
             firstCharge.Value = false;
