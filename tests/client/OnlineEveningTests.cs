@@ -47,6 +47,21 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
+    public void What_a_match_brought_raises_the_level_when_its_player_is_back()
+    {
+        var ann = online.Come("ann");
+        backend.Things = ann.Client.Run(() => new OnlineThings());
+        online.SignIn(ann);
+        ann.Play();
+        var level = LevelOf(ann);
+        backend.Things.Earn(5000);
+        ann.Win();
+        ann.Return();
+        matches.RunUntil(() => ann.IsLobbyReady);
+        matches.RunUntil(() => LevelOf(ann) > level, atMost: 2);
+    }
+
+    [Fact]
     public void Whoever_goes_on_to_his_quests_at_once_finds_there_what_he_has()
     {
         backend.SecondsToAnswer = 1;
@@ -141,6 +156,9 @@ public sealed class OnlineEveningTests : IDisposable
         matches.RunTo(ServerMatchState.WaitingForPlayers, atMost: 120);
         ann.Play();
     }
+
+    private static int LevelOf(Evening player) => player.Client.Run(() =>
+        ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);
 
     /// <summary>He is led back into the lobby, where nothing works either until the backend is there again.</summary>
     private void ReadFailures(Evening player)

@@ -79,6 +79,9 @@ public sealed class OnlineThings
         .Concat(worn.Select(static each => (Name: Name(each.Key.Hero, each.Key.Item), each.Value)))
         .ToDictionary(static each => each.Name, static each => (int)each.Value.Quantity);
 
+    /// <summary>What a match brings.</summary>
+    public void Earn(uint experience) => levels.Experience += experience;
+
     /// <summary>None for an address that it doesn't know.</summary>
     public IMessage? Serve(string path, byte[] body) => path switch
     {

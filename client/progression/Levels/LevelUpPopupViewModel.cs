@@ -48,6 +48,9 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
         inventory.WatchCount(progressionData.PathRewardsCurrencyRequirement.CurrencyItemData)
             .CombineLatest(playerProgressionService.PlayerProgression, static (_, progression) => progression is not null)
             .WhereTrue()
+
+            // What brings no level must not keep back what does: in the lobby the old experience is followed at once by the new.
+            .Where(_ => playerProgressionService.CanLevelUp(out var _, out var _))
             .ThrottleFirst(1)
             .SelectMany(_ => LevelUp())
             .Listen(this, sceneScopedDisposable, static _ => { });
