@@ -53,6 +53,19 @@ public sealed class VillageTests : IDisposable
         }
     }
 
+    /// <summary>Blasts look along the ground for whom they reach.</summary>
+    [Fact]
+    public void What_stands_in_the_way_at_the_knee_does_so_at_the_foot()
+    {
+        for (var i = 0; i < 5000; i++)
+        {
+            var foot = Somewhere();
+            var way = Vector3.Transform(Vector3.UnitX, Quaternion.CreateFromAxisAngle(Vector3.UnitY, world.Random.Range(0, MathF.Tau)));
+            if (world.Shapes.Raycast(foot with { Y = 0.3f }, way, 3, Layer.Mask.Environment, out var hit))
+                Assert.True(world.Shapes.Raycast(foot, way, 3, Layer.Mask.Environment, out _), $"{hit.Shape.Object} at {hit.Point} stands off the ground");
+        }
+    }
+
     private Vector3 Somewhere()
     {
         var point = new Vector3(world.Random.Range(-60f, 60f), 0, world.Random.Range(-60f, 60f));

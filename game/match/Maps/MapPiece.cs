@@ -9,6 +9,8 @@ namespace Borvane.Game.Match.Maps;
 /// </summary>
 public abstract class MapPiece
 {
+    private const float Foundation = 0.2f;
+
     // Models never change, so a process needs each of them once.
     private static readonly ConcurrentDictionary<object, Lazy<Model>> Models = new();
 
@@ -61,7 +63,7 @@ public abstract class MapPiece
     {
     }
 
-    /// <summary>What is solid about it. All of it must reach down to the ground: some shots are tested at foot height.</summary>
+    /// <summary>What is solid about it. All of it must reach into the ground: blasts and kicks are tested at its height.</summary>
     protected virtual void AddShapes(SceneObject place)
     {
     }
@@ -83,9 +85,9 @@ public abstract class MapPiece
         return mesh.Build();
     }
 
-    /// <summary>A solid box that stands on the ground.</summary>
+    /// <summary>A solid box that stands in the ground: what looks along that must not slip below.</summary>
     protected static void Block(SceneObject place, float x, float z, float width, float height, float depth) =>
-        place.Add(new BoxShape { Center = new(x, height / 2, z), Size = new(width, height, depth) });
+        place.Add(new BoxShape { Center = new(x, (height - Foundation) / 2, z), Size = new(width, height + Foundation, depth) });
 
     /// <summary>A solid post that stands on the ground; its round foot is below.</summary>
     protected static void Post(SceneObject place, float radius, float height, float x = 0, float z = 0) =>
