@@ -1,3 +1,4 @@
+using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
@@ -100,6 +101,30 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.True(target.WeaponManager.ShouldReload.Value);
         for (var end = match.Time + 2; match.Time < end; match.Step())
             Assert.Equal(0, target.CurrentAmmo.Value);
+    }
+
+    [Theory]
+    [InlineData("flying_kick")]
+    [InlineData("charge")]
+    public void Whoever_leans_on_the_other_side_of_a_wall_feels_nothing(string ability)
+    {
+        var hero = Join(0, ability);
+        var target = Join(1, "dash");
+        foreach (var world in match.Clients.Append(match.Server))
+        {
+            world.Run(() => world.Place(new SceneObject("wall") { Layer = Layer.Environment, Position = Here + Vector3.UnitX * 4 })
+                .Add(new BoxShape { Size = new(0.26f, 3, 6) }));
+        }
+
+        match.Place(hero, Here);
+        match.Place(target, Here + new Vector3(4.55f, 0, 0));
+        match.Run(14);
+        var before = target.Health.Value + target.Armour.Value;
+        Cast(hero, Vector2.UnitX);
+        match.Run(1);
+
+        Assert.InRange(hero.Position.X - Here.X, 3, 4);
+        Assert.Equal(before, target.Health.Value + target.Armour.Value);
     }
 
     [Fact]

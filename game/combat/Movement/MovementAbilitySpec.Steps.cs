@@ -112,12 +112,16 @@ public partial class MovementAbilitySpec
     private void Meet(ShapeHit hit, Vector3 ahead)
     {
         // Whatever it touched before it moved comes without a point.
-        if (hit.Point == Vector3.Zero || Vector3.Dot(((hit.Point - PlayerEntity.Position) with { Y = 0 }).Unit(), ahead) < 0)
+        var way = (hit.Point - PlayerEntity.Position) with { Y = 0 };
+        if (hit.Point == Vector3.Zero || Vector3.Dot(way.Unit(), ahead) < 0)
             return;
 
         if (hit.Shape.Layer == Layer.Character)
         {
-            if (hit.Distance <= CharacterHitRadius && hit.Shape.TryGet<PlayerEntity>(out var target))
+            // Its reach is wider than a wall.
+            if (hit.Distance <= CharacterHitRadius
+                && hit.Shape.TryGet<PlayerEntity>(out var target)
+                && !Owner.World.Shapes.Raycast(PlayerEntity.Position, way.Unit(), way.Length(), Layer.Mask.Environment, out _))
                 OnHitCharacter(target);
         }
         else if (hit.Distance <= Mover.Radius * ENVIRONMENT_HIT_MULTIPLIER)
