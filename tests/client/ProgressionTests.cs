@@ -73,6 +73,21 @@ public sealed class ProgressionTests
     }
 
     [Fact]
+    public void Whoever_rises_above_all_levels_that_this_game_knows_reads_so_and_goes_on()
+    {
+        using var screen = new StagedScreen("levels");
+        screen.Web.Answer("/api/v1/playerprogression/levelup", new LevelUpResponse { FromLevel = 12, ToLevel = 4000 });
+        Earn(screen, 1000);
+        screen.World.Run(screen.Get<ILevelUpPopupViewModel>().ShowLevelUpIfNeeded);
+        screen.Run(1);
+        var popup = screen.World.Scenes.FindComponent<LevelPopupView>()!;
+        Assert.True(popup.IsActivated);
+        screen.World.Run(popup.CloseButton.Use);
+        screen.Run(1);
+        Assert.False(popup.IsActivated);
+    }
+
+    [Fact]
     public void Each_level_that_was_reached_pays_once_and_the_others_wait()
     {
         using var screen = new StagedScreen("levels");

@@ -74,6 +74,7 @@ public sealed class CatalogueTests : IDisposable
 
         Asset[] sent =
         [
+            null!,
             Bolts(asset => asset.AssetId = null),
             Bolts(asset => asset.Metadata = null),
             Bolts(asset => asset.Metadata.Value = ByteString.CopyFrom(0xFF)),

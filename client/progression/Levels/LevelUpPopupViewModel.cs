@@ -128,7 +128,9 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
     private void ShowRewards()
     {
         var rewards = progressionData.PathRewards.PathRewardList;
-        currentLevel.Value = Math.Max(1, inventory.CountOf(progressionData.LevelCurrency));
+
+        // A newer backend may know more levels than this program.
+        currentLevel.Value = Math.Clamp(inventory.CountOf(progressionData.LevelCurrency), 1, rewards.Count);
         Show(currentReward, rewards[currentLevel.Value - 1]);
         hasNextReward.Value = currentLevel.Value < rewards.Count;
         if (hasNextReward.Value)

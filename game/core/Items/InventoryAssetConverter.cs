@@ -83,8 +83,8 @@ public static class InventoryAssetConverter
     public static InventoryItem ToInventoryItem(this ItemData itemData, IItemRepository itemRepository, uint quantity) =>
         itemData.ToAsset(quantity).ToInventoryItem(itemRepository);
 
-    private static void Drop(Asset asset, string reason) =>
-        World.Current.Log.Warning($"The owned item '{AssetIdUtils.ToStringId(asset.AssetId)}' is left out: {reason}");
+    private static void Drop(Asset? asset, string reason) =>
+        World.Current.Log.Warning($"The owned item '{AssetIdUtils.ToStringId(asset?.AssetId)}' is left out: {reason}");
 
     private static InventoryItem ToInventoryItem(Asset asset, ItemData? itemData, BorvaneAsset metadata)
     {
