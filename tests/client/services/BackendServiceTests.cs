@@ -28,7 +28,7 @@ public sealed class BackendServiceTests : IDisposable
     public BackendServiceTests()
     {
         account.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse { ProgressionData = new() });
-        account.Web.Answer("/api/v1/shop/", new ShopItemsResponse { ShopItems = { new ShopItem() } });
+        account.Web.Answer("/api/v1/shop/", new ShopItemsResponse { ShopItems = { new ShopItem() }, ShopGroups = { [""] = new() } });
     }
 
     public void Dispose() => account.Dispose();
