@@ -135,7 +135,11 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     {
         var loadOut = StarterLoadOut.Describe();
         loadOut.IsSpectator = isSpectator;
-        Follow(ServiceLocator.Resolve<IMatchmakingApi>().RequestAndJoinPrivateMatch(matchCode, loadOut), Hear, () => onJoinResponse?.Invoke(ResponseStatus.ErrorUnknown));
+        Follow(
+            ServiceLocator.Resolve<IMatchmakingApi>().RequestAndJoinPrivateMatch(matchCode, loadOut),
+            Hear,
+            () => HasEntered,
+            () => onJoinResponse?.Invoke(ResponseStatus.ErrorUnknown));
 
         void Hear(MatchmakingMessage message)
         {
@@ -213,11 +217,15 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     {
         ResetCreatorFields();
         IsWaitingForResponse.Value = true;
-        Follow(ServiceLocator.Resolve<IMatchmakingApi>().CreatePrivateMatch(GameLiftPinger.GetRegion()), Hear, () =>
-        {
-            IsWaitingForResponse.Value = false;
-            Explain(ScriptTerms.private_match_error_unknown);
-        });
+        Follow(
+            ServiceLocator.Resolve<IMatchmakingApi>().CreatePrivateMatch(GameLiftPinger.GetRegion()),
+            Hear,
+            () => CreatorMatchCode.Value.Length > 0,
+            () =>
+            {
+                IsWaitingForResponse.Value = false;
+                Explain(ScriptTerms.private_match_error_unknown);
+            });
 
         void Hear(MatchmakingMessage message)
         {
@@ -240,15 +248,13 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         }
     }
 
-    /// <summary>A join has two answers, in any order.</summary>
-    private bool IsResultAwaited(MatchmakingMessage last) => last.JoinPrivateMatchResponse is not null && !HasEntered;
-
     private void Explain(string term) => matchMakingDisposable.Add(HandleErrorPopup(term).Subscribe());
 
     /// <summary>Hears what becomes of a request.</summary>
+    /// <param name="isDone">Whether it has brought what it was made for. Until then each word may be the last.</param>
     /// <param name="lose">When nobody answers any more, and the player is still here.</param>
-    private void Follow(IObservable<MatchmakingMessage> request, Action<MatchmakingMessage> handle, Action lose) => request
-        .Timeout(World.Current.After(Patience), message => IsResultAwaited(message) ? World.Current.After(Patience) : Observable.Never<long>())
+    private void Follow(IObservable<MatchmakingMessage> request, Action<MatchmakingMessage> handle, Func<bool> isDone, Action lose) => request
+        .Timeout(World.Current.After(Patience), _ => isDone() ? Observable.Never<long>() : World.Current.After(Patience))
         .Subscribe(
             message =>
             {

@@ -156,6 +156,7 @@ public sealed class FriendsTests
     [Theory]
     [InlineData(MessageCase.CreatePrivateMatchRequest)]
     [InlineData(MessageCase.JoinPrivateMatchRequest)]
+    [InlineData(MessageCase.JoinPrivateMatchResult)]
     [InlineData(MessageCase.None)]
     public void A_host_who_gets_no_answer_reads_so_and_begins_anew(MessageCase unanswered)
     {

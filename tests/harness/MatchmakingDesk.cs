@@ -27,7 +27,7 @@ internal sealed class MatchmakingDesk
 
     public bool IsGone { get; set; }
 
-    /// <summary>A request of this kind is heard, and never answered.</summary>
+    /// <summary>A request of this kind is heard, and never answered; or an answer never comes.</summary>
     public MessageCase Ignored { get; set; }
 
     /// <summary>The connections of a player break, and nobody has said a word.</summary>
@@ -84,6 +84,12 @@ internal sealed class MatchmakingDesk
     {
         if (host is null || request.PrivateMatchCode != Code)
             return new() { Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound };
+
+        if (Ignored == MessageCase.JoinPrivateMatchResult)
+        {
+            line.After(1, () => line.Tell(new() { MatchUpdate = new() }));
+            return new() { PrivateMatchCode = Code };
+        }
 
         friends.Add((line, request.PlayerLoadOutData));
         line.Tell(new() { JoinPrivateMatchResult = new() { PrivateMatchCode = Code } });
