@@ -59,7 +59,7 @@ public sealed class Connection
     /// <summary>The newest of its input records that the server has run.</summary>
     internal uint ConfirmedRecord { get; set; }
 
-    public override string ToString() => $"client {ClientId} ({Address})";
+    public override string ToString() => IsAuthenticated ? $"client {ClientId} ({Address})" : $"a stranger ({Address})";
 
     internal void Send(ReadOnlySpan<byte> data, Channel channel)
     {
