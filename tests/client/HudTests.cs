@@ -164,24 +164,24 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void An_arrow_is_spoken_of_only_where_one_leads_to_safety()
+    public void The_Ring_and_the_arrow_to_safety_are_spoken_of_only_while_there_is_one()
     {
         Begin();
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
         match.RunUntil(() => ring.Round.Value > 0, atMost: 90);
-        Assert.Equal((false, false), Shown());
+        Assert.Equal((true, false, false), Shown());
         foreach (var (radius, isWayLeft) in new[] { (10, true), (0, false) })
         {
             ring.UpdateNextRingData(new(Here.X + 30, Here.Z), radius);
             ring.UpdateCurrentRingData(new(Here.X + 30, Here.Z), radius);
             match.Run(1.5);
-            Assert.Equal((isWayLeft, isWayLeft), Shown());
+            Assert.Equal((isWayLeft, isWayLeft, isWayLeft), Shown());
         }
 
-        (bool Words, bool Arrow) Shown()
+        (bool Ring, bool Words, bool Arrow) Shown()
         {
             var texts = match.Clients[0].View.Screen.Items.ToArray().Select(item => item.Text).ToArray();
-            return (texts.Contains(match.Clients[0].Translations["ui_match_outside_ring"]), texts.Contains(Icons.North));
+            return (texts.Contains(Icons.Cyclone), texts.Contains(match.Clients[0].Translations["ui_match_outside_ring"]), texts.Contains(Icons.North));
         }
     }
 

@@ -73,6 +73,10 @@ public sealed class ShrinkingRingPanelView : Widget
         if (warning > 0)
             DarkenEdge(screen);
 
+        // After the last round nothing closes in any more, and there is nowhere to run.
+        if (ring.CurrentRadius.Value <= 0)
+            return;
+
         var seconds = ring.TimeTillShrink.Value;
         var top = new Vector2(Area.Middle.X, Area.High.Y - Margin);
         var height = CalmHeight;
@@ -86,8 +90,7 @@ public sealed class ShrinkingRingPanelView : Widget
             Tell(screen, top, seconds);
         }
 
-        // After the last round there is nowhere to run.
-        if (warning > 0 && ring.CurrentRadius.Value > 0)
+        if (warning > 0)
             CallBack(screen, top - new Vector2(0, height + 10));
     }
 
