@@ -126,12 +126,10 @@ public sealed class BotMind : Component
         ServiceLocator.TryResolve(out ring);
         Temper = DrawTemper();
         Forget();
-        Mood.Begin(Temper);
-        trail.Begin();
         Hand.Begin(Temper);
-        PauseThrowing();
         tree.Begin(Temper.Tree);
-        thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, Think);
+        var ticks = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick;
+        thinking = new CompositeDisposable(ticks.Take(1).Subscribe(this, _ => BeginToPlay()), ticks.Subscribe(this, Think));
     }
 
     /// <summary>A body without a mind stands where it is.</summary>
@@ -144,6 +142,14 @@ public sealed class BotMind : Component
         Forget();
         playerEntity.NavMeshAgent.ClearPath();
         Body.ResetInputImmediate();
+    }
+
+    /// <summary>Nobody's patience runs out while players still load.</summary>
+    private void BeginToPlay()
+    {
+        Mood.Begin(Temper);
+        trail.Begin();
+        PauseThrowing();
     }
 
     private bool IsFarFromRing(Vector3 place, float metres) =>

@@ -1,5 +1,6 @@
 using Borvane.Client.Heroes;
 using Borvane.Engine;
+using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
@@ -289,9 +290,28 @@ public sealed class WholeMatchTests
         Assert.Equal(ServerMatchState.Starting, matches.State);
 
         matches.RunTo(ServerMatchState.InGame, atMost: 10);
-        matches.Run(0.5);
+        matches.Run(1);
         Assert.Equal((9, 10), (Own(plays).PlayersAlive.Value, Own(plays).TotalPlayersInMatch.Value));
+
+        // They have waited too, and yet begin as timidly as ever.
+        Assert.All(matches.Session.PlayersInMatch, player => Assert.Null(player.Get<BotMind>()!.Trail));
         Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void Whoever_still_loads_has_his_time_also_when_somebody_else_leaves()
+    {
+        using var matches = new WholeMatches();
+        var leaves = matches.AddClient();
+        var loads = matches.AddClient();
+        matches.RunTo(ServerMatchState.AllocateBots);
+        loads.Run(() => NetworkManager.Instance!.Scenes.Processor = new EndlessLoad());
+        matches.RunTo(ServerMatchState.Starting);
+        matches.Run(1);
+        matches.Leave(leaves);
+        matches.Run(1);
+
+        Assert.Equal(-1, matches.Session.MatchStartCountdown.Value);
     }
 
     private static MatchSessionModel Own(World client) => WholeMatches.SessionOf(client);

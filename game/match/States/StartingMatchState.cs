@@ -27,7 +27,7 @@ public sealed class StartingMatchState(ServerMatchConfig matchConfig) : IServerM
 
     public IObservable<Unit> WaitForAllPlayersToLoad() => matchSessionModel.ConnectionsInMatch.Counts
         .Merge(matchMakingModel.ConnectedPlayers.Counts)
-        .Where(_ => matchSessionModel.ConnectionsInMatch.Count == matchMakingModel.ConnectedPlayers.Count(player => !player.IsBot))
+        .Where(_ => matchMakingModel.ConnectedPlayers.All(player => player.IsBot || matchSessionModel.ConnectionsInMatch.Contains(player.Owner!)))
         .Take(1)
         .AsUnit();
 
