@@ -123,6 +123,7 @@ public sealed class BotMind : Component
         // Not all of them look around in the same tick.
         lookIn = Random.Range(0, LookInterval);
         depth = Random.Range(0.2f, 0.9f);
+        strength = 0;
         ServiceLocator.TryResolve(out ring);
         Temper = DrawTemper();
         Forget();
@@ -188,6 +189,10 @@ public sealed class BotMind : Component
 
     private void LookAround()
     {
+        // Whoever leaves the match doesn't fall, and his body stays where it was.
+        if (Enemy is { IsSpawned: false })
+            Forget();
+
         // Whoever is shot at looks who it was.
         var left = playerEntity.Health.Value + playerEntity.Armour.Value;
         alertFor = left < strength ? Memory : alertFor - 1;

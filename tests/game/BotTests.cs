@@ -4,6 +4,7 @@ using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
+using Borvane.Network;
 using Borvane.Protocol.Assets;
 using WQZ;
 
@@ -106,6 +107,54 @@ public sealed class BotTests
 
         Assert.Equal(bot.MaxHealth.Value, bot.Health.Value);
         Assert.Equal(isNoticed, hasNoticed);
+    }
+
+    [Fact]
+    public void A_bot_fires_no_more_at_whoever_has_left()
+    {
+        using var match = new GameMatch(clients: 1, bots: 1);
+        var leaves = match.Play(0);
+        var truth = match.OnServer(leaves);
+        var bot = Bots(match).Single();
+
+        // It is timid at first.
+        match.RunUntil(
+            () =>
+            {
+                match.Server.Run(() => truth.SetAttributeValue(truth.HealthAttribute, truth.MaxHealth.Value));
+                (truth.Position, bot.Position) = (Here, Here + Vector3.UnitX * 4);
+                return bot.BotBehaviour.IsAttacking;
+            },
+            atMost: 90);
+        match.Clients[0].Run(() => NetworkManager.Instance!.Client.Stop());
+        match.RunUntil(() => !truth.IsSpawned);
+        match.Run(0.5);
+
+        Assert.Equal((null, false), (bot.Get<BotMind>()!.Enemy, bot.BotBehaviour.IsAttacking));
+    }
+
+    [Fact]
+    public void A_bot_that_comes_again_is_not_hurt_by_its_last_life()
+    {
+        using var match = new GameMatch(clients: 1, bots: 1);
+        var far = match.Play(0);
+        match.Run(2);
+        var bot = Bots(match).Single();
+        match.Server.Run(() =>
+        {
+            bot.SetAttributeValue(bot.MaxArmourAttribute, 900);
+            bot.SetAttributeValue(bot.ArmourAttribute, 900);
+        });
+        match.Run(0.5);
+        match.Server.Run(bot.ServerCmdKillSelf);
+        match.RunUntil(() => !bot.IsSpawned);
+        match.RunUntil(() => bot.IsSpawned);
+
+        // Whoever is hurt looks far around.
+        match.Place(far, Here);
+        bot.Position = Here + Vector3.UnitX * 12;
+        match.Run(0.5);
+        Assert.False(bot.Get<BotMind>()!.IsEnemyInSight);
     }
 
     [Fact]
