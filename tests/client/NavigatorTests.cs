@@ -162,6 +162,39 @@ public sealed class NavigatorTests : IDisposable
         Assert.Empty(screens.Troubles);
     }
 
+    /// <summary>Asked for at any frame of what goes on, by somebody who can't decide.</summary>
+    [Fact]
+    public void In_whatever_order_screens_are_asked_for_the_last_one_is_there_and_nothing_is_left_of_others()
+    {
+        for (var seed = 0; seed < 300; seed++)
+        {
+            using var any = new TestScreens();
+            Route[] routes = [any.Panel("Home"), any.Panel("Shop", blend: 1), any.Panel("Quests", leaves: 0.6f), any.PopUp("Question"), any.PopUp("Error")];
+            var random = new Random(seed);
+            for (var step = 0; step < 8; step++)
+            {
+                var route = routes[random.Next(routes.Length)];
+                any.Do(navigator => _ = random.Next(6) switch
+                {
+                    0 => navigator.NavigateTo(route),
+                    1 => navigator.NavigateBack(),
+                    2 => navigator.NavigateToAndReplace(route),
+                    3 => navigator.NavigateInterruptTo(route),
+                    4 => navigator.NavigateAndReset(route),
+                    _ => navigator.Close(route),
+                });
+                any.Step(random.Next(8));
+            }
+
+            any.Settle();
+            var top = any.Navigator.CurrentRoute.Value as Route;
+            var seen = any.Seen.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            Assert.True(
+                seen.Where(name => name.EndsWith('*')).SequenceEqual(top is null ? [] : [$"{top.Object.Name}*"]) && seen.Length <= (top is PopUpRoute ? 2 : 1),
+                $"{seed}: {top} is the last, and seen are {any.Seen}");
+        }
+    }
+
     [Fact]
     public void A_screen_that_fails_is_reported_and_the_next_one_comes()
     {

@@ -172,6 +172,10 @@ public sealed class Navigator : IDisposable
         transitioningRoute?.CompleteTransition();
         return transitions.Add(navigationStack.ToArray().Select(RouteOut).Concat()).SelectMany(_ =>
         {
+            // A popup may have taken the place of the screen that is still seen below it.
+            foreach (var popup in navigationStack.OfType<PopUpRoute>())
+                popup.Covered?.DeactivateView();
+
             navigationStack.Clear();
             try
             {
