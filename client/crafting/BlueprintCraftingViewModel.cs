@@ -157,12 +157,7 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
             return;
         }
 
-        PopupRoute.DisableViewInteraction();
-        alert.Show(cell, SubNavigator).TakeLast(1).Listen(this, group, _ =>
-        {
-            PopupRoute.EnableViewInteraction();
-            selected.Value = 0;
-        });
+        WaitFor(alert.Show(cell, SubNavigator)).Listen(this, group, _ => selected.Value = 0);
     }
 
     private void End()

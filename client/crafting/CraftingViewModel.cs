@@ -66,15 +66,11 @@ public abstract class CraftingViewModel : PopUpViewModel
     });
 
     /// <summary>Asks whether he is sure. The popup can't be used meanwhile.</summary>
-    public IObservable<bool> ShowCraftingConfirmationPopup() => Observable.Defer(() =>
+    public IObservable<bool> ShowCraftingConfirmationPopup()
     {
-        PopupRoute.DisableViewInteraction();
         var (type, okTerm) = Kind;
-        return ServiceLocator.Resolve<ICraftingConfirmationViewModel>()
-            .Show(new(type, this, ScriptTerms.btn_cancel, okTerm), SubNavigator)
-            .TakeLast(1)
-            .Do(_ => PopupRoute.EnableViewInteraction());
-    });
+        return WaitFor(ServiceLocator.Resolve<ICraftingConfirmationViewModel>().Show(new(type, this, ScriptTerms.btn_cancel, okTerm), SubNavigator));
+    }
 
     protected abstract IEnumerable<Asset> GetCraftingRequestInputItems();
 
@@ -83,7 +79,7 @@ public abstract class CraftingViewModel : PopUpViewModel
     /// <summary>Says what an item is.</summary>
     /// <param name="label">A term for whatever else is to be said of it.</param>
     protected void Explain(InventoryItemViewModel cell, CompositeDisposable group, string? label = null) =>
-        ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, SubNavigator, label).Listen(this, group, static _ => { });
+        WaitFor(ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, SubNavigator, label)).Listen(this, group, static _ => { });
 
     /// <summary>None when it can't be built.</summary>
     private CraftingRequest? BuildRequest()

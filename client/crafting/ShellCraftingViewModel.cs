@@ -55,7 +55,7 @@ public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingVi
     };
 
     /// <summary>Says why the price changes.</summary>
-    public IObservable<bool> ShowAboutBondingCurvePopup() => genericPopupViewModel.ShowPopUp(
+    public IObservable<bool> ShowAboutBondingCurvePopup() => WaitFor(genericPopupViewModel.ShowPopUp(
         new()
         {
             Header = ScriptTerms.title_information,
@@ -64,7 +64,7 @@ public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingVi
             PopupActions = GenericPopupActions.Close,
             IsLocalized = true,
         },
-        SubNavigator);
+        SubNavigator));
 
     public void Dispose()
     {

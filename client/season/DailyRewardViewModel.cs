@@ -34,7 +34,7 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
         });
 
         void Explain(InventoryItemViewModel cell) =>
-            ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, subNavigator).Subscribe(this, static _ => { });
+            WaitFor(ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, subNavigator)).Subscribe(this, static _ => { });
     }
 
     /// <summary>What the player answered last, until a video brought no reward.</summary>

@@ -144,6 +144,27 @@ public sealed class CraftingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_said_of_a_material_keeps_the_keys_until_it_is_closed()
+    {
+        Open("blueprint_epic_1");
+        var cell = Box.MaterialsRequiredGroup.Views[0].Cell.Button;
+        world.Run(() => world.Selection.Select(cell.Object));
+        player.Submit();
+        Wait();
+        var information = screens.GetInChildren<ItemInfoView>()!;
+        foreach (var way in new Vector2[] { new(0, 1), new(-1, 0), new(0, -1), new(1, 0) })
+        {
+            player.Steer(way);
+            Assert.Same(information, world.Selection.Selected?.GetInParents<ItemInfoView>());
+        }
+
+        player.Cancel();
+        Wait();
+        Assert.Equal((false, true), (information.IsActivated, Box.IsInteractable));
+        Assert.Same(cell.Object, world.Selection.Selected);
+    }
+
+    [Fact]
     public void What_is_gone_meanwhile_can_be_used_no_more()
     {
         Open("blueprint_epic_1");

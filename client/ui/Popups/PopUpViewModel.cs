@@ -26,6 +26,20 @@ public abstract class PopUpViewModel(IRoute popupRoute) : IActivatableViewModel
         .FirstAsync(_ => !isBusy.Value)
         .SelectMany(_ => Ask(options, navigator));
 
+    /// <summary>Shows another layer's popup over this one, which can't be used until that has gone. The player is where he was then.</summary>
+    protected IObservable<bool> WaitFor(IObservable<bool> other) => Observable.Defer(() =>
+    {
+        var selection = World.Current.Selection;
+        var before = selection.Selected;
+        PopupRoute.DisableViewInteraction();
+        return other.TakeLast(1).Do(_ =>
+        {
+            PopupRoute.EnableViewInteraction();
+            if (before?.Get<Control>() is { Reacts: true })
+                selection.Select(before);
+        });
+    });
+
     private IObservable<bool> Ask(GenericPopupOptions options, Navigator navigator)
     {
         isBusy.Value = true;
