@@ -16,8 +16,8 @@ public static class ShopScreen
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "shop");
         var page = Page.Open(place, Awning.Shop, ScriptTerms.ui_lobby_shop, sign: ItemPictures.Sign("shop"));
-        var street = page.Add(new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = true, Skin = ScrollSkin.Plain }, "street");
-        street.Padding = new(0, 0, Top, 0);
+        var street = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(0, 0, Top, 0) })
+            .Add(new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = true, Skin = ScrollSkin.Plain }, "street");
         var stalls = street.Add(new Row { Gap = 18, Width = Length.Fill, Height = Length.Fill });
 
         // Where there is more room than stalls they stand in the middle.

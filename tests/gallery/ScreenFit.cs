@@ -17,6 +17,9 @@ public static class ScreenFit
         Collect(root, new(root, root.Area), seen);
         foreach (var piece in seen)
         {
+            if (piece.Widget is Scroll)
+                continue;
+
             if (piece.Widget is Label label)
                 Check(label, piece, mayCut, faults);
             else if (!Contains(root.Area, piece.Area))
@@ -55,10 +58,16 @@ public static class ScreenFit
         }
     }
 
-    /// <summary>Texts and controls never touch others; a text may lie in its own control.</summary>
+    /// <summary>
+    /// Texts and controls never touch others; a text may lie in its own control. A scroll takes the clicks of all that it lies over, also
+    /// where it is empty.
+    /// </summary>
+    /// <param name="other">The one that lies above.</param>
     private static void Compare(in Piece one, in Piece other, List<string> faults)
     {
-        if (one.Layer != other.Layer
+        if (one.Widget is Scroll
+            || (other.Widget is Scroll && one.Widget is not Control)
+            || one.Layer != other.Layer
             || !one.Area.Grow(-Slack).Overlaps(other.Area.Grow(-Slack))
             || IsWithin(one.Widget, other.Widget)
             || IsWithin(other.Widget, one.Widget))
@@ -67,7 +76,7 @@ public static class ScreenFit
         faults.Add($"{Name(one.Widget)} at {Say(one.Area)} lies over {Name(other.Widget)} at {Say(other.Area)}");
     }
 
-    /// <summary>Finds the texts and controls that can be seen, each as far as it is.</summary>
+    /// <summary>Finds the texts, controls and scrolls that can be seen, each as far as it is, from the lowest up.</summary>
     private static void Collect(Widget widget, Frame frame, List<Piece> into)
     {
         // What lies under a box is not meant to be read.
@@ -75,7 +84,7 @@ public static class ScreenFit
             frame = frame with { Layer = widget };
 
         var area = widget is Label label ? label.Written : widget.Area;
-        var isShown = widget is Label { Text.Length: > 0 } or Control;
+        var isShown = widget is Label { Text.Length: > 0 } or Control or Scroll;
         if (isShown && widget.Opacity > 0 && frame.Clip.Overlaps(area))
             into.Add(new(widget, frame.Layer, frame.IsScrolled ? Cut(area, frame.Clip) : area));
 
