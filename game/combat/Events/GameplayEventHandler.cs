@@ -70,11 +70,12 @@ public sealed class GameplayEventHandler : NetworkComponent
 
     protected override void Update()
     {
-        elapsed += World.Clock.Delta;
+        // Keeps its beat: a server's frames are as long as this, now a little shorter, now longer.
+        elapsed = MathF.Min(elapsed + World.Clock.Delta, 2 * BUFFER);
         if (!IsServer || elapsed < BUFFER)
             return;
 
-        elapsed = 0;
+        elapsed -= BUFFER;
         foreach (var hit in hits)
             damage.Send(hit);
 
