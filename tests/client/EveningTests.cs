@@ -82,6 +82,25 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_hears_late_that_he_fell_still_reads_who_it_was()
+    {
+        evening.Play(1);
+        var matches = evening.Matches;
+        var own = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer);
+        var bot = matches.Session.PlayersInMatch.First(player => !player.IsHumanPlayer);
+        matches.Server.Run(() =>
+        {
+            own.Settings.DamageEvent.TriggerDamage(500, 1, own.AbilitySystemCharacter, bot.AbilitySystemCharacter, null, 0, 500);
+            own.ServerCmdKillSelf();
+        });
+        for (var stuck = 0; stuck < 90; stuck++)
+            matches.StepServer();
+
+        matches.RunUntil(evening.Shows<MatchSpectateStartView>);
+        Assert.Equal(bot.PlayerName.Value, evening.Find<MatchSpectateStartView>().PlayerIdText.Text);
+    }
+
+    [Fact]
     public void Whoever_came_by_keys_aims_with_the_cross_and_whoever_fires_past_the_end_still_has_them()
     {
         using var seen = new Evening(isSeen: true);

@@ -26,7 +26,7 @@ public sealed class MatchSpectateStartViewModel : PanelViewModel
                     ServiceLocator.Resolve<IStateEvents>().CompleteSpectatingIntro();
             });
         if (ServiceLocator.TryResolve<PlayerManager>(out var players))
-            players.PlayerEntity.WhereNotNull().Listen(this, group, player => KillerData.Value = player.KillerData.Value);
+            players.KillerData.Listen(this, group, killer => KillerData.Value = killer);
     });
 
     public ReactiveProperty<int> MatchSpectateStartCountdown { get; } = new(0);

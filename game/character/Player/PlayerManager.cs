@@ -12,6 +12,7 @@ public sealed record CollectibleCollectingData(CollectibleData CollectibleData, 
 public sealed class PlayerManager : Component
 {
     private readonly ReactiveProperty<PlayerEntity?> trackedEntity = new();
+    private readonly ReactiveProperty<KillerEntityData?> killerData = new();
     private AudioPositionModel? ears;
 
     public ReactiveProperty<PlayerEntity?> PlayerEntity { get; } = new();
@@ -23,6 +24,9 @@ public sealed class PlayerManager : Component
     public ReactiveProperty<CollectibleData?> OnCollectedCollectible { get; } = new();
 
     public IReadOnlyReactiveProperty<PlayerEntity?> TrackedEntity => trackedEntity;
+
+    /// <summary>Who brought the local player's character down. It is known until his next life, though the body has gone.</summary>
+    public IReadOnlyReactiveProperty<KillerEntityData?> KillerData => killerData;
 
     /// <summary>Whom the local player plays or watches at the moment, if he does.</summary>
     public PlayerEntity? PlayedOrWatched => PlayerEntity.Value ?? SpectatorEntity.Value?.TrackedPlayerEntity.Value;
@@ -42,6 +46,7 @@ public sealed class PlayerManager : Component
         ServiceLocator.Register(this);
         ServiceLocator.TryResolve(out ears);
         PlayerEntity.Listen(this, Track);
+        PlayerEntity.Select(player => player?.KillerData ?? Observable.Never<KillerEntityData?>()).Switch().Listen(this, killer => killerData.Value = killer);
         SpectatorEntity.Select(spectator => spectator?.TrackedPlayerEntity ?? Observable.Never<PlayerEntity?>()).Switch().Listen(this, Track);
     }
 
