@@ -171,13 +171,14 @@ public sealed class EveningTests : IDisposable
 
     [Theory]
     [InlineData(ClientState.WaitingForPlayers)]
+    [InlineData(ClientState.WaitingForPlayers, Key.Escape)]
     [InlineData(ClientState.MatchFound)]
     [InlineData(ClientState.Intro)]
     [InlineData(ClientState.WaitingToStart)]
     [InlineData(ClientState.InGame)]
     [InlineData(ClientState.WaitingToSpectate)]
     [InlineData(ClientState.Spectating)]
-    public void Whoever_loses_the_server_reads_so_and_can_play_again(ClientState state)
+    public void Whoever_loses_the_server_reads_so_and_can_play_again(ClientState state, Key answer = Key.Enter)
     {
         if (state.IsSpectating())
         {
@@ -193,7 +194,7 @@ public sealed class EveningTests : IDisposable
         evening.Client.Run(() => NetworkManager.Instance!.Client.Stop());
         evening.Matches.RunUntil(() => evening.State == ClientState.FailedConnectionWaitingForResponse);
         evening.Matches.Run(1);
-        evening.Press(Key.Enter);
+        evening.Press(answer);
         evening.Matches.RunUntil(() => evening.IsLobbyReady);
 
         evening.Matches.RunTo(ServerMatchState.WaitingForPlayers);

@@ -23,11 +23,17 @@ public sealed class MatchMakingFailPopupModelProvider : ReactiveViewModelProvide
 }
 
 /// <summary>Says why the player is in no match.</summary>
-public sealed class MatchMakingFailView : SelectableView<MatchMakingFailViewModel, MatchMakingFailPopupModelProvider>
+public sealed class MatchMakingFailView : SelectableView<MatchMakingFailViewModel, MatchMakingFailPopupModelProvider>, ICancellable
 {
     public required Button ReturnToLobby { get; init; }
 
     public required Label ErrorText { get; init; }
+
+    public bool Cancel()
+    {
+        ReturnToLobby.Use();
+        return true;
+    }
 
     protected override void Created()
     {
