@@ -194,6 +194,10 @@ public sealed class BackendServiceTests : IDisposable
         var whole = new CraftingResponse { RollResult = 1, Results = { coins, coins } }.ToByteArray();
         var read = new[] { equal, whole, [.. whole, .. whole] }.ToObservable().ConvertProtoResponse<CraftingResponse>().ToEnumerable();
         Assert.Equal([2, 2, 2], read.Select(reply => reply.Results.Count));
+
+        // Two equal bytes.
+        account.Web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = 8 });
+        Assert.Equal(8u, account.Await(account.Get<IPlayerProgressionService>().FetchPlayerProgression).Level);
     }
 
     [Fact]
