@@ -116,9 +116,15 @@ public sealed class ClaimTests : IDisposable
         staged.Run(1);
         Assert.DoesNotContain("This costs", staged.Texts);
 
+        // The answer doesn't name them.
+        web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
+        {
+            ProgressionData = new() { QuestProgress = { new QuestProgress { QuestId = "new", QuestItemId = "id_quest_play_matches" } } },
+        });
         World.Run(answer);
         staged.Run(1);
         Assert.Single(web.Sent, sent => sent.Request == $"POST {path}");
+        Assert.Equal("new", World.Run(ServiceLocator.Resolve<IQuestService>).QuestProgressionData.Value!.QuestProgress.Single().QuestId);
     }
 
     [Theory]

@@ -59,7 +59,8 @@ public sealed partial class QuestPanelViewModel
         if (reply.PlayerInventory is { } purse)
             inventory.UpdateUnequippedItems(purse.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
 
-        return Observable.Return(Unit.Default);
+        // Whoever still saw the old quests would pay once more.
+        return reply.ProgressionData is null ? questService.GetDailyQuests().AsUnit().OrExplain() : Observable.Return(Unit.Default);
     }
 
     private void OfferRefresh(CompositeDisposable group) => hasQuestsToClaim
