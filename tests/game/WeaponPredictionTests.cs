@@ -117,8 +117,13 @@ public sealed class WeaponPredictionTests
         Assert.Equal(Left(match.OnServer(own)), Left(own), 0.1f);
     }
 
-    private static float Left(PlayerEntity character) => character.ServerAbilitySystemCharacter.AppliedGameplayEffects
-        .Single(stored => stored.spec.GameplayEffect.AssetName == "dash.Cooldown").spec.DurationRemaining;
+    /// <summary>Seconds until his hero's move is ready.</summary>
+    private static float Left(PlayerEntity character)
+    {
+        var cooldown = character.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!.Ability.Cooldown;
+        return character.ServerAbilitySystemCharacter.AppliedGameplayEffects
+            .Single(stored => stored.spec.GameplayEffect == cooldown).spec.DurationRemaining;
+    }
 
     private static PlayerEntity Arm(GameMatch match, string weapon)
     {
