@@ -111,7 +111,9 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
     private void ShowRate(float rate, float start, float cap)
     {
         SuccessRate.Text = Percent(rate);
-        (Dial.Rate, Dial.Base, Dial.Cap) = (rate, start, cap);
+        Dial.Rate = rate;
+        Dial.Base = start;
+        Dial.Cap = cap;
         SuccessRateMaxFeedback.Set(SUCCESS_RATE_CAPPED_VALUE_PARAM, Percent(cap));
         SuccessRateMaxFeedback.Object.IsActive = cap <= rate;
     }

@@ -88,7 +88,8 @@ public sealed class BondingCurveView : Component
     /// <summary>Draws them for the selected time. The last day goes on to the present price.</summary>
     public void UpdateBondingCurve(IReadOnlyList<BondingCurvePoint> curvePoints)
     {
-        var (interval, now) = (shellCraftingModel.SelectedDuration.Value, World.Clock.LocalNow);
+        var interval = shellCraftingModel.SelectedDuration.Value;
+        var now = World.Clock.LocalNow;
         var (start, format) = interval switch
         {
             BondingCurveIntervalType.Day1 => (now.Date.AddHours(now.Hour).AddDays(-1), DAY1_DATE_TIME_FORMAT),
@@ -96,7 +97,8 @@ public sealed class BondingCurveView : Component
             BondingCurveIntervalType.Days30 => (now.Date.AddDays(-30), DAYS30_DATE_TIME_FORMAT),
             _ => throw new InvalidOperationException($"bondingCurveIntervalType {interval} not supported"),
         };
-        var (times, values) = (new List<DateTime>(), new List<float>());
+        var times = new List<DateTime>();
+        var values = new List<float>();
         foreach (var point in curvePoints)
         {
             var time = World.Clock.ToLocal(point.Timestamp.ToDateTime());
@@ -113,7 +115,9 @@ public sealed class BondingCurveView : Component
             values.Add(shellCraftingModel.CurrentFragmentPrice.Value);
         }
 
-        (Chart.Divisions, Chart.Interval, Chart.LabelFormat) = (AXIS_DIVISION[(int)interval], AXIS_INTERVAL[(int)interval], format);
+        Chart.Divisions = AXIS_DIVISION[(int)interval];
+        Chart.Interval = AXIS_INTERVAL[(int)interval];
+        Chart.LabelFormat = format;
         Chart.Series = [new(ScriptLocalization.ui_crafting_bonding_curve_price_label, times, values)];
         Chart.Redraw();
     }

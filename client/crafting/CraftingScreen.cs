@@ -37,7 +37,8 @@ public static class CraftingScreen
     {
         var place = AddLayer(into, name);
         var box = Box.Open(place, Awning.Inventory, Width, canClose: true);
-        (box.Content.Skin, box.Content.Gap) = (DraftSkin.Paper, 12);
+        box.Content.Skin = DraftSkin.Paper;
+        box.Content.Gap = 12;
         var header = GenericPopup.AddLine(box, Letters.Text with { Size = 18, Color = Color.Hex(0xDBE8FF) });
         var title = GenericPopup.AddLine(box, Letters.BoxTitle);
         var row = box.Content.Add(new Row { Gap = 12, Width = Length.Fill, Height = 200 });
@@ -59,7 +60,8 @@ public static class CraftingScreen
         var explanation = coolant.AddParagraph(Letters.Text with { Size = 19 }, ScriptTerms.ui_crafting_blueprint_use_coolant_info);
         var less = coolant.AddIconButton(Icons.Remove);
         var count = coolant.AddLabel(Letters.Head with { Size = 32 });
-        (count.Width, count.Align) = (64, TextAlign.Center);
+        count.Width = 64;
+        count.Align = TextAlign.Center;
         var more = coolant.AddIconButton(Icons.Add);
 
         var bottom = box.Content.Add(new Row { Gap = 24, Width = Length.Fill, Height = 76 });
@@ -120,9 +122,14 @@ public static class CraftingScreen
         var place = into.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
         var dial = place.Add(new SuccessDial { Width = 300, Height = 168, Anchor = At.Top, Offset = new(0, -6) });
         var rate = place.AddLabel(Letters.Huge with { Size = 72 });
-        (rate.Width, rate.Align, rate.Anchor, rate.Offset) = (210, TextAlign.Center, At.Bottom, new(0, 38));
+        rate.Width = 210;
+        rate.Align = TextAlign.Center;
+        rate.Anchor = At.Bottom;
+        rate.Offset = new(0, 38);
         var most = place.AddLabel(Letters.Small, ScriptTerms.ui_blueprint_crafting_success_rate_max_feedback);
-        (most.Width, most.Align, most.Anchor) = (Length.Fill, TextAlign.Center, At.Bottom);
+        most.Width = Length.Fill;
+        most.Align = TextAlign.Center;
+        most.Anchor = At.Bottom;
         return (dial, rate, most);
     }
 

@@ -30,7 +30,8 @@ public abstract class CraftingViewModel : PopUpViewModel
     protected CraftingViewModel(IRoute popupRoute, Navigator navigator, Navigator subNavigator, Navigator overlayNavigator)
         : base(popupRoute)
     {
-        (this.navigator, SubNavigator) = (navigator, subNavigator);
+        this.navigator = navigator;
+        SubNavigator = subNavigator;
         this.WhenActivated((CompositeDisposable group) =>
         {
             ServiceLocator.Resolve<ErrorMessageBroker>().RegisterHandler<ApiException>(ErrorMessageHelper.HandleApiError).AddTo(group);

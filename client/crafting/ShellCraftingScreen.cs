@@ -23,7 +23,8 @@ internal static class ShellCraftingScreen
         // Narrow windows leave less room, of which the canvas needs a little more than the paper.
         box.Padding = new(20, 0);
         box.Frame.Width = Length.Fill with { AtMost = Width + 24 };
-        (box.Content.Skin, box.Content.Width) = (DraftSkin.Paper, Length.Share(0.98f) with { AtMost = Width });
+        box.Content.Skin = DraftSkin.Paper;
+        box.Content.Width = Length.Share(0.98f) with { AtMost = Width };
         var row = box.Content.Add(new Row { Gap = 32, Width = Length.Fill });
         var market = row.Add(new Column { Gap = 12, Width = Length.Fill }, "market");
         var (about, tabs) = AddHead(market);
@@ -38,10 +39,12 @@ internal static class ShellCraftingScreen
         var unable = side.Add(new Stack { Width = Length.Fill, Height = 24 }).AddLabel(
             Letters.Small with { Color = BondingCurveView.PriceIncreaseColor },
             ScriptTerms.ui_crafting_shell_confirmation_insufficient_fragme);
-        (unable.Width, unable.Align) = (Length.Fill, TextAlign.Center);
+        unable.Width = Length.Fill;
+        unable.Align = TextAlign.Center;
         var ok = GenericPopup.AddButton(side, Paint.Honey);
         (ok.Button.Width, ok.Button.Height) = (Length.Fill, 80);
-        (ok.Text!.Term, ok.Text.Size) = (ScriptTerms.btn_craft, 38);
+        ok.Text!.Term = ScriptTerms.btn_craft;
+        ok.Text.Size = 38;
         var view = box.Object.Add(new ShellCraftingView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
@@ -108,7 +111,8 @@ internal static class ShellCraftingScreen
     private static Label AddMiddle(Widget into, Letters letters, string term)
     {
         var label = into.AddLabel(letters, term);
-        (label.Width, label.Align) = (Length.Fill, TextAlign.Center);
+        label.Width = Length.Fill;
+        label.Align = TextAlign.Center;
         return label;
     }
 
@@ -149,7 +153,8 @@ internal static class ShellCraftingScreen
             Width = Length.Fill, Height = Length.Fill, Padding = 16, LineColor = Palette.Honey, EdgeColor = Palette.Ink, LetterColor = Ink,
         });
         var missing = well.AddParagraph(Letters.Row with { Color = Ink }, ScriptTerms.bonding_curve_insufficient_data);
-        (missing.Align, missing.Padding) = (TextAlign.Center, 40);
+        missing.Align = TextAlign.Center;
+        missing.Padding = 40;
         return (chart, well.Add(new Spinner { Width = 60, Height = 60 }), missing);
     }
 
@@ -167,7 +172,8 @@ internal static class ShellCraftingScreen
         var row = into.Add(new Row { Gap = 20, Height = 76 }, "count");
         var less = row.AddIconButton(Icons.Remove, size: ButtonSize.Large);
         var count = row.AddLabel(Letters.Huge);
-        (count.Width, count.Align) = (124, TextAlign.Center);
+        count.Width = 124;
+        count.Align = TextAlign.Center;
         return (less, count, row.AddIconButton(Icons.Add, size: ButtonSize.Large));
     }
 
@@ -178,7 +184,9 @@ internal static class ShellCraftingScreen
         var words = well.Add(new Column { Gap = 2, Width = Length.Fill });
         var name = words.AddLabel(Letters.Note, ScriptTerms.ui_crafting_fragment_cost_label);
         var cost = words.AddLabel(Letters.Head);
-        (name.Width, cost.Width, cost.Fit) = (Length.Fill, Length.Fill, TextFit.Shrink);
+        name.Width = Length.Fill;
+        cost.Width = Length.Fill;
+        cost.Fit = TextFit.Shrink;
         return (fragments, cost, well.AddIconButton(Icons.Info, size: ButtonSize.Small));
     }
 }

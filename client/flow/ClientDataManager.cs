@@ -48,7 +48,8 @@ public sealed class ClientDataManager : Singleton<ClientDataManager>
 
     private void RegisterTwins()
     {
-        var (items, bag) = (Resolve<IItemRepository>(), Resolve<IInventoryRepository>());
+        var items = Resolve<IItemRepository>();
+        var bag = Resolve<IInventoryRepository>();
         Register<IInventoryService>(new EmbeddedInventoryService(items, bag));
         Register<ISeasonPassService>(new EmbeddedSeasonPassService(Resolve<ISeasonPassRepository>(), bag, items, disposables));
         Register<IPlayerProgressionService>(new EmbeddedPlayerProgressionService(Resolve<IPlayerProgressionData>(), bag, items));
@@ -57,7 +58,10 @@ public sealed class ClientDataManager : Singleton<ClientDataManager>
 
     private void RegisterServices()
     {
-        var (items, bag, web, profile) = (Resolve<IItemRepository>(), Resolve<IInventoryRepository>(), Resolve<IWebService>(), ProfileLoader.GetProfile());
+        var items = Resolve<IItemRepository>();
+        var bag = Resolve<IInventoryRepository>();
+        var web = Resolve<IWebService>();
+        var profile = ProfileLoader.GetProfile();
         Register<IInventoryService>(new InventoryService(web, items, bag));
         Register<ISeasonPassService>(new SeasonPassService(Resolve<ISeasonPassRepository>(), web, profile, disposables, bag, items));
         Register<IPlayerProgressionService>(new PlayerProgressionService(web, items, bag, Resolve<IPlayerProgressionData>()));

@@ -48,7 +48,8 @@ public static class HeroInfoScreen
         var right = row.Add(new Column { Gap = 14, Width = 536, Height = Length.Fill });
         var (name, rarity, number, transfer) = AddName(left);
         var select = left.AddButton(Paint.Honey, ScriptTerms.btn_select, icon: Icons.Check, size: ButtonSize.Large);
-        (select.Width, select.Anchor) = (250, At.BottomLeft);
+        select.Width = 250;
+        select.Anchor = At.BottomLeft;
 
         var about = right.Add(new Row { Gap = 24, Width = Length.Fill, Padding = new(20, 16), Skin = Plate.Glass }, "class");
         var (classIcon, classTitle, classText) = AddClass(about);
@@ -165,7 +166,8 @@ public static class HeroInfoScreen
             buttons.Add(button.Object.Add(new ButtonUi { Button = button, Icon = picture, Text = icon }));
             var level = button.Add(new Stack { Anchor = At.Bottom, Offset = new(0, 3), Width = 38, Height = 22, Skin = LevelBack });
             var number = level.AddLabel(Letters.Small with { Size = 15, RimWidth = 0 });
-            (number.Width, number.Align) = (Length.Fill, TextAlign.Center);
+            number.Width = Length.Fill;
+            number.Align = TextAlign.Center;
             levels.Add(level.Object.Add(new PerkLevelView { LevelText = number }));
             signs.Add(button.AddClassSign());
         }

@@ -33,7 +33,9 @@ public static class HeroCellParts
         cell.Button.Height = size.Y;
 
         var portrait = cell.Button.Object.GetInChildren<Picture>()!;
-        (portrait.Width, portrait.Height, portrait.Corner) = (size.X - Rim * 2, size.Y - Rim * 2, 11);
+        portrait.Width = size.X - Rim * 2;
+        portrait.Height = size.Y - Rim * 2;
+        portrait.Corner = 11;
         var sign = cell.Button.Add(new Stack { Width = SignSize, Height = SignSize, Anchor = At.TopLeft, Offset = new(9, -9), Skin = SignBack }, "class");
         var icon = sign.AddIcon("", 22);
         icon.RimWidth = 0;

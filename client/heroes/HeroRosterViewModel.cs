@@ -18,7 +18,8 @@ public sealed class HeroRosterViewModel : PanelViewModel, IInventoryGridAdapterM
     public HeroRosterViewModel(Navigator navigator, IRoute heroInfoRoute)
         : base(navigator)
     {
-        (this.navigator, this.heroInfoRoute) = (navigator, heroInfoRoute);
+        this.navigator = navigator;
+        this.heroInfoRoute = heroInfoRoute;
         this.WhenActivated((CompositeDisposable group) =>
         {
             OpenShopUrl.Listen(this, group, static _ => OpenUrl.OpenNexaportUrl("/shop"));

@@ -28,7 +28,8 @@ public static class HeroTransferScreen
         var perks = things.Add(new Stack { Width = Cell, Height = Cell, Skin = Plate.Well }, "perks");
         perks.Add(new Picture { Width = Cell * 0.8f, Height = Cell * 0.8f, Shown = ItemPictures.Sign("perks") });
         var count = perks.AddLabel(Letters.Small);
-        (count.Anchor, count.Offset) = (At.BottomRight, new(-7, 3));
+        count.Anchor = At.BottomRight;
+        count.Offset = new(-7, 3);
         var noPerks = things.AddEmptySlot(Cell, Icons.MilitaryTech);
         var title = GenericPopup.AddLine(box, Letters.Head);
         var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });

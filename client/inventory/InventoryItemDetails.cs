@@ -14,7 +14,8 @@ internal static class InventoryItemDetails
     {
         var plate = into.Add(new Stack { Width = Length.Share(4) with { AtLeast = 340 }, Height = Length.Fill, Skin = Plate.Glass }, "details");
         var nothing = plate.AddParagraph(Letters.Text with { Color = Palette.Soft }, ScriptTerms.ui_inventory_no_selected_item);
-        (nothing.Align, nothing.Padding) = (TextAlign.Center, 40);
+        nothing.Align = TextAlign.Center;
+        nothing.Padding = 40;
 
         var item = plate.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
         var glow = item.Add(new RarityGlow { Width = Length.Fill, Height = PictureSize + 36, Anchor = At.Top });
@@ -84,7 +85,8 @@ internal static class InventoryItemDetails
     private static PricedButton AddPriced(Row into, Paint paint)
     {
         var button = into.AddBlock(paint, ButtonSize.Large);
-        (button.Width, button.Padding) = (Length.Fill, new(8, 8, 4, 11));
+        button.Width = Length.Fill;
+        button.Padding = new(8, 8, 4, 11);
         var lines = button.Add(new Column());
         var caption = lines.AddLabel(Letters.Caption with { Size = 22 });
         var line = lines.Add(new Row { Gap = 4 });

@@ -61,7 +61,8 @@ public sealed partial class InventoryLoadOutModel
 
     public IObservable<Unit> UnequipPerk(InventoryItem item) => Observable.Defer(() =>
     {
-        var (hero, cost) = (selectedHeroAssetId.Value, perkUnequipCost);
+        var hero = selectedHeroAssetId.Value;
+        var cost = perkUnequipCost;
         return Ask(ScriptTerms.ui_inventory_perk_unequip_warning, GenericPopupActions.Ok | GenericPopupActions.Cancel)
             .WhereTrue()
             .SelectMany(_ => Settle(Inventory.UnEquipItems([item], hero, CurrencyOf(cost), 1), session.UpdateCharacterEquippedPerks, isEquipping: false));
@@ -78,7 +79,8 @@ public sealed partial class InventoryLoadOutModel
     /// <summary>Whether the player can pay for the selected perk; else tells which currency is missing, and how much of it.</summary>
     public bool HasRequiredEquipCost(out ItemData? currency, out int quantity)
     {
-        (currency, quantity) = (null, 0);
+        currency = null;
+        quantity = 0;
         var cost = perkEquipCost.Value;
         return cost.Quantity == 0 || Bag.HasSufficientQuantity(cost.ItemData.Id, (int)cost.Quantity, out currency, out quantity);
     }
@@ -103,7 +105,8 @@ public sealed partial class InventoryLoadOutModel
     /// </summary>
     private (HeroRosterProfileViewModel? Holder, string HolderId, string Target) FindHeroes()
     {
-        var (holder, target) = (selectedEquipmentEquippedToHeroViewModel.Value, selectedHeroAssetId.Value);
+        var holder = selectedEquipmentEquippedToHeroViewModel.Value;
+        var target = selectedHeroAssetId.Value;
         ShowHero(target, targetHeroViewModel);
         return (holder, holder?.Item?.InventoryItemId?.Id ?? "", target);
     }

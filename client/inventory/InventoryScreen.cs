@@ -40,7 +40,8 @@ public static class InventoryScreen
         var items = left.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "items");
         var grid = items.Object.Add(new InventoryGridAdapter());
         var empty = items.AddParagraph(Letters.Row);
-        (empty.Align, empty.Padding) = (TextAlign.Center, 60);
+        empty.Align = TextAlign.Center;
+        empty.Padding = 60;
         var view = page.Object.Add(new InventoryView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),

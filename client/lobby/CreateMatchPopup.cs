@@ -12,7 +12,8 @@ public sealed class CreateMatchPopupModel : PopUpViewModel
     {
         Panel = panel;
         var isFree = hasMapLoaded.And(IsWaitingForResponse.Select(isWaiting => !isWaiting));
-        (JoinMatchAsPlayer, JoinMatchAsSpectator) = (new(isFree), new(isFree));
+        JoinMatchAsPlayer = new(isFree);
+        JoinMatchAsSpectator = new(isFree);
         JoinMatchAsPlayer.Listen(this, disposables, _ => Join(isSpectator: false, disposables));
         JoinMatchAsSpectator.Listen(this, disposables, _ => Join(isSpectator: true, disposables));
         CancelMatch.Do(_ => IsWaitingForResponse.Value = true)

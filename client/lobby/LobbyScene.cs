@@ -63,7 +63,8 @@ public static class LobbyScene
         var screen = place.Add(new ScreenRoot());
         var home = AddLayer(screen, "home");
         var post = scene.Place("signpost");
-        (post.LocalPosition, post.LocalScale) = (SignpostPlace, new(0.63f));
+        post.LocalPosition = SignpostPlace;
+        post.LocalScale = new(0.63f);
         var player = home.Add(new Row { Gap = 10, Anchor = At.TopLeft, Offset = new(24, -22) }, "player");
         var seat = scene.Place("gift");
         seat.LocalPosition = BenchPlace + GiftPlace;
@@ -127,7 +128,8 @@ public static class LobbyScene
         player.AddPlayerCard(AddPage(home.Object, "/"));
         var purse = home.AddPlayerCurrencies();
         var row = purse.Object.Get<Widget>()!;
-        (row.Anchor, row.Offset) = (At.TopRight, new(-24, -22));
+        row.Anchor = At.TopRight;
+        row.Offset = new(-24, -22);
         var settings = row.AddIconButton(Icons.Settings);
         var corner = home.Add(new Column { Gap = 14, Anchor = At.BottomRight, Offset = new(-32, 20) }, "play");
         var season = corner.AddSeasonPass(280);
@@ -140,7 +142,8 @@ public static class LobbyScene
         play.Width = 280;
         var status = corner.AddLabel(Letters.Note with { RimWidth = 2 });
         var version = home.AddLabel(Letters.Note with { RimWidth = 2 }, ScriptTerms.ui_lobby_version_number);
-        (version.Anchor, version.Offset) = (At.BottomLeft, new(24, 16));
+        version.Anchor = At.BottomLeft;
+        version.Offset = new(24, 16);
         return home.Object.Add(new LobbyView
         {
             CanvasGroup = home.Object.Add(new WidgetGroup()),

@@ -35,7 +35,9 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         CompositeDisposable sceneDisposable)
         : base(navigator)
     {
-        (this.navigator, this.genericPopupViewModel, DailyRewardRxViewModel) = (navigator, genericPopupViewModel, dailyReward);
+        this.navigator = navigator;
+        this.genericPopupViewModel = genericPopupViewModel;
+        DailyRewardRxViewModel = dailyReward;
         OpenDailyRewardCommand = new(videos.IsShowingRewardedVideo.Select(static isShowing => !isShowing));
         OpenDailyRewardCommand.Subscribe(OpenDailyReward);
         SeasonPassXpLevelViewModel = new(

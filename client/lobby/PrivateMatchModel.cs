@@ -35,7 +35,8 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         GenericPopupViewModel genericPopupViewModel,
         CompositeDisposable disposables)
     {
-        (this.subNavigator, this.genericPopupViewModel) = (subNavigator, genericPopupViewModel);
+        this.subNavigator = subNavigator;
+        this.genericPopupViewModel = genericPopupViewModel;
         ServiceLocator.Resolve<IApiService>().FeatureFlags.Listen(this, disposables, flags =>
         {
             CanCreateMatch.Value = flags?.Flags.Contains(CreateFlag) == true;
@@ -232,8 +233,10 @@ public sealed class PrivateMatchModel : IActivatableViewModel
             IsWaitingForResponse.Value = false;
             if (message.PrivateMatchUpdate is { } update)
             {
-                (PlayerCount.Value, MaxPlayerCount.Value) = (update.NumPlayers, update.MaxPlayers);
-                (SpectatorCount.Value, MaxSpectatorCount.Value) = (update.NumSpectators, update.MaxSpectators);
+                PlayerCount.Value = update.NumPlayers;
+                MaxPlayerCount.Value = update.MaxPlayers;
+                SpectatorCount.Value = update.NumSpectators;
+                MaxSpectatorCount.Value = update.MaxSpectators;
             }
             else if (message.CreatePrivateMatchResponse is { } response)
             {

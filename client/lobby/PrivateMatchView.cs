@@ -43,7 +43,11 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
             panel.JoinMatchResponseStatus.CombineLatest(panel.JoinMatchResultStatus, Explain).Listen(this, group, Say);
             panel.CanCreateMatch.Listen(this, group, can => CreateMatchButton.Object.IsActive = can);
             panel.CanJoinAsSpectator.Listen(this, group, can => JoinAsSpectatorButton.Object.IsActive = can);
-            panel.IsWaitingToJoin.WhereTrue().Listen(this, group, _ => (JoinMatchResponseText.Term, JoinMatchResponseText.Color) = (ScriptTerms.private_match_waiting_to_join, Palette.Soft));
+            panel.IsWaitingToJoin.WhereTrue().Listen(this, group, _ =>
+            {
+                JoinMatchResponseText.Term = ScriptTerms.private_match_waiting_to_join;
+                JoinMatchResponseText.Color = Palette.Soft;
+            });
             ViewModelProvider!.IsCovered.Skip(1).Listen(this, group, Cover);
             panel.IsWaitingForResponse.Listen(this, group, isWaiting => CreateMatchButton.IsBusy = isWaiting);
             group.Add(Disposable.Create(() => MatchCodeField.Text = ""));

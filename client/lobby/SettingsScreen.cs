@@ -77,7 +77,8 @@ public static class SettingsScreen
         row.AddLabel(Letters.Row, term).Width = 190;
         var slider = row.AddSlider(0, 100, 5);
         var text = row.AddLabel(Letters.Caption);
-        (text.Width, text.Align) = (60, TextAlign.Right);
+        text.Width = 60;
+        text.Align = TextAlign.Right;
         return (slider, text);
     }
 

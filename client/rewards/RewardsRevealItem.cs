@@ -99,7 +99,10 @@ public sealed class RewardsRevealItem : Component
         DisplayName.Term = item.NameLocalizationKey;
         RarityText.Object.IsActive = item.Rarity != Rarity.Na && own is not { ShowRarity: false };
         if (rarities.TryGetValue(item.Rarity, out var rarity))
-            (RarityText.Term, RarityText.Color) = (rarity.LocalizationKey, rarity.TextColor);
+        {
+            RarityText.Term = rarity.LocalizationKey;
+            RarityText.Color = rarity.TextColor;
+        }
 
         RarityGlow.Color = RarityColors.Of(item.Rarity).Light;
         Icon.Shown = ItemPictures.Find(item);

@@ -17,7 +17,9 @@ public sealed class RewardsRevealViewModel : PanelViewModel
         : base(navigator) => this.WhenActivated((CompositeDisposable group) =>
     {
         var rewards = RewardsViewModel = ServiceLocator.Resolve<IRewardsViewModel>();
-        (BeginItemReveal, Next, Skip) = (new ReactiveCommand().AddTo(group), new ReactiveCommand().AddTo(group), new ReactiveCommand().AddTo(group));
+        BeginItemReveal = new ReactiveCommand().AddTo(group);
+        Next = new ReactiveCommand().AddTo(group);
+        Skip = new ReactiveCommand().AddTo(group);
         currentItem.Value = null;
         revealedItemCount.Value = 0;
         totalItemCount.Value = rewards.Items.Value.Count;

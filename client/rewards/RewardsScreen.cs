@@ -68,9 +68,13 @@ public static class RewardsScreen
         var count = stage.Add(new Stack { Anchor = At.TopLeft, Offset = new(Margin, -28), Padding = new(20, 8), Skin = Plate.Glass }, "count");
         var countText = count.AddLabel(Letters.Caption);
         var skip = stage.AddButton(Paint.Slate, ScriptTerms.btn_skip, size: ButtonSize.Large);
-        (skip.Width, skip.Anchor, skip.Offset) = (150, At.BottomLeft, new(Margin, 34));
+        skip.Width = 150;
+        skip.Anchor = At.BottomLeft;
+        skip.Offset = new(Margin, 34);
         var next = stage.AddButton(Paint.Honey, ScriptTerms.btn_next, size: ButtonSize.Large);
-        (next.Width, next.Anchor, next.Offset) = (250, At.BottomRight, new(-Margin, 34));
+        next.Width = 250;
+        next.Anchor = At.BottomRight;
+        next.Offset = new(-Margin, 34);
         var view = stage.Object.Add(new RewardsRevealView
         {
             CanvasGroup = stage.Object.Add(new WidgetGroup()),
@@ -99,7 +103,9 @@ public static class RewardsScreen
         var icon = picture.Add(new Picture { Width = Length.Fill, Height = Length.Fill });
         var emblem = picture.Add(new Emblem());
         var quantity = picture.AddLabel(Letters.Huge with { Size = 64 });
-        (quantity.Anchor, quantity.Pivot, quantity.Offset) = (At.BottomRight, At.BottomLeft, new(-30, 14));
+        quantity.Anchor = At.BottomRight;
+        quantity.Pivot = At.BottomLeft;
+        quantity.Offset = new(-30, 14);
 
         var words = item.Add(new Column { Gap = 4, Width = Length.Fill, Anchor = At.Middle, Pivot = At.Top, Padding = new(Margin, 0) }, "words");
         var name = AddCentered(words, Letters.Huge with { Size = 56 });
@@ -130,7 +136,8 @@ public static class RewardsScreen
     private static Label AddCentered(Widget into, Letters letters)
     {
         var line = into.AddLabel(letters);
-        (line.Width, line.Align) = (Length.Fill, TextAlign.Center);
+        line.Width = Length.Fill;
+        line.Align = TextAlign.Center;
         return line;
     }
 
@@ -176,9 +183,12 @@ public static class RewardsScreen
         var words = content.Add(new Column { Gap = 0, Anchor = At.Bottom, Offset = new(0, 112), Width = Length.Fill, Padding = new(Margin, 0) }, "words");
         var name = AddCentered(words, Letters.Huge with { Size = 72 });
         var title = content.AddLabel(Letters.Title with { Color = Palette.Honey }, ScriptTerms.season_pass_unlocked_hero_title);
-        (title.Anchor, title.Offset) = (At.Top, new(0, -30));
+        title.Anchor = At.Top;
+        title.Offset = new(0, -30);
         var claim = content.AddButton(Paint.Honey, ScriptTerms.btn_claim_hero, size: ButtonSize.Large);
-        (claim.Width, claim.Anchor, claim.Offset) = (300, At.Bottom, new(0, 34));
+        claim.Width = 300;
+        claim.Anchor = At.Bottom;
+        claim.Offset = new(0, 34);
         return stage.Object.Add(new HeroRevealSequence
         {
             PlayableDirector = content.Object.Add(new Director()),
@@ -197,7 +207,8 @@ public static class RewardsScreen
         var content = AddLayer(place, "content");
         content.Add(new Rays { Glow = 0 }, "rays");
         var title = new Ribbon { Term = ScriptTerms.ui_rewards_summary_title, Thickness = 104, LetterSize = 60, Slope = 1.4f, Height = 130 };
-        (title.Anchor, title.Offset) = (At.Top, new(0, -60));
+        title.Anchor = At.Top;
+        title.Offset = new(0, -60);
         content.Add(title, "title");
 
         // As wide as five large ones, or as six small ones.
@@ -205,9 +216,12 @@ public static class RewardsScreen
         var items = content.Add(
             new Grid { Cell = new(150), Gap = gap, Width = Length.Fill with { AtMost = widest }, Padding = new(margin, 0), Offset = new(0, -28) }, "items");
         var collect = content.AddButton(Paint.Honey, ScriptTerms.btn_collect, size: ButtonSize.Large);
-        (collect.Width, collect.Anchor, collect.Offset) = (300, At.Bottom, new(0, 34));
+        collect.Width = 300;
+        collect.Anchor = At.Bottom;
+        collect.Offset = new(0, 34);
         var page = content.AddLabel(Letters.Caption);
-        (page.Anchor, page.Offset) = (At.Bottom, new(200, 52));
+        page.Anchor = At.Bottom;
+        page.Offset = new(200, 52);
         var view = content.Object.Add(new RewardsSummaryView
         {
             CanvasGroup = content.Object.Add(new WidgetGroup()),

@@ -27,8 +27,11 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         Navigator navigator, Navigator subPanelsNavigator, IRoute route, IRoute rewardsRevealRoute, IRoute rewardsSummaryRoute, HeroArrivals arrivals)
         : base(navigator)
     {
-        (this.navigator, this.route, this.arrivals) = (navigator, route, arrivals);
-        (RewardsRevealRoute, RewardsSummaryRoute) = (rewardsRevealRoute, rewardsSummaryRoute);
+        this.navigator = navigator;
+        this.route = route;
+        this.arrivals = arrivals;
+        RewardsRevealRoute = rewardsRevealRoute;
+        RewardsSummaryRoute = rewardsSummaryRoute;
         this.WhenActivated((CompositeDisposable group) =>
         {
             var hasOnlySummary = preRevealSequence.Value == RewardsPreRevealSequence.SkipToSummary && heroRevealItems.Value is { Count: 0 };

@@ -54,7 +54,8 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     public IObservable<RandomRewardedAdResponse> Show(
         IReadOnlyReactiveProperty<bool> hasAdAllowance, IReadOnlyReactiveProperty<double> dailyRewardNextRefreshEpoch)
     {
-        (HasRemainingAdAllowance, DailyRewardNextRefreshEpoch) = (hasAdAllowance, dailyRewardNextRefreshEpoch);
+        HasRemainingAdAllowance = hasAdAllowance;
+        DailyRewardNextRefreshEpoch = dailyRewardNextRefreshEpoch;
         return ShowPopUp(
                 new()
                 {
@@ -82,9 +83,7 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     private IObservable<RandomRewardedAdResponse> Claim(RewardedVideoState video)
     {
         if (video.HasFlag(RewardedVideoState.Rewarded))
-        {
             return dailyRewardService.ClaimDailyReward().Catch((Exception error) => Say(ErrorMessageHelper.Explain(error)));
-        }
 
         watchAd.Value = false;
         return video.HasFlag(RewardedVideoState.FailedToShow)

@@ -45,7 +45,9 @@ public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
         CharacterItemData? hero,
         AsyncReactiveCommand purchasePremium)
     {
-        (seasonPassId, premiumPathTrackIndex, currencyId) = (season, premiumTrack, prices.CatchUpPriceCurrencyId);
+        seasonPassId = season;
+        premiumPathTrackIndex = premiumTrack;
+        currencyId = prices.CatchUpPriceCurrencyId;
         catchUpCost.Value = prices.CatchUpPrice;
         catchUpPurchasePopupViewModel = catchUpPopup;
         seasonHero.Value = hero;
@@ -72,7 +74,9 @@ public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
     public IObservable<Unit> PurchaseCatchUpMechanic()
     {
         // By the time of the answer this may be another level.
-        var (level, cost, currency) = (EntryIndex.Value, catchUpCost.Value, currencyId);
+        var level = EntryIndex.Value;
+        var cost = catchUpCost.Value;
+        var currency = currencyId;
         var request = new SeasonPassCatchUpPurchaseRequest { SeasonPassId = seasonPassId, TargetLevel = level + 1 };
         return PathRewardProgressionViewModel.Value!.Claims.Run((CatchUp, level), () => ShowCatchUpPurchasePopUp()
             .TakeLast(1)

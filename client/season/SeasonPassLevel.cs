@@ -39,7 +39,9 @@ internal static class SeasonPassLevel
         var bar = progress.ProgressBarInProgress;
 
         // From the number before to this one.
-        (bar.Width, bar.Anchor, bar.Offset) = (Width - Disc + 7, At.Top, new(-Width / 2, Top - LineTop - (Disc - 24) / 2));
+        bar.Width = Width - Disc + 7;
+        bar.Anchor = At.Top;
+        bar.Offset = new(-Width / 2, Top - LineTop - (Disc - 24) / 2);
         var free = Hang(level.AddPathReward(Reward), FreeTop);
         var disc = level.Add(new Stack { Width = Disc, Height = Disc, Anchor = At.Top, Offset = new(0, Top - LineTop) }, "rank");
         var number = disc.AddLabel(Letters.Head with { Size = 30 });
@@ -70,14 +72,19 @@ internal static class SeasonPassLevel
     private static PathRewardItemView Hang(PathRewardItemView reward, float top)
     {
         var place = reward.Cell.Button.Outside ?? reward.Object.Parent!.Get<Widget>()!;
-        (place.Anchor, place.Offset) = (At.Top, new(0, Top - top));
+        place.Anchor = At.Top;
+        place.Offset = new(0, Top - top);
         return reward;
     }
 
     private static (Button Button, Label Cost) AddCatchUp(Widget level)
     {
         var button = level.AddBlock(Paint.Slate, ButtonSize.Normal);
-        (button.Width, button.Height, button.Padding, button.Anchor, button.Offset) = (Width - 8, 60, new(6, 6, 0, 4), At.Top, new(0, Top - CatchUpTop));
+        button.Width = Width - 8;
+        button.Height = 60;
+        button.Padding = new(6, 6, 0, 4);
+        button.Anchor = At.Top;
+        button.Offset = new(0, Top - CatchUpTop);
         button.Add(new Pointer { Anchor = At.Top });
         var price = button.Add(new Row { Gap = 4 });
         price.Add(new Picture { Shown = ItemPictures.Find(level.World.Assets.Get<ItemData>("currency_hard")), Width = 36, Height = 36 });
@@ -87,7 +94,8 @@ internal static class SeasonPassLevel
     private static (Widget Final, Widget Place, Picture Hero, Label Name, Button Button) AddFinal(Widget cell)
     {
         var final = cell.Add(new Stack { Width = FinalWidth, Height = 452, Padding = 12, Skin = Backdrop }, "end");
-        (final.Anchor, final.Offset) = (At.TopLeft, new(8, Top - FreeTop - 4));
+        final.Anchor = At.TopLeft;
+        final.Offset = new(8, Top - FreeTop - 4);
         var place = final.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hero");
         var hero = place.Add(new Picture { Width = Length.Fill, Height = 318, Anchor = At.Top });
         var words = place.Add(new Column { Gap = 6, Width = Length.Fill, Anchor = At.Bottom });

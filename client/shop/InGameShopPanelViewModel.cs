@@ -22,7 +22,9 @@ public sealed partial class InGameShopPanelViewModel : PanelViewModel
     public InGameShopPanelViewModel(Navigator navigator, GenericPopupViewModel genericPopupViewModel, ItemData hardCurrencyItemData)
         : base(navigator)
     {
-        (this.navigator, this.genericPopupViewModel, HardCurrencyItemData) = (navigator, genericPopupViewModel, hardCurrencyItemData);
+        this.navigator = navigator;
+        this.genericPopupViewModel = genericPopupViewModel;
+        HardCurrencyItemData = hardCurrencyItemData;
         InGameShopPurchaseCommand.Subscribe(Buy);
         this.WhenActivated((CompositeDisposable group) =>
         {

@@ -44,7 +44,9 @@ public sealed class ShopCategoryEntryView : Component
         var goods = shelves.Add(new Grid { Cell = new(Thing, ShelfHeight), Gap = 0, Width = Length.Fill }, "goods");
         var canvas = stall.Add(new Awning(default) { Width = Length.Fill, Height = 50, Anchor = At.Top });
         var name = stall.AddLabel(Letters.Head with { Size = 27 });
-        (name.Anchor, name.Offset, name.Padding) = (At.Top, new(0, -66), new(20, 0));
+        name.Anchor = At.Top;
+        name.Offset = new(0, -66);
+        name.Padding = new(20, 0);
         return stall.Object.Add(new ShopCategoryEntryView { Stall = stall, Canvas = canvas, CategoryGroupText = name, ShopItemEntryContainer = goods });
     }
 

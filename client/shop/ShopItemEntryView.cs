@@ -37,7 +37,10 @@ public sealed class ShopItemEntryView : Component
         var stock = item.Cell.Button.Add(new Stack { Anchor = At.Top, Padding = new(6, 2), Skin = Note }, "stock");
         var button = place.AddBlock(Paint.Leaf, ButtonSize.Normal);
         button.Object.Add(new ButtonClickAnalytics { AnalyticsType = ButtonAnalyticsType.ShopPurchase });
-        (button.Width, button.Anchor, button.Offset, button.Padding) = (132, At.Top, new(0, -Size - 8), new(8, 8, 0, 3));
+        button.Width = 132;
+        button.Anchor = At.Top;
+        button.Offset = new(0, -Size - 8);
+        button.Padding = new(8, 8, 0, 3);
         var price = button.Add(new Row { Gap = 4 });
         var icon = price.Add(new Picture { Width = 36, Height = 36 });
         return place.Object.Add(new ShopItemEntryView

@@ -18,7 +18,11 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     private readonly nint display;
     private readonly int extension;
 
-    private X11Clicks(nint display, int extension) => (this.display, this.extension) = (display, extension);
+    private X11Clicks(nint display, int extension)
+    {
+        this.display = display;
+        this.extension = extension;
+    }
 
     public static X11Clicks? Open()
     {

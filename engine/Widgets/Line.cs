@@ -98,7 +98,8 @@ public abstract class Line : Widget
         var share = 0f;
         for (var turn = 0; turn <= Inside.Count; turn++)
         {
-            var (left, weights) = (free, 0f);
+            var left = free;
+            var weights = 0f;
             for (var i = 0; i < Inside.Count; i++)
             {
                 var length = Inside[i].LengthOf(axis);

@@ -23,6 +23,8 @@ internal sealed class BotMoves(PlayerEntity playerEntity, RandomSource random)
 
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
+    private bool IsWeak => strength < Weak * (playerEntity.MaxHealth.Value + playerEntity.MaxArmour.Value);
+
     /// <summary>Once a tick, while it sees an enemy.</summary>
     public void Consider(Vector3 enemy, float seconds)
     {
@@ -55,6 +57,4 @@ internal sealed class BotMoves(PlayerEntity playerEntity, RandomSource random)
         var walk = Body.GetMovementInput();
         return isDue && walk != Vector2.Zero && (move is DodgeRollAbilitySpec || (IsWeak && Vector2.Dot(walk, way.xz()) < 0));
     }
-
-    private bool IsWeak => strength < Weak * (playerEntity.MaxHealth.Value + playerEntity.MaxArmour.Value);
 }

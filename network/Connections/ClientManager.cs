@@ -65,7 +65,8 @@ public sealed class ClientManager : ILinkListener
         var road = transport = over ?? network.Transports.Datagram();
         address = $"{host}:{port}";
         startedAt = network.World.Clock.Time;
-        (Refusal, Failure) = (null, null);
+        Refusal = null;
+        Failure = null;
         network.BeginSide();
         Change(LocalConnectionState.Starting);
         // Whoever heard of it may have thought better of it.

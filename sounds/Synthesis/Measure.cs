@@ -21,10 +21,12 @@ public static class Measure
             // Its two filters at 48 kHz: the head in the way of the sound, and the ear's deafness for what is low.
             var a = wave[i] + 1.69065929318241 * s[0] - 0.73248077421585 * s[1];
             var b = 1.53512485958697 * a - 2.69169618940638 * s[0] + 1.19839281085285 * s[1];
-            (s[1], s[0]) = (s[0], a);
+            s[1] = s[0];
+            s[0] = a;
             var c = b + 1.99004745483398 * s[2] - 0.99007225036621 * s[3];
             var d = c - 2 * s[2] + s[3];
-            (s[3], s[2]) = (s[2], c);
+            s[3] = s[2];
+            s[2] = c;
 
             var place = i % energies.Length;
             energy += d * d - energies[place];

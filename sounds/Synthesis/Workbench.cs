@@ -36,7 +36,8 @@ internal sealed class Workbench
         }
         finally
         {
-            (bench.board, bench.used) = (firstBoard, firstUsed);
+            bench.board = firstBoard;
+            bench.used = firstUsed;
         }
     }
 

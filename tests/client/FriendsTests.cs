@@ -161,7 +161,8 @@ public sealed class FriendsTests
     public void A_host_who_gets_no_answer_reads_so_and_begins_anew(MessageCase unanswered)
     {
         using var online = new OnlineMatches();
-        var (matches, desk) = (online.Matches, online.Backend.Desk);
+        var matches = online.Matches;
+        var desk = online.Backend.Desk;
         var ann = online.Invite("ann")[0];
         online.OpenPrivateMatches(ann);
         desk.Ignored = unanswered;
@@ -233,7 +234,8 @@ public sealed class FriendsTests
     public void Every_box_of_a_match_among_friends_can_be_left_by_keys_while_it_waits()
     {
         using var online = new OnlineMatches();
-        var (matches, desk) = (online.Matches, online.Backend.Desk);
+        var matches = online.Matches;
+        var desk = online.Backend.Desk;
         var ann = online.Invite("ann")[0];
         online.Create(ann);
         desk.Ignored = MessageCase.JoinPrivateMatchRequest;

@@ -22,7 +22,8 @@ public sealed class QuestEveningTests : IDisposable
     {
         evening.Matches.RunUntil(() => Quests is not null);
         var quest = Quests!.QuestProgress[0];
-        (quest.QuestItemId, quest.CurrentProgress) = ("id_quest_play_matches", 2);
+        quest.QuestItemId = "id_quest_play_matches";
+        quest.CurrentProgress = 2;
         evening.Play();
         evening.Win();
         evening.Return();

@@ -88,7 +88,9 @@ public sealed class WidgetTests : IDisposable
         var button = Open(new Button { Width = 100, Height = 50 });
         var heard = 0;
         button.Clicked.Subscribe(_ => heard++);
-        (button.Shift, button.Scale, button.Turn) = (new(200, 0), 2, 90);
+        button.Shift = new(200, 0);
+        button.Scale = 2;
+        button.Turn = 90;
         world.Step(0.1);
         Press(button.Area.Middle + new Vector2(200, 90));
         LetGo();

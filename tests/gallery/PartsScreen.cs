@@ -79,7 +79,9 @@ internal static class PartsScreen
             foreach (var (_, state, isSelected) in States)
                 AddPosed(row, busy.Skin!, state, isSelected, text);
 
-            (busy.Width, busy.Height, busy.IsBusy) = (138, 50, true);
+            busy.Width = 138;
+            busy.Height = 50;
+            busy.IsBusy = true;
             busy.Object.MoveAmongSiblings(States.Length);
         }
     }

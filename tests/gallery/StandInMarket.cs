@@ -37,7 +37,8 @@ public sealed class StandInMarket : ICraftingService
     {
         Asked.Add(request);
         var reply = new BondingCurveResponse { Price = request.GetCurrentPrice ? Quote() : null };
-        var (start, length) = (request.FromTime.ToDateTime(), request.ToTime.ToDateTime() - request.FromTime.ToDateTime());
+        var start = request.FromTime.ToDateTime();
+        var length = request.ToTime.ToDateTime() - start;
         for (var i = 0; i < Prices.Length; i++)
             reply.Points.Add(new BondingCurvePoint { Timestamp = Timestamp.FromDateTime(start + length * i / (Prices.Length - 1)), AveragePrice = Prices[i] });
 

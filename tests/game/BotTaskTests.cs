@@ -26,7 +26,8 @@ public sealed class BotTaskTests : IDisposable
     {
         match.Run(2);
         var bots = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Select(player => player.BotBehaviour).ToArray());
-        (bot, other) = (bots[0], bots[1]);
+        bot = bots[0];
+        other = bots[1];
         tree = new TreeRunner(bot);
         match.Server.Run(() =>
         {

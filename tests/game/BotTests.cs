@@ -68,7 +68,8 @@ public sealed class BotTests
         // They are timid at first. It takes some quiet until they look for a fight.
         for (var second = 0; second < 24; second++)
         {
-            (bots[0].Position, bots[1].Position) = (new(-40, 0, -26), new(40, 0, -26));
+            bots[0].Position = new(-40, 0, -26);
+            bots[1].Position = new(40, 0, -26);
             match.Run(1);
         }
 
@@ -122,7 +123,8 @@ public sealed class BotTests
             () =>
             {
                 match.Server.Run(() => truth.SetAttributeValue(truth.HealthAttribute, truth.MaxHealth.Value));
-                (truth.Position, bot.Position) = (Here, Here + Vector3.UnitX * 4);
+                truth.Position = Here;
+                bot.Position = Here + Vector3.UnitX * 4;
                 return bot.BotBehaviour.IsAttacking;
             },
             atMost: 90);
@@ -249,7 +251,8 @@ public sealed class BotTests
             () =>
             {
                 match.Server.Run(() => bots.ForEach(bot => bot.SetAttributeValue(bot.HealthAttribute, bot.MaxHealth.Value)));
-                (bots[0].Position, bots[1].Position) = (Here, Here + Vector3.UnitX * 5);
+                bots[0].Position = Here;
+                bots[1].Position = Here + Vector3.UnitX * 5;
                 return bots.Exists(bot => bot.IsThrowingGadget.Value);
             },
             atMost: 60);

@@ -25,7 +25,11 @@ public sealed class Evening : IDisposable
     }
 
     /// <summary>One of several, wherever he is.</summary>
-    public Evening(WholeMatches matches, World client) => (Matches, Client) = (matches, client);
+    public Evening(WholeMatches matches, World client)
+    {
+        Matches = matches;
+        Client = client;
+    }
 
     public WholeMatches Matches { get; }
 

@@ -173,7 +173,8 @@ internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<
         if (reply is null)
             return;
 
-        (reply.SequenceId, reply.IsResponse) = (request.SequenceId, true);
+        reply.SequenceId = request.SequenceId;
+        reply.IsResponse = true;
         Tell(reply);
     }
 

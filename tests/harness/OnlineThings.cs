@@ -164,7 +164,9 @@ public sealed class OnlineThings
 
     private EquipmentStateChangeResponse Equip(EquipmentStateChange change)
     {
-        var (hero, item, giver) = (change.HostAssetId, KeyOf(change.EquippedAsset), change.PreviousHostAssetId);
+        var hero = change.HostAssetId;
+        var item = KeyOf(change.EquippedAsset);
+        var giver = change.PreviousHostAssetId;
         var reply = new EquipmentStateChangeResponse { AllPlayerEquipmentStatus = new(), PlayerInventory = new() };
         if (!bag.ContainsKey(hero) || DataOf(change.EquippedAsset) is not AbilityItemData ability)
             return new() { Status = EquipmentStatus.EquipFailed };
@@ -210,7 +212,8 @@ public sealed class OnlineThings
 
     private EquipmentStateChangeResponse TakeOff(EquipmentStateChange change)
     {
-        var (hero, item) = (change.HostAssetId, KeyOf(change.EquippedAsset));
+        var hero = change.HostAssetId;
+        var item = KeyOf(change.EquippedAsset);
         var reply = new EquipmentStateChangeResponse { AllPlayerEquipmentStatus = new(), PlayerInventory = new() };
         if (!worn.TryGetValue((hero, item), out var asset) || !Pay(((AbilityItemData)DataOf(asset)!).UnequipCost, change.CurrencyItemId, reply))
             return new() { Status = EquipmentStatus.UnequipFailed };

@@ -21,12 +21,16 @@ public static class GameLiftPinger
 
     public static IObservable<Unit> FindBestRegion(IEnumerable<string> regions) => PingRegions(regions, PingCount).Select(answers =>
     {
-        var (best, least) = ("", double.MaxValue);
+        var best = "";
+        var least = double.MaxValue;
         foreach (var (region, average) in answers)
         {
             World.Current.Log.Info(FormattableString.Invariant($"{region} ping: {average:F3}ms"));
             if (average < least)
-                (best, least) = (region, average);
+            {
+                best = region;
+                least = average;
+            }
         }
 
         SetRegion(best);

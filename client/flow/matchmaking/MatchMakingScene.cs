@@ -50,7 +50,8 @@ public static class MatchMakingScene
         below.AddLabel(Letters.Text with { RimWidth = 2 }, string.Create(CultureInfo.InvariantCulture, $"match_making_tip_{tip}"));
         AddKeys(below);
         var leave = panel.AddIconButton(Icons.ArrowBack);
-        (leave.Anchor, leave.Offset) = (At.TopLeft, new(28, -26));
+        leave.Anchor = At.TopLeft;
+        leave.Offset = new(28, -26);
         return panel.Object.Add(new MatchMakingView
         {
             CanvasGroup = panel.Object.Add(new WidgetGroup()),

@@ -68,6 +68,8 @@ public sealed class VillageFromAbove : Component
 
         // The loading screen has a camera of its own.
         var storm = World.View.Storm;
-        (storm.Center, storm.Radius, storm.IsVisible) = (Vector3.Zero, radius, World.View.MainCamera == eye);
+        storm.Center = Vector3.Zero;
+        storm.Radius = radius;
+        storm.IsVisible = World.View.MainCamera == eye;
     }
 }

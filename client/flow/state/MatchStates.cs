@@ -84,7 +84,7 @@ public sealed class PostMatchState(IStateEvents stateEvents, IActionFactory acti
 
 file static class MatchWays
 {
-    /// <summary>Of the last two who fight it is told a moment later than of the end that one has fallen.</summary>
+    /// <summary>The end of the match is told a moment before the fall that brought it.</summary>
     private const double SecondsToCount = 0.5;
 
     /// <summary>

@@ -13,7 +13,11 @@ public sealed class ClaimedPorts : IDisposable
 
     private readonly FileStream claim;
 
-    private ClaimedPorts(int first, FileStream claim) => (First, this.claim) = (first, claim);
+    private ClaimedPorts(int first, FileStream claim)
+    {
+        First = first;
+        this.claim = claim;
+    }
 
     public int First { get; }
 

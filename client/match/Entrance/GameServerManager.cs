@@ -43,7 +43,9 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
 
         public Visit(IStateEvents stateEvents, bool waits, Action<string> tell)
         {
-            (this.stateEvents, this.waits, this.tell) = (stateEvents, waits, tell);
+            this.stateEvents = stateEvents;
+            this.waits = waits;
+            this.tell = tell;
             network?.Client.ConnectionStateChanged += Report;
             MatchMakingSystem.ConnectToServer();
         }

@@ -84,7 +84,8 @@ public static class MatchHud
         var vitals = column.Add(new VitalsView());
 
         var match = root.AddLabel(Letters.Note with { Size = 14, Color = Color.White.WithOpacity(0.5f) });
-        (match.Anchor, match.Offset) = (At.BottomLeft, new(8, 3));
+        match.Anchor = At.BottomLeft;
+        match.Offset = new(8, 3);
         match.Object.Add(new MatchInfoUi { MatchId = match });
         GivesWay.AddTo(column);
         return (column, vitals);

@@ -29,7 +29,11 @@ public sealed class PickupCard : Widget
         players = ServiceLocator.Resolve<PlayerManager>();
         weapons = World.Assets.Get<WeaponUiRepository>("weapon_texts");
         players.OnCollectedCollectible.Where(thing => thing?.Ability is WeaponAbilityScriptableObject)
-            .Listen(this, thing => (collected, shownFor) = (thing, Seconds));
+            .Listen(this, thing =>
+            {
+                collected = thing;
+                shownFor = Seconds;
+            });
     }
 
     protected override void Update()

@@ -17,11 +17,19 @@ internal struct Telegraph
     {
         age += delta;
         if (part < to)
-            (from, age) = (to, 0);
+        {
+            from = to;
+            age = 0;
+        }
 
         to = part;
     }
 
     /// <summary>Somebody else's bar: what was before is no loss.</summary>
-    public void Begin(float part) => (from, to, age) = (part, part, Seconds);
+    public void Begin(float part)
+    {
+        from = part;
+        to = part;
+        age = Seconds;
+    }
 }

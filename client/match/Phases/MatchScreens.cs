@@ -64,7 +64,8 @@ public static class MatchScreens
     {
         var panel = AddPanel(screen, "countdown");
         var label = panel.AddLabel(Letters.Huge with { Size = 200, RimWidth = 13 });
-        (label.Anchor, label.Offset) = (At.Top, new(0, -50));
+        label.Anchor = At.Top;
+        label.Offset = new(0, -50);
         var view = panel.Object.Add(new MatchStartView { Countdown = label, Director = label.Object.Add(new Director()), Beat = Beat });
         panel.Object.Parent!.Add(new MatchStartViewModelProvider { Route = AddRoute(panel, view) });
     }
@@ -73,7 +74,9 @@ public static class MatchScreens
     {
         var panel = AddPanel(screen, "spectate");
         var quit = panel.AddButton(Paint.Tile, ScriptTerms.btn_quit_spectate);
-        (quit.Anchor, quit.Offset, quit.Width) = (At.BottomRight, new(-32, 32), Length.Content with { AtMost = QuitWidth });
+        quit.Anchor = At.BottomRight;
+        quit.Offset = new(-32, 32);
+        quit.Width = Length.Content with { AtMost = QuitWidth };
         var inside = panel.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inside");
         var navigator = inside.Object.Add(new NavigatorViewModelProvider());
         panel.Object.Parent!.Add(new MatchSpectateViewModelProvider
@@ -92,7 +95,10 @@ public static class MatchScreens
         panel.Add(new Shade());
         var fallen = panel.Add(new Picture { Width = Length.Share(0.4f), Height = Length.Share(0.86f), Anchor = At.BottomLeft, Offset = new(10, 20) });
         var title = panel.AddLabel(Letters.Huge with { Size = 84, RimWidth = 7 }, ScriptTerms.spectate_died_title);
-        (title.Anchor, title.Offset, title.Turn, title.Width) = (At.TopRight, new(-60, -60), 2, Length.Content with { AtMost = 820 });
+        title.Anchor = At.TopRight;
+        title.Offset = new(-60, -60);
+        title.Turn = 2;
+        title.Width = Length.Content with { AtMost = 820 };
         var poster = panel.Add(new Column
         {
             Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2,
@@ -101,9 +107,13 @@ public static class MatchScreens
         var hero = poster.AddHeroView(new(204, 220));
         hero.SetButtonEnabled(false);
         var name = poster.AddLabel(Letters.Title.OnPaper);
-        (name.Width, name.Align) = (Length.Fill, TextAlign.Center);
+        name.Width = Length.Fill;
+        name.Align = TextAlign.Center;
         var countdown = panel.AddLabel(Letters.Row, ScriptTerms.spectate_count_down);
-        (countdown.Anchor, countdown.Offset, countdown.Padding, countdown.Skin) = (At.BottomRight, new(-150, 30), new(20, 10), Plate.Glass);
+        countdown.Anchor = At.BottomRight;
+        countdown.Offset = new(-150, 30);
+        countdown.Padding = new(20, 10);
+        countdown.Skin = Plate.Glass;
         return AddRoute(panel, panel.Object.Add(new MatchSpectateStartView
         {
             CountdownText = countdown,
@@ -143,7 +153,10 @@ public static class MatchScreens
         content.Add(new Confetti());
         var title = content.Add(new Ribbon { Term = ScriptTerms.ui_post_match_victory_status, Offset = new(0, -190) });
         var name = content.AddLabel(Letters.Head);
-        (name.Anchor, name.Offset, name.Padding, name.Skin) = (At.Bottom, new(0, 26), new(26, 10), Plate.Glass);
+        name.Anchor = At.Bottom;
+        name.Offset = new(0, 26);
+        name.Padding = new(26, 10);
+        name.Skin = Plate.Glass;
         var status = victory.Object.Add(new PostMatchStatusView { PostMatchCamera = camera, Content = content, Title = title, PlayerName = name });
 
         var results = AddPanel(screen, "results");

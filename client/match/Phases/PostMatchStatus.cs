@@ -19,7 +19,9 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
         Navigator navigator, IRoute victoryRoute, IRoute resultsRoute, int activeDuration, float postMatchTransitionDelay, CompositeDisposable disposables)
         : base(navigator)
     {
-        (this.navigator, this.resultsRoute, ActiveDuration) = (navigator, resultsRoute, activeDuration);
+        this.navigator = navigator;
+        this.resultsRoute = resultsRoute;
+        ActiveDuration = activeDuration;
         var session = ServiceLocator.Resolve<MatchSessionModel>();
         var players = ServiceLocator.Resolve<PlayerManager>();
         var state = ServiceLocator.Resolve<IClientStateMachine>().State;

@@ -130,7 +130,8 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
 
     private void Show(Widget cell, int index)
     {
-        var (view, entry) = (ViewOf(cell), Model.PanelEntries.Value[index]);
+        var view = ViewOf(cell);
+        var entry = Model.PanelEntries.Value[index];
         view.UpdateView(entry);
         entry.SetOnSelected(_ => last = index).AddTo(view.Disposables);
     }

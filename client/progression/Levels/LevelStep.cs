@@ -30,15 +30,18 @@ internal sealed class LevelStep : Widget
         var content = cell.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "content");
         var about = content.Add(new Stack { Width = Length.Fill, Padding = new(10, 10, 0, 0), Anchor = At.Bottom }, "about");
         var progress = about.AddProgressBar(BarSkin.Sky, 15, completed: BarSkin.Sky);
-        (progress.ProgressBarInProgress.Anchor, progress.ProgressBarInProgress.Offset) = (At.Top, new(0, -8));
+        progress.ProgressBarInProgress.Anchor = At.Top;
+        progress.ProgressBarInProgress.Offset = new(0, -8);
         var disc = about.Add(new Stack { Width = 62, Height = 62, Anchor = At.Top, Offset = new(0, -44) }, "rank");
         var number = disc.AddLabel(Letters.Head with { Size = 32 });
         var xp = about.AddLabel(Letters.Small);
-        (xp.Anchor, xp.Offset) = (At.Top, new(0, -110));
+        xp.Anchor = At.Top;
+        xp.Offset = new(0, -110);
         var place = content.Add(new Stack { Anchor = At.Bottom });
         var reward = place.AddPathReward(RewardSize, isBare: true);
         var end = AddEnd(cell);
-        (cell.asHigh, cell.onTop) = ([wood, about], [place, end]);
+        cell.asHigh = [wood, about];
+        cell.onTop = [place, end];
         return cell.Object.Add(new PlayerProgressionEntryView
         {
             EntryProgressBar = progress,

@@ -36,7 +36,8 @@ internal static class LevelUpPopup
         var (next, following) = AddReward(rewards, ScriptTerms.level_up_next_reward, Palette.Soft);
         following.Cell.Tint = Color.Hex(0xB0B0B0);
         var levels = box.Frame.AddButton(Paint.Honey, ScriptTerms.btn_go_to_player_progression, size: ButtonSize.Large);
-        (levels.Anchor, levels.Offset) = (At.Top, new(0, -632));
+        levels.Anchor = At.Top;
+        levels.Offset = new(0, -632);
         levels.Width = Length.Content with { AtLeast = 320 };
         var close = box.Frame.Add(new Button { Width = 54, Height = 54, Skin = RoundSkin.Close, Anchor = At.TopRight, Offset = new(-32, -28) });
         close.AddIcon(Icons.Close, 28);

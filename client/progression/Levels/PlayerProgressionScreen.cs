@@ -39,7 +39,8 @@ internal static class PlayerProgressionScreen
     {
         var plate = body.Add(new Stack { Width = 470, Padding = new(128, 20, 14, 14), Skin = Plate.Glass, Anchor = At.TopLeft, Offset = new(44, 0) }, "total");
         var star = body.AddStar(176);
-        (star.Anchor, star.Offset) = (At.TopLeft, new(-12, 22));
+        star.Anchor = At.TopLeft;
+        star.Offset = new(-12, 22);
         var words = plate.Add(new Column { Gap = 4, Width = Length.Fill });
         var line = words.Add(new Row { Gap = 14, Anchor = At.Left });
         var total = line.AddLabel(Letters.Title with { Size = 46 });

@@ -47,7 +47,8 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
         Array.Resize(ref items, trackList.Count);
         for (var i = 0; i < items.Length; i++)
         {
-            var (track, reward) = (i, trackList[i]);
+            var track = i;
+            var reward = trackList[i];
             var status = reward.StatusOf(index, level);
             items[i] ??= new();
             items[i].SetItem(

@@ -81,7 +81,8 @@ public static class PathRewardParts
         var place = into.Add(new Stack { Width = size, Height = size + FlagHeight }, "reward");
         var light = place.Add(new Light { Width = size, Height = size, Anchor = At.Bottom });
         var cell = place.AddCell(size);
-        (cell.Button.Anchor, cell.IsBare) = (At.Bottom, isBare);
+        cell.Button.Anchor = At.Bottom;
+        cell.IsBare = isBare;
         var flag = place.Add(new Stack { Height = FlagHeight - 2, Padding = new(14, 0), Anchor = At.Top }, "flag");
         var text = flag.AddLabel(Letters.Row with { Size = 20 });
         return cell.Button.Object.Add(new PathRewardItemView { Cell = cell, ClaimableObject = light, AlertFlag = flag, AlertText = text });

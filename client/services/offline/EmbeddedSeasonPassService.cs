@@ -132,7 +132,8 @@ public sealed class EmbeddedSeasonPassService : ISeasonPassService
         if (Season is not { } season)
             return;
 
-        var (progress, table) = (embeddedSeasonPassProgress, season.CurrencyRequirementData.CurrencyRequirements);
+        var progress = embeddedSeasonPassProgress;
+        var table = season.CurrencyRequirementData.CurrencyRequirements;
         progress.SeasonPassProgress = (uint)inventoryRepository.CountOf(season.CurrencyRequirementData.CurrencyItemData);
         while (progress.SeasonPassProgress >= table.XpOfLevel((int)progress.SeasonPassLevel))
             progress.SeasonPassProgress -= (uint)table.XpOfLevel((int)progress.SeasonPassLevel++);

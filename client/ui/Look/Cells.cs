@@ -230,7 +230,9 @@ public sealed class ItemCell
     private Label AddNumber(Vector2 corner, float offset)
     {
         var number = Button.AddLabel(Letters.Small);
-        (number.Anchor, number.Offset, number.OffColor) = (corner, new(0, offset), null);
+        number.Anchor = corner;
+        number.Offset = new(0, offset);
+        number.OffColor = null;
         FitNumber(number);
         return number;
     }

@@ -19,7 +19,8 @@ public static class SignIn
     {
         var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "sign-in");
         var box = Box.Open(place, Awning.Shop, Width);
-        (box.HasVeil, box.Skin) = (false, Evening);
+        box.HasVeil = false;
+        box.Skin = Evening;
         box.Frame.Anchor = At.Right;
         box.Frame.Offset = new(-Edge, 0);
         var beside = box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(Edge, Width + Edge * 2, Edge, 0) });

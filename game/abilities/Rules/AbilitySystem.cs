@@ -231,7 +231,8 @@ public sealed class AbilitySystem(
         for (var i = 0; i < AppliedGameplayEffects.Count; i++)
         {
             var container = AppliedGameplayEffects[i];
-            var (spec, effect) = (container.spec, container.spec.GameplayEffect);
+            var spec = container.spec;
+            var effect = spec.GameplayEffect;
             if (effect.GameplayEffect.DurationPolicy == DurationPolicy.Instant)
                 continue;
 

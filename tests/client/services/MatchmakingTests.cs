@@ -31,7 +31,9 @@ public sealed class MatchmakingTests : IDisposable
     [Fact]
     public void Whoever_queues_hears_of_the_server_and_then_of_the_match()
     {
-        var (created, allocated, updates) = (new List<string>(), new List<uint>(), 0);
+        var created = new List<string>();
+        var allocated = new List<uint>();
+        var updates = 0;
         var queue = account.World.Run(() => api
             .RequestAndJoinSoloMatch("north", new(), allocation => allocated.Add(allocation.MatchServerDetails.Port), _ => updates++)
             .Subscribe(match => created.Add(match.MatchId)));
@@ -138,7 +140,8 @@ public sealed class MatchmakingTests : IDisposable
             if (reply is null)
                 return;
 
-            (reply.SequenceId, reply.IsResponse) = (message.SequenceId, true);
+            reply.SequenceId = message.SequenceId;
+            reply.IsResponse = true;
             Tell(reply);
         }
 

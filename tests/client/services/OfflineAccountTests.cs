@@ -167,7 +167,8 @@ public sealed class OfflineAccountTests : IDisposable
         account.Await(season.FetchSeasonPassProgress);
         account.World.Step(1.1);
         Assert.True(season.HasActiveSeasonPass.Value);
-        var (progress, prices) = (season.SeasonPassProgress.Value!, season.SeasonPassConfig.Value!.Config);
+        var progress = season.SeasonPassProgress.Value!;
+        var prices = season.SeasonPassConfig.Value!.Config;
         Assert.Equal(ClaimRewardStatus.PathLocked, Claim(0, SeasonPassPath.Premium));
         account.Own(prices.PremiumPriceCurrencyId, (int)prices.PremiumPrice - 1);
         Assert.Equal(SeasonPassPurchaseStatus.PurchaseNotEnoughCurrency, BuyPremium(progress.SeasonPassId).Status);
@@ -314,7 +315,10 @@ public sealed class OfflineAccountTests : IDisposable
         {
             OpenCrates();
             foreach (var quest in quests.QuestProgressionData.Value!.QuestProgress)
-                (quest.CurrentProgress, quest.QuestState) = (1000, QuestState.Completed);
+            {
+                quest.CurrentProgress = 1000;
+                quest.QuestState = QuestState.Completed;
+            }
 
             var claimed = account.Await(() => quests.ClaimQuests([.. quests.QuestProgressionData.Value.QuestProgress.Select(quest => quest.QuestId)], false));
             account.Await(() => Inventory.AddItems(claimed.Rewards.ToInventoryItems(account.Items)));

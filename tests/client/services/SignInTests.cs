@@ -32,7 +32,8 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void Signing_in_and_out_opens_and_closes_the_way()
     {
-        var (login, changes) = (account.World.Run(() => new LoginService(account.Get<IApiService>(), account.Session)), new List<bool>());
+        var login = account.World.Run(() => new LoginService(account.Get<IApiService>(), account.Session));
+        var changes = new List<bool>();
         login.IsLoggedIn.Subscribe(changes.Add);
         var token = new NexaportAccessToken { AccessToken = "jwt", WalletAddress = "0xabc" };
         account.Web.Answer("/api/v1/auth/login", new AuthResponse { Status = AuthResponse.Types.Status.InvalidIdentity });

@@ -62,7 +62,8 @@ public sealed class AbilityView : Widget
         if (abilityViewModel is null)
             return;
 
-        var (place, size) = (Area.Middle, Area.Size.Y);
+        var place = Area.Middle;
+        var size = Area.Size.Y;
         var state = abilityViewModel.CurrentState.Value;
         var isOff = state == AbilityViewModel.State.Disabled;
         screen.Medal(Area, isOff ? Paint.Off : Paint);

@@ -24,7 +24,8 @@ public sealed class HelicopterVignetteView : Widget
         if (shown <= 0)
             return;
 
-        var (size, middle) = (Area.Size, Area.Middle);
+        var size = Area.Size;
+        var middle = Area.Middle;
         var dark = Palette.Ink.WithOpacity(Darkness * shown);
         var clear = Palette.Ink.WithOpacity(0);
         var depth = size.Y * Depth;

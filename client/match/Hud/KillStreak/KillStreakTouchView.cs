@@ -35,7 +35,8 @@ public sealed class KillStreakTouchView : Widget
         if (killStreakViewModel is null || !Root.IsActive)
             return;
 
-        var (place, size) = (Area.Middle, Area.Size.Y);
+        var place = Area.Middle;
+        var size = Area.Size.Y;
         if (glow > 0)
             screen.Ring(place, size + 10, 5, Palette.Honey.WithOpacity(glow));
 

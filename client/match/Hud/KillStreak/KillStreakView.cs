@@ -62,7 +62,8 @@ public sealed class KillStreakView : Widget
         if (killStreakViewModel is null)
             return;
 
-        var (place, size) = (Area.Middle, Area.Size.Y);
+        var place = Area.Middle;
+        var size = Area.Size.Y;
         switch (State)
         {
             case KillStreakViewModel.State.Activated:

@@ -42,7 +42,12 @@ public sealed class InventorySlotView : Widget
         rarityBackground = weapon is null ? null : WeaponLook.ColorsOf(weapon.WeaponRarity);
     }
 
-    public void UpdateAmmoText(bool enable, int current, int max) => (isAmmoShown, CurrentAmmo, MaxAmmo) = (enable, current, max);
+    public void UpdateAmmoText(bool enable, int current, int max)
+    {
+        isAmmoShown = enable;
+        CurrentAmmo = current;
+        MaxAmmo = max;
+    }
 
     public void UpdateReloadText(bool isShown) => IsReloadTextShown = isShown;
 
