@@ -10,7 +10,9 @@ namespace Borvane.Client.Av;
 public sealed class FightSounds : Component
 {
     private PlayerManager players = null!;
-    private bool wasReloading;
+
+    /// <summary>The weapon that the player reloads, until it is full: that comes a little after the reload's end.</summary>
+    private string? reloaded;
 
     public required KillEvent KillEvent { get; init; }
 
@@ -72,11 +74,20 @@ public sealed class FightSounds : Component
 
     private void FollowWeapon(PlayerEntity player)
     {
-        var isReloading = player.IsReloading.Value;
-        if (wasReloading && !isReloading && player.CurrentAmmo.Value >= player.MaxAmmo.Value)
+        if (player.IsReloading.Value)
+        {
+            reloaded ??= player.CurrentWeaponId;
+        }
+        else if (reloaded != player.CurrentWeaponId)
+        {
+            reloaded = null;
+        }
+        else if (player.CurrentAmmo.Value >= player.MaxAmmo.Value)
+        {
+            reloaded = null;
             Cue.Ready.Play();
+        }
 
-        wasReloading = isReloading;
         var controls = ServiceLocator.Resolve<ActionMap<InputAction>>();
         if (player.CurrentAmmo.Value < 1 && player.IsAlive.Value && controls.Buttons.IsPressed(InputAction.Shoot))
             player.WeaponManager.WeaponAbility.Value?.OnOutOfAmmoSfx?.Play(player.Position);

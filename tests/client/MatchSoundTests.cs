@@ -1,5 +1,7 @@
 using Borvane.Engine;
 using Borvane.Game.Character;
+using Borvane.Game.Combat;
+using Borvane.Network;
 
 namespace Borvane.Tests.Client;
 
@@ -29,5 +31,38 @@ public sealed class MatchSoundTests
         heard.Names.Clear();
         match.Run(1);
         Assert.Equal(0, heard.Count("step"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(150)]
+    public void Who_has_reloaded_hears_so_unless_he_took_another_weapon_before_the_end(double roundTrip)
+    {
+        using var match = new GameMatch(clients: 1, new LinkConditions(roundTrip));
+        var own = match.Play(0);
+        match.Place(own, Here);
+        match.Run(2);
+        var server = match.OnServer(own);
+        match.Server.Run(() => server.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_normal")));
+        match.Run(2);
+        var heard = new HeardSounds(match.Clients[0]);
+        FireAndReload();
+        match.Run(4);
+        Assert.Equal(1, heard.Count("ready"));
+
+        FireAndReload();
+        match.Server.Run(() => server.CharacterInventory.SwapToSlot(1));
+        match.Run(4);
+        Assert.Equal((1, 1), (heard.Count("ready"), own.CharacterInventory.CurrentSelectedSlotIndex.Value));
+
+        void FireAndReload()
+        {
+            match.Pull(own, Here + Vector3.UnitX);
+            match.Run(1);
+            own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.Reload);
+            match.Run(0.3);
+            own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.None);
+            Assert.True(own.IsReloading.Value);
+        }
     }
 }
