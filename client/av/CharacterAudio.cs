@@ -57,7 +57,7 @@ public sealed class CharacterAudio : Component
 
     private void OnDamageEvent(DamageEventContext damage)
     {
-        if (damage.Target != playerEntity.AbilitySystemCharacter)
+        if (damage.Target?.Object != Object)
             return;
 
         if (damage.CriticalMultiplier > 1)

@@ -47,6 +47,14 @@ public sealed class DamageNumberTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_takes_himself_differs()
+    {
+        Hit(own, 12);
+        match.Run(0.2);
+        Assert.Equal(["NormalSelf 12"], Shown);
+    }
+
+    [Fact]
     public void Numbers_take_turns_and_the_fallen_lose_theirs()
     {
         for (var i = 1; i <= 9; i++)
@@ -78,8 +86,8 @@ public sealed class DamageNumberTests : IDisposable
         {
             Damage = damage,
             CriticalMultiplier = multiplier,
-            Target = target.AbilitySystemCharacter,
-            Source = own.AbilitySystemCharacter,
+            Target = target.ServerAbilitySystemCharacter,
+            Source = own.ServerAbilitySystemCharacter,
             ArmourDamage = armour,
             HealthDamage = damage - armour,
             AbilityId = "",

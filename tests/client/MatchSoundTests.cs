@@ -33,6 +33,22 @@ public sealed class MatchSoundTests
         Assert.Equal(0, heard.Count("step"));
     }
 
+    [Fact]
+    public void Who_is_hit_hears_it_otherwise_than_who_hits()
+    {
+        using var match = new GameMatch(clients: 2);
+        var (shooter, target) = (match.Play(0), match.Play(1));
+        match.Place(shooter, Here);
+        match.Place(target, Here + Vector3.UnitX * 4);
+        match.Run(2);
+        var (given, taken) = (new HeardSounds(match.Clients[0]), new HeardSounds(match.Clients[1]));
+        match.Pull(shooter, target.Position);
+        match.Run(0.5);
+
+        Assert.Equal((1, 0), (given.Count("armour_given"), given.Count("armour_taken")));
+        Assert.Equal((0, 1), (taken.Count("armour_given"), taken.Count("armour_taken")));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(150)]

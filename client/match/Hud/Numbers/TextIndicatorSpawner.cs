@@ -44,7 +44,7 @@ public sealed class TextIndicatorSpawner : Component
         if (!IsShowing || context.Target is not { IsDestroyed: false } target || !ShowDamageForDamageEventTargetOrSource(context))
             return;
 
-        var health = target == playerManager!.PlayerEntity.Value!.AbilitySystemCharacter ? DamageIndicatorType.NormalSelf : DamageIndicatorType.NormalTarget;
+        var health = target.Object == playerManager!.PlayerEntity.Value!.Object ? DamageIndicatorType.NormalSelf : DamageIndicatorType.NormalTarget;
         if (context.Damage <= 0)
         {
             AddEvent(health, context.HealthDamage, target);
@@ -81,7 +81,7 @@ public sealed class TextIndicatorSpawner : Component
         if (playerManager?.PlayerEntity.Value is not { } player)
             return false;
 
-        return context.Target == player.AbilitySystemCharacter || context.Source == player.AbilitySystemCharacter
+        return context.Target?.Object == player.Object || context.Source?.Object == player.Object
             || IsOfTeam(context.Target, player) || IsOfTeam(context.Source, player);
     }
 
