@@ -33,10 +33,8 @@ internal sealed class Limiter
             sum += held - wanted[at];
             wanted[at] = held;
             var gain = (float)(sum / Ahead);
-            output[i] = waiting[2 * at] * gain;
-            waiting[2 * at] = output[i];
-            output[i + 1] = waiting[2 * at + 1] * gain;
-            waiting[2 * at + 1] = output[i + 1];
+            (output[i], waiting[2 * at]) = (waiting[2 * at] * gain, output[i]);
+            (output[i + 1], waiting[2 * at + 1]) = (waiting[2 * at + 1] * gain, output[i + 1]);
             at = at + 1 == Ahead ? 0 : at + 1;
         }
     }
