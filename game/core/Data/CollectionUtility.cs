@@ -31,8 +31,7 @@ public static class CollectionUtility
         for (var n = list.Count; n > 1; n--)
         {
             var k = RNG.Range(0, n);
-            list[k] = list[n - 1];
-            list[n - 1] = list[k];
+            (list[k], list[n - 1]) = (list[n - 1], list[k]);
         }
     }
 }
