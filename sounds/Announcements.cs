@@ -49,7 +49,10 @@ internal static class Announcements
     {
         var song = Silence(4.2f);
         foreach (var (at, length, note) in (ReadOnlySpan<(float, float, float)>)
-            [(0, 0.14f, A4), (0.15f, 0.14f, A4), (0.3f, 0.14f, A4), (0.45f, 0.42f, D5), (0.9f, 0.28f, B4), (1.2f, 0.28f, D5), (1.5f, 1.8f, Fis5), (1.5f, 1.8f, D5), (1.5f, 1.8f, A4)])
+        [
+            (0, 0.14f, A4), (0.15f, 0.14f, A4), (0.3f, 0.14f, A4), (0.45f, 0.42f, D5), (0.9f, 0.28f, B4), (1.2f, 0.28f, D5),
+            (1.5f, 1.8f, Fis5), (1.5f, 1.8f, D5), (1.5f, 1.8f, A4),
+        ])
             song.Add(Horn(note, length), 0.35f, at).Add(Marimba(dice, note, 0.6f), 0.4f, at).Add(Marimba(dice, note * 2, 0.4f), 0.15f, at);
 
         foreach (var at in (ReadOnlySpan<float>)[0, 0.45f, 0.9f, 1.5f])

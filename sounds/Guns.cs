@@ -19,11 +19,13 @@ internal sealed record Gun(string Family, float Loudness)
         },
         new("shotgun_sawedoff", -13)
         {
-            Push = 1.7f, CrackHertz = 700, Crack = 0.07f, Body = new(165, 440), Wood = 0.8f, Bright = 5500, Air = 0.85f, Weight = 1, SecondBarrel = 0.014f, ClackGain = 0,
+            Push = 1.7f, CrackHertz = 700, Crack = 0.07f, Body = new(165, 440), Wood = 0.8f, Bright = 5500,
+            Air = 0.85f, Weight = 1, SecondBarrel = 0.014f, ClackGain = 0,
         },
         new("shotgun_semiauto", -14)
         {
-            Push = 1.3f, CrackHertz = 850, Crack = 0.055f, Body = new(196, 494), Bright = 6000, Air = 0.65f, Weight = 0.8f, Clack = 0.16f, ClackHertz = 950, ClackGain = 0.3f,
+            Push = 1.3f, CrackHertz = 850, Crack = 0.055f, Body = new(196, 494), Bright = 6000,
+            Air = 0.65f, Weight = 0.8f, Clack = 0.16f, ClackHertz = 950, ClackGain = 0.3f,
         },
         new("assaultrifle_fullauto", -16.5f)
         {
@@ -31,23 +33,28 @@ internal sealed record Gun(string Family, float Loudness)
         },
         new("assaultrifle_semiauto", -15)
         {
-            Push = 0.6f, CrackHertz = 1900, Crack = 0.04f, Body = new(370, 988), Wood = 0.8f, Bright = 9000, Air = 0.55f, Weight = 0.45f, Clack = 0.1f, ClackHertz = 1700,
+            Push = 0.6f, CrackHertz = 1900, Crack = 0.04f, Body = new(370, 988), Wood = 0.8f, Bright = 9000,
+            Air = 0.55f, Weight = 0.45f, Clack = 0.1f, ClackHertz = 1700,
         },
         new("machinegun_light", -16)
         {
-            Push = 1.1f, CrackHertz = 900, Crack = 0.03f, Body = new(185, 466), Bright = 5000, Air = 0.28f, Weight = 0.8f, Clack = 0.06f, ClackHertz = 800, ClackGain = 0.3f,
+            Push = 1.1f, CrackHertz = 900, Crack = 0.03f, Body = new(185, 466), Bright = 5000,
+            Air = 0.28f, Weight = 0.8f, Clack = 0.06f, ClackHertz = 800, ClackGain = 0.3f,
         },
         new("machinegun_sub", -18.5f)
         {
-            Push = 0.35f, CrackHertz = 2000, Crack = 0.02f, Body = new(494, 1175), Air = 0.19f, Weight = 0.12f, Clack = 0.04f, ClackHertz = 2500, ClackGain = 0.2f,
+            Push = 0.35f, CrackHertz = 2000, Crack = 0.02f, Body = new(494, 1175),
+            Air = 0.19f, Weight = 0.12f, Clack = 0.04f, ClackHertz = 2500, ClackGain = 0.2f,
         },
         new("sniperrifle_awp", -12)
         {
-            Push = 1.8f, CrackHertz = 1300, Crack = 0.09f, Body = new(147, 440), Wood = 0.6f, Bright = 9500, Air = 1.2f, Weight = 1.1f, Clack = 0.55f, ClackHertz = 1300, ClackGain = 0.1f,
+            Push = 1.8f, CrackHertz = 1300, Crack = 0.09f, Body = new(147, 440), Wood = 0.6f, Bright = 9500,
+            Air = 1.2f, Weight = 1.1f, Clack = 0.55f, ClackHertz = 1300, ClackGain = 0.1f,
         },
         new("sniperrifle_marker", -13.5f)
         {
-            Push = 1, CrackHertz = 1700, Crack = 0.06f, Body = new(220, 659), Wood = 0.7f, Bright = 9000, Air = 0.8f, Weight = 0.7f, Clack = 0.2f, ClackHertz = 1600,
+            Push = 1, CrackHertz = 1700, Crack = 0.06f, Body = new(220, 659), Wood = 0.7f, Bright = 9000,
+            Air = 0.8f, Weight = 0.7f, Clack = 0.2f, ClackHertz = 1600,
         },
     ];
 
@@ -100,7 +107,10 @@ internal sealed record Gun(string Family, float Loudness)
             shot.Add(shot.Copy(), 0.8f, dice.Around(SecondBarrel, 0.3f)).Add(crack, 0.5f, SecondBarrel);
 
         if (rarity == 2)
-            shot.Add(Ring(length, (D5, length, 0.5f), (A5 * 1.003f, length * 0.8f, 0.35f), (D6 * 0.998f, length * 0.6f, 0.3f), (D7, length * 0.3f, 0.2f)).Struck(0.004f, 5), 0.3f);
+        {
+            var ring = Ring(length, (D5, length, 0.5f), (A5 * 1.003f, length * 0.8f, 0.35f), (D6 * 0.998f, length * 0.6f, 0.3f), (D7, length * 0.3f, 0.2f));
+            shot.Add(ring.Struck(0.004f, 5), 0.3f);
+        }
 
         // The crack stays on top of what is pressed together.
         shot.Driven(rarity == 0 ? 2 : 3.5f).Add(crack, 0.9f).LowPass(9000);

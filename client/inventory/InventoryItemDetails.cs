@@ -40,7 +40,9 @@ internal static class InventoryItemDetails
         hero.SetButtonEnabled(false);
         var statusText = status.AddLabel(Letters.Row with { Size = 19 });
 
-        var buttons = item.Add(new Row { Gap = 12, Width = Length.Fill, Height = ActionHeight, Padding = new(20, 0), Anchor = At.Bottom, Offset = new(0, 18) }, "actions");
+        var buttons = item.Add(new Row { Gap = 12, Width = Length.Fill, Height = ActionHeight, Padding = new(20, 0) }, "actions");
+        buttons.Anchor = At.Bottom;
+        buttons.Offset = new(0, 18);
         var act = buttons.AddButton(Paint.Honey, size: ButtonSize.Large);
         act.Width = Length.Fill;
         var equip = AddPriced(buttons, Paint.Honey);

@@ -23,7 +23,8 @@ public sealed partial class InventoryViewModel
     public static bool ShouldShowForTab(InventoryTab tab, ItemData? itemData) => itemData is not null && tab switch
     {
         InventoryTab.Gadgets => itemData is AbilityItemData && TypeOf(itemData) == CollectionType.Gadget,
-        InventoryTab.Crafting => itemData is BlueprintData { RecipeType: not (RecipeType.RecipeSupplyCrate or RecipeType.RecipeHeroSupplyCrate or RecipeType.RecipePerk) }
+        InventoryTab.Crafting => itemData is BlueprintData recipe
+            && recipe.RecipeType is not (RecipeType.RecipeSupplyCrate or RecipeType.RecipeHeroSupplyCrate or RecipeType.RecipePerk)
             && TypeOf(itemData) is CollectionType.Blueprint or CollectionType.OffChainBlueprint,
         InventoryTab.Parts => itemData is PartsData { PartsCategory: not PartType.PartCurrency },
         InventoryTab.Crates => itemData is BlueprintData && TypeOf(itemData) is CollectionType.SupplyCrate or CollectionType.OffChainSupplyCrate,

@@ -22,7 +22,10 @@ public static class PrivateMatchScreen
         var above = AddLayer(place, "above");
         var navigator = above.Object.Add(new NavigatorViewModelProvider());
         var errors = GenericPopup.AddTo(above);
-        place.Object.Add(new PrivateMatchModelViewProvider { SubNavigator = navigator, CreateMatchRoute = AddOwnMatch(above), GenericPopupViewModelProvider = errors });
+        place.Object.Add(new PrivateMatchModelViewProvider
+        {
+            SubNavigator = navigator, CreateMatchRoute = AddOwnMatch(above), GenericPopupViewModelProvider = errors,
+        });
         var view = box.Object.Add(new PrivateMatchView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),

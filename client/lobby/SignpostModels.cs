@@ -8,7 +8,8 @@ internal static class SignpostModels
     private const float Step = 0.292f;
     private const float LowestBoard = 0.81f;
 
-    private static readonly (float Turn, float Lean, float Side)[] Hangings = [(-5, 1.2f, 0), (4, -1.4f, 0.03f), (-3, 0.9f, -0.02f), (5, -0.8f, 0.02f), (-4, 1.1f, 0)];
+    private static readonly (float Turn, float Lean, float Side)[] Hangings =
+        [(-5, 1.2f, 0), (4, -1.4f, 0.03f), (-3, 0.9f, -0.02f), (5, -0.8f, 0.02f), (-4, 1.1f, 0)];
 
     public static float LeanOf(int board) => Hangings[board % Hangings.Length].Lean;
 

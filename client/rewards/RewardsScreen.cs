@@ -206,9 +206,10 @@ public static class RewardsScreen
         place.Object.Add(new RewardsSummaryViewModelProvider());
         var content = AddLayer(place, "content");
         content.Add(new Rays { Glow = 0 }, "rays");
-        var title = new Ribbon { Term = ScriptTerms.ui_rewards_summary_title, Thickness = 104, LetterSize = 60, Slope = 1.4f, Height = 130 };
-        title.Anchor = At.Top;
-        title.Offset = new(0, -60);
+        var title = new Ribbon
+        {
+            Term = ScriptTerms.ui_rewards_summary_title, Thickness = 104, LetterSize = 60, Slope = 1.4f, Height = 130, Anchor = At.Top, Offset = new(0, -60),
+        };
         content.Add(title, "title");
 
         // As wide as five large ones, or as six small ones.

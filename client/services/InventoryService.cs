@@ -96,7 +96,8 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
     /// <summary>Everybody has them, and the backend knows nothing of it.</summary>
     private IEnumerable<InventoryItem> PerkRecipes() =>
         from recipe in itemRepository.Values.OfType<BlueprintData>()
-        where recipe is { ItemCollection.CollectionType: CollectionType.OffChainBlueprint, RecipeType: RecipeType.RecipePerk, TokenFungibility: TokenFungibility.Fungible }
+        where recipe is { RecipeType: RecipeType.RecipePerk, TokenFungibility: TokenFungibility.Fungible }
+            && recipe.ItemCollection.CollectionType == CollectionType.OffChainBlueprint
         select recipe.ToInventoryItem(itemRepository, 1);
 
     /// <summary>Levels come with the progress: not every bag lists them.</summary>

@@ -92,14 +92,17 @@ public sealed class SeasonPassService : ISeasonPassService
             inventoryRepository.AddItems(reply.RewardItems.ToInventoryItems(itemRepository), notify: true);
 
             // It is not offered again, also when the next progress doesn't come.
-            if (reply.Status == ClaimRewardStatus.Success && seasonPassProgress.Value is { } progress && progress.SeasonPassId == request.SeasonPassId)
-                (request.Path == SeasonPassPath.Premium ? progress.PremiumPathRewardsClaimedIndexes : progress.FreePathRewardsClaimedIndexes).Add(request.RewardIndex);
+            if (reply.Status != ClaimRewardStatus.Success || ProgressIn(request.SeasonPassId) is not { } progress)
+                return;
+
+            var claimed = request.Path == SeasonPassPath.Premium ? progress.PremiumPathRewardsClaimedIndexes : progress.FreePathRewardsClaimedIndexes;
+            claimed.Add(request.RewardIndex);
         });
 
     public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassPremium(SeasonPassPremiumPurchaseRequest request) =>
         server.Change<SeasonPassPurchaseResponse>("/purchase/premium", request).Select(Promised.Purchase).Do(reply =>
         {
-            if (reply.Status == SeasonPassPurchaseStatus.PurchaseSuccess && seasonPassProgress.Value is { } progress && progress.SeasonPassId == request.SeasonPassId)
+            if (reply.Status == SeasonPassPurchaseStatus.PurchaseSuccess && ProgressIn(request.SeasonPassId) is { } progress)
                 progress.PremiumPathPurchased = true;
         });
 
@@ -111,6 +114,9 @@ public sealed class SeasonPassService : ISeasonPassService
         if (reply.Status == ClaimRewardStatus.Success)
             seasonPassProgress.Value?.OldPathRewardsToClaim.Clear();
     });
+
+    /// <summary>None when another season runs by now.</summary>
+    private SeasonPassProgressResponse? ProgressIn(string season) => seasonPassProgress.Value?.SeasonPassId == season ? seasonPassProgress.Value : null;
 
     private void Take(SeasonPassProgressResponse progress)
     {
@@ -139,11 +145,12 @@ internal sealed class SeasonEnd
 /// <summary>Level and experience are counted in the bag, as all currencies are.</summary>
 internal static class SeasonCurrencies
 {
-    public static void Count(this IInventoryRepository inventory, SeasonPass season, SeasonPassProgressResponse progress, IItemRepository items) => inventory.UpdateUnequippedItems(
-    [
-        season.LevelCurrencyItemData.ToInventoryItem(items, progress.SeasonPassLevel),
-        season.CurrencyRequirementData.CurrencyItemData.ToInventoryItem(items, progress.SeasonPassProgress),
-    ]);
+    public static void Count(this IInventoryRepository inventory, SeasonPass season, SeasonPassProgressResponse progress, IItemRepository items) =>
+        inventory.UpdateUnequippedItems(
+        [
+            season.LevelCurrencyItemData.ToInventoryItem(items, progress.SeasonPassLevel),
+            season.CurrencyRequirementData.CurrencyItemData.ToInventoryItem(items, progress.SeasonPassProgress),
+        ]);
 }
 
 /// <summary>Replies whose success would be an empty one: they are failures.</summary>

@@ -47,7 +47,9 @@ public sealed class BorvaneShopService(IWebService webService, Profile profile) 
 
     public IObservable<Unit> FetchShopItems() => server
         .Get<ShopItemsResponse>("/")
-        .Do(reply => shopItemsDetails.Value = reply is { ShopItems.Count: > 0, ShopGroups.Count: > 0 } ? reply : throw new RefusedReplyException("The backend sells nothing."))
+        .Do(reply => shopItemsDetails.Value = reply is { ShopItems.Count: > 0, ShopGroups.Count: > 0 }
+            ? reply
+            : throw new RefusedReplyException("The backend sells nothing."))
         .AsUnit();
 
     public IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request) => server

@@ -21,7 +21,9 @@ public sealed partial class InGameShopPanelViewModel
             Header = ScriptLocalization.ui_crafting_confirmation_title,
             Title = World.Current.Translations[goods.ItemData!.NameLocalizationKey],
             Desc = string.Format(
-                ScriptLocalization.ui_shop_general_purchase_confirmation, $"{goods.Price.Price:N0}", World.Current.Translations[HardCurrencyItemData.NameLocalizationKey]),
+                ScriptLocalization.ui_shop_general_purchase_confirmation,
+                $"{goods.Price.Price:N0}",
+                World.Current.Translations[HardCurrencyItemData.NameLocalizationKey]),
             OkButtonText = ScriptLocalization.btn_ok,
             CancelButtonText = ScriptLocalization.btn_cancel,
             PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel,

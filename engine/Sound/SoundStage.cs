@@ -121,7 +121,4 @@ public sealed partial class World
 
     /// <summary>What there is to hear. It is made for the first who plays something, and never on a match server.</summary>
     public SoundStage Sound => sound ??= new SoundStage(this);
-
-    /// <summary>Whether anybody has played or heard anything.</summary>
-    public bool HasSound => sound is not null;
 }

@@ -5,24 +5,13 @@ namespace Borvane.Engine;
 /// <content>What the pointer does on it.</content>
 public abstract partial class Widget
 {
-    private Subscribers<Unit>? entered;
-    private Subscribers<Unit>? left;
-    private Subscribers<Unit>? released;
     private Subscribers<Unit>? tapped;
 
-    /// <summary>The pointer came over it. It needs <see cref="CatchesPointer"/>, as the three below.</summary>
-    public IObservable<Unit> PointerEntered => entered ??= new();
-
-    public IObservable<Unit> PointerLeft => left ??= new();
-
-    /// <summary>The button that was pressed here was let go, wherever the pointer is by then.</summary>
-    public IObservable<Unit> PointerReleased => released ??= new();
-
-    /// <summary>Pressed and let go here.</summary>
+    /// <summary>Pressed and let go here. It needs <see cref="CatchesPointer"/>.</summary>
     public IObservable<Unit> PointerClicked => tapped ??= new();
 
     /// <summary>Whether the pointer is over it, and it is the topmost thing there.</summary>
-    public bool IsHovered { get; private set; }
+    public bool IsHovered { get; internal set; }
 
     protected virtual void OnPressed(Vector2 place)
     {
@@ -58,19 +47,12 @@ public abstract partial class Widget
     /// <summary>Whether what stands in it can be seen at a place.</summary>
     private protected virtual bool ShowsInsideAt(Vector2 place) => true;
 
-    internal void Hover(bool isOver)
-    {
-        IsHovered = isOver;
-        (isOver ? entered : left)?.Tell(Unit.Default);
-    }
-
     internal void Press(Vector2 place) => OnPressed(ToLayout(place));
 
     internal void Drag(Vector2 place) => OnDragged(ToLayout(place));
 
     internal void Release(bool isClick)
     {
-        released?.Tell(Unit.Default);
         if (isClick)
             tapped?.Tell(Unit.Default);
 

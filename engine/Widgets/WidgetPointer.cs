@@ -42,8 +42,8 @@ internal sealed class WidgetPointer(World world)
 
         var last = hovered;
         hovered = found;
-        last?.Hover(false);
-        found?.Hover(true);
+        last?.IsHovered = false;
+        found?.IsHovered = true;
     }
 
     private void Press(Widget? found, Vector2 place)

@@ -90,9 +90,10 @@ public sealed class StoredSettings
     private static T Read<T>(string text)
     {
         if (!typeof(T).IsEnum)
-            return Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture) is var value and not (float.NaN or float.PositiveInfinity or float.NegativeInfinity)
-                ? (T)value
-                : throw new FormatException();
+        {
+            var value = Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+            return value is float number && !float.IsFinite(number) ? throw new FormatException() : (T)value;
+        }
 
         var level = Enum.Parse(typeof(T), text);
         return Enum.IsDefined(typeof(T), level) ? (T)level : throw new FormatException();

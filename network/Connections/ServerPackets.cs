@@ -100,7 +100,8 @@ internal sealed class ServerPackets(NetworkManager network)
         if (!fits)
         {
             network.Log.Warning(
-                $"{connection} was refused: it has protocol {protocol} and content {content:x8}, this server {NetworkManager.Protocol} and {network.ContentHash:x8}.",
+                $"{connection} was refused: it has protocol {protocol} and content {content:x8}, "
+                + $"this server {NetworkManager.Protocol} and {network.ContentHash:x8}.",
                 connection);
             network.Server.Disconnect(connection);
         }

@@ -120,7 +120,9 @@ public abstract class NetworkComponent : Component
     {
         var members = new NetworkMembers();
         Register(members);
-        return $"{GetType().Name}:{string.Join(' ', members.Values.Select(value => value.GetType().ToString()))}:{string.Join(' ', members.Calls.Select(call => $"{call.Kind}{call.GetType()}"))}";
+        var values = members.Values.Select(value => $"{value.GetType()}");
+        var calls = members.Calls.Select(call => $"{call.Kind}{call.GetType()}");
+        return $"{GetType().Name}:{string.Join(' ', values)}:{string.Join(' ', calls)}";
     }
 
     internal void Run(LifeStep step)

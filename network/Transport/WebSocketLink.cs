@@ -121,7 +121,7 @@ internal sealed class WebSocketLink(string address, WebSocket socket, Concurrent
             }
             while (!unsent.IsEmpty && Interlocked.Exchange(ref isSending, 1) == 0);
         }
-        catch (Exception error) when (error is WebSocketException or InvalidOperationException or IOException or ObjectDisposedException or OperationCanceledException)
+        catch (Exception error) when (error is WebSocketException or InvalidOperationException or IOException or OperationCanceledException)
         {
             Close();
         }

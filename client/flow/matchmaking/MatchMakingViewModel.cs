@@ -178,7 +178,8 @@ public sealed class MatchMakingViewModel
         if (!wasNothingHeard && !isStillSought)
             return;
 
-        World.Current.Log.Info($"[MatchMakingViewModel] {state.Value} {session.MatchCreated.Value} {session.MatchCancelled.Value} {stateEvents.ServerMatchState.Value}");
+        World.Current.Log.Info(
+            $"[MatchMakingViewModel] {state.Value} {session.MatchCreated.Value} {session.MatchCancelled.Value} {stateEvents.ServerMatchState.Value}");
         stateEvents.MatchRequestFail();
     }
 }

@@ -25,7 +25,7 @@ public static class MatchScreens
         AddCounter(screen);
         AddIntro(screen);
         AddCountdown(screen);
-        AddResults(scene, screen);
+        AddEnd(scene, screen);
 
         // Whoever watches goes from one player to the next by the keys that would move the selection.
         AddSpectating(place.AddChild("watched").Add(new ScreenRoot { HasSelection = false }));
@@ -143,7 +143,13 @@ public static class MatchScreens
         }));
     }
 
-    private static void AddResults(Scene scene, Widget screen)
+    private static void AddEnd(Scene scene, Widget screen)
+    {
+        var victory = AddVictory(scene, screen);
+        victory.Object.Add(new PostMatchStatusViewModelProvider { VictoryRoute = victory, ResultsRoute = AddResults(scene, screen) });
+    }
+
+    private static PanelRoute AddVictory(Scene scene, Widget screen)
     {
         var eye = scene.Place("victory");
         eye.IsActive = false;
@@ -157,8 +163,11 @@ public static class MatchScreens
         name.Offset = new(0, 26);
         name.Padding = new(26, 10);
         name.Skin = Plate.Glass;
-        var status = victory.Object.Add(new PostMatchStatusView { PostMatchCamera = camera, Content = content, Title = title, PlayerName = name });
+        return AddRoute(victory, victory.Object.Add(new PostMatchStatusView { PostMatchCamera = camera, Content = content, Title = title, PlayerName = name }));
+    }
 
+    private static PanelRoute AddResults(Scene scene, Widget screen)
+    {
         var results = AddPanel(screen, "results");
         results.Object.Parent!.Add(new PostMatchResultsViewModelProvider());
         results.Add(new Shade { SharpTo = 5, Opacity = 0.4f });
@@ -183,6 +192,6 @@ public static class MatchScreens
             Cheer = cheer,
             Hero = FinalBow.AddTo(scene),
         });
-        victory.Object.Parent!.Add(new PostMatchStatusViewModelProvider { VictoryRoute = AddRoute(victory, status), ResultsRoute = AddRoute(results, view) });
+        return AddRoute(results, view);
     }
 }

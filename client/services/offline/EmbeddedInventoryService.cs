@@ -60,9 +60,10 @@ public sealed class EmbeddedInventoryService : IInventoryService
                 return new() { Status = EquipmentStatus.Failure };
 
             var inBag = inventoryRepository.UnequippedInventoryItemMap.GetValueOrDefault(item.InventoryItemId!)?.Quantity ?? 0;
+            var change = new EquipmentStateChange { EquippedAsset = worn.ToAsset(0), HostAssetId = targetCharacter };
             return new()
             {
-                AllPlayerEquipmentStatus = new() { PlayerEquipmentStatus = { new EquipmentStateChange { EquippedAsset = worn.ToAsset(0), HostAssetId = targetCharacter } } },
+                AllPlayerEquipmentStatus = new() { PlayerEquipmentStatus = { change } },
                 PlayerInventory = new PlayerInventory { Assets = { worn.ToAsset((uint)(inBag + worn.Quantity)) } },
             };
         });

@@ -66,6 +66,8 @@ public enum CellBadge
 /// <summary>An item in its colours, with what is to be said about it.</summary>
 public sealed class ItemCell
 {
+    private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 8 };
+
     private readonly Picture picture;
     private readonly Emblem emblem;
     private readonly Label amount;
@@ -91,8 +93,6 @@ public sealed class ItemCell
         Level = "";
         Paint();
     }
-
-    private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 8 };
 
     public Button Button { get; }
 

@@ -5,16 +5,12 @@ public static class Icons
 {
     public const string Add = "\uE145";
     public const string ArrowBack = "\uE5C4";
-    public const string ArrowDownward = "\uE5DB";
     public const string ArrowDropDown = "\uE5C5";
     public const string ArrowDropUp = "\uE5C7";
     public const string ArrowUpward = "\uE5D8";
     public const string Autorenew = "\uE028";
-    public const string Bedtime = "\uE1F9";
-    public const string BlurOn = "\uE3A5";
     public const string Bolt = "\uEA0B";
     public const string Bomb = "\uF568";
-    public const string Casino = "\uEB40";
     public const string Check = "\uE5CA";
     public const string ChevronLeft = "\uE408";
     public const string ChevronRight = "\uE409";
@@ -29,15 +25,12 @@ public static class Icons
     public const string Error = "\uE000";
     public const string Explosion = "\uF685";
     public const string Favorite = "\uE87D";
-    public const string FrontHand = "\uE769";
     public const string Group = "\uE7EF";
     public const string Handshake = "\uEBCB";
     public const string Healing = "\uE3F3";
     public const string Helicopter = "\uF60C";
-    public const string HourglassTop = "\uEA5B";
     public const string Info = "\uE88E";
     public const string Keyboard = "\uE312";
-    public const string KeyboardArrowDown = "\uE313";
     public const string LocalFireDepartment = "\uEA05";
     public const string Lock = "\uE88D";
     public const string Logout = "\uE9BA";
@@ -49,7 +42,6 @@ public static class Icons
     public const string North = "\uF1E0";
     public const string OpenInNew = "\uE895";
     public const string Person = "\uE7FD";
-    public const string PlayArrow = "\uE037";
     public const string Public = "\uE80B";
     public const string Redeem = "\uE8B1";
     public const string Refresh = "\uE5D5";
@@ -60,7 +52,6 @@ public static class Icons
     public const string Skull = "\uF89A";
     public const string SmartDisplay = "\uF06A";
     public const string Speed = "\uE9E4";
-    public const string SportsEsports = "\uE6EC";
     public const string SportsMartialArts = "\uEAE9";
     public const string Sprint = "\uF81F";
     public const string Star = "\uE838";

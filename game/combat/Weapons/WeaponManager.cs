@@ -165,12 +165,14 @@ public sealed class WeaponManager : NetworkComponent
     public void Reload(bool asServer)
     {
         if (asServer && reloadAbilitySpecServer is { } spec)
+        {
             spec.Run(serverDisposables, hasReloaded =>
             {
                 // A full weapon may be asked to reload in every tick.
                 if (hasReloaded)
                     reloadAbilitySpec.SetValueAndForceNotify(reloadAbilitySpecServer);
             });
+        }
         else if (!asServer && HasOwner && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())
         {
             weaponAbility.Value?.OnReloadSfx?.Play(Position);
@@ -264,7 +266,8 @@ public sealed class WeaponManager : NetworkComponent
         // A shot right here has no direction.
         var sound = sounds[World.Random.Range(0, sounds.Count)];
         AudioManager.Instance.PlayAudio(
-            new PositionalAudioClipContext(sound.AudioClip, sound.AudioMixerGroup, sound.Delay, sound.Loop, noiseRange, sound.VolumeCurve, spatialBlend: distance < 1 ? 0 : 1),
+            new PositionalAudioClipContext(
+                sound.AudioClip, sound.AudioMixerGroup, sound.Delay, sound.Loop, noiseRange, sound.VolumeCurve, spatialBlend: distance < 1 ? 0 : 1),
             Position);
     }
 

@@ -18,7 +18,8 @@ public static class ShownName
         while (letters.MoveNext())
         {
             var letter = letters.GetTextElement();
-            if (char.GetUnicodeCategory(letter[0]) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
+            if (char.GetUnicodeCategory(letter[0])
+                is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
                 continue;
 
             if (shown.Length + letter.Length > MostCharacters)

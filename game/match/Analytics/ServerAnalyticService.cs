@@ -101,7 +101,8 @@ public sealed class ServerAnalyticService
                 killer.IncreaseAbilityKills(ability);
 
             killer.IncreaseKillCount();
-            victim.RegisterKilledByDetails(source!, context.AbilityId, slot is null ? AnalyticsAbilityType.Weapon : HeroMatchFinishEvent.GetAnalyticsAbilityType(slot));
+            var kind = slot is null ? AnalyticsAbilityType.Weapon : HeroMatchFinishEvent.GetAnalyticsAbilityType(slot);
+            victim.RegisterKilledByDetails(source!, context.AbilityId, kind);
         }
         else if (context.Source?.Get<ShrinkingRingSystem>() is not null)
         {

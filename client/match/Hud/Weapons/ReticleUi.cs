@@ -34,8 +34,6 @@ public sealed class ReticleUi : Widget
     /// <summary>How much of the ring is full.</summary>
     public float CircleAmmo { get; private set; }
 
-    public bool IsKillShown => World.Clock.Time - killAt < KillSeconds;
-
     /// <summary>Whoever chooses something needs the arrow, and so does whoever has nobody to aim with.</summary>
     private bool HidesPointer => inputModel.IsMouseFiringEnabled.Value
         && !inputModel.IsControllerActive.Value

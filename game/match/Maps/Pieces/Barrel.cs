@@ -3,6 +3,12 @@ namespace Borvane.Game.Match.Maps;
 /// <summary>A barrel; the second look lies on its side.</summary>
 public sealed class Barrel : MapPiece
 {
+    private static readonly Vector2[] Outline =
+    [
+        new(0, 0), new(0.36f, 0), new(0.45f, 0.30f), new(0.47f, 0.52f), new(0.45f, 0.74f),
+        new(0.36f, 1.04f), new(0.31f, 1.04f), new(0.30f, 0.98f), new(0, 0.98f),
+    ];
+
     protected override void AddShapes(SceneObject place)
     {
         if (Variant == 1)
@@ -18,7 +24,7 @@ public sealed class Barrel : MapPiece
 
         mesh.Fade = new(0, 0.7f, 0.72f);
         mesh.Color = Color.Hex(0xA8713F);
-        mesh.Turned(Vector3.Zero, [new(0, 0), new(0.36f, 0), new(0.45f, 0.30f), new(0.47f, 0.52f), new(0.45f, 0.74f), new(0.36f, 1.04f), new(0.31f, 1.04f), new(0.30f, 0.98f), new(0, 0.98f)], 14);
+        mesh.Turned(Vector3.Zero, Outline, 14);
         mesh.Color = Color.Hex(0x4C5361);
         mesh.Surface = new(Gloss: 200);
         foreach (var height in (ReadOnlySpan<float>)[0.20f, 0.78f])
