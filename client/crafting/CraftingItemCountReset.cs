@@ -47,7 +47,7 @@ public sealed class CraftingItemCountResetItemView : PopupView<CraftingItemCount
 
     public static void AddTo(Widget layer)
     {
-        var place = layer.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "count reset");
+        var place = layer.AddLayer("count reset");
         var box = Box.Open(place, Awning.Inventory);
         var header = GenericPopup.AddLine(box, Letters.BoxTitle);
         var cell = box.Content.AddItemView(120);

@@ -16,10 +16,10 @@ public static class CraftingScreen
         BlueprintCraftingViewModelProvider Perks,
         ShellCraftingViewModelProvider Shells) AddTo(Widget boxes)
     {
-        var crafting = AddLayer(boxes, "crafting");
-        var above = AddLayer(boxes, "above crafting");
+        var crafting = boxes.AddLayer("crafting");
+        var above = boxes.AddLayer("above crafting");
         var navigator = above.Object.Add(new NavigatorViewModelProvider());
-        var overlays = AddLayer(boxes, "over crafting");
+        var overlays = boxes.AddLayer("over crafting");
         var overlayNavigator = overlays.Object.Add(new NavigatorViewModelProvider());
         AddConfirmation(above);
         CraftingItemCountResetItemView.AddTo(above);
@@ -30,12 +30,10 @@ public static class CraftingScreen
             ShellCraftingScreen.AddTo(crafting, above, navigator, overlayNavigator));
     }
 
-    private static Stack AddLayer(Widget into, string name) => into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
-
     private static BlueprintCraftingViewModelProvider AddBox(
         Widget into, string name, bool isPriced, NavigatorViewModelProvider subNavigator, NavigatorViewModelProvider overlayNavigator)
     {
-        var place = AddLayer(into, name);
+        var place = into.AddLayer(name);
         var box = Box.Open(place, Awning.Inventory, Width, canClose: true);
         box.Content.Skin = DraftSkin.Paper;
         box.Content.Gap = 12;
@@ -119,7 +117,7 @@ public static class CraftingScreen
 
     private static (SuccessDial Dial, Label Rate, Label Most) AddDial(Row into)
     {
-        var place = into.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
+        var place = into.AddLayer();
         var dial = place.Add(new SuccessDial { Width = 300, Height = 168, Anchor = At.Top, Offset = new(0, -6) });
         var rate = place.AddLabel(Letters.Huge with { Size = 72 });
         rate.Width = 210;
@@ -154,7 +152,7 @@ public static class CraftingScreen
 
     private static void AddConfirmation(Widget above)
     {
-        var place = AddLayer(above, "confirmation");
+        var place = above.AddLayer("confirmation");
         var box = Box.Open(place, Awning.Inventory, 700);
         box.Content.Skin = DraftSkin.Paper;
         var header = GenericPopup.AddLine(box, Letters.BoxTitle);

@@ -17,7 +17,7 @@ internal static class ShellCraftingScreen
     public static ShellCraftingViewModelProvider AddTo(
         Widget into, Widget above, NavigatorViewModelProvider subNavigator, NavigatorViewModelProvider overlayNavigator)
     {
-        var place = into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "shells");
+        var place = into.AddLayer("shells");
         var box = Box.Open(place, Awning.Inventory, Width, canClose: true);
 
         // Narrow windows leave less room, of which the canvas needs a little more than the paper.

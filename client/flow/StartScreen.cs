@@ -38,7 +38,7 @@ public static class StartScreen
 
     private static Stack AddLogo(Widget sky, string name)
     {
-        var place = sky.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
+        var place = sky.AddLayer(name);
         place.Add(new Logo(), "logo");
         return place;
     }

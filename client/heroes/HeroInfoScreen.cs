@@ -33,7 +33,7 @@ public static class HeroInfoScreen
     /// <param name="stage">Where the hero stands.</param>
     public static PanelRoute AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions, Route lobbyRoute, HeroStage stage)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hero details");
+        var place = screen.AddLayer("hero details");
         place.Object.Add(new HeroInfoViewModelProvider
         {
             LobbyRoute = lobbyRoute,

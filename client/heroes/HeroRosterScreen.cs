@@ -10,12 +10,12 @@ public static class HeroRosterScreen
     /// <param name="heroInfoRoute">Where a hero is looked at closely.</param>
     public static PanelRoute AddTo(Widget screen, Route heroInfoRoute)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "heroes");
+        var place = screen.AddLayer("heroes");
         place.Object.Add(new HeroRosterViewModelProvider { HeroInfoRoute = heroInfoRoute });
         var page = Page.Open(place, Awning.Heroes, ScriptTerms.ui_title_hero_roster, sign: ItemPictures.Sign("heroes"));
         var more = page.Purse.AddButton(Paint.Slate, ScriptTerms.btn_hero_roster_nexaport_link, icon: Icons.OpenInNew, size: ButtonSize.Small);
         var market = page.Purse.AddButton(Paint.Slate, ScriptTerms.btn_go_to_marqvale, icon: Icons.OpenInNew, size: ButtonSize.Small);
-        var heroes = page.Body.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "grid").Object.Add(new HeroRosterGridAdapter());
+        var heroes = page.Body.AddLayer("grid").Object.Add(new HeroRosterGridAdapter());
         var view = page.Object.Add(new HeroRosterView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),

@@ -12,7 +12,7 @@ public static class HeroTransferScreen
 
     public static HeroTransferConfirmationViewModelProvider AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hero transfer");
+        var place = screen.AddLayer("hero transfer");
         var box = Box.Open(place, Awning.Heroes);
         var header = GenericPopup.AddLine(box, Letters.BoxTitle);
         var row = box.Content.Add(new Row { Gap = 20 });

@@ -72,7 +72,7 @@ internal static class EquipGadgetPopup
 
     public static EquipGadgetPopupViewModelProvider AddTo(Widget popups)
     {
-        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "equip");
+        var place = popups.AddLayer("equip");
         var box = Box.Open(place, Awning.Inventory);
         GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.btn_equip);
         var row = box.Content.Add(new Row { Gap = 16 });

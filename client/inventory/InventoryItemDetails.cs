@@ -17,7 +17,7 @@ internal static class InventoryItemDetails
         nothing.Align = TextAlign.Center;
         nothing.Padding = 40;
 
-        var item = plate.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
+        var item = plate.AddLayer();
         var glow = item.Add(new RarityGlow { Width = Length.Fill, Height = PictureSize + 36, Anchor = At.Top });
         var column = item.Add(new Column { Gap = 10, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 20, 18, ActionHeight + 30) });
         var picture = column.AddItemView(PictureSize, showQuantity: false);

@@ -23,7 +23,7 @@ public static class InventoryScreen
     /// <param name="popups">What lies over all full screens.</param>
     public static InventoryViewModelProvider AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inventory");
+        var place = screen.AddLayer("inventory");
         var page = Page.Open(place, Awning.Inventory, ScriptTerms.ui_lobby_inventory, sign: ItemPictures.Sign("inventory"));
         var about = page.Beside.AddIconButton(Icons.Info, size: ButtonSize.Small);
         var market = page.Beside.AddIconButton(Icons.Storefront, size: ButtonSize.Small);

@@ -55,7 +55,7 @@ internal static class ItemInfoPopup
 {
     public static ItemInfoViewModelProvider AddTo(Widget popups)
     {
-        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "item information");
+        var place = popups.AddLayer("item information");
         var box = Box.Open(place, Awning.Inventory, canClose: true);
         var header = GenericPopup.AddLine(box, Letters.BoxTitle);
         var cell = box.Content.AddItemView(140);

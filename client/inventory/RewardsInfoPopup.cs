@@ -143,7 +143,7 @@ internal static class RewardsInfoPopup
 
     public static RewardsInfoPopupViewModelProvider AddTo(Widget popups)
     {
-        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "crate contents");
+        var place = popups.AddLayer("crate contents");
         var box = Box.Open(place, Awning.Inventory, canClose: true);
         var name = GenericPopup.AddLine(box, Letters.BoxTitle);
         var paper = box.Content.Add(new Stack { Width = Length.Fill, Height = ListHeight, Padding = 14, Skin = Plate.Paper });

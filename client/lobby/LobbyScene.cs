@@ -61,7 +61,7 @@ public static class LobbyScene
         var place = scene.Place("lobby");
         var navigator = place.Add(new NavigatorViewModelProvider());
         var screen = place.Add(new ScreenRoot());
-        var home = AddLayer(screen, "home");
+        var home = screen.AddLayer("home");
         var post = scene.Place("signpost");
         post.LocalPosition = SignpostPlace;
         post.LocalScale = new(0.63f);
@@ -89,7 +89,7 @@ public static class LobbyScene
         });
 
         // Boxes lie over all full screens, whichever was built first.
-        var (panels, popups) = (AddLayer(screen, "panels"), AddLayer(screen, "popups"));
+        var (panels, popups) = (screen.AddLayer("panels"), screen.AddLayer("popups"));
         var questions = GenericPopup.AddTo(popups);
         ShopAlertScreen.AddTo(popups);
         InventoryScreen.AddTo(panels, popups, questions);
@@ -113,8 +113,6 @@ public static class LobbyScene
     /// <summary>One of the platform's pages.</summary>
     private static OpenUrl AddPage(SceneObject place, string path) =>
         place.AddChild($"page {path}").Add(new OpenUrl { DefaultUrlSettings = UrlSettings.Nexaport(path) });
-
-    private static Stack AddLayer(Widget screen, string name) => screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
 
     private static void AddVillage(Scene scene)
     {

@@ -10,16 +10,16 @@ public static class PrivateMatchScreen
 
     public static PopUpRoute AddTo(Widget screen)
     {
-        var place = AddLayer(screen, "private matches");
+        var place = screen.AddLayer("private matches");
         var box = Box.Open(place, Awning.Shop, 812, canClose: true);
         GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_lobby_custom_matches);
         var code = box.Content.AddCode(PrivateMatchView.REQUIRED_INPUT_LENGTH, CodeLetters);
         var answer = GenericPopup.AddLine(box, Letters.Text);
         var joins = AddButtonRow(box);
         var (play, watch) = AddJoins(joins);
-        var create = AddWide(AddButtonRow(box), Paint.Slate, ScriptTerms.btn_create_match, Icons.Add);
+        var create = AddButtonRow(box).AddWideButton(Paint.Slate, ScriptTerms.btn_create_match, Icons.Add);
 
-        var above = AddLayer(place, "above");
+        var above = place.AddLayer("above");
         var navigator = above.Object.Add(new NavigatorViewModelProvider());
         var errors = GenericPopup.AddTo(above);
         place.Object.Add(new PrivateMatchModelViewProvider
@@ -42,7 +42,7 @@ public static class PrivateMatchScreen
 
     private static PopUpRoute AddOwnMatch(Widget above)
     {
-        var place = AddLayer(above, "own match");
+        var place = above.AddLayer("own match");
         var box = Box.Open(place, Awning.Shop, 812);
         GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_popup_create_match_header);
         var line = box.Content.Add(new Row { Gap = 16 });
@@ -52,7 +52,7 @@ public static class PrivateMatchScreen
         var players = AddCount(counts, Icons.Person);
         var spectators = AddCount(counts, Icons.Visibility);
         var (play, watch) = AddJoins(AddButtonRow(box));
-        var cancel = AddWide(AddButtonRow(box), Paint.Tile, ScriptTerms.btn_cancel_match);
+        var cancel = AddButtonRow(box).AddWideButton(Paint.Tile, ScriptTerms.btn_cancel_match);
         var view = box.Object.Add(new CreateMatchPopupView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
@@ -70,19 +70,10 @@ public static class PrivateMatchScreen
         return route;
     }
 
-    private static Stack AddLayer(Widget into, string name) => into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
-
     private static Row AddButtonRow(Box box) => box.Content.Add(new Row { Gap = 20, Width = Length.Fill });
 
     private static (Button Play, Button Watch) AddJoins(Row row) =>
-        (AddWide(row, Paint.Honey, ScriptTerms.btn_join_as_player), AddWide(row, Paint.Slate, ScriptTerms.btn_join_as_spectator, Icons.Visibility));
-
-    private static Button AddWide(Row into, Paint paint, string term, string? icon = null)
-    {
-        var button = into.AddButton(paint, term, icon: icon, size: ButtonSize.Large);
-        button.Width = Length.Fill;
-        return button;
-    }
+        (row.AddWideButton(Paint.Honey, ScriptTerms.btn_join_as_player), row.AddWideButton(Paint.Slate, ScriptTerms.btn_join_as_spectator, Icons.Visibility));
 
     private static Label AddCount(Row into, string icon)
     {

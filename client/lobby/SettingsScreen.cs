@@ -14,7 +14,7 @@ public static class SettingsScreen
 
     public static PanelRoute AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "settings");
+        var place = screen.AddLayer("settings");
         place.Object.Add(new MenuAudioViewModelProvider());
         var settings = place.Object.Add(new SettingsViewModelProvider()).ViewModel;
         var page = Page.Open(place, Awning.Settings, ScriptTerms.ui_settings_title);
@@ -40,8 +40,8 @@ public static class SettingsScreen
         playerId.Term = ScriptTerms.ui_setting_player_id;
         var copy = CopyTextUi.AddTo(player, ButtonSize.Small);
         var buttons = column.Add(new Row { Gap = 16, Width = Length.Fill });
-        var logout = AddWideButton(buttons, Paint.Slate, ScriptTerms.btn_logout, Icons.Logout);
-        var quit = AddWideButton(buttons, Paint.Tile, ScriptTerms.btn_quit_game);
+        var logout = buttons.AddWideButton(Paint.Slate, ScriptTerms.btn_logout, Icons.Logout);
+        var quit = buttons.AddWideButton(Paint.Tile, ScriptTerms.btn_quit_game);
 
         // Nobody signs in where there is no backend.
         logout.Object.IsActive = !isEmbedded;
@@ -94,12 +94,5 @@ public static class SettingsScreen
             present.Where(now => Equals(now, value)).Listen(option, _ => option.IsOn = true);
             option.Values.Skip(1).WhereTrue().Listen(option, _ => choose(value));
         }
-    }
-
-    private static Button AddWideButton(Row into, Paint paint, string term, string? icon = null)
-    {
-        var button = into.AddButton(paint, term, icon: icon, size: ButtonSize.Large);
-        button.Width = Length.Fill;
-        return button;
     }
 }

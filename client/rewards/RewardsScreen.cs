@@ -28,10 +28,10 @@ public static class RewardsScreen
 
     public static PanelRoute AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "rewards");
-        var panel = AddLayer(place, "panel");
+        var place = screen.AddLayer("rewards");
+        var panel = place.AddLayer("panel");
         panel.Add(new Night { Width = Length.Fill, Height = Length.Fill });
-        var inside = AddLayer(panel, "inside");
+        var inside = panel.AddLayer("inside");
         var navigator = inside.Object.Add(new NavigatorViewModelProvider());
         var (reveal, success, failure) = AddReveal(inside);
         var summary = AddSummary(inside);
@@ -51,16 +51,14 @@ public static class RewardsScreen
         return route;
     }
 
-    private static Stack AddLayer(Widget into, string name) => into.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
-
     private static Transition AddMotion(Widget moved, Timeline buildIn, Timeline buildOut) =>
         moved.Object.Add(new Transition { TimelineDirector = moved.Object.Add(new Director()), BuildIn = buildIn, BuildOut = buildOut });
 
     private static (PanelRoute Route, Ribbon Success, Ribbon Failure) AddReveal(Widget into)
     {
-        var place = AddLayer(into, "reveal");
+        var place = into.AddLayer("reveal");
         place.Object.Add(new RewardsRevealViewModelProvider());
-        var stage = AddLayer(place, "stage");
+        var stage = place.AddLayer("stage");
         stage.CatchesPointer = true;
         var item = AddItem(stage);
         var crate = AddCrate(stage);
@@ -97,7 +95,7 @@ public static class RewardsScreen
 
     private static RewardsRevealItem AddItem(Widget stage)
     {
-        var item = AddLayer(stage, "item");
+        var item = stage.AddLayer("item");
         var light = item.Add(new Rays { Size = 1250, Offset = new(0, LightHeight) }, "light");
         var picture = item.Add(new Stack { Width = PictureSize, Height = PictureSize, Offset = new(0, LightHeight) }, "picture");
         var icon = picture.Add(new Picture { Width = Length.Fill, Height = Length.Fill });
@@ -144,7 +142,7 @@ public static class RewardsScreen
     private static SupplyCrateOpeningSequence AddCrate(Widget stage)
     {
         const float size = 272, below = -30;
-        var crate = AddLayer(stage, "crate");
+        var crate = stage.AddLayer("crate");
         crate.Add(new Rays { Size = 1100, Anchor = At.Middle }, "light");
         var closed = crate.Add(new Picture { Width = size, Height = size, Anchor = At.Bottom, Offset = new(0, below) }, "closed");
         var opened = crate.Add(new Picture { Width = size, Height = size, Anchor = At.Bottom, Offset = new(0, below) }, "opened");
@@ -158,7 +156,7 @@ public static class RewardsScreen
 
     private static ItemCraftingSequence AddCrafting(Widget stage)
     {
-        var crafting = AddLayer(stage, "crafting");
+        var crafting = stage.AddLayer("crafting");
         crafting.Add(new Rays { Color = Palette.Sky, Size = 900 }, "light");
         var blueprint = crafting.Add(new Picture { Width = PictureSize, Height = PictureSize }, "blueprint");
         var success = stage.Add(new Rays { Size = 700, Offset = new(0, LightHeight) }, "success");
@@ -174,7 +172,7 @@ public static class RewardsScreen
 
     private static HeroRevealSequence AddHero(Widget stage)
     {
-        var content = AddLayer(stage, "hero");
+        var content = stage.AddLayer("hero");
 
         // He stands before whatever else is there.
         content.Add(new Night { Width = Length.Fill, Height = Length.Fill });
@@ -202,9 +200,9 @@ public static class RewardsScreen
     private static PanelRoute AddSummary(Widget into)
     {
         const float gap = 24, margin = 16;
-        var place = AddLayer(into, "summary");
+        var place = into.AddLayer("summary");
         place.Object.Add(new RewardsSummaryViewModelProvider());
-        var content = AddLayer(place, "content");
+        var content = place.AddLayer("content");
         content.Add(new Rays { Glow = 0 }, "rays");
         var title = new Ribbon
         {

@@ -20,8 +20,8 @@ public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
 
     public static DailyRewardViewModelProvider AddTo(Widget popups)
     {
-        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "daily gift");
-        var subNavigator = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "over the gift").Object.Add(new NavigatorViewModelProvider());
+        var place = popups.AddLayer("daily gift");
+        var subNavigator = popups.AddLayer("over the gift").Object.Add(new NavigatorViewModelProvider());
         var box = Box.Open(place, Awning.Season, 724, canClose: true);
         var title = GenericPopup.AddLine(box, Letters.BoxTitle);
         var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });

@@ -34,7 +34,7 @@ internal static class SeasonPassLevel
     public static SeasonPassEntryView AddTo(Widget into)
     {
         var cell = into.Add(new Stack { Width = Width }, "level");
-        var level = cell.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "content");
+        var level = cell.AddLayer("content");
         var progress = level.AddProgressBar(BarSkin.Rail, 24, completed: BarSkin.Rail);
         var bar = progress.ProgressBarInProgress;
 
@@ -96,7 +96,7 @@ internal static class SeasonPassLevel
         var final = cell.Add(new Stack { Width = FinalWidth, Height = 452, Padding = 12, Skin = Backdrop }, "end");
         final.Anchor = At.TopLeft;
         final.Offset = new(8, Top - FreeTop - 4);
-        var place = final.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hero");
+        var place = final.AddLayer("hero");
         var hero = place.Add(new Picture { Width = Length.Fill, Height = 318, Anchor = At.Top });
         var words = place.Add(new Column { Gap = 6, Width = Length.Fill, Anchor = At.Bottom });
         words.AddLabel(Letters.Text with { RimWidth = 2 }, ScriptTerms.season_pass_exclusive_hero);

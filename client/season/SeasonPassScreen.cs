@@ -20,7 +20,7 @@ public static class SeasonPassScreen
     /// <param name="popups">For what asks before something is paid for.</param>
     public static PanelRoute AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions, Route questRoute)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "season");
+        var place = screen.AddLayer("season");
         place.Object.Add(new SeasonPassPanelViewModelProvider
         {
             QuestRoute = questRoute,
@@ -31,7 +31,7 @@ public static class SeasonPassScreen
         var page = Page.Open(place, Awning.Season, ScriptTerms.season_pass_title, sign: ItemPictures.Sign("season"));
         Hang(page, FreeBand, 150, 192);
         Hang(page, PremiumBand, 406, 204);
-        var levels = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "levels");
+        var levels = page.AddLayer("levels");
         levels.Padding = new(Margin + SideWidth + 18, 0, SeasonPassLevel.Top, 0);
         levels.Object.Add(new SeasonPassGridAdapter { ScrollToOffset = 0.464f });
         AddSide(page, 166, 160, FreeSign).AddLabel(Letters.BoxTitle, ScriptTerms.season_pass_free);

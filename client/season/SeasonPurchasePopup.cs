@@ -10,7 +10,7 @@ internal static class SeasonPurchasePopup
 {
     public static GenericPopupViewModelProvider AddTo(Widget popups, string name)
     {
-        var place = popups.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name);
+        var place = popups.AddLayer(name);
         var box = Box.Open(place, Awning.Season, 724, canClose: true);
         var row = box.Content.Add(new Row { Gap = 28, Width = Length.Fill });
         var hero = row.Add(new Picture { Width = 190, Height = 316 });

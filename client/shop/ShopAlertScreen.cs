@@ -9,7 +9,7 @@ public static class ShopAlertScreen
 {
     public static ShopAlertPopupViewModelProvider AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "missing currency");
+        var place = screen.AddLayer("missing currency");
         var box = Box.Open(place, Awning.Shop);
         var header = GenericPopup.AddLine(box, Letters.BoxTitle);
         var missing = box.Content.Add(new Row { Gap = 14, Padding = new(26, 12), Skin = Plate.Well }, "missing");

@@ -14,7 +14,7 @@ public static class ShopScreen
     /// <param name="questions">Asks whether the player means it.</param>
     public static PanelRoute AddTo(Widget screen, GenericPopupViewModelProvider questions)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "shop");
+        var place = screen.AddLayer("shop");
         var page = Page.Open(place, Awning.Shop, ScriptTerms.ui_lobby_shop, sign: ItemPictures.Sign("shop"));
         var street = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(0, 0, Top, 0) })
             .Add(new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = true, Skin = ScrollSkin.Plain }, "street");

@@ -6,6 +6,7 @@ using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
 using Borvane.Client.Shop;
 using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
@@ -69,8 +70,8 @@ internal static class HeroScreens
         eye.Add(new MenuCameraNotifier());
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
         var lobby = root.Object.Add(new PanelRoute { View = root.Add(new Stack(), "lobby").Object.Add(new EmptyReactiveView()) });
-        var panels = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "panels");
-        var popups = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "popups");
+        var panels = root.AddLayer("panels");
+        var popups = root.AddLayer("popups");
         navigator.InitialRoute = HeroInfoScreen.AddTo(panels, popups, GenericPopup.AddTo(popups), lobby, HeroStage.AddTo(root.Object.AddChild("stage")));
     }
 

@@ -3,6 +3,7 @@ using Borvane.Client.Heroes;
 using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using WQZ;
@@ -56,8 +57,8 @@ public static class InventoryScreens
         var news = new InventoryRedDotNotificationViewModel();
         ServiceLocator.Register(news);
         news.Activate(root.Subscriptions);
-        var panels = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
-        var popups = root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
+        var panels = root.AddLayer();
+        var popups = root.AddLayer();
         InventoryScreen.AddTo(panels, popups, GenericPopup.AddTo(popups));
         root.Object.Add(new Beginning(begin));
     }

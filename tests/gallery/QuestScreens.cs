@@ -3,6 +3,7 @@ using Borvane.Client.Progression;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
+using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Progression;
@@ -70,7 +71,7 @@ internal static class QuestScreens
         RegisterPlayer(player);
         RegisterBackend(root, player, quests);
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
-        var (panels, popups) = (AddLayer(root), AddLayer(root));
+        var (panels, popups) = (root.AddLayer(), root.AddLayer());
         var news = new QuestRedDotNotificationViewModel();
         news.Activate(root.Subscriptions);
         ServiceLocator.Register(news);
@@ -78,8 +79,6 @@ internal static class QuestScreens
         Add(new ErrorPopupManager(navigator.ViewModel, questions.ViewModel));
         navigator.InitialRoute = begin(ProgressionScreens.AddTo(panels, popups, questions));
     }
-
-    private static Stack AddLayer(ScreenRoot root) => root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
 
     private static void RegisterContent()
     {

@@ -52,7 +52,7 @@ internal static class SeasonScreens
         var profile = new Profile { MetaServer = new() { Hostname = "backend", Port = 1 } };
         ServiceLocator.Register<IShopService>(new ShopService(new BorvaneShopService(web, profile)));
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
-        var (panels, popups) = (AddLayer(root), AddLayer(root));
+        var (panels, popups) = (root.AddLayer(), root.AddLayer());
         var questions = GenericPopup.AddTo(popups);
         ServiceLocator.Register(new ErrorPopupManager(navigator.ViewModel, questions.ViewModel));
         navigator.InitialRoute = ShopScreen.AddTo(panels, questions);
@@ -87,6 +87,4 @@ internal static class SeasonScreens
     }
 
     private static Navigator NavigatorOf(ScreenRoot root) => root.Object.Get<NavigatorViewModelProvider>()!.ViewModel;
-
-    private static Stack AddLayer(ScreenRoot root) => root.Add(new Stack { Width = Length.Fill, Height = Length.Fill });
 }

@@ -37,7 +37,7 @@ public static class MatchMakingScene
 
     private static MatchMakingView AddPanel(Widget screen)
     {
-        var panel = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "panel");
+        var panel = screen.AddLayer("panel");
         panel.AddLabel(Letters.Title with { Size = 44 }, ScriptTerms.match_making_title).Anchor = At.Top;
         panel.Object.GetInChildren<Label>()!.Offset = new(0, -26);
         var middle = panel.Add(new Column { Gap = 2, Offset = new(0, 34) });
@@ -85,14 +85,14 @@ public static class MatchMakingScene
 
     private static MatchFoundView AddMatchFound(Widget screen, Widget search)
     {
-        var found = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "match found");
+        var found = screen.AddLayer("match found");
         found.Add(new Ribbon { Term = ScriptTerms.match_found_label });
         return screen.Object.Add(new MatchFoundView { Parent = found, Search = search });
     }
 
     private static PopUpRoute AddFailPopup(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "failure");
+        var place = screen.AddLayer("failure");
         place.Object.Add(new MatchMakingFailPopupModelProvider());
         var box = Box.Open(place, Awning.Errors);
         GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_popup_failed_matchmaking_title);

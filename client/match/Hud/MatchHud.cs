@@ -22,19 +22,19 @@ public static class MatchHud
         var screen = place.Add(new ScreenRoot { Order = Order, HasSelection = false });
         var assets = place.Add(new UIAssetFinder());
         place.Add(new ReloadAlertViewModelProvider { AssetFinder = assets });
-        place.Add(new CharacterViewManager { ParentRectArea = AddLayer(screen, "characters") });
+        place.Add(new CharacterViewManager { ParentRectArea = screen.AddLayer("characters") });
         place.Add(new TextIndicatorSpawner
         {
             DamageEvent = scene.World.Assets.Get<DamageEvent>("damage_event"),
             HealEvent = scene.World.Assets.Get<HealEvent>("heal_event"),
-            ParentRectArea = AddLayer(screen, "numbers"),
+            ParentRectArea = screen.AddLayer("numbers"),
 
             // Quick enough for the fastest weapon.
             MinimalDelay = 0.09f,
         });
 
         // It goes as a whole, after the match.
-        var root = AddLayer(screen, "root");
+        var root = screen.AddLayer("root");
         root.Object.Add(new WidgetGroup());
         AddOver(root, new HelicopterVignetteView());
         AddOver(root, new HurtView { DamageEvent = root.World.Assets.Get<DamageEvent>("damage_event") });
@@ -61,19 +61,17 @@ public static class MatchHud
         AddNews(root);
         TouchOverlay.AddTo(root);
         AddMouseControls(root);
-        place.Add(new FeedbackTooltipManager { Screen = AddLayer(root, "tooltips") });
+        place.Add(new FeedbackTooltipManager { Screen = root.AddLayer("tooltips") });
     }
 
     internal static bool IsNarrow(World world) => world.View.Screen.Size.X < Narrow;
 
-    private static Stack AddLayer(Widget into, string name) => AddOver(into, new Stack(), name);
-
     /// <summary>Adds something as large as what it stands in.</summary>
-    private static T AddOver<T>(Widget into, T widget, string? name = null)
+    private static T AddOver<T>(Widget into, T widget)
         where T : Widget
     {
         widget.Width = widget.Height = Length.Fill;
-        return into.Add(widget, name);
+        return into.Add(widget);
     }
 
     private static (Widget Perks, Widget Vitals) AddState(Widget root)
@@ -160,8 +158,8 @@ public static class MatchHud
 
     private static void AddMouseControls(Widget root)
     {
-        var place = AddLayer(root, "mouse controls");
-        var controls = AddLayer(place, "controls");
+        var place = root.AddLayer("mouse controls");
+        var controls = place.AddLayer("controls");
         place.Object.Add(new MouseControlsViewModelProvider());
         place.Object.Add(new MouseControlsView { ControlsRoot = controls.Object });
         AddOver(controls, new ReticleUi

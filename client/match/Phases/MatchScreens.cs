@@ -33,7 +33,7 @@ public static class MatchScreens
 
     /// <summary>A panel that fills the window and fades in and out, with a provider on the object around it.</summary>
     private static Stack AddPanel(Widget screen, string name) =>
-        screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, name).Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "panel");
+        screen.AddLayer(name).AddLayer("panel");
 
     private static PanelRoute AddRoute(Widget panel, ReactiveView view) => panel.Object.Parent!.Add(new PanelRoute
     {
@@ -77,7 +77,7 @@ public static class MatchScreens
         quit.Anchor = At.BottomRight;
         quit.Offset = new(-32, 32);
         quit.Width = Length.Content with { AtMost = QuitWidth };
-        var inside = panel.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "inside");
+        var inside = panel.AddLayer("inside");
         var navigator = inside.Object.Add(new NavigatorViewModelProvider());
         panel.Object.Parent!.Add(new MatchSpectateViewModelProvider
         {
@@ -155,7 +155,7 @@ public static class MatchScreens
         eye.IsActive = false;
         var camera = eye.Add(new VirtualCamera { Priority = 5, Pitch = 6, Distance = 5.2f, FieldOfView = 36 });
         var victory = AddPanel(screen, "victory");
-        var content = victory.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "winner");
+        var content = victory.AddLayer("winner");
         content.Add(new Confetti());
         var title = content.Add(new Ribbon { Term = ScriptTerms.ui_post_match_victory_status, Offset = new(0, -190) });
         var name = content.AddLabel(Letters.Head);

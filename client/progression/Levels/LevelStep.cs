@@ -27,7 +27,7 @@ internal sealed class LevelStep : Widget
     {
         var cell = into.Add(new LevelStep(), "level");
         var wood = cell.Add(new LevelWood { Width = Length.Fill, Anchor = At.Bottom });
-        var content = cell.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "content");
+        var content = cell.AddLayer("content");
         var about = content.Add(new Stack { Width = Length.Fill, Padding = new(10, 10, 0, 0), Anchor = At.Bottom }, "about");
         var progress = about.AddProgressBar(BarSkin.Sky, 15, completed: BarSkin.Sky);
         progress.ProgressBarInProgress.Anchor = At.Top;

@@ -23,7 +23,7 @@ internal static class LevelUpPopup
 
     public static LevelUpPopupViewModelProvider AddTo(Widget screen, Route playerProgressionRoute)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "level up");
+        var place = screen.AddLayer("level up");
         var box = Box.OpenVeil(place);
         box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Night }, "night").Object.MoveAmongSiblings(0);
         box.Frame.Add(new Rays { Color = Palette.Sky, Size = 1900, Anchor = At.Top, Offset = new(0, -180) });

@@ -10,10 +10,10 @@ internal static class PlayerProgressionScreen
     /// <summary>The screen's provider is still to be added to the route's object.</summary>
     public static PanelRoute AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "levels");
+        var place = screen.AddLayer("levels");
         var page = Page.Open(place, Awning.Level, ScriptTerms.player_progression_title);
         page.Body.Width = Length.Fill;
-        var stairs = page.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "stairs");
+        var stairs = page.AddLayer("stairs");
         stairs.Object.Add(new PlayerProgressionGridAdapter { ScrollToOffset = 0.45f });
 
         // Whatever else the screen has stands before them.

@@ -43,7 +43,7 @@ internal static class QuestBoostPopup
 {
     public static QuestBoostPopupViewModelProvider AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "quest boost");
+        var place = screen.AddLayer("quest boost");
         var box = Box.Open(place, Awning.Quests, 760, canClose: true);
         var title = GenericPopup.AddLine(box, Letters.BoxTitle);
         var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });

@@ -11,7 +11,7 @@ internal static class QuestPanelScreen
     /// <summary>The screen's provider is still to be added to the route's object.</summary>
     public static PanelRoute AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "quests");
+        var place = screen.AddLayer("quests");
         var page = Page.Open(place, Awning.Quests, ScriptTerms.quests_title, sign: ItemPictures.Sign("quests"));
         var row = page.Body.Add(new Row { Gap = 18, Width = Length.Fill, Height = Length.Fill });
         var frame = row.Add(new Stack { Width = Length.Share(2.8f), Height = Length.Fill, Padding = 11, Skin = Plate.Wood }, "board");

@@ -51,7 +51,7 @@ public sealed class FtuePopupView : PopupView<FtuePopupViewModel>
     /// <summary>Builds the popup of hints on a screen.</summary>
     public static FtuePopupViewModelProvider AddTo(Widget screen, params IReadOnlyList<FtueContent> contents)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "hints");
+        var place = screen.AddLayer("hints");
         var box = Box.Open(place, Awning.Inventory);
         var view = box.Object.Add(new FtuePopupView
         {

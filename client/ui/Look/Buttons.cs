@@ -39,6 +39,14 @@ public static class ButtonParts
         return button;
     }
 
+    /// <summary>A large button that takes all the room there is.</summary>
+    public static Button AddWideButton(this Widget into, Paint paint, string term, string? icon = null)
+    {
+        var button = into.AddButton(paint, term, icon: icon, size: ButtonSize.Large);
+        button.Width = Length.Fill;
+        return button;
+    }
+
     /// <summary>A square button with a sign.</summary>
     public static Button AddIconButton(this Widget into, string icon, Paint? paint = null, ButtonSize? size = null)
     {

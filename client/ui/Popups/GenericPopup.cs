@@ -11,7 +11,7 @@ public static class GenericPopup
     /// <param name="canvas">Its colour where it is always the same; else that of the screen below.</param>
     public static GenericPopupViewModelProvider AddTo(Widget screen, Color? canvas = null)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "generic popup");
+        var place = screen.AddLayer("generic popup");
         var box = Box.Open(place, Awning.Errors, canClose: true);
         var header = AddLine(box, Letters.BoxTitle);
         var title = AddLine(box, Letters.Head);

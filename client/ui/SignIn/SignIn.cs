@@ -17,7 +17,7 @@ public static class SignIn
     /// <summary>Adds it to a screen, below that screen's navigator.</summary>
     public static ConnectWalletPopupViewModelProvider AddTo(Widget screen, Route lobbyRoute, OpenUrl nexaport, OpenUrl community)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "sign-in");
+        var place = screen.AddLayer("sign-in");
         var box = Box.Open(place, Awning.Shop, Width);
         box.HasVeil = false;
         box.Skin = Evening;

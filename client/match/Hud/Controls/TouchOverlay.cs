@@ -9,8 +9,8 @@ internal static class TouchOverlay
 {
     public static void AddTo(Widget screen)
     {
-        var place = screen.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "touch controls");
-        var controls = place.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "controls");
+        var place = screen.AddLayer("touch controls");
+        var controls = place.AddLayer("controls");
         place.Object.Add(new TouchControlsViewModelProvider());
         place.Object.Add(new TouchControlsView { ControlsRoot = controls.Object });
 
