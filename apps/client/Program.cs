@@ -70,7 +70,7 @@ static World MakeWorld()
     }
     catch
     {
-        // Faulty content explains best what it brought about.
+        // If the content is faulty, that tells more than whatever failed because of it.
         CheckContent(options);
         throw;
     }

@@ -20,7 +20,7 @@ public sealed class HeroArrivals
     /// <summary>Takes note of all whom the player has by now.</summary>
     public void Update(IReadOnlyList<InventoryItem> inventory)
     {
-        // Those with whom he comes he has had for long.
+        // Whom the player has at the first look, he has had for long.
         var time = since.Count == 0 ? double.NegativeInfinity : Now;
         foreach (var item in inventory)
         {

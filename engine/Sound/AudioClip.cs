@@ -36,7 +36,7 @@ public sealed class AudioClip(string name, int takes, Func<int, Recording> make)
             for (var take = 0; take < made.Length; take++)
                 made[take] = make(take);
 
-            // What a recipe keeps for the next one may go.
+            // With the recipe goes what it kept, as the song of which this is a part.
             make = null;
             Length = made.Max(recording => recording.Frames) / (double)SoundStage.Rate;
             return recordings = made;

@@ -70,7 +70,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         {
             if (idleLeft == 0)
             {
-                // Nothing is on its way that could come too late.
+                // While no record is on its way, none can come too late.
                 KeepOwnPace();
                 return record;
             }

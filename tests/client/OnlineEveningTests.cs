@@ -23,7 +23,11 @@ public sealed class OnlineEveningTests : IDisposable
     private readonly OnlineBackend backend;
     private readonly WholeMatches matches;
 
-    public OnlineEveningTests() => (backend, matches) = (online.Backend, online.Matches);
+    public OnlineEveningTests()
+    {
+        backend = online.Backend;
+        matches = online.Matches;
+    }
 
     public void Dispose() => online.Dispose();
 

@@ -96,7 +96,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
         if (copies.Count == predicted.Count)
             return;
 
-        // Some are over.
+        // Some effects are over, and their copies go.
         copies.Clear();
         for (var i = 0; i < received.Count; i++)
             copies[received[i].spec] = predicted[i].spec;
