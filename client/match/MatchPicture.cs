@@ -52,7 +52,7 @@ public static class MatchPicture
         root.AddChild("abilities").Add(new AbilityReadout());
         root.AddChild("shapes").Add(new ShapeOutlines());
         root.AddChild("console").Add(new DebugConsole());
-        var picture = root.AddChild("picture").Add(new ScreenRoot { HasSelection = false }).Add(new Column { Anchor = At.Left, Offset = new(20, 0) });
+        var picture = root.AddChild("picture").Add(new ScreenRoot { HasSelection = false }).Add(new Column { Anchor = At.Left, Offset = new(20, -40) });
         var rate = picture.AddLabel(Letters.Note);
         rate.Object.Add(new FpsCounter { Text = rate, DisplayMode = FpsCounter.Modes.InstantAndMovingAverage });
         var resolution = picture.AddLabel(Letters.Note);

@@ -29,6 +29,10 @@ public sealed class OverlayTests
         Assert.Contains("Predicted ", text);
         Assert.Contains("Health", text);
         Assert.Matches(@"FPS: \d+ / \d+\(avg\)", text);
+        // Nothing is written over anything else.
+        var heights = new[] { "F5 ", "F6 ", "F7 ", "FPS: ", "Resolution: " }.Select(words => Height(client, words)).ToArray();
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.First - pair.Second > 12));
+        Assert.True(Height(client, "Attributes") < client.View.Screen.Size.Y - 80);
         // One outline is as tall as the player, and one ring lies where the server has him.
         Assert.Contains(client.View.Lines, line => MathF.Abs(line.Points.Max(point => point.Y) - 1.8f) < 0.01f);
         Assert.Contains(client.View.Marks, mark => Vector3.Distance(mark.Position, Here) < 0.1f);
@@ -117,6 +121,17 @@ public sealed class OverlayTests
             foreach (var place in (ReadOnlySpan<Vector3>)[Vector3.Zero, part.Position])
                 Assert.Equal(collides, world.Shapes.Raycast(place + Vector3.UnitY * 2, -Vector3.UnitY, 3, ~0, out _));
         });
+    }
+
+    private static float Height(World client, string words)
+    {
+        foreach (var line in client.View.Screen.Items)
+        {
+            if (line.Text?.StartsWith(words, StringComparison.Ordinal) is true)
+                return line.Place.Y;
+        }
+
+        throw new InvalidOperationException($"Nothing says '{words}'.");
     }
 
     private static string Text(World client)

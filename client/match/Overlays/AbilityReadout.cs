@@ -12,6 +12,9 @@ public sealed class AbilityReadout : Component
 {
     private const int FirstLine = 8;
 
+    /// <summary>Above it stands how many are left.</summary>
+    private const int FirstLineAtRight = 4;
+
     private static readonly Color Title = Color.Hex(0xFFD34D);
     private static readonly Color OnlyPredicted = Color.Hex(0xFFB070);
     private static readonly Color OnlyServer = Color.Hex(0x6FD3FF);
@@ -26,7 +29,7 @@ public sealed class AbilityReadout : Component
             return;
 
         WriteAbilities(player);
-        var lines = new OverlayLines(World.View.Screen, side: TextAlign.Right);
+        var lines = new OverlayLines(World.View.Screen, FirstLineAtRight, TextAlign.Right);
         var shown = player.AbilitySystemCharacter;
         var server = player.ServerAbilitySystemCharacter;
         WriteAttributes(ref lines, shown, server);
