@@ -109,6 +109,40 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Only_a_newcomer_is_told_how_to_run_fire_and_reload()
+    {
+        var own = Begin();
+        var steps = Find<FirstSteps>();
+        bool[] Told() => [steps.Run.IsActive, steps.Fire.Object.Parent!.IsActive, steps.Reload.IsActive];
+        match.Run(0.1);
+        Assert.Equal([true, true, false], Told());
+
+        own.PlayerInput.Set(Vector2.UnitX, Here + Vector3.UnitX, CharacterActions.None);
+        match.Run(1);
+        while (own.CurrentAmmo.Value > own.MaxAmmo.Value - 4)
+            match.Pull(own, Here + Vector3.UnitX);
+
+        match.Run(0.1);
+        Assert.Equal([false, false, true], Told());
+
+        own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.Reload);
+        match.RunUntil(() => own.IsReloading.Value);
+        match.Run(0.1);
+        Assert.Equal([false, false, false], Told());
+
+        // The next match has a display of its own.
+        var screen = match.Clients[0].Run(() => new SceneObject("next display").Add(new ScreenRoot()));
+        match.Clients[0].Run(() =>
+        {
+            FirstSteps.AddTo(screen);
+            match.Clients[0].Place(screen.Object);
+        });
+        steps = screen.Object.GetInChildren<FirstSteps>()!;
+        match.Run(0.1);
+        Assert.Equal([false, false, false], Told());
+    }
+
+    [Fact]
     public void Names_and_bars_lie_over_those_who_are_near_and_alive()
     {
         var own = Begin();

@@ -4,11 +4,13 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Tells a newcomer how to run, fire and reload. Each line goes when he has done it.</summary>
+/// <summary>Tells a newcomer how to run, fire and reload. Each line goes when he has done it, and after all three none comes back.</summary>
 public sealed class FirstSteps : Component
 {
     private const float SecondsToLearn = 0.7f;
     private const int ShotsToLearn = 4;
+
+    private static readonly Setting<bool> HasLearned = new("controls_learned", false);
 
     private PlayerManager players = null!;
     private ActionMap<InputAction> controls = null!;
@@ -55,7 +57,7 @@ public sealed class FirstSteps : Component
 
     protected override void Update()
     {
-        var player = players.PlayerEntity.Value is { IsAlive.Value: true } alive && !IsTouched ? alive : null;
+        var player = players.PlayerEntity.Value is { IsAlive.Value: true } alive && !HasLearned.Value && !IsTouched ? alive : null;
         if (player is not null)
             Watch(player, World.Clock.Delta);
 
@@ -82,6 +84,9 @@ public sealed class FirstSteps : Component
         shots += player.CurrentAmmo.Value < ammo ? 1 : 0;
         ammo = player.CurrentAmmo.Value;
         hasReloaded |= player.IsReloading.Value;
+        if (run >= SecondsToLearn && shots >= ShotsToLearn && hasReloaded)
+            HasLearned.Value = true;
+
         var isClicked = controls.LastActive.Value != InputDevice.Gamepad
             && player.WeaponManager.WeaponAbility.Value is { FiringType: FiringType.SemiAutomatic };
         Fire.Term = isClicked ? "ui_controls_click_to_fire" : "ui_controls_fire";
