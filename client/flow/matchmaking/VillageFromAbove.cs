@@ -8,6 +8,11 @@ namespace Borvane.Client.Flow.Matchmaking;
 public sealed class VillageFromAbove : Component
 {
     private const float EyeHeight = 76;
+    private const float FieldOfView = 40;
+
+    /// <summary>How many times as wide as high a picture may be until it would show where the village ends.</summary>
+    private const float WidestPicture = 3;
+
     private const float WidestRing = 24;
     private const float NarrowestRing = 15;
 
@@ -26,7 +31,7 @@ public sealed class VillageFromAbove : Component
 
         var eye = scene.Place("eye");
         eye.LocalPosition = new(0, EyeHeight, -10);
-        eye.Add(new Camera { HidesOthers = true, FieldOfView = 40 }).LookAt(new(0, 0, -1));
+        eye.Add(new Camera { HidesOthers = true, FieldOfView = FieldOfView }).LookAt(new(0, 0, -1));
         eye.Add(new VillageFromAbove());
     }
 
@@ -65,6 +70,9 @@ public sealed class VillageFromAbove : Component
     {
         var share = lobby.MaxPlayerCount.Value > 0 ? (float)lobby.PlayersMatched.Value / lobby.MaxPlayerCount.Value : 0;
         radius = float.Lerp(radius, float.Lerp(WidestRing, NarrowestRing, share), 1 - MathF.Exp(-2 * delta));
+
+        var upright = MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Min(1, WidestPicture / eye.AspectRatio);
+        eye.FieldOfView = MathF.Atan(upright) * 360 / MathF.PI;
 
         // The loading screen has a camera of its own.
         var storm = World.View.Storm;
