@@ -7,7 +7,7 @@ namespace Borvane.Network;
 /// <summary>A client's end: it asks to connect with the token that its server sends it, and hears nobody else.</summary>
 internal sealed class ClientSeal : Seal
 {
-    /// <summary>Milliseconds after which it asks again; at once when it has been given a token.</summary>
+    /// <summary>Milliseconds after which it asks again; with the next tick when it has been given a token.</summary>
     public const int AskAgainAfter = 250;
 
     private readonly uint ownWord = BitConverter.ToUInt32(RandomNumberGenerator.GetBytes(sizeof(uint)));
@@ -28,7 +28,6 @@ internal sealed class ClientSeal : Seal
 
         packet[1..].CopyTo(token);
         Manager.ReconnectDelay = 0;
-        Manager.TriggerUpdate();
         return 0;
     }
 

@@ -21,12 +21,6 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// <summary>Datagrams a second with which a socket would overflow from one tick to the next. The fullest match brings half of them.</summary>
     private const double Flood = 5000;
 
-    /// <summary>
-    /// Milliseconds after which a client's connection looks for work by itself. Each tick wakes it earlier, so what it confirms
-    /// travels with the player's input, not in a packet of its own that the server has to read.
-    /// </summary>
-    private const int OwnRound = 50;
-
     private static readonly TimeSpan CountFor = TimeSpan.FromMilliseconds(100);
 
     private readonly Queue<Link> closed = new();
@@ -46,15 +40,14 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     public override bool IsFlooded => isFlooded;
 
-    /// <summary>A server receives and sends within its frames: two threads beside them would cost as much as the match.</summary>
     public override bool Listen(int port)
     {
         serverSeal = new ServerSeal();
         serverSeal.Manager = manager = Make(serverSeal);
-        if (!manager.StartInManualMode(IPAddress.Parse(BindAddress), IPAddress.IPv6None, port))
+        if (!Start(manager, IPAddress.Parse(BindAddress), port))
             return false;
 
-        countedAt = updatedAt = Stopwatch.GetTimestamp();
+        countedAt = updatedAt;
         Port = manager.LocalPort;
         return true;
     }
@@ -65,7 +58,7 @@ public sealed class UdpTransport : Transport, INetEventListener
         wanted = $"{host}:{port}";
         var seal = new ClientSeal();
         seal.Manager = manager = Make(seal);
-        manager.Start();
+        Start(manager, IPAddress.Any, port: 0);
         manager.Connect(host, port, NetDataWriter.FromBytes([.. greeting.Span, .. new byte[AddressProof.TokenLength]], copy: false));
     }
 
@@ -83,14 +76,8 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     public override void Flush()
     {
-        if (serverSeal is null)
-        {
-            manager?.TriggerUpdate();
-            return;
-        }
-
         var now = Stopwatch.GetTimestamp();
-        manager!.ManualUpdate((float)Stopwatch.GetElapsedTime(updatedAt, now).TotalMilliseconds);
+        manager?.ManualUpdate((float)Stopwatch.GetElapsedTime(updatedAt, now).TotalMilliseconds);
         updatedAt = now;
     }
 
@@ -157,13 +144,22 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
         AutoRecycle = true,
         DisconnectTimeout = 10_000,
-        UpdateTime = OwnRound,
         IPv6Enabled = false,
         MaxConnectAttempts = 20,
         ReconnectDelay = ClientSeal.AskAgainAfter,
         MaxFragmentsCount = MostFragments,
         MaxPacketPerManualReceive = MostPackets,
     };
+
+    /// <summary>
+    /// It receives and sends within the frames of its world: two threads beside them would cost a server as much as the match, and
+    /// a client's would confirm each packet in one of its own.
+    /// </summary>
+    private bool Start(NetManager starting, IPAddress address, int port)
+    {
+        updatedAt = Stopwatch.GetTimestamp();
+        return starting.StartInManualMode(address, IPAddress.IPv6None, port);
+    }
 
     private void LookForFlood(ServerSeal seal)
     {

@@ -223,7 +223,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
                 vandal.PollEvents();
 
             foreach (var player in sockets.OfType<Player>())
-                player.Poll();
+                player.Step();
         }
     }
 
@@ -245,7 +245,11 @@ public sealed class VandalTests : ILinkListener, IDisposable
 
         public void Say(byte[] words) => link!.Send(words, Channel.Reliable);
 
-        public void Poll() => road.Poll(this);
+        public void Step()
+        {
+            road.Poll(this);
+            road.Flush();
+        }
 
         public void Dispose() => road.Stop();
 
