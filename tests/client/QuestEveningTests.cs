@@ -3,6 +3,7 @@ using Borvane.Client.Match.Phases;
 using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
+using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Quests;
@@ -55,6 +56,24 @@ public sealed class QuestEveningTests : IDisposable
         evening.Press(Key.Escape);
         evening.Matches.RunUntil(() => evening.IsLobbyReady);
         Assert.Empty(evening.Matches.Troubles);
+    }
+
+    [Fact]
+    public void An_error_that_comes_with_a_screen_keeps_the_keys_from_its_rewards()
+    {
+        var error = evening.Client.Translations[ScriptTerms.ui_quest_service_general_error];
+        evening.Client.Run(() =>
+        {
+            evening.Find<PlayerXpLevelView>().PlayerProgressionButton.Use();
+            ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_quest_service_general_error).Subscribe();
+        });
+        evening.Matches.Run(2);
+        Assert.Contains(error, evening.Texts);
+
+        evening.Press(Key.Enter);
+        evening.Matches.Run(1);
+        Assert.DoesNotContain(error, evening.Texts);
+        Assert.True(evening.Shows<PlayerProgressionView>());
     }
 
     [Fact]

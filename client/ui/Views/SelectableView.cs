@@ -33,6 +33,10 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
                     SetSelectedObject();
 
                 wasCovered = IsCovered;
+
+                // A list below may have come only now, and sent the player to one of its entries.
+                if (World.Selection.Selected is { IsActiveInHierarchy: true } selected && OrderOf(selected) < OrderOf(Object))
+                    SetSelectedObject(DefaultSelectable);
             });
         });
     }
