@@ -58,6 +58,22 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
+    public void The_wait_for_new_ones_begins_once_with_the_last_throw()
+    {
+        match.Server.Run(() => match.OnServer(thrower).SetAttributeValue(thrower.GadgetChargeAttribute, 1));
+        match.Run(1);
+        Throw(There);
+        var waits = new List<float>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            waits.Add(match.Clients[0].Run(() => thrower.GadgetManager.PredictedReloadAbilitySpec.Value!.CheckCooldown().TimeRemaining));
+            match.Step();
+        }
+
+        Assert.All(waits, wait => Assert.InRange(wait, 16, 18));
+    }
+
+    [Fact]
     public void A_grenade_that_was_aimed_before_it_was_ready_flies_as_any_other()
     {
         var seen = new SeenProjectiles();

@@ -25,6 +25,7 @@ public sealed partial class CharacterControl
         life.IsUsingAimAssist = record.IsUsingAimAssist;
         HandleFiring(record, asServer);
         HandleAbilities(record);
+        HandleEmptyGadget(asServer);
     }
 
     private Vector3 MoveWithData(in InputData record, double delta)
@@ -168,6 +169,16 @@ public sealed partial class CharacterControl
             life.WasGadgetFiring = false;
             life.FiringType = FiringType.None;
         }
+    }
+
+    /// <summary>New ones come by themselves. Both sides begin with the record that threw the last, or the owner would see the wait begin twice.</summary>
+    private void HandleEmptyGadget(bool asServer)
+    {
+        // It is paid for already; what is left is counted at the end of the tick.
+        if (Ability.AttributeComponent.GetAttributeValue(playerEntity.GadgetChargeAttribute, out var charge)
+            && charge.BaseValue <= 0
+            && Ability.CurrentOf(playerEntity.MaxGadgetChargeAttribute) > 0)
+            playerEntity.GadgetManager.Reload(asServer);
     }
 
     /// <summary>Nothing can be thrown while the hands are with the weapon.</summary>

@@ -84,9 +84,6 @@ public sealed partial class PlayerEntity
 
         ammoPercentage.Value = MyMaxAmmo > 0 ? MyCurrentAmmo / MyMaxAmmo : 0;
         teamIdRx.Value = teamId.Value;
-        if (currentGadgetCharge.Value <= 0 && maxGadgetCharge.Value > 0)
-            GadgetManager.Reload(IsServer);
-
         if (IsServer && WeaponManager.IsWeaponAbilityActive != wasWeaponActive)
         {
             wasWeaponActive = !wasWeaponActive;

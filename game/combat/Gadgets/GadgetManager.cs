@@ -132,7 +132,7 @@ public sealed class GadgetManager : NetworkComponent
         Authoritative(asServer)?.CancelAbility();
     }
 
-    /// <summary>Asked in every frame in which no charge is left.</summary>
+    /// <summary>Asked in every tick in which no charge is left.</summary>
     public void Reload(bool asServer)
     {
         if ((!asServer || IsHostOwner) && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())
