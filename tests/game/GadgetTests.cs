@@ -98,6 +98,26 @@ public sealed class GadgetTests : IDisposable
         Assert.InRange(Assert.Single(seen.Shown).Position.X, Here.X + 0.5f, There.X);
     }
 
+    [Theory]
+    [InlineData(CharacterActions.Reload)]
+    [InlineData(CharacterActions.IsSwapping)]
+    public void Who_aims_before_his_hands_are_free_throws_at_once_when_he_lets_go(CharacterActions first)
+    {
+        var away = Here - Vector3.UnitX * 6;
+        for (var round = 0; round < 6; round++)
+        {
+            match.Server.Run(() => match.OnServer(thrower).SetAttributeValue(thrower.GadgetChargeAttribute, 2));
+            match.Pull(thrower, away);
+            thrower.PlayerInput.Set(Vector2.Zero, away, first);
+            match.Run(0.1);
+            Throw(away, seconds: 3);
+            Assert.Equal((round, 1), (round, thrower.CurrentGadgetCharge.Value));
+            match.Run(1);
+        }
+
+        Assert.Empty(match.Troubles);
+    }
+
     [Fact]
     public void Whose_picture_stutters_throws_when_he_lets_go()
     {

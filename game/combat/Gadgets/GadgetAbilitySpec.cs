@@ -44,6 +44,14 @@ public class GadgetAbilitySpec : AbilitySpec
     {
         base.EndWindUp();
         TakeBackWindUp();
+
+        // If the hands were busy before, the server began in another tick than the owner, whose list holds both.
+        for (var i = Owner.AppliedGameplayEffects.Count - 1; i >= 0; i--)
+        {
+            var spec = Owner.AppliedGameplayEffects[i].spec;
+            if (gadget.OnWindUpEffects.Contains(spec.GameplayEffect))
+                Owner.RemoveGameplayEffectSpecFromSelf(spec);
+        }
     }
 
     public override IObservable<Unit> ActivateAbility()

@@ -100,7 +100,7 @@ public sealed class GadgetManager : NetworkComponent
     {
         switch (Predicted(asServer))
         {
-            case { IsWindingUp.Value: true } predicted:
+            case { ShouldWindUp: true } predicted when predicted.IsWindingUp.Value || playerEntity.IsWindingUpGadget.Value:
                 predicted.EndWindUp();
                 Predict(predicted);
                 break;
