@@ -42,9 +42,9 @@ public abstract class LinkedWorlds(LinkConditions? conditions, Road road = Road.
         StepServer();
         StepClients();
 
-        // Sockets have a clock of their own.
-        if (road != Road.Memory)
-            Thread.Yield();
+        // Threads of their own read and write it, and need a moment for each frame.
+        if (road == Road.Websocket)
+            Thread.Sleep(1);
     }
 
     /// <summary>The server's half of a step, for those who measure it.</summary>
