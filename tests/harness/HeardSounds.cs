@@ -6,15 +6,16 @@ namespace Borvane.Tests;
 /// <summary>Writes down the name of every sound that a client plays, made or not.</summary>
 public sealed class HeardSounds
 {
-    private readonly HashSet<AudioSource> known = [];
+    private readonly HashSet<(AudioSource Source, string Name)> known = [];
 
     public HeardSounds(World client) => client.Drawing.Add(_ =>
     {
-        var present = AudioManager.Instance.ActiveAudioSources;
-        foreach (var source in present)
+        // One that ends may play something else in the same frame.
+        var present = AudioManager.Instance.ActiveAudioSources.Select(source => (source, source.Clip!.Name)).ToArray();
+        foreach (var playing in present)
         {
-            if (known.Add(source))
-                Names.Add(source.Clip!.Name);
+            if (known.Add(playing))
+                Names.Add(playing.Name);
         }
 
         known.IntersectWith(present);
