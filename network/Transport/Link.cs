@@ -42,7 +42,7 @@ public interface ILinkListener
     void Closed(Link link);
 }
 
-/// <summary>A road for packets. It listens or connects; its own threads work between the polls.</summary>
+/// <summary>A road for packets. It listens or connects, brings what came with each poll, and sends with each flush.</summary>
 public abstract class Transport
 {
     public abstract string TypeName { get; }
@@ -67,7 +67,7 @@ public abstract class Transport
 
     public abstract void Poll(ILinkListener listener);
 
-    /// <summary>Sends what waits now instead of at the road's own next moment.</summary>
+    /// <summary>Sends what waits, and goes on with connecting. A road with threads of its own has done so already.</summary>
     public virtual void Flush()
     {
     }

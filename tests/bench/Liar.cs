@@ -31,6 +31,7 @@ public sealed class Liar : ILinkListener, IDisposable
     public int Lie(Random random, int count)
     {
         road.Poll(this);
+        road.Flush();
         for (var i = 0; i < count; i++)
         {
             if (link is null || IsClosed)
