@@ -82,14 +82,14 @@ static World MakeWorld()
 static void Begin(World world)
 {
     CommandLineHelper.RefuseUnknown(
-        [.. RoadOptions.Known, .. AutorunManager.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
+        [.. ConnectionOptions.Known, .. AutorunManager.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
     ClientScenes.ReadOpened();
     MapScene.DrawAhead(world, MatchScenes.Map);
     world.Log.AlsoTo(Path.Combine(world.Options.DataFolder!, "client.log"));
     MixedServiceBootStrap.Init();
     ProfileLoader.Init();
     ClientModelServiceBootStrap.Initialize();
-    RoadOptions.Read().Apply();
+    ConnectionOptions.Read().Apply();
     world.Scenes.Load(MatchScenes.First);
 }
 

@@ -28,7 +28,7 @@ public static class SettingsScreen
         var servers = AddLine(column, ScriptTerms.ui_settings_label_server);
         var server = servers.AddDropdown(areTerms: true);
         server.Width = 320;
-        if (isEmbedded && ServiceLocator.TryResolve<RoadOptions>(out var road) && road.Server is { } named)
+        if (isEmbedded && ServiceLocator.TryResolve<ConnectionOptions>(out var options) && options.Server is { } named)
         {
             // The command line has chosen already.
             server.Object.IsActive = false;

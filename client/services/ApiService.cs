@@ -41,7 +41,7 @@ public sealed class ApiService(IWebService webService, Profile profile) : IApiSe
     /// <summary>How often the client looks whether the backend is there, while a match is sought or played.</summary>
     public static readonly TimeSpan NETWORK_CHECK_FREQ = TimeSpan.FromSeconds(6);
 
-    private readonly ServerRoad server = new(webService, profile.MetaServer);
+    private readonly BackendClient server = new(webService, profile.MetaServer);
     private readonly ApiServiceHandler apiServiceHandler = new();
 
     public IReadOnlyReactiveProperty<FeatureFlags?> FeatureFlags => apiServiceHandler.FeatureFlags;

@@ -17,7 +17,7 @@ public interface ICraftingService
 /// <inheritdoc cref="ICraftingService"/>
 public sealed class CraftingService(IWebService webService, Profile profile) : ICraftingService
 {
-    private readonly ServerRoad server = new(webService, profile.MetaServer);
+    private readonly BackendClient server = new(webService, profile.MetaServer);
 
     public IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest) => server
         .Change<CraftingResponse>("/api/v1/inventory/craft", craftingRequest)

@@ -37,7 +37,7 @@ public sealed class DailyRewardHandler(IItemRepository itemRepository, IInventor
 public sealed class DailyRewardService(IWebService webService, Profile profile, IItemRepository itemRepository, IInventoryRepository inventoryRepository)
     : IDailyRewardService
 {
-    private readonly ServerRoad server = new(webService, profile.MetaServer, "/api/v1/rewards/daily");
+    private readonly BackendClient server = new(webService, profile.MetaServer, "/api/v1/rewards/daily");
     private readonly DailyRewardHandler dailyRewardHandler = new(itemRepository, inventoryRepository);
 
     public IReadOnlyReactiveProperty<RewardedAdInfo?> RewardedAdInfoResponse => dailyRewardHandler.RewardedAdInfoResponse;

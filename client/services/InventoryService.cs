@@ -30,7 +30,7 @@ public interface IInventoryService
 /// <inheritdoc cref="IInventoryService"/>
 public sealed class InventoryService(IWebService webService, IItemRepository itemRepository, IInventoryRepository inventoryRepository) : IInventoryService
 {
-    private readonly ServerRoad server = new(webService, ProfileLoader.GetProfile().MetaServer, "/api/v1/inventory");
+    private readonly BackendClient server = new(webService, ProfileLoader.GetProfile().MetaServer, "/api/v1/inventory");
     private readonly IPlayerSessionModel playerSessionModel = ServiceLocator.Resolve<IPlayerSessionModel>();
 
     /// <summary>How often it was asked, and which of these questions was the last to be answered.</summary>

@@ -29,7 +29,7 @@ public sealed class PlayerProgressionService(
     IWebService webService, IItemRepository itemRepository, IInventoryRepository inventoryRepository, IPlayerProgressionData playerProgressionData)
     : IPlayerProgressionService
 {
-    private readonly ServerRoad server = new(webService, ProfileLoader.GetProfile().MetaServer, "/api/v1/playerprogression");
+    private readonly BackendClient server = new(webService, ProfileLoader.GetProfile().MetaServer, "/api/v1/playerprogression");
     private readonly PlayerProgressionHandler playerProgressionHandler = new(playerProgressionData, inventoryRepository, itemRepository);
 
     public IReadOnlyReactiveProperty<IReadOnlyList<uint>> ClaimRewardsIndexes => playerProgressionHandler.ClaimRewardsIndexes;

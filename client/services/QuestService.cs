@@ -19,7 +19,7 @@ public interface IQuestService
 /// <inheritdoc cref="IQuestService"/>
 public sealed class QuestService(IWebService webService, Profile profile) : IQuestService
 {
-    private readonly ServerRoad server = new(webService, profile.MetaServer, "/api/v1/quest");
+    private readonly BackendClient server = new(webService, profile.MetaServer, "/api/v1/quest");
     private readonly ReactiveProperty<QuestProgressionData?> questProgressionData = new();
 
     public IReadOnlyReactiveProperty<QuestProgressionData?> QuestProgressionData => questProgressionData;

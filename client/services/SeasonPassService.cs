@@ -35,7 +35,7 @@ public sealed class SeasonPassService : ISeasonPassService
     private readonly ISeasonPassRepository seasonPassRepository;
     private readonly IInventoryRepository inventoryRepository;
     private readonly IItemRepository itemRepository;
-    private readonly ServerRoad server;
+    private readonly BackendClient server;
     private readonly SeasonEnd end;
     private readonly ReactiveProperty<SeasonPassConfigResponse?> seasonPassConfig = new();
     private readonly ReactiveProperty<SeasonPassProgressResponse?> seasonPassProgress = new();

@@ -40,7 +40,7 @@ public sealed class ShopService(IBorvaneShopService borvaneShopService) : IShopS
 /// <summary>The shop of the backend.</summary>
 public sealed class BorvaneShopService(IWebService webService, Profile profile) : IBorvaneShopService
 {
-    private readonly ServerRoad server = new(webService, profile.MetaServer, "/api/v1/shop");
+    private readonly BackendClient server = new(webService, profile.MetaServer, "/api/v1/shop");
     private readonly ReactiveProperty<ShopItemsResponse?> shopItemsDetails = new();
 
     public IReadOnlyReactiveProperty<ShopItemsResponse?> ShopItemsDetails => shopItemsDetails;

@@ -41,7 +41,7 @@ internal static class InputSerializers
         ReplicateTick = from.ReadUInt32(),
     };
 
-    /// <summary>The tick of the record that it answers follows; the road of the records adds it.</summary>
+    /// <summary>Followed by the tick of the record that it answers, which <see cref="InputPrediction{TRecord, TState}"/> adds.</summary>
     public static void WriteReconcileData(ByteWriter to, ReconcileData value)
     {
         to.WriteVector3(value.Position);

@@ -7,7 +7,7 @@ public sealed class ClientManager : ILinkListener
 {
     private const double Patience = 5;
 
-    /// <summary>Its road may still live when a server hangs.</summary>
+    /// <summary>Longer than <see cref="Patience"/>: the transport can stay connected while the server hangs.</summary>
     private const double PatienceWithSilence = 10;
 
     private readonly NetworkManager network;
@@ -48,10 +48,10 @@ public sealed class ClientManager : ILinkListener
     /// <summary>Connects to the server that the transports name. What runs already goes on.</summary>
     public void Start()
     {
-        var roads = network.Transports;
-        var server = network.Transports.Server;
-        if (roads.ClientUsesWebsocket)
-            Start(server.Host, server.Port + 1, roads.Websocket(server.IsSecure));
+        var transports = network.Transports;
+        var server = transports.Server;
+        if (transports.ClientUsesWebsocket)
+            Start(server.Host, server.Port + 1, transports.Websocket(server.IsSecure));
         else
             Start(server.Host, server.Port);
     }
@@ -62,16 +62,16 @@ public sealed class ClientManager : ILinkListener
         if (State != LocalConnectionState.Stopped)
             return;
 
-        var road = transport = over ?? network.Transports.Datagram();
+        var started = transport = over ?? network.Transports.Datagram();
         address = $"{host}:{port}";
         startedAt = network.World.Clock.Time;
         Refusal = null;
         Failure = null;
         network.BeginSide();
         Change(LocalConnectionState.Starting);
-        // Whoever heard of it may have thought better of it.
-        if (transport == road)
-            Connect(road, host, port);
+        // A listener may have stopped the client, or started another connection.
+        if (transport == started)
+            Connect(started, host, port);
     }
 
     public void Stop()
@@ -152,11 +152,11 @@ public sealed class ClientManager : ILinkListener
 
     internal void Flush() => transport?.Flush();
 
-    private void Connect(Transport road, string host, int port)
+    private void Connect(Transport over, string host, int port)
     {
         try
         {
-            road.Connect(host, port, Greet());
+            over.Connect(host, port, Greet());
         }
         catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException or SocketException)
         {

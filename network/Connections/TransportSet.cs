@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>The roads of a process, and where its client goes. Tests and the game's options exchange them.</summary>
+/// <summary>Creates the transports of a process, and names the server that its client joins. Tests and command-line options replace them.</summary>
 public sealed class TransportSet
 {
     /// <summary>What the server listens on, each one port above the one before.</summary>
@@ -8,7 +8,7 @@ public sealed class TransportSet
 
     public Func<Transport> Datagram { get; set; } = () => new UdpTransport();
 
-    /// <summary>Told whether the road is to be encrypted.</summary>
+    /// <summary>The argument says whether the connection is encrypted.</summary>
     public Func<bool, Transport> Websocket { get; set; } = isSecure => new WebSocketTransport(isSecure);
 
     /// <summary>The IPv4 address on which the server listens; on the loopback address only this machine finds it.</summary>

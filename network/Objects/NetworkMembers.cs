@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>The values, calls and input road of one component. Each travels as its place in this list.</summary>
+/// <summary>The synchronised values, calls and predicted input of one component. On the wire each is identified by its index here.</summary>
 public sealed class NetworkMembers
 {
     private readonly List<SyncMember> values = [];
@@ -10,7 +10,7 @@ public sealed class NetworkMembers
 
     internal IReadOnlyList<NetworkCall> Calls => calls;
 
-    internal IRecordRoad? Records { get; private set; }
+    internal IInputPrediction? Records { get; private set; }
 
     /// <summary>Values, in the order in which they travel.</summary>
     public NetworkMembers Add(params ReadOnlySpan<SyncMember> members)
@@ -42,8 +42,8 @@ public sealed class NetworkMembers
         return this;
     }
 
-    /// <summary>The road of an owner's input records.</summary>
-    public NetworkMembers Add(IRecordRoad records)
+    /// <summary>The owner's predicted input.</summary>
+    public NetworkMembers Add(IInputPrediction records)
     {
         Records = records;
         return this;

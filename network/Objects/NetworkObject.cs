@@ -45,7 +45,7 @@ public sealed class NetworkObject : Component
 
     internal bool IsSceneObject => ObjectId < -1;
 
-    internal IRecordRoad? Records { get; private set; }
+    internal IInputPrediction? Records { get; private set; }
 
     internal NetworkPose? Pose { get; private set; }
 

@@ -13,8 +13,8 @@ public sealed class NetworkObjects
     private readonly OrderedDictionary<short, NetworkObject> onClient = [];
     private readonly BatchWriter batches;
     private readonly BatchReader reading;
-    private readonly PoseRoad poses;
-    private readonly CallRoad calls;
+    private readonly PoseBroadcast poses;
+    private readonly ClientCalls calls;
     private short lastId = -1;
 
     internal NetworkObjects(NetworkManager network)
@@ -22,8 +22,8 @@ public sealed class NetworkObjects
         this.network = network;
         batches = new BatchWriter(network, onServer);
         reading = new BatchReader(network, onClient, onServer);
-        poses = new PoseRoad(network, onServer, onClient);
-        calls = new CallRoad(network, onServer);
+        poses = new PoseBroadcast(network, onServer, onClient);
+        calls = new ClientCalls(network, onServer);
     }
 
     public IReadOnlyDictionary<short, NetworkObject> Spawned => network.IsServer ? onServer : onClient;

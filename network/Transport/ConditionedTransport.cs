@@ -2,38 +2,38 @@ using System.Diagnostics;
 
 namespace Borvane.Network;
 
-/// <summary>Lays a bad line over a real road, in both directions, so that the game can be played as somebody far away plays it.</summary>
-public sealed class ConditionedTransport(Transport road, LinkConditions conditions) : Transport, ILinkListener
+/// <summary>Adds latency and packet loss to a real transport, in both directions, to play as a distant player does.</summary>
+public sealed class ConditionedTransport(Transport inner, LinkConditions conditions) : Transport, ILinkListener
 {
     private readonly Stopwatch watch = Stopwatch.StartNew();
     private readonly List<SlowLink> links = [];
     private ILinkListener? listener;
 
-    public override string TypeName => road.TypeName;
+    public override string TypeName => inner.TypeName;
 
     public override string BindAddress
     {
-        get => road.BindAddress;
-        set => road.BindAddress = value;
+        get => inner.BindAddress;
+        set => inner.BindAddress = value;
     }
 
     public override bool Listen(int port)
     {
-        var listens = road.Listen(port);
-        Port = road.Port;
+        var listens = inner.Listen(port);
+        Port = inner.Port;
         return listens;
     }
 
     public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting)
     {
-        road.Connect(host, port, greeting);
+        inner.Connect(host, port, greeting);
         Port = port;
     }
 
     public override void Poll(ILinkListener to)
     {
         listener = to;
-        road.Poll(this);
+        inner.Poll(this);
         var now = watch.Elapsed.TotalSeconds;
         foreach (var link in links.ToArray())
             link.Deliver(to, now);
@@ -46,12 +46,12 @@ public sealed class ConditionedTransport(Transport road, LinkConditions conditio
         foreach (var link in links)
             link.Forward(watch.Elapsed.TotalSeconds);
 
-        road.Flush();
+        inner.Flush();
     }
 
     public override void Stop()
     {
-        road.Stop();
+        inner.Stop();
         links.Clear();
         Port = 0;
     }
@@ -81,9 +81,9 @@ public sealed class ConditionedTransport(Transport road, LinkConditions conditio
 
     private sealed class SlowLink(Link link, LinkConditions conditions, int seed, Stopwatch watch) : Link
     {
-        private readonly SimulatedRoad outgoing = new(conditions, seed);
+        private readonly SimulatedLine outgoing = new(conditions, seed);
 
-        public SimulatedRoad Incoming { get; } = new(conditions, -seed);
+        public SimulatedLine Incoming { get; } = new(conditions, -seed);
 
         public override string Address => link.Address;
 

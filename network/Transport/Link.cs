@@ -19,7 +19,7 @@ public abstract class Link
 
     public abstract string Address { get; }
 
-    /// <summary>False while earlier data still waits on a road that loses nothing: newer poses would only queue behind it.</summary>
+    /// <summary>False while a reliable-only transport still has data to send: newer poses would only queue behind it.</summary>
     public virtual bool TakesUnreliable => true;
 
     /// <summary>Whoever uses the link may hang on to it here.</summary>
@@ -42,7 +42,7 @@ public interface ILinkListener
     void Closed(Link link);
 }
 
-/// <summary>A road for packets. It listens or connects, brings what came with each poll, and sends with each flush.</summary>
+/// <summary>Sends and receives packets. It listens or connects; each poll delivers what has arrived, each flush sends what waits.</summary>
 public abstract class Transport
 {
     public abstract string TypeName { get; }
@@ -67,7 +67,7 @@ public abstract class Transport
 
     public abstract void Poll(ILinkListener listener);
 
-    /// <summary>Sends what waits, and goes on with connecting. A road with threads of its own has done so already.</summary>
+    /// <summary>Sends what waits, and goes on with connecting. Transports with threads of their own don't need it.</summary>
     public virtual void Flush()
     {
     }

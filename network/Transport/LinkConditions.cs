@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>How bad a simulated road is. Times are in milliseconds, shares from 0 to 1.</summary>
+/// <summary>How bad a simulated connection is. Times are in milliseconds, probabilities from 0 to 1.</summary>
 public sealed record LinkConditions(
     double RoundTrip = 0,
     double Loss = 0,

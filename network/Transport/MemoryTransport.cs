@@ -77,7 +77,7 @@ public sealed class MemoryNetwork(LinkConditions? conditions = null)
     private sealed class End(MemoryNetwork network, string address) : Link
     {
         private End? other;
-        private SimulatedRoad? incoming;
+        private SimulatedLine? incoming;
         private bool hasOpened;
         private bool isClosed;
         private double? otherClosedAt;
@@ -90,8 +90,8 @@ public sealed class MemoryNetwork(LinkConditions? conditions = null)
         {
             other = far;
             far.other = this;
-            incoming = new SimulatedRoad(network.Conditions, seed);
-            far.incoming = new SimulatedRoad(network.Conditions, -seed);
+            incoming = new SimulatedLine(network.Conditions, seed);
+            far.incoming = new SimulatedLine(network.Conditions, -seed);
         }
 
         public override void Send(ReadOnlySpan<byte> data, Channel channel)

@@ -6,7 +6,7 @@ using LiteNetLib.Utils;
 
 namespace Borvane.Network;
 
-/// <summary>Packets over UDP: the road that matches are played on.</summary>
+/// <summary>Packets over UDP: what matches normally use.</summary>
 public sealed class UdpTransport : Transport, INetEventListener
 {
     /// <summary>

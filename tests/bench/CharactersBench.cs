@@ -64,7 +64,7 @@ public sealed class CharactersBench : Bench
         Print("client.frame_ms", frames.Median, atMost: 1);
     }
 
-    /// <summary>Lets a bot sit at the client: it runs about as its player would, by the same road.</summary>
+    /// <summary>Lets a bot sit at the client: it runs about as its player would, by the same transport.</summary>
     private static void Drive(PlayerEntity character, Series corrections)
     {
         character.Get<OwnerSmoothing>()!.WasCorrected += metres => corrections.Add(metres * 100);

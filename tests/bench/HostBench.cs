@@ -55,7 +55,7 @@ public sealed class HostBench : Bench
             clients: 0,
             new LinkConditions(RoundTrip: 100, Loss: 0.05),
             bots: Players - people,
-            tap: road => traffic.Record(road, () => match?.Time ?? 0));
+            tap: transport => traffic.Record(transport, () => match?.Time ?? 0));
         using (match)
         {
             for (var i = 0; i < people; i++)

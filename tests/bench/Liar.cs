@@ -11,7 +11,7 @@ public sealed class Liar : ILinkListener, IDisposable
     private const byte Time = 10;
     private const byte Records = 12;
 
-    private readonly UdpTransport road = new();
+    private readonly UdpTransport transport = new();
     private readonly ByteWriter packet = new();
     private readonly byte[] rubbish = new byte[1000];
     private Link? link;
@@ -21,7 +21,7 @@ public sealed class Liar : ILinkListener, IDisposable
         packet.WriteByte(Hello);
         packet.WriteUnsigned(NetworkManager.Protocol);
         packet.WriteUnsigned(content);
-        road.Connect("127.0.0.1", port, packet.Written.ToArray());
+        transport.Connect("127.0.0.1", port, packet.Written.ToArray());
     }
 
     /// <summary>Whether the server has had enough.</summary>
@@ -30,8 +30,8 @@ public sealed class Liar : ILinkListener, IDisposable
     /// <summary>Sends so many lies, as far as it is heard; gives their number.</summary>
     public int Lie(Random random, int count)
     {
-        road.Poll(this);
-        road.Flush();
+        transport.Poll(this);
+        transport.Flush();
         for (var i = 0; i < count; i++)
         {
             if (link is null || IsClosed)
@@ -52,7 +52,7 @@ public sealed class Liar : ILinkListener, IDisposable
 
     public void Closed(Link closed) => IsClosed = true;
 
-    public void Dispose() => road.Stop();
+    public void Dispose() => transport.Stop();
 
     private void Write(Random random)
     {

@@ -15,15 +15,15 @@ internal sealed class RecordedTraffic
         Closed,
     }
 
-    /// <summary>Passes on what a road brings, and notes it.</summary>
-    public Transport Record(Transport road, Func<double> time) => new Recorder(this, road, time);
+    /// <summary>Passes on what a transport brings, and notes it.</summary>
+    public Transport Record(Transport inner, Func<double> time) => new Recorder(this, inner, time);
 
-    /// <summary>A road that brings the same again, at the same times.</summary>
+    /// <summary>A transport that brings the same again, at the same times.</summary>
     public Transport Replay(Func<double> time) => new Player(this, time);
 
     private readonly record struct Event(double Time, Kind Kind, int Link, Channel Channel, byte[] Data);
 
-    private sealed class Recorder(RecordedTraffic traffic, Transport road, Func<double> time) : TappedRoad(road)
+    private sealed class Recorder(RecordedTraffic traffic, Transport inner, Func<double> time) : TappedTransport(inner)
     {
         private readonly List<Link> links = [];
 

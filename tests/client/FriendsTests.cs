@@ -17,11 +17,11 @@ namespace Borvane.Tests.Client;
 public sealed class FriendsTests
 {
     [Theory]
-    [InlineData(Road.Datagram)]
-    [InlineData(Road.Websocket)]
-    public void Friends_find_to_each_other_on_a_server_whenever_each_of_them_comes(Road road)
+    [InlineData(TransportKind.Datagram)]
+    [InlineData(TransportKind.Websocket)]
+    public void Friends_find_to_each_other_on_a_server_whenever_each_of_them_comes(TransportKind transport)
     {
-        using var matches = new WholeMatches(road: road, isShared: true);
+        using var matches = new WholeMatches(transport: transport, isShared: true);
         var friends = Enumerable.Range(0, 3).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
         matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
         friends[0].Press(Key.Enter);
@@ -46,11 +46,11 @@ public sealed class FriendsTests
     }
 
     [Theory]
-    [InlineData(Road.Datagram)]
-    [InlineData(Road.Websocket)]
-    public void Friends_find_to_each_other_by_a_code(Road road)
+    [InlineData(TransportKind.Datagram)]
+    [InlineData(TransportKind.Websocket)]
+    public void Friends_find_to_each_other_by_a_code(TransportKind transport)
     {
-        using var online = new OnlineMatches(road);
+        using var online = new OnlineMatches(transport);
         var matches = online.Matches;
         var friends = online.Invite("ann", "bob", "cleo");
         var code = online.Create(friends[0]);
@@ -100,7 +100,7 @@ public sealed class FriendsTests
     {
         using var matches = new WholeMatches();
         var options = new WorldOptions { Content = GameContent.All, Scenes = ClientScenes.All };
-        var client = matches.AddClient(options, hero: null, () => ServiceLocator.Register(new RoadOptions { Server = new(host, port) }));
+        var client = matches.AddClient(options, hero: null, () => ServiceLocator.Register(new ConnectionOptions { Server = new(host, port) }));
         var ann = new Evening(matches, client);
         matches.RunUntil(() => ann.IsLobbyReady);
         client.Run(() => new NetworkedScriptableObjects().Use());

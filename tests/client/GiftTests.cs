@@ -24,7 +24,7 @@ public sealed class GiftTests : IDisposable
         var matches = new WholeMatches();
         var client = matches.AddClient(new() { Content = GameContent.All, Scenes = ClientScenes.All }, hero: null, () =>
         {
-            ServiceLocator.Register(new RoadOptions { Server = new("server", WholeMatches.Port) });
+            ServiceLocator.Register(new ConnectionOptions { Server = new("server", WholeMatches.Port) });
             ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(true), videos));
         });
         evening = new(matches, client);

@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>What the display of a match tells its player, on a road as it is.</summary>
+/// <summary>What the display of a match tells its player, on a transport as it is.</summary>
 public sealed class HudTests : IDisposable
 {
     private static readonly Vector3 Here = new(0, 0, -26);

@@ -132,7 +132,7 @@ public sealed class UnsteadyEveningTests : IDisposable
         {
             backend.Things = new();
             ServiceLocator.Register(web);
-            ServiceLocator.Register(new RoadOptions());
+            ServiceLocator.Register(new ConnectionOptions());
             World.Current.Secrets.Set(AccessTokenModel.AccessTokenKey, """{"access_token":"ann","exp":4000000000,"wallet_address":"0xann"}""");
         });
         return new(matches, client);

@@ -40,7 +40,7 @@ public sealed class LiesTests : IDisposable
 
     private readonly GameMatch match = new(clients: 0, bots: 1);
     private readonly PlayerEntity liar;
-    private CrookedRoad road = null!;
+    private LyingTransport transport = null!;
     private Lie? lie;
 
     public LiesTests()
@@ -48,9 +48,9 @@ public sealed class LiesTests : IDisposable
         var client = match.AddClient();
         client.Run(() =>
         {
-            var roads = ServiceLocator.Resolve<TransportSet>();
-            var honest = roads.Datagram;
-            roads.Datagram = () => road = new CrookedRoad(honest(), () => lie);
+            var transports = ServiceLocator.Resolve<TransportSet>();
+            var honest = transports.Datagram;
+            transports.Datagram = () => transport = new LyingTransport(honest(), () => lie);
         });
         liar = match.Play(0);
         match.Place(liar, Here);
@@ -397,7 +397,7 @@ public sealed class LiesTests : IDisposable
         call.WriteByte((byte)(CharacterMachine.Machine.Find(parameter) | AsWholeNumber));
         call.WriteSigned(value);
         call.EndSized(item);
-        road.Say(call.Written);
+        transport.Say(call.Written);
     }
 
     /// <summary>Puts a loaded weapon into the liar's hands.</summary>

@@ -43,7 +43,7 @@ public sealed class LocalMatchServerTests
         var search = game.Run(() =>
         {
             ServiceLocator.Register(new MatchSessionModel());
-            ServiceLocator.Register(new RoadOptions());
+            ServiceLocator.Register(new ConnectionOptions());
             var events = new StateEvents();
             events.NetworkState.Value = NetworkConnectionState.Disconnected;
             var matchmaking = new EmbeddedMatchmakingApi(events);

@@ -201,9 +201,9 @@ public sealed class MovementAbilityTests : IDisposable
         var client = match.AddClient();
         client.Run(() =>
         {
-            var roads = ServiceLocator.Resolve<TransportSet>();
-            var straight = roads.Datagram;
-            roads.Datagram = () => new StallingRoad(straight(), () => isStalled);
+            var transports = ServiceLocator.Resolve<TransportSet>();
+            var straight = transports.Datagram;
+            transports.Datagram = () => new StallingTransport(straight(), () => isStalled);
         });
         match.RunUntil(() => client.Run(() => ServiceLocator.TryResolve<PlayerManager>(out _)));
         var hero = Join(2, "dash");

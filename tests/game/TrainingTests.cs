@@ -37,7 +37,7 @@ public sealed class TrainingTests : IDisposable
         {
             MixedServiceBootStrap.Init();
             ClientModelServiceBootStrap.Initialize();
-            RoadOptions.Read().Apply();
+            ConnectionOptions.Read().Apply();
             world.Scenes.Load(MatchScenes.First);
         });
         Run(4);
@@ -74,7 +74,7 @@ public sealed class TrainingTests : IDisposable
         using var far = new TrainingTests(options);
 
         Assert.True(far.Own is { IsAlive.Value: true });
-        Assert.All(far.world.Run(() => NetworkManager.Instance!.Server.Transports), road => Assert.Equal("Memory", road.TypeName));
+        Assert.All(far.world.Run(() => NetworkManager.Instance!.Server.Transports), transport => Assert.Equal("Memory", transport.TypeName));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Borvane.Tests;
 /// <summary>Does things to itself, step by step: its owner at once, the server when it hears of the step.</summary>
 public sealed class EffectBearer : NetworkComponent
 {
-    private readonly RecordRoad<Move, byte> road;
+    private readonly InputPrediction<Move, byte> prediction;
     private int step;
 
     static EffectBearer() => Codec<Move>.Set(
@@ -19,7 +19,7 @@ public sealed class EffectBearer : NetworkComponent
         },
         from => new Move { Step = from.ReadInt32(), ReplicateTick = from.ReadUInt32() });
 
-    public EffectBearer() => road = new(this);
+    public EffectBearer() => prediction = new(this);
 
     public AbilitySystemCharacter OnServer { get; set; } = null!;
 
@@ -34,7 +34,7 @@ public sealed class EffectBearer : NetworkComponent
     /// <summary>Raised at the end of each step's tick.</summary>
     public event Action<int>? Acted;
 
-    protected override void Register(NetworkMembers members) => members.Add(road);
+    protected override void Register(NetworkMembers members) => members.Add(prediction);
 
     protected override void Created() => Subscriptions.Add(World.Ticks.Sending.Add(_ =>
     {
@@ -44,17 +44,17 @@ public sealed class EffectBearer : NetworkComponent
 
     protected override void ServerStarted() => Tick(HasOwner, () =>
     {
-        if (road.TryTake(out var move))
+        if (prediction.TryTake(out var move))
             Act(move);
 
-        road.Correct(0);
-        road.SendCorrection();
+        prediction.Correct(0);
+        prediction.SendCorrection();
     });
 
     protected override void ClientStarted() => Tick(IsOwner, () =>
     {
-        road.TryTakeCorrection(out _);
-        Act(road.Send(new Move { Step = Acts is null ? 0 : step + 1 }, hasMoved: true));
+        prediction.TryTakeCorrection(out _);
+        Act(prediction.Send(new Move { Step = Acts is null ? 0 : step + 1 }, hasMoved: true));
     });
 
     private void Tick(bool applies, Action act)

@@ -25,7 +25,7 @@ public sealed class GameMatch : LinkedWorlds
     private readonly bool isSeen;
     private readonly SoundLibrary sounds;
 
-    /// <param name="tap">Stands between the server and its road.</param>
+    /// <param name="tap">Stands between the server and its transport.</param>
     /// <param name="isDebugged">The server is there to try things out.</param>
     /// <param name="sounds">What clients can hear: <see cref="Ears.Sounds"/>.</param>
     public GameMatch(
@@ -41,11 +41,11 @@ public sealed class GameMatch : LinkedWorlds
         this.isSeen = isSeen;
         this.sounds = sounds ?? SoundLibrary.None;
         Server = Add(ServerOptions(bots, isDebugged ? [ServerDebugging.Argument] : []));
-        var roads = Roads;
+        var transports = Transports;
         if (tap is not null)
-            roads.Listening = () => [tap(roads.Datagram())];
+            transports.Listening = () => [tap(transports.Datagram())];
 
-        BeginServer(Server, roads);
+        BeginServer(Server, transports);
         RunUntil(() => StateOf(Server) == ServerMatchState.InGame);
         for (var i = 0; i < clients; i++)
             AddClient();
@@ -62,32 +62,32 @@ public sealed class GameMatch : LinkedWorlds
     public static WorldOptions ServerOptions(int bots = 0, params string[] arguments) => Options(
         GameContent.Server, OpenMatch.ScenesFor(bots), hasGraphics: false, ["-server.port.override", $"{Port}", .. arguments]);
 
-    /// <summary>Sets a match server going; stepped, it listens on its road.</summary>
+    /// <summary>Sets a match server going; stepped, it listens on its transport.</summary>
     /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
-    public static void BeginServer(World server, TransportSet roads, Action? surround = null) => server.Run(() =>
+    public static void BeginServer(World server, TransportSet transports, Action? surround = null) => server.Run(() =>
     {
         MixedServiceBootStrap.Init();
         surround?.Invoke();
         ServerServiceBootStrap.Init(AdminKey);
-        Begin(roads);
+        Begin(transports);
     });
 
     /// <summary>Sets a client going; stepped, it joins the match of a server.</summary>
-    public static void BeginClient(World client, TransportSet roads, ServerAddress server) => client.Run(() =>
+    public static void BeginClient(World client, TransportSet transports, ServerAddress server) => client.Run(() =>
     {
         MixedServiceBootStrap.Init();
         ClientModelServiceBootStrap.Initialize();
         ServiceLocator.Register<IClientStateMachine>(new MatchPhase());
         StarterLoadOut.Choose(World.Current.Assets.Get<ItemRepository>("items").Values.OfType<CharacterItemData>().First());
-        ServiceLocator.Register(new RoadOptions { Server = server });
-        Begin(roads);
+        ServiceLocator.Register(new ConnectionOptions { Server = server });
+        Begin(transports);
     });
 
     public World AddClient(IReadOnlyList<SceneTemplate>? scenes = null)
     {
         var client = Add(Options(GameContent.All, scenes ?? StraightIntoMatch.Fights, isSeen) with { Sounds = sounds });
         clients.Add(client);
-        BeginClient(client, Roads, new("server", Port));
+        BeginClient(client, Transports, new("server", Port));
         return client;
     }
 
@@ -142,9 +142,9 @@ public sealed class GameMatch : LinkedWorlds
     private static PlayerEntity Find(World world, PlayerEntity character) => world.Run(() =>
         ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Single(other => other.ObjectId == character.ObjectId));
 
-    private static void Begin(TransportSet roads)
+    private static void Begin(TransportSet transports)
     {
-        ServiceLocator.Register(roads);
+        ServiceLocator.Register(transports);
         World.Current.Scenes.Load(MatchScenes.First);
     }
 

@@ -5,7 +5,7 @@ using Borvane.Network;
 namespace Borvane.Tests;
 
 /// <summary>What the packets of a test go over.</summary>
-public enum Road
+public enum TransportKind
 {
     /// <summary>The test's own clock, and a line as bad as it wants.</summary>
     Memory,
@@ -18,7 +18,7 @@ public enum Road
 }
 
 /// <summary>A server and its clients as worlds of one process, stepped in turn.</summary>
-public abstract class LinkedWorlds(LinkConditions? conditions, Road road = Road.Memory) : IDisposable
+public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind transport = TransportKind.Memory) : IDisposable
 {
     private const double Frame = 1 / 60.0;
     private const int MostLastWords = 30;
@@ -33,7 +33,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, Road road = Road.
     /// <summary>Errors and exceptions of all worlds; a sound match has none.</summary>
     public List<string> Troubles { get; } = [];
 
-    protected TransportSet Roads => road == Road.Memory
+    protected TransportSet Transports => transport == TransportKind.Memory
         ? new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport }
         : new() { BindAddress = "127.0.0.1" };
 
@@ -43,7 +43,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, Road road = Road.
         StepClients();
 
         // Threads of their own read and write it, and need a moment for each frame.
-        if (road == Road.Websocket)
+        if (transport == TransportKind.Websocket)
             Thread.Sleep(1);
     }
 

@@ -14,9 +14,9 @@ public sealed class OnlineMatches : IDisposable
 {
     private static int players;
 
-    public OnlineMatches(Road road = Road.Memory)
+    public OnlineMatches(TransportKind transport = TransportKind.Memory)
     {
-        Matches = new(surround: Backend.Surround, road: road);
+        Matches = new(surround: Backend.Surround, transport: transport);
         Backend.Desk.Server = Matches.Address;
     }
 
@@ -42,7 +42,7 @@ public sealed class OnlineMatches : IDisposable
         var player = new Evening(Matches, Matches.AddClient(options, hero: null, () =>
         {
             ServiceLocator.Register<IWebService>(Backend);
-            ServiceLocator.Register(new RoadOptions());
+            ServiceLocator.Register(new ConnectionOptions());
         }));
         Matches.RunUntil(player.Shows<ConnectWalletPopupView>);
         player.Client.Run(() => player.Find<LoginLinks>().Address = link);

@@ -11,7 +11,7 @@ public sealed class Runner : NetworkComponent
 
     public static readonly Template Circling = Make(speed: 5, turn: 0.05f);
 
-    private readonly RecordRoad<Steering, Vector3> road;
+    private readonly InputPrediction<Steering, Vector3> prediction;
     private Vector3 lastAsked;
     private float angle;
 
@@ -24,7 +24,7 @@ public sealed class Runner : NetworkComponent
         },
         from => new Steering { Speed = from.ReadByte(), Angle = from.ReadSingle(), ReplicateTick = from.ReadUInt32() });
 
-    public Runner() => road = new(this);
+    public Runner() => prediction = new(this);
 
     /// <summary>Metres a second; set by the owner.</summary>
     public byte Speed { get; set; }
@@ -35,7 +35,7 @@ public sealed class Runner : NetworkComponent
     /// <summary>Those that moved the figure by more than a centimetre.</summary>
     public int Corrections { get; set; }
 
-    protected override void Register(NetworkMembers members) => members.Add(road);
+    protected override void Register(NetworkMembers members) => members.Add(prediction);
 
     protected override void Created() => Subscriptions.Add(World.Ticks.Ticked.Add(Tick, this));
 
@@ -54,19 +54,19 @@ public sealed class Runner : NetworkComponent
 
         if (IsServer)
         {
-            if (road.TryTake(out var steering))
+            if (prediction.TryTake(out var steering))
             {
                 Simulate(steering, length);
-                road.Correct(Position);
+                prediction.Correct(Position);
             }
 
-            road.SendCorrection();
+            prediction.SendCorrection();
         }
         else if (IsOwner)
         {
             Reconcile(length);
             angle += Turn;
-            Simulate(road.Send(new Steering { Speed = Speed, Angle = angle }, Position != lastAsked), length);
+            Simulate(prediction.Send(new Steering { Speed = Speed, Angle = angle }, Position != lastAsked), length);
             lastAsked = Position;
         }
     }
@@ -74,11 +74,11 @@ public sealed class Runner : NetworkComponent
     private void Reconcile(double length)
     {
         var before = Position;
-        if (!road.TryTakeCorrection(out var state))
+        if (!prediction.TryTakeCorrection(out var state))
             return;
 
         Position = state;
-        foreach (var steering in road.Unconfirmed)
+        foreach (var steering in prediction.Unconfirmed)
             Simulate(steering, length);
 
         if (Vector3.Distance(before, Position) > 0.01f)

@@ -47,7 +47,7 @@ public sealed class StraightIntoMatch : Component
 
         PoolManagerUtility.RefillPools(PoolConstants.IN_GAME_POOL);
         World.Place(MatchNetwork.Make());
-        var (host, port, _) = ServiceLocator.Resolve<RoadOptions>().Server!.Value;
+        var (host, port, _) = ServiceLocator.Resolve<ConnectionOptions>().Server!.Value;
         connection.Disposable = ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(host, port).Subscribe();
     }
 

@@ -63,5 +63,5 @@ public class TestMatch : LinkedWorlds
         (T)peer.Objects.Spawned[(short)component.ObjectId].Components[component.ComponentIndex];
 
     private NetworkManager NewNetwork(bool isServer) => Add(options(isServer)).Run(() =>
-        World.Current.Place(new SceneObject("network")).Add(prepare(new NetworkManager { Templates = templates, Transports = Roads })));
+        World.Current.Place(new SceneObject("network")).Add(prepare(new NetworkManager { Templates = templates, Transports = Transports })));
 }

@@ -17,15 +17,15 @@ public sealed class WholeMatches : LinkedWorlds
 {
     public const int Port = 7770;
 
-    private readonly Road road;
+    private readonly TransportKind transport;
 
     /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
     /// <param name="isShared">A server by itself, which gives people time to come.</param>
-    public WholeMatches(LinkConditions? conditions = null, Action? surround = null, Road road = Road.Memory, bool isShared = false)
-        : base(conditions, road)
+    public WholeMatches(LinkConditions? conditions = null, Action? surround = null, TransportKind transport = TransportKind.Memory, bool isShared = false)
+        : base(conditions, transport)
     {
-        this.road = road;
-        Address = road == Road.Memory ? new("server", Port) : new("127.0.0.1", FindFreePort());
+        this.transport = transport;
+        Address = transport == TransportKind.Memory ? new("server", Port) : new("127.0.0.1", FindFreePort());
         Server = Add(new WorldOptions
         {
             Arguments = ["game", "-server.port.override", $"{Address.Port}", .. isShared ? Array.Empty<string>() : [LocalServer.Argument]],
@@ -34,7 +34,7 @@ public sealed class WholeMatches : LinkedWorlds
             Templates = ClientScenes.Templates,
             Seed = 1,
         });
-        GameMatch.BeginServer(Server, Roads, surround);
+        GameMatch.BeginServer(Server, Transports, surround);
         RunUntil(() => State == ServerMatchState.WaitingForPlayers);
     }
 
@@ -54,7 +54,7 @@ public sealed class WholeMatches : LinkedWorlds
         AddClient(
             new() { Content = GameContent.All, Scenes = scenes ?? StraightIntoMatch.Scenes, HasGraphics = isSeen },
             hero,
-            () => ServiceLocator.Register(new RoadOptions { Server = Address }));
+            () => ServiceLocator.Register(new ConnectionOptions { Server = Address }));
 
     /// <param name="surround">Registers what the game finds around it.</param>
     public World AddClient(WorldOptions options, string? hero, Action surround)
@@ -65,13 +65,13 @@ public sealed class WholeMatches : LinkedWorlds
             MixedServiceBootStrap.Init();
             surround();
             ClientModelServiceBootStrap.Initialize();
-            if (road == Road.Websocket)
+            if (transport == TransportKind.Websocket)
                 ServiceLocator.Resolve<TransportModel>().SetTransport(TransportType.Websocket);
 
             if (hero is not null)
                 StarterLoadOut.Choose((CharacterItemData)client.Assets.Get<ItemRepository>("items")[hero]);
 
-            ServiceLocator.Register(Roads);
+            ServiceLocator.Register(Transports);
             client.Scenes.Load(MatchScenes.First);
         });
         return client;

@@ -92,8 +92,8 @@ public sealed class PredictionTests
         var isStalled = false;
         using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
         {
-            var road = network.Transports.Datagram;
-            network.Transports.Datagram = () => new StallingRoad(road(), () => isStalled);
+            var transport = network.Transports.Datagram;
+            network.Transports.Datagram = () => new StallingTransport(transport(), () => isStalled);
             return network;
         });
         var (server, _, other) = Spawn(match);
@@ -115,8 +115,8 @@ public sealed class PredictionTests
     {
         using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
         {
-            var road = network.Transports.Datagram;
-            network.Transports.Datagram = () => new SwappingRoad(road());
+            var transport = network.Transports.Datagram;
+            network.Transports.Datagram = () => new SwappingTransport(transport());
             return network;
         });
         var (server, _, other) = Spawn(match);
@@ -268,7 +268,7 @@ public sealed class PredictionTests
     }
 
     /// <summary>Loses all that may get lost, while a test wants it.</summary>
-    private sealed class LossyRoad(Transport road, Func<bool> isDeaf) : TappedRoad(road)
+    private sealed class LossyTransport(Transport inner, Func<bool> isDeaf) : TappedTransport(inner)
     {
         public override void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
         {
@@ -278,7 +278,7 @@ public sealed class PredictionTests
     }
 
     /// <summary>Lets each second packet of poses arrive before the one that was sent before it.</summary>
-    private sealed class SwappingRoad(Transport road) : TappedRoad(road)
+    private sealed class SwappingTransport(Transport inner) : TappedTransport(inner)
     {
         private const byte Poses = 11;
 
@@ -317,8 +317,8 @@ public sealed class PredictionTests
     /// <summary>Two clients whom nothing reaches that may get lost, while a test wants it.</summary>
     private static TestMatch Deafen(Func<bool> isDeaf) => new(clients: 2, templates: [Runner.Standing], prepare: network =>
     {
-        var road = network.Transports.Datagram;
-        network.Transports.Datagram = () => new LossyRoad(road(), isDeaf);
+        var transport = network.Transports.Datagram;
+        network.Transports.Datagram = () => new LossyTransport(transport(), isDeaf);
         return network;
     });
 

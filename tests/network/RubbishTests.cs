@@ -14,7 +14,7 @@ public sealed class RubbishTests : IDisposable
     private readonly List<string> log = [];
     private readonly TestMatch match;
     private readonly Probe probe;
-    private OpenRoad? road;
+    private OpenTransport? transport;
     private byte[]? firstWords;
 
     public RubbishTests()
@@ -22,7 +22,7 @@ public sealed class RubbishTests : IDisposable
         match = new TestMatch(templates: [Probe.Thing], prepare: network =>
         {
             var own = network.Transports.Datagram;
-            network.Transports.Datagram = () => road = new OpenRoad(own(), firstWords);
+            network.Transports.Datagram = () => transport = new OpenTransport(own(), firstWords);
             return network;
         });
         match.Server.World.Log.Written += line => log.Add(line.Text);
@@ -71,14 +71,14 @@ public sealed class RubbishTests : IDisposable
             match.Run(1);
 
         for (var held = 0; held < 10 * 90; held++)
-            road!.Send(call);
+            transport!.Send(call);
 
         match.Run(0.1);
         Assert.Equal(900, probe.Steps.Count);
         Assert.Single(match.Server.Server.Clients);
 
         for (var flood = 0; flood < 10_000; flood++)
-            road!.Send(call);
+            transport!.Send(call);
 
         match.Run(0.1);
         Assert.InRange(probe.Steps.Count, 900, 8000);
@@ -112,12 +112,12 @@ public sealed class RubbishTests : IDisposable
 
     private void Send(byte[] packet)
     {
-        road!.Send(packet);
+        transport!.Send(packet);
         match.Run(0.05);
     }
 
-    /// <summary>A client's road on which a test sends what it likes.</summary>
-    private sealed class OpenRoad(Transport road, byte[]? firstWords) : TappedRoad(road)
+    /// <summary>A client's transport on which a test sends what it likes.</summary>
+    private sealed class OpenTransport(Transport inner, byte[]? firstWords) : TappedTransport(inner)
     {
         private Link? link;
 

@@ -230,13 +230,13 @@ public sealed class VandalTests : ILinkListener, IDisposable
     /// <summary>Somebody with the game's own client.</summary>
     private sealed class Player : ILinkListener, IDisposable
     {
-        private readonly Transport road;
+        private readonly Transport transport;
         private Link? link;
 
         public Player(string host, int port, bool overWebsocket = false)
         {
-            road = overWebsocket ? new WebSocketTransport() : new UdpTransport();
-            road.Connect(host, port);
+            transport = overWebsocket ? new WebSocketTransport() : new UdpTransport();
+            transport.Connect(host, port);
         }
 
         public bool IsIn { get; private set; }
@@ -247,11 +247,11 @@ public sealed class VandalTests : ILinkListener, IDisposable
 
         public void Step()
         {
-            road.Poll(this);
-            road.Flush();
+            transport.Poll(this);
+            transport.Flush();
         }
 
-        public void Dispose() => road.Stop();
+        public void Dispose() => transport.Stop();
 
         void ILinkListener.Opened(Link opened)
         {

@@ -135,7 +135,7 @@ public sealed class MatchMakingViewModel
         .Listen(this, matchMakingDisposable, reason => hindrance.Value = reason);
 
     /// <summary>Friends who named a server play there and nowhere else.</summary>
-    private static bool WaitsForServer => ServiceLocator.Resolve<RoadOptions>().Server is not null;
+    private static bool WaitsForServer => ServiceLocator.Resolve<ConnectionOptions>().Server is not null;
 
     private static bool IsSearch(ClientState state) => state
         is ClientState.Matchmaking

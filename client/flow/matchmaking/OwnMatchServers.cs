@@ -14,7 +14,7 @@ internal sealed class OwnMatchServers : IDisposable
     /// </summary>
     public IObservable<ServerAddress> Start() => Observable.Defer(() =>
     {
-        if (ServiceLocator.Resolve<RoadOptions>().Server is { } named)
+        if (ServiceLocator.Resolve<ConnectionOptions>().Server is { } named)
             return Observable.Return(named);
 
         var log = World.Current.Log;

@@ -12,7 +12,7 @@ public sealed class TrainingEntrance : Component
     protected override void Started()
     {
         ServiceLocator.Resolve<PlayModeModel>().PlayMode = PlayMode.ClientServer;
-        ServiceLocator.Register(RoadOptions.Read().Worsen(TransportSet.WithinProcess()));
+        ServiceLocator.Register(ConnectionOptions.Read().Worsen(TransportSet.WithinProcess()));
         ServiceLocator.Register<IClientStateMachine>(new MatchPhase());
         ServiceLocator.Resolve<MatchSessionModel>().PlayerId.Value = $"{Guid.NewGuid()}";
         StarterLoadOut.Choose(World.Assets.All<CharacterItemData>().First(hero => hero.ItemCollection.CollectionType == CollectionType.StarterHero));

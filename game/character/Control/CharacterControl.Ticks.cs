@@ -28,18 +28,18 @@ public sealed partial class CharacterControl
         if (!IsOwnerActive)
             return;
 
-        if (road.TryTake(out var record))
+        if (prediction.TryTake(out var record))
         {
-            Ability.LastClientTick = Believable(road.View);
+            Ability.LastClientTick = Believable(prediction.View);
             if (record.IsValid)
                 Ability.LastReplicateTick = record.ReplicateTick;
 
             life.Record = Restrain(record);
             SimulateOnServer();
-            road.Correct(State);
+            prediction.Correct(State);
         }
 
-        road.SendCorrection();
+        prediction.SendCorrection();
     }
 
     /// <summary>Whether it may move and turn is for the server to say, not for the record.</summary>
@@ -59,7 +59,7 @@ public sealed partial class CharacterControl
         var record = CheckInput();
         if (!IsServer)
         {
-            record = road.Send(record, (Position, Rotation) != life.LastPose);
+            record = prediction.Send(record, (Position, Rotation) != life.LastPose);
             life.LastPose = (Position, Rotation);
         }
 
@@ -77,11 +77,11 @@ public sealed partial class CharacterControl
     /// <summary>Takes the place that the server says, and moves on from there with what it has not seen yet.</summary>
     private void Reconcile()
     {
-        if (IsServer || !road.TryTakeCorrection(out var state))
+        if (IsServer || !prediction.TryTakeCorrection(out var state))
             return;
 
         var before = Position;
-        var enableReplay = !life.DisableReconcileDuration.IsActive && life.DisableReconcileDuration.StopTick < road.LastReconcileTick;
+        var enableReplay = !life.DisableReconcileDuration.IsActive && life.DisableReconcileDuration.StopTick < prediction.LastReconcileTick;
         if (enableReplay)
         {
             Position = state.Position;
@@ -90,11 +90,11 @@ public sealed partial class CharacterControl
 
         var weapons = playerEntity.WeaponManager;
         weapons.IsPredictedSwapping = state.IsSwapping;
-        if (life.WasWeaponFiring && !state.IsWeaponFiring && road.LastReconcileTick >= weapons.LastPredictedFiringTick && weapons.IsWeaponAbilityActive)
+        if (life.WasWeaponFiring && !state.IsWeaponFiring && prediction.LastReconcileTick >= weapons.LastPredictedFiringTick && weapons.IsWeaponAbilityActive)
             weapons.StopFire(asServer: false);
 
         var gadgets = playerEntity.GadgetManager;
-        if (life.WasGadgetFiring && !state.IsGadgetFiring && road.LastReconcileTick >= gadgets.LastPredictedFiringTick && IsGadgetActive)
+        if (life.WasGadgetFiring && !state.IsGadgetFiring && prediction.LastReconcileTick >= gadgets.LastPredictedFiringTick && IsGadgetActive)
             gadgets.StopFire(asServer: false);
 
         if (enableReplay)
@@ -107,7 +107,7 @@ public sealed partial class CharacterControl
     /// <summary>Moves again by what the server has not answered yet. Nothing is fired or cast a second time.</summary>
     private void Replay()
     {
-        foreach (var record in road.Unconfirmed)
+        foreach (var record in prediction.Unconfirmed)
         {
             if (!record.IsValid)
                 continue;

@@ -10,7 +10,7 @@ namespace Borvane.Game.Character;
 /// </summary>
 public sealed partial class CharacterControl : NetworkComponent
 {
-    private readonly RecordRoad<InputData, ReconcileData> road;
+    private readonly InputPrediction<InputData, ReconcileData> prediction;
     private readonly SyncValue<Vector3> nonPredictedMovementAbility = new();
     private readonly NetworkCall<Vector3> teleport = new(CallKind.Server);
     private readonly CompositeDisposable serverDisposables = [];
@@ -19,7 +19,7 @@ public sealed partial class CharacterControl : NetworkComponent
     private OwnerSmoothing? smoothing;
     private Life life;
 
-    public CharacterControl() => road = new(this);
+    public CharacterControl() => prediction = new(this);
 
     public enum InputSource
     {
@@ -65,7 +65,7 @@ public sealed partial class CharacterControl : NetworkComponent
     public Correction? LastCorrection => life.LastCorrection;
 
     /// <summary>On the owner: ticks that the server has not answered yet.</summary>
-    public int UnansweredTicks => road.Unconfirmed.Length;
+    public int UnansweredTicks => prediction.Unconfirmed.Length;
 
     public bool IsUsingAimAssist => life.IsUsingAimAssist;
 
@@ -87,7 +87,7 @@ public sealed partial class CharacterControl : NetworkComponent
     /// <summary>Asks the server to put the own character somewhere else; it does so only for <see cref="ServerDebugging"/>.</summary>
     public void Teleport(Vector3 position) => teleport.Send(position);
 
-    protected override void Register(NetworkMembers members) => members.Add(road).Add(nonPredictedMovementAbility).Add(teleport, position =>
+    protected override void Register(NetworkMembers members) => members.Add(prediction).Add(nonPredictedMovementAbility).Add(teleport, position =>
     {
         if (!ServerDebugging.IsOn)
             return;

@@ -1,13 +1,13 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Roads to a match server.</summary>
+/// <summary>How packets travel to a match server.</summary>
 public enum TransportType : byte
 {
     Websocket = 0,
     Datagram = 1,
 }
 
-/// <summary>Over which road the client reaches its match server.</summary>
+/// <summary>The transport that the client uses to reach its match server.</summary>
 public sealed class TransportModel
 {
     private readonly ReactiveProperty<TransportType> transportType = new(Core.TransportType.Datagram);
@@ -21,7 +21,7 @@ public sealed class TransportModel
     }
 }
 
-/// <summary>Gives the network the road that the model names.</summary>
+/// <summary>Makes the network use the transport that the model names.</summary>
 [StepOrder(-1500)]
 public sealed class TransportSelector : Component
 {
@@ -32,7 +32,7 @@ public sealed class TransportSelector : Component
         {
             TransportType.Datagram => false,
             TransportType.Websocket => true,
-            _ => throw new ArgumentOutOfRangeException(nameof(type), type, "No road of this kind."),
+            _ => throw new ArgumentOutOfRangeException(nameof(type), type, "Unknown transport."),
         };
     }
 }

@@ -19,8 +19,8 @@ public static class MatchNetwork
         {
             Authenticator = authenticator,
             Templates = Templates,
-            // A program that goes by special roads has registered them.
-            Transports = ServiceLocator.TryResolve<TransportSet>(out var roads) ? roads : new TransportSet(),
+            // A program that needs special transports has registered them.
+            Transports = ServiceLocator.TryResolve<TransportSet>(out var transports) ? transports : new TransportSet(),
             ContentSeed = NameContent(),
         });
         network.Add(authenticator);

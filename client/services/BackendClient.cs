@@ -7,7 +7,7 @@ namespace Borvane.Client.Services;
 /// The way to one part of the backend and back. Each stream gives one reply, or fails with a <see cref="WebRequestException"/>, also
 /// when none comes; nothing is sent before somebody listens, and whoever listens again asks again.
 /// </summary>
-internal sealed class ServerRoad(IWebService webService, Endpoint server, string folder = "")
+internal sealed class BackendClient(IWebService webService, Endpoint server, string folder = "")
 {
     private readonly World world = World.Current;
     private readonly string address = $"{server.Scheme}://{server.Hostname}:{server.Port}{folder}";

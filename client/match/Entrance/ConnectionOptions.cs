@@ -3,30 +3,30 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Entrance;
 
-/// <summary>What the command line says about the way to the match server.</summary>
-public sealed record RoadOptions
+/// <summary>The command line's options for the connection to the match server.</summary>
+public sealed record ConnectionOptions
 {
     /// <summary>As <see cref="CommandLineHelper.RefuseUnknown"/> takes them.</summary>
     public static readonly string[] Known = ["--connect HOST:PORT", "--transport websocket", "--round-trip MILLISECONDS", "--loss PERCENT"];
 
-    /// <summary>The server of "--connect HOST:PORT"; none plays on this machine's own.</summary>
+    /// <summary>The server named by "--connect HOST:PORT"; null to play on a server that this machine starts.</summary>
     public ServerAddress? Server { get; init; }
 
-    /// <summary>That of "--transport websocket".</summary>
+    /// <summary>Set by "--transport websocket".</summary>
     public TransportType Transport { get; init; } = TransportType.Datagram;
 
-    /// <summary>How bad the way is: "--round-trip MS" and "--loss PERCENT".</summary>
+    /// <summary>Simulated latency and packet loss: "--round-trip MS" and "--loss PERCENT".</summary>
     public LinkConditions Conditions { get; init; } = LinkConditions.Perfect;
 
-    /// <summary>Throws an argument exception that says how an option reads.</summary>
-    public static RoadOptions Read() => new()
+    /// <summary>Throws an <see cref="ArgumentException"/> that explains the option when its value is not valid.</summary>
+    public static ConnectionOptions Read() => new()
     {
         Server = ReadServer(),
         Transport = ReadTransport(),
         Conditions = new LinkConditions(ReadNumber("--round-trip", 10_000), ReadNumber("--loss", 90) / 100),
     };
 
-    /// <summary>Hands them to whoever builds the connection.</summary>
+    /// <summary>Registers the options for the code that opens the connection.</summary>
     public void Apply()
     {
         ServiceLocator.Register(this);
@@ -37,17 +37,17 @@ public sealed record RoadOptions
             ServiceLocator.Register(Worsen(new TransportSet()));
     }
 
-    /// <summary>Makes the client's way over these roads as bad as it is to be.</summary>
-    public TransportSet Worsen(TransportSet roads)
+    /// <summary>Adds the simulated latency and loss to the client's transports.</summary>
+    public TransportSet Worsen(TransportSet transports)
     {
         if (Conditions == LinkConditions.Perfect)
-            return roads;
+            return transports;
 
-        var datagram = roads.Datagram;
-        var websocket = roads.Websocket;
-        roads.Datagram = () => new ConditionedTransport(datagram(), Conditions);
-        roads.Websocket = isSecure => new ConditionedTransport(websocket(isSecure), Conditions);
-        return roads;
+        var datagram = transports.Datagram;
+        var websocket = transports.Websocket;
+        transports.Datagram = () => new ConditionedTransport(datagram(), Conditions);
+        transports.Websocket = isSecure => new ConditionedTransport(websocket(isSecure), Conditions);
+        return transports;
     }
 
     private static ServerAddress? ReadServer()

@@ -3,7 +3,7 @@ using Borvane.Network;
 namespace Borvane.Tests;
 
 /// <summary>Keeps back what can't get lost, while a test wants it: as if it had to be sent again.</summary>
-public sealed class StallingRoad(Transport road, Func<bool> isStalled) : TappedRoad(road)
+public sealed class StallingTransport(Transport inner, Func<bool> isStalled) : TappedTransport(inner)
 {
     private readonly Queue<byte[]> held = [];
     private Link? link;

@@ -1,7 +1,7 @@
 namespace Borvane.Network;
 
 /// <summary>Carries the calls of clients to the server, which runs those that their senders may make.</summary>
-internal sealed class CallRoad(NetworkManager network, OrderedDictionary<short, NetworkObject> onServer)
+internal sealed class ClientCalls(NetworkManager network, OrderedDictionary<short, NetworkObject> onServer)
 {
     private readonly ByteWriter packet = new(512);
 

@@ -6,7 +6,7 @@ namespace Borvane.Network;
 /// One direction of a bad line. Unreliable packets are delayed, lost, doubled and overtaken; reliable ones are late by a
 /// round trip for each loss, and hold up those behind them.
 /// </summary>
-public sealed class SimulatedRoad(LinkConditions conditions, int seed)
+public sealed class SimulatedLine(LinkConditions conditions, int seed)
 {
     private readonly Random random = new(conditions.Seed * 31 + seed);
     private readonly PriorityQueue<Packet, (double Due, long Number)> underway = new();

@@ -7,7 +7,7 @@ namespace Borvane.Network;
 /// last records go along with each new one, so that a lost packet loses nothing.
 /// </summary>
 /// <param name="component">The component that simulates.</param>
-public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IRecordRoad
+public sealed class InputPrediction<TRecord, TState>(NetworkComponent component) : IInputPrediction
     where TRecord : struct, IInputRecord<TRecord>
     where TState : struct
 {
@@ -63,7 +63,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         return true;
     }
 
-    /// <summary>On the owner: sends this tick's record, stamped with the tick. An idle one is repeated twice, then the road is silent.</summary>
+    /// <summary>On the owner: sends this tick's record, stamped with the tick. An idle record is repeated twice; after that nothing is sent.</summary>
     public TRecord Send(TRecord record, bool hasMoved)
     {
         if (record.Equals(default) && !hasMoved)
@@ -135,7 +135,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         owner.Send(packet.Written, correctionsLeft == 0 ? Channel.Reliable : Channel.Unreliable);
     }
 
-    void IRecordRoad.ReadRecords(ByteReader reader)
+    void IInputPrediction.ReadRecords(ByteReader reader)
     {
         var view = new ViewTick(reader.ReadUInt32(), Math.Min(reader.ReadByte(), (byte)99));
         var count = reader.ReadByte();
@@ -157,7 +157,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         }
     }
 
-    void IRecordRoad.ReadCorrection(ByteReader reader)
+    void IInputPrediction.ReadCorrection(ByteReader reader)
     {
         var waitingThere = reader.ReadByte();
         var state = Codec<TState>.Read(reader);
@@ -170,7 +170,7 @@ public sealed class RecordRoad<TRecord, TState>(NetworkComponent component) : IR
         LastReconcileTick = tick;
     }
 
-    void IRecordRoad.Reset()
+    void IInputPrediction.Reset()
     {
         unconfirmed.Clear();
         waiting.Clear();

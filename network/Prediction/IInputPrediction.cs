@@ -10,8 +10,8 @@ public interface IInputRecord<T> : IEquatable<T>
     bool HoldsSameAs(in T other);
 }
 
-/// <summary>The road of one object's input records to the server, and of the server's corrections back.</summary>
-public interface IRecordRoad
+/// <summary>Carries one object's input records to the server, and the server's corrections back.</summary>
+public interface IInputPrediction
 {
     internal void ReadRecords(ByteReader reader);
 

@@ -6,8 +6,8 @@ namespace Borvane.Tests;
 /// <summary>What a crooked client makes of a record and of the moment in which it says it saw the match.</summary>
 public delegate void Lie(ref InputData record, ref ViewTick view);
 
-/// <summary>An honest client's road to the server, on which its input records are exchanged for lies, and more is said.</summary>
-public sealed class CrookedRoad(Transport road, Func<Lie?> lie) : TappedRoad(road)
+/// <summary>An honest client's transport to the server, on which its input records are exchanged for lies, and more is said.</summary>
+public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTransport(inner)
 {
     /// <summary>The kind of packet that brings records.</summary>
     private const byte Records = 12;

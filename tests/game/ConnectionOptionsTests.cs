@@ -5,11 +5,11 @@ using Borvane.Network;
 
 namespace Borvane.Tests.Game;
 
-public sealed class RoadOptionsTests
+public sealed class ConnectionOptionsTests
 {
     [Fact]
     public void The_command_line_names_the_server_the_road_and_how_bad_it_is() => Assert.Equal(
-        new RoadOptions
+        new ConnectionOptions
         {
             Server = new ServerAddress("10.0.0.7", 7770),
             Transport = TransportType.Websocket,
@@ -28,9 +28,9 @@ public sealed class RoadOptionsTests
     public void An_option_that_makes_no_sense_is_explained(params string[] arguments) =>
         Assert.StartsWith(arguments[0], Assert.Throws<ArgumentException>(() => Read(arguments)).Message);
 
-    private static RoadOptions Read(params string[] arguments)
+    private static ConnectionOptions Read(params string[] arguments)
     {
         using var world = new World(new WorldOptions { Arguments = ["game", .. arguments] });
-        return world.Run(RoadOptions.Read);
+        return world.Run(ConnectionOptions.Read);
     }
 }

@@ -1,7 +1,7 @@
 namespace Borvane.Network;
 
 /// <summary>Carries the poses of all moving objects, each tick in one small packet that may be lost.</summary>
-internal sealed class PoseRoad(
+internal sealed class PoseBroadcast(
     NetworkManager network,
     OrderedDictionary<short, NetworkObject> onServer,
     OrderedDictionary<short, NetworkObject> onClient)

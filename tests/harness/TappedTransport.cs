@@ -2,26 +2,26 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>Stands between a peer and its road and sees everything that arrives.</summary>
-public abstract class TappedRoad(Transport road) : Transport, ILinkListener
+/// <summary>Stands between a peer and its transport and sees everything that arrives.</summary>
+public abstract class TappedTransport(Transport inner) : Transport, ILinkListener
 {
     protected ILinkListener Listener { get; private set; } = null!;
 
-    public override string TypeName => road.TypeName;
+    public override string TypeName => inner.TypeName;
 
     public override bool IsRealTime => false;
 
-    public override bool Listen(int port) => road.Listen(port);
+    public override bool Listen(int port) => inner.Listen(port);
 
-    public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => road.Connect(host, port, greeting);
+    public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => inner.Connect(host, port, greeting);
 
     public override void Poll(ILinkListener listener)
     {
         Listener = listener;
-        road.Poll(this);
+        inner.Poll(this);
     }
 
-    public override void Stop() => road.Stop();
+    public override void Stop() => inner.Stop();
 
     public virtual void Opened(Link link) => Listener.Opened(link);
 
