@@ -12,7 +12,7 @@ internal static class Announcements
     public static Wave MatchFound(Dice dice)
     {
         var call = Silence(2.2f);
-        foreach (var (at, note) in (ReadOnlySpan<(float, float)>)[(0, D4), (0.13f, A4), (0.26f, D5), (0.26f, Fis4), (0.26f, A4)])
+        foreach (var (at, note) in (ReadOnlySpan<(float, float)>)[(0, D4), (0.13f, A4), (0.26f, D5), (0.26f, FSharp4), (0.26f, A4)])
             call.Add(Marimba(dice, note, 1), 0.6f, at).Add(Horn(note, at < 0.2f ? 0.15f : 1.1f), 0.3f, at);
 
         return call.Add(Thud(dice, 73, 0.4f), 0.9f, 0.26f).Add(Bell(dice, D6, 1.3f), 0.2f, 0.26f).Finished(-14, fade: 0.1f);
@@ -28,7 +28,7 @@ internal static class Announcements
     public static Wave Go(Dice dice)
     {
         var go = Silence(1.4f).Add(Thud(dice, 73, 0.3f), 0.8f);
-        foreach (var note in (ReadOnlySpan<float>)[D4, A4, D5, Fis5, A5])
+        foreach (var note in (ReadOnlySpan<float>)[D4, A4, D5, FSharp5, A5])
             go.Add(Marimba(dice, note, 0.9f), 0.45f).Add(Bell(dice, note * 2, 0.8f), 0.1f);
 
         return go.Finished(-15);
@@ -51,7 +51,7 @@ internal static class Announcements
         foreach (var (at, length, note) in (ReadOnlySpan<(float, float, float)>)
         [
             (0, 0.14f, A4), (0.15f, 0.14f, A4), (0.3f, 0.14f, A4), (0.45f, 0.42f, D5), (0.9f, 0.28f, B4), (1.2f, 0.28f, D5),
-            (1.5f, 1.8f, Fis5), (1.5f, 1.8f, D5), (1.5f, 1.8f, A4),
+            (1.5f, 1.8f, FSharp5), (1.5f, 1.8f, D5), (1.5f, 1.8f, A4),
         ])
             song.Add(Horn(note, length), 0.35f, at).Add(Marimba(dice, note, 0.6f), 0.4f, at).Add(Marimba(dice, note * 2, 0.4f), 0.15f, at);
 
@@ -65,7 +65,7 @@ internal static class Announcements
     public static Wave Defeat(Dice dice)
     {
         var song = Silence(3);
-        foreach (var (at, note) in (ReadOnlySpan<(float, float)>)[(0, Fis4), (0.28f, E4), (0.56f, D4), (0.98f, B3), (0.98f, Fis3), (0.98f, D3)])
+        foreach (var (at, note) in (ReadOnlySpan<(float, float)>)[(0, FSharp4), (0.28f, E4), (0.56f, D4), (0.98f, B3), (0.98f, FSharp3), (0.98f, D3)])
             song.Add(Marimba(dice, note, 1.3f), 0.6f, at).Add(Horn(note, 0.5f).LowPass(900), 0.18f, at);
 
         return song.Finished(-17, fade: 0.4f);

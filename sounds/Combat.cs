@@ -100,7 +100,7 @@ internal static class Combat
         .Add(Thud(dice, 55, 0.6f).Driven(2))
         .Add(Noise(dice, 1.2f).LowPass(2500, 150, 0.5f).Struck(0.002f, 1.1f), 0.4f)
         .Add(Marimba(dice, A4, 0.8f), 0.45f, 0.05f)
-        .Add(Marimba(dice, Fis4, 0.8f), 0.45f, 0.25f)
+        .Add(Marimba(dice, FSharp4, 0.8f), 0.45f, 0.25f)
         .Add(Marimba(dice, E4, 0.8f), 0.45f, 0.47f)
         .Add(Marimba(dice, B3, 1.3f), 0.6f, 0.75f)
         .Add(Marimba(dice, E3, 1.5f), 0.5f, 0.75f)

@@ -9,21 +9,21 @@ internal static class Materials
     // Notes that all tuned sounds keep to, so that a fight never quarrels with the music: D major without its leading notes.
     public const float D3 = 146.8f;
     public const float E3 = 164.8f;
-    public const float Fis3 = 185;
+    public const float FSharp3 = 185;
     public const float A3 = 220;
     public const float B3 = 246.9f;
     public const float D4 = 293.7f;
     public const float E4 = 329.6f;
-    public const float Fis4 = 370;
+    public const float FSharp4 = 370;
     public const float A4 = 440;
     public const float B4 = 493.9f;
     public const float D5 = 587.3f;
     public const float E5 = 659.3f;
-    public const float Fis5 = 740;
+    public const float FSharp5 = 740;
     public const float A5 = 880;
     public const float B5 = 987.8f;
     public const float D6 = 1174.7f;
-    public const float Fis6 = 1480;
+    public const float FSharp6 = 1480;
     public const float A6 = 1760;
     public const float D7 = 2349.3f;
 

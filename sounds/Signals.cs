@@ -15,7 +15,7 @@ internal static class Signals
         .Finished(-25);
 
     public static Wave Back(Dice dice) => Silence(0.16f)
-        .Add(Wood(dice, Fis5, 0.045f), 0.7f)
+        .Add(Wood(dice, FSharp5, 0.045f), 0.7f)
         .Add(Wood(dice, D5, 0.06f), 1, 0.05f)
         .Finished(-26);
 
@@ -45,7 +45,7 @@ internal static class Signals
     /// <param name="rarity">From 0 for what is common.</param>
     public static Wave Reward(Dice dice, int rarity)
     {
-        float[] notes = [D5, Fis5, A5, D6, Fis6, A6, D7];
+        float[] notes = [D5, FSharp5, A5, D6, FSharp6, A6, D7];
         var count = Math.Min(notes.Length, 3 + rarity);
         var reward = Silence(1 + count * 0.12f);
         for (var i = 0; i < count; i++)
@@ -69,7 +69,7 @@ internal static class Signals
     /// <summary>Warm and rising, with a few bubbles: it does one good.</summary>
     public static Wave Health(Dice dice) => Silence(0.9f)
         .Add(Marimba(dice, D4, 0.5f), 0.7f)
-        .Add(Marimba(dice, Fis4, 0.5f), 0.7f, 0.08f)
+        .Add(Marimba(dice, FSharp4, 0.5f), 0.7f, 0.08f)
         .Add(Marimba(dice, A4, 0.6f), 0.8f, 0.16f)
         .Add(Scatter(dice, 0.45f, 9, d => Glide(0.05f, d.Between(500, 900), d.Between(1100, 1700), 0.05f).Swelled(0.2f)), 0.16f, 0.05f)
         .Finished(-20);

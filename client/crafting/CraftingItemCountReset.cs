@@ -49,7 +49,7 @@ public sealed class CraftingItemCountResetItemView : PopupView<CraftingItemCount
     {
         var place = layer.AddLayer("count reset");
         var box = Box.Open(place, Awning.Inventory);
-        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var header = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var cell = box.Content.AddItemView(120);
         cell.SetButtonEnabled(false);
         var view = box.Object.Add(new CraftingItemCountResetItemView
@@ -57,8 +57,8 @@ public sealed class CraftingItemCountResetItemView : PopupView<CraftingItemCount
             CanvasGroup = box.Object.Add(new WidgetGroup()),
             HeaderText = header,
             ItemToResetView = cell,
-            TitleText = GenericPopup.AddLine(box, Letters.Head),
-            DescText = GenericPopup.AddLine(box, Letters.Text with { Size = 20 }),
+            TitleText = GenericPopup.AddLine(box, TextStyle.Head),
+            DescText = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 }),
             OkButton = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey),
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,

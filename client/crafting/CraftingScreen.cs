@@ -37,8 +37,8 @@ public static class CraftingScreen
         var box = Box.Open(place, Awning.Inventory, Width, canClose: true);
         box.Content.Skin = DraftSkin.Paper;
         box.Content.Gap = 12;
-        var header = GenericPopup.AddLine(box, Letters.Text with { Size = 18, Color = Color.Hex(0xDBE8FF) });
-        var title = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var header = GenericPopup.AddLine(box, TextStyle.Text with { Size = 18, Color = Color.Hex(0xDBE8FF) });
+        var title = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var row = box.Content.Add(new Row { Gap = 12, Width = Length.Fill, Height = 200 });
         var materials = AddSide(
             row,
@@ -55,17 +55,17 @@ public static class CraftingScreen
 
         var coolant = box.Content.Add(new Row { Gap = 18, Width = Length.Fill, Height = 84, Padding = new(20, 0), Skin = DraftSkin.Field }, "coolant");
         var modifier = coolant.AddItemView(70);
-        var explanation = coolant.AddParagraph(Letters.Text with { Size = 19 }, ScriptTerms.ui_crafting_blueprint_use_coolant_info);
+        var explanation = coolant.AddParagraph(TextStyle.Text with { Size = 19 }, ScriptTerms.ui_crafting_blueprint_use_coolant_info);
         var less = coolant.AddIconButton(Icons.Remove);
-        var count = coolant.AddLabel(Letters.Head with { Size = 32 });
+        var count = coolant.AddLabel(TextStyle.Head with { Size = 32 });
         count.Width = 64;
         count.Align = TextAlign.Center;
         var more = coolant.AddIconButton(Icons.Add);
 
         var bottom = box.Content.Add(new Row { Gap = 24, Width = Length.Fill, Height = 76 });
         var notes = bottom.Add(new Column { Gap = 4, Width = Length.Fill });
-        var notice = notes.AddParagraph(Letters.Note with { Color = Color.Hex(0xE4EEFF) });
-        var missing = notes.AddParagraph(Letters.Row with { Color = Color.Hex(0xFF9D86) }, ScriptTerms.ui_blueprint_crafting_missing_materials);
+        var notice = notes.AddParagraph(TextStyle.Note with { Color = Color.Hex(0xE4EEFF) });
+        var missing = notes.AddParagraph(TextStyle.Row with { Color = Color.Hex(0xFF9D86) }, ScriptTerms.ui_blueprint_crafting_missing_materials);
         var view = box.Object.Add(new BlueprintCraftingView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
@@ -100,7 +100,7 @@ public static class CraftingScreen
     {
         var side = into.Add(new Column { Gap = 12, Width = SideWidth });
         if (term is not null)
-            side.AddLabel(Letters.Row, term);
+            side.AddLabel(TextStyle.Row, term);
 
         return AddCells(side, SideWidth, make, sizes);
     }
@@ -119,12 +119,12 @@ public static class CraftingScreen
     {
         var place = into.AddLayer();
         var dial = place.Add(new SuccessDial { Width = 300, Height = 168, Anchor = At.Top, Offset = new(0, -6) });
-        var rate = place.AddLabel(Letters.Huge with { Size = 72 });
+        var rate = place.AddLabel(TextStyle.Huge with { Size = 72 });
         rate.Width = 210;
         rate.Align = TextAlign.Center;
         rate.Anchor = At.Bottom;
         rate.Offset = new(0, 38);
-        var most = place.AddLabel(Letters.Small, ScriptTerms.ui_blueprint_crafting_success_rate_max_feedback);
+        var most = place.AddLabel(TextStyle.Small, ScriptTerms.ui_blueprint_crafting_success_rate_max_feedback);
         most.Width = Length.Fill;
         most.Align = TextAlign.Center;
         most.Anchor = At.Bottom;
@@ -145,9 +145,9 @@ public static class CraftingScreen
         var button = into.AddBlock(Paint.Honey, ButtonSize.Large);
         button.Width = width;
         var line = button.Add(new Row { Gap = 10 });
-        line.AddLabel(Letters.Caption with { Size = 28 }, ScriptTerms.btn_upgrade);
+        line.AddLabel(TextStyle.Caption with { Size = 28 }, ScriptTerms.btn_upgrade);
         var icon = line.Add(new Picture { Width = 38, Height = 38 });
-        return button.Object.Add(new ButtonUi { Button = button, Icon = icon, Text = line.AddLabel(Letters.Caption with { Size = 28 }) });
+        return button.Object.Add(new ButtonUi { Button = button, Icon = icon, Text = line.AddLabel(TextStyle.Caption with { Size = 28 }) });
     }
 
     private static void AddConfirmation(Widget above)
@@ -155,11 +155,11 @@ public static class CraftingScreen
         var place = above.AddLayer("confirmation");
         var box = Box.Open(place, Awning.Inventory, 700);
         box.Content.Skin = DraftSkin.Paper;
-        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var header = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var blueprint = box.Content.Add(new Column { Gap = 14, Width = Length.Fill }, "blueprint");
         var (blueprintError, blueprintTitle) = AddMessages(blueprint);
         var materials = AddCells(blueprint, 560, static cells => cells.AddMaterial(), [new(1, 5, new(96)), new(6, 12, new(78))]);
-        var footer = blueprint.AddParagraph(Letters.Text);
+        var footer = blueprint.AddParagraph(TextStyle.Text);
         footer.Align = TextAlign.Center;
 
         var shells = ShellCraftingScreen.AddQuestion(box.Content);
@@ -198,8 +198,8 @@ public static class CraftingScreen
 
     private static (Label Error, Label Title) AddMessages(Column into)
     {
-        var error = into.AddParagraph(Letters.Row with { Color = Color.Hex(0xFF9D86) });
-        var title = into.AddParagraph(Letters.Text with { Size = 20 });
+        var error = into.AddParagraph(TextStyle.Row with { Color = Color.Hex(0xFF9D86) });
+        var title = into.AddParagraph(TextStyle.Text with { Size = 20 });
         error.Align = title.Align = TextAlign.Center;
         return (error, title);
     }

@@ -31,9 +31,9 @@ public static class CraftingUpgradeInfoParts
     public static CraftingUpgradeInfoView AddUpgradeInfo(this Widget into)
     {
         var row = into.Add(new Row { Gap = 12 }, "upgrade");
-        var before = row.AddLabel(Letters.Text with { Size = 19, Color = Palette.Soft, RimWidth = 2 });
+        var before = row.AddLabel(TextStyle.Text with { Size = 19, Color = Palette.Soft, RimWidth = 2 });
         row.AddIcon(Icons.ChevronRight, 28, Palette.Honey);
-        var after = row.AddLabel(Letters.Text with { Size = 19, Color = Color.Hex(0xA9F07C), RimWidth = 2 });
+        var after = row.AddLabel(TextStyle.Text with { Size = 19, Color = Color.Hex(0xA9F07C), RimWidth = 2 });
         return row.Object.Add(new CraftingUpgradeInfoView { BeforeUpgradeText = before, AfterUpgradeText = after });
     }
 }

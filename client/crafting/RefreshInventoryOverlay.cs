@@ -21,7 +21,7 @@ public sealed class RefreshInventoryOverlayViewModelProvider : OverlayViewModePr
         var place = layer.Add(new Shade { CatchesPointer = true }, "inventory changed");
         var row = place.Add(new Row { Gap = 16, Padding = new(26, 18), Skin = Plate.Glass });
         row.Add(new Spinner { Width = 40, Height = 40 });
-        row.AddLabel(Letters.Row, ScriptTerms.ui_crafting_overlay_inventory_updating);
+        row.AddLabel(TextStyle.Row, ScriptTerms.ui_crafting_overlay_inventory_updating);
         var route = layer.Object.Add(new OverlayRoute { View = place.Object.Add(new EmptyReactiveView()) });
         layer.Object.Add(new RefreshInventoryOverlayViewModelProvider { Route = route });
     }

@@ -30,14 +30,14 @@ internal static class ShellCraftingScreen
         var (about, tabs) = AddHead(market);
         var price = AddPrice(market);
         var (chart, waiting, missing) = AddChart(market);
-        market.AddParagraph(Letters.Note with { Color = Ink }, ScriptTerms.ui_crafting_shell_info);
+        market.AddParagraph(TextStyle.Note with { Color = Ink }, ScriptTerms.ui_crafting_shell_info);
 
         var side = row.Add(new Column { Gap = 14, Width = Length.Share(0.5f) with { AtLeast = 296, AtMost = 330 } }, "shells to craft");
         var (shell, aboutShells) = AddShell(side);
         var (less, count, more) = AddCount(side);
         var (fragments, cost, aboutFragments) = AddCost(side);
         var unable = side.Add(new Stack { Width = Length.Fill, Height = 24 }).AddLabel(
-            Letters.Small with { Color = BondingCurveView.PriceIncreaseColor },
+            TextStyle.Small with { Color = BondingCurveView.PriceIncreaseColor },
             ScriptTerms.ui_crafting_shell_confirmation_insufficient_fragme);
         unable.Width = Length.Fill;
         unable.Align = TextAlign.Center;
@@ -92,8 +92,8 @@ internal static class ShellCraftingScreen
         var place = into.Add(new Column { Gap = 10, Width = Length.Fill }, "shells");
         var cell = place.AddItemView(120);
         cell.SetButtonEnabled(false);
-        var description = AddMiddle(place, Letters.Head, ScriptTerms.ui_crafting_shell_confirmation_description);
-        var timer = AddMiddle(place, Letters.Text with { Color = Ink }, ScriptTerms.ui_crafting_shell_confirmation_timer);
+        var description = AddMiddle(place, TextStyle.Head, ScriptTerms.ui_crafting_shell_confirmation_description);
+        var timer = AddMiddle(place, TextStyle.Text with { Color = Ink }, ScriptTerms.ui_crafting_shell_confirmation_timer);
 
         // Keeps its height: no button may move away just before it is pressed.
         var news = place.Add(new Row { Gap = 14, Height = 28 }, "news");
@@ -102,15 +102,15 @@ internal static class ShellCraftingScreen
             InventoryItemView = cell,
             Description = description,
             Timer = timer,
-            PriceChangeText = news.AddLabel(Letters.Small),
+            PriceChangeText = news.AddLabel(TextStyle.Small),
             InsufficientFragmentsText = news.AddLabel(
-                Letters.Small with { Color = BondingCurveView.PriceIncreaseColor }, ScriptTerms.ui_crafting_shell_confirmation_insufficient_fragme),
+                TextStyle.Small with { Color = BondingCurveView.PriceIncreaseColor }, ScriptTerms.ui_crafting_shell_confirmation_insufficient_fragme),
         }));
     }
 
-    private static Label AddMiddle(Widget into, Letters letters, string term)
+    private static Label AddMiddle(Widget into, TextStyle style, string term)
     {
-        var label = into.AddLabel(letters, term);
+        var label = into.AddLabel(style, term);
         label.Width = Length.Fill;
         label.Align = TextAlign.Center;
         return label;
@@ -119,7 +119,7 @@ internal static class ShellCraftingScreen
     private static (Button About, Dictionary<BondingCurveIntervalType, Toggle> Tabs) AddHead(Widget into)
     {
         var head = into.Add(new Row { Gap = 8, Width = Length.Fill, Height = 46 });
-        head.AddLabel(Letters.Head, ScriptTerms.ui_crafting_bonding_curve_header);
+        head.AddLabel(TextStyle.Head, ScriptTerms.ui_crafting_bonding_curve_header);
         var about = head.AddIconButton(Icons.Info, size: ButtonSize.Small);
         head.Add(new Stack { Width = Length.Fill });
         var group = head.Object.Add(new ToggleGroup());
@@ -135,13 +135,13 @@ internal static class ShellCraftingScreen
     {
         var row = into.Add(new Row { Gap = 8, Width = Length.Fill, Height = 68 }, "price");
         var fragments = row.Add(new Picture { Width = 64, Height = 82 });
-        var price = row.AddLabel(Letters.Huge with { Size = 54 });
+        var price = row.AddLabel(TextStyle.Huge with { Size = 54 });
         var arrow = row.AddIcon(Icons.ArrowDropUp, 34);
-        var change = row.AddLabel(Letters.Caption);
+        var change = row.AddLabel(TextStyle.Caption);
         row.Add(new Stack { Width = Length.Fill });
         var loading = row.Add(new Spinner { Width = 20, Height = 20 });
         var clock = row.AddIcon(Icons.Schedule, 20, Ink);
-        var timer = row.AddLabel(Letters.Note with { Size = 16, Color = Ink }, ScriptTerms.ui_crafting_shell_price_refresh);
+        var timer = row.AddLabel(TextStyle.Note with { Size = 16, Color = Ink }, ScriptTerms.ui_crafting_shell_price_refresh);
         return (fragments, price, arrow, change, loading, clock, timer);
     }
 
@@ -152,7 +152,7 @@ internal static class ShellCraftingScreen
         {
             Width = Length.Fill, Height = Length.Fill, Padding = 16, LineColor = Palette.Honey, EdgeColor = Palette.Ink, LetterColor = Ink,
         });
-        var missing = well.AddParagraph(Letters.Row with { Color = Ink }, ScriptTerms.bonding_curve_insufficient_data);
+        var missing = well.AddParagraph(TextStyle.Row with { Color = Ink }, ScriptTerms.bonding_curve_insufficient_data);
         missing.Align = TextAlign.Center;
         missing.Padding = 40;
         return (chart, well.Add(new Spinner { Width = 60, Height = 60 }), missing);
@@ -171,7 +171,7 @@ internal static class ShellCraftingScreen
     {
         var row = into.Add(new Row { Gap = 20, Height = 76 }, "count");
         var less = row.AddIconButton(Icons.Remove, size: ButtonSize.Large);
-        var count = row.AddLabel(Letters.Huge);
+        var count = row.AddLabel(TextStyle.Huge);
         count.Width = 124;
         count.Align = TextAlign.Center;
         return (less, count, row.AddIconButton(Icons.Add, size: ButtonSize.Large));
@@ -182,8 +182,8 @@ internal static class ShellCraftingScreen
         var well = into.Add(new Row { Gap = 14, Width = Length.Fill, Height = 88, Padding = new(16, 0), Skin = DraftSkin.Field }, "cost");
         var fragments = well.Add(new Picture { Width = 62, Height = 62 });
         var words = well.Add(new Column { Gap = 2, Width = Length.Fill });
-        var name = words.AddLabel(Letters.Note, ScriptTerms.ui_crafting_fragment_cost_label);
-        var cost = words.AddLabel(Letters.Head);
+        var name = words.AddLabel(TextStyle.Note, ScriptTerms.ui_crafting_fragment_cost_label);
+        var cost = words.AddLabel(TextStyle.Head);
         name.Width = Length.Fill;
         cost.Width = Length.Fill;
         cost.Fit = TextFit.Shrink;

@@ -95,11 +95,11 @@ public static class HeroInfoScreen
     private static (Label Name, Label Rarity, Label Number, Button Transfer) AddName(Widget into)
     {
         var column = into.Add(new Column { Gap = 4, Width = Length.Fill, Anchor = At.TopLeft }, "name");
-        var name = column.AddLabel(Letters.Huge);
+        var name = column.AddLabel(TextStyle.Huge);
         name.Anchor = At.Left;
         var line = column.Add(new Row { Gap = 12, Anchor = At.Left });
-        var rarity = line.AddLabel(Letters.Row);
-        var number = line.AddLabel(Letters.Row with { Color = Palette.Soft }, ScriptTerms.ui_hero_info_collectible_id);
+        var rarity = line.AddLabel(TextStyle.Row);
+        var number = line.AddLabel(TextStyle.Row with { Color = Palette.Soft }, ScriptTerms.ui_hero_info_collectible_id);
         var transfer = column.AddButton(Paint.Slate, ScriptTerms.ui_hero_info_open_nexaport_confirmation_header, icon: Icons.OpenInNew, size: ButtonSize.Small);
         transfer.Anchor = At.Left;
         return (name, rarity, number, transfer);
@@ -110,7 +110,7 @@ public static class HeroInfoScreen
         var column = into.Add(new Column { Gap = 12, Width = Length.Share(2) });
         var head = column.Add(new Row { Gap = 14, Width = Length.Fill });
         var sign = head.Add(new Stack { Width = 60, Height = 60, Skin = SignBack });
-        return (sign.AddIcon("", 38), head.AddLabel(Letters.Caption), column.AddParagraph(Letters.Note));
+        return (sign.AddIcon("", 38), head.AddLabel(TextStyle.Caption), column.AddParagraph(TextStyle.Note));
     }
 
     private static HeroStatUi[] AddStats(Row into)
@@ -119,7 +119,7 @@ public static class HeroInfoScreen
         return [.. Stats.Select(stat =>
         {
             var line = column.Add(new Row { Gap = 12, Width = Length.Fill });
-            line.AddLabel(Letters.Text with { Color = Palette.Soft }, stat.Term).Width = 66;
+            line.AddLabel(TextStyle.Text with { Color = Palette.Soft }, stat.Term).Width = 66;
             var pips = line.Add(new Pips { Width = Length.Fill, Most = into.World.Assets.Get<HeroStatsConfig>("hero_stats").MaxPoints });
             return line.Object.Add(new HeroStatUi { Attribute = into.World.Assets.Get<AttributeScriptableObject>(stat.Attribute), ActiveStatBlocks = pips });
         })];
@@ -130,16 +130,16 @@ public static class HeroInfoScreen
         var row = into.Add(new Row { Gap = 16, Width = Length.Fill, Padding = new(20, 16), Skin = Plate.Glass }, "ability");
         var sign = row.Add(new Stack { Width = 76, Height = 76, Skin = Plate.Sign });
         var words = row.Add(new Column { Gap = 6, Width = Length.Fill });
-        var name = words.AddLabel(Letters.Caption);
+        var name = words.AddLabel(TextStyle.Caption);
         name.Anchor = At.Left;
-        return (sign.AddIcon("", 48), name, words.AddParagraph(Letters.Note));
+        return (sign.AddIcon("", 48), name, words.AddParagraph(TextStyle.Note));
     }
 
     private static (InventoryItemView Gadget, Button Empty, Picture OfClass) AddGadget(Row into)
     {
         const float size = 128;
         var column = into.Add(new Column { Gap = 18, Width = 166, Height = Length.Fill, Padding = 16, Skin = Plate.Glass }, "gadget");
-        column.AddLabel(Letters.Row, ScriptTerms.ui_hero_info_gadget_slot);
+        column.AddLabel(TextStyle.Row, ScriptTerms.ui_hero_info_gadget_slot);
         var place = column.Add(new Stack { Width = size, Height = Length.Fill });
         var gadget = place.AddItemView(size, showQuantity: false);
         var empty = place.Add(new Button { Width = size, Height = size, Skin = SlotSkin.Free }, "slot");
@@ -150,9 +150,9 @@ public static class HeroInfoScreen
     {
         var column = into.Add(new Column { Gap = 18, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 16), Skin = Plate.Glass }, "perks");
         var head = column.Add(new Row { Gap = 14, Anchor = At.Left });
-        head.AddLabel(Letters.Row, ScriptTerms.ui_inventory_tab_perks);
+        head.AddLabel(TextStyle.Row, ScriptTerms.ui_inventory_tab_perks);
         var info = head.AddIconButton(Icons.Info, size: ButtonSize.Small);
-        var hint = head.AddLabel(Letters.Note, ScriptTerms.ui_hero_info_class_gift);
+        var hint = head.AddLabel(TextStyle.Note, ScriptTerms.ui_hero_info_class_gift);
         var row = column.Add(new Row { Gap = 14, Height = Length.Fill });
         var buttons = new List<ButtonUi>();
         var levels = new List<PerkLevelView>();
@@ -165,7 +165,7 @@ public static class HeroInfoScreen
             var icon = button.AddIcon(Icons.Add, 42);
             buttons.Add(button.Object.Add(new ButtonUi { Button = button, Icon = picture, Text = icon }));
             var level = button.Add(new Stack { Anchor = At.Bottom, Offset = new(0, 3), Width = 38, Height = 22, Skin = LevelBack });
-            var number = level.AddLabel(Letters.Small with { Size = 15, RimWidth = 0 });
+            var number = level.AddLabel(TextStyle.Small with { Size = 15, RimWidth = 0 });
             number.Width = Length.Fill;
             number.Align = TextAlign.Center;
             levels.Add(level.Object.Add(new PerkLevelView { LevelText = number }));

@@ -14,12 +14,12 @@ public static class HeroTransferScreen
     {
         var place = screen.AddLayer("hero transfer");
         var box = Box.Open(place, Awning.Heroes);
-        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var header = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var row = box.Content.Add(new Row { Gap = 20 });
         var hero = row.AddHeroView(new(120, 132));
         hero.SetButtonEnabled(false);
         var words = row.Add(new Column { Gap = 14 });
-        var name = words.AddLabel(Letters.Head);
+        var name = words.AddLabel(TextStyle.Head);
         name.Anchor = At.Left;
         var things = words.Add(new Row { Gap = 14, Anchor = At.Left });
         var gadget = things.AddItemView(Cell, showQuantity: false);
@@ -27,12 +27,12 @@ public static class HeroTransferScreen
         var noGadget = things.AddEmptySlot(Cell, Icons.Bomb);
         var perks = things.Add(new Stack { Width = Cell, Height = Cell, Skin = Plate.Well }, "perks");
         perks.Add(new Picture { Width = Cell * 0.8f, Height = Cell * 0.8f, Shown = ItemPictures.Sign("perks") });
-        var count = perks.AddLabel(Letters.Small);
+        var count = perks.AddLabel(TextStyle.Small);
         count.Anchor = At.BottomRight;
         count.Offset = new(-7, 3);
         var noPerks = things.AddEmptySlot(Cell, Icons.MilitaryTech);
-        var title = GenericPopup.AddLine(box, Letters.Head);
-        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var title = GenericPopup.AddLine(box, TextStyle.Head);
+        var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var buttons = GenericPopup.AddButtonRow(box);
         var cancel = GenericPopup.AddButton(buttons, Paint.Slate);
         var ok = GenericPopup.AddButton(buttons, Paint.Honey, Icons.OpenInNew);

@@ -74,7 +74,7 @@ internal static class EquipGadgetPopup
     {
         var place = popups.AddLayer("equip");
         var box = Box.Open(place, Awning.Inventory);
-        GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.btn_equip);
+        GenericPopup.AddLine(box, TextStyle.BoxTitle, ScriptTerms.btn_equip);
         var row = box.Content.Add(new Row { Gap = 16 });
         var holder = row.Add(new Row { Gap = 16 }, "holder");
         var from = AddCell(holder);
@@ -82,7 +82,7 @@ internal static class EquipGadgetPopup
         var gadget = AddCell(row);
         row.AddIcon(Icons.ChevronRight, 40, Palette.Honey);
         var to = AddCell(row);
-        var description = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var description = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var buttons = GenericPopup.AddButtonRow(box);
         var cancel = GenericPopup.AddButton(buttons, Paint.Slate);
         var ok = GenericPopup.AddButton(buttons, Paint.Honey);
@@ -115,6 +115,6 @@ internal static class EquipGadgetPopup
         button.Width = 246;
         var line = button.Add(new Row { Gap = 10 });
         var icon = line.Add(new Picture { Width = 40, Height = 40 });
-        return button.Object.Add(new ButtonUi { Button = button, Icon = icon, Text = line.AddLabel(Letters.Caption with { Size = 30 }, ScriptTerms.btn_equip) });
+        return button.Object.Add(new ButtonUi { Button = button, Icon = icon, Text = line.AddLabel(TextStyle.Caption with { Size = 30 }, ScriptTerms.btn_equip) });
     }
 }

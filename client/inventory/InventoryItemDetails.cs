@@ -13,7 +13,7 @@ internal static class InventoryItemDetails
     public static InventoryItemDetailsView AddItemDetails(this Widget into)
     {
         var plate = into.Add(new Stack { Width = Length.Share(4) with { AtLeast = 340 }, Height = Length.Fill, Skin = Plate.Glass }, "details");
-        var nothing = plate.AddParagraph(Letters.Text with { Color = Palette.Soft }, ScriptTerms.ui_inventory_no_selected_item);
+        var nothing = plate.AddParagraph(TextStyle.Text with { Color = Palette.Soft }, ScriptTerms.ui_inventory_no_selected_item);
         nothing.Align = TextAlign.Center;
         nothing.Padding = 40;
 
@@ -26,19 +26,19 @@ internal static class InventoryItemDetails
         picture.Cell.Button.Height = Length.Fill with { AtMost = PictureSize };
         picture.SetBackgroundDisabled(true);
         picture.SetButtonEnabled(false);
-        var name = column.AddParagraph(Letters.Head with { Size = 30 });
+        var name = column.AddParagraph(TextStyle.Head with { Size = 30 });
         name.Align = TextAlign.Center;
-        var rarity = column.AddLabel(Letters.Text);
+        var rarity = column.AddLabel(TextStyle.Text);
 
         var stats = column.Add(new Column { Gap = 10, Width = Length.Fill, Padding = new(18, 14), Skin = Plate.Well }, "stats");
         var rows = Enumerable.Range(0, StatCount).Select(_ => AddStat(stats)).ToArray();
-        var description = column.AddParagraph(Letters.Text with { Color = Palette.Soft });
+        var description = column.AddParagraph(TextStyle.Text with { Color = Palette.Soft });
         description.Align = TextAlign.Center;
 
         var status = column.Add(new Row { Gap = 10, Height = 46, Padding = new(14, 3) }, "status");
         var hero = status.AddItemView(40, showQuantity: false);
         hero.SetButtonEnabled(false);
-        var statusText = status.AddLabel(Letters.Row with { Size = 19 });
+        var statusText = status.AddLabel(TextStyle.Row with { Size = 19 });
 
         var buttons = item.Add(new Row { Gap = 12, Width = Length.Fill, Height = ActionHeight, Padding = new(20, 0) }, "actions");
         buttons.Anchor = At.Bottom;
@@ -79,7 +79,7 @@ internal static class InventoryItemDetails
     private static InventoryItemStatUi AddStat(Column into)
     {
         var row = into.Add(new Row { Gap = 12, Width = Length.Fill });
-        var name = row.AddLabel(Letters.Text with { Color = Palette.Soft });
+        var name = row.AddLabel(TextStyle.Text with { Color = Palette.Soft });
         name.Width = 108;
         return row.Object.Add(new InventoryItemStatUi { StatName = name, ActiveStatBlocks = row.Add(new Pips { Width = Length.Fill }) });
     }
@@ -90,8 +90,8 @@ internal static class InventoryItemDetails
         button.Width = Length.Fill;
         button.Padding = new(8, 8, 4, 11);
         var lines = button.Add(new Column());
-        var caption = lines.AddLabel(Letters.Caption with { Size = 22 });
+        var caption = lines.AddLabel(TextStyle.Caption with { Size = 22 });
         var line = lines.Add(new Row { Gap = 4 });
-        return new(button, caption, line.Add(new Picture { Width = 22, Height = 22 }), line.AddLabel(Letters.Small));
+        return new(button, caption, line.Add(new Picture { Width = 22, Height = 22 }), line.AddLabel(TextStyle.Small));
     }
 }

@@ -39,7 +39,7 @@ public static class InventoryScreen
         var (sort, order, direction) = AddSorting(head);
         var items = left.Add(new Stack { Width = Length.Fill, Height = Length.Fill }, "items");
         var grid = items.Object.Add(new InventoryGridAdapter());
-        var empty = items.AddParagraph(Letters.Row);
+        var empty = items.AddParagraph(TextStyle.Row);
         empty.Align = TextAlign.Center;
         empty.Padding = 60;
         var view = page.Object.Add(new InventoryView
@@ -101,6 +101,6 @@ public static class InventoryScreen
         var button = into.AddBlock(Paint.Slate, ButtonSize.Small);
         button.Padding = button.Padding with { Left = 10, Right = 6 };
         var row = button.Add(new Row { Gap = 4 });
-        return (button, row.AddLabel(Letters.Small), row.AddIcon(Icons.ArrowDropDown, 26));
+        return (button, row.AddLabel(TextStyle.Small), row.AddIcon(Icons.ArrowDropDown, 26));
     }
 }

@@ -57,13 +57,13 @@ internal static class ItemInfoPopup
     {
         var place = popups.AddLayer("item information");
         var box = Box.Open(place, Awning.Inventory, canClose: true);
-        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var header = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var cell = box.Content.AddItemView(140);
         cell.SetButtonEnabled(false);
-        var label = GenericPopup.AddLine(box, Letters.Note);
-        var title = GenericPopup.AddLine(box, Letters.Head);
-        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
-        var tab = GenericPopup.AddLine(box, Letters.Text with { Color = Palette.Soft }, ScriptTerms.ui_popup_ftue_info_footer);
+        var label = GenericPopup.AddLine(box, TextStyle.Note);
+        var title = GenericPopup.AddLine(box, TextStyle.Head);
+        var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
+        var tab = GenericPopup.AddLine(box, TextStyle.Text with { Color = Palette.Soft }, ScriptTerms.ui_popup_ftue_info_footer);
         var view = box.Object.Add(new ItemInfoView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),

@@ -74,7 +74,7 @@ public sealed class DropSlotView : Component
     public static DropSlotView AddTo(Widget into)
     {
         var column = into.Add(new Column { Width = Length.Fill, Gap = 6 }, "draw");
-        var text = column.AddLabel(Letters.Row.OnPaper);
+        var text = column.AddLabel(TextStyle.Row.OnPaper);
         return column.Object.Add(new DropSlotView { SlotText = text, Rows = column.Add(new Column { Width = Length.Fill }) });
     }
 
@@ -122,9 +122,9 @@ public sealed class DropItemChanceView : Component
     {
         var row = into.Add(new Row { Width = Length.Fill, Height = 46, Gap = 12, Padding = new(14, 0) }, "chance");
         var icon = row.Add(new Picture { Width = 42, Height = 42 });
-        var name = row.AddLabel(Letters.Text.OnPaper);
+        var name = row.AddLabel(TextStyle.Text.OnPaper);
         name.Width = Length.Fill;
-        return row.Object.Add(new DropItemChanceView { Icon = icon, Background = row, ItemNameText = name, PercentageChance = row.AddLabel(Letters.Text.OnPaper) });
+        return row.Object.Add(new DropItemChanceView { Icon = icon, Background = row, ItemNameText = name, PercentageChance = row.AddLabel(TextStyle.Text.OnPaper) });
     }
 
     public void UpdateView(InventoryItemViewModel cell, bool showBg)
@@ -145,7 +145,7 @@ internal static class RewardsInfoPopup
     {
         var place = popups.AddLayer("crate contents");
         var box = Box.Open(place, Awning.Inventory, canClose: true);
-        var name = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var name = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var paper = box.Content.Add(new Stack { Width = Length.Fill, Height = ListHeight, Padding = 14, Skin = Plate.Paper });
         var scroll = paper.Add(new Scroll { Width = Length.Fill, Height = Length.Fill, Skin = ScrollSkin.Plain });
         var draws = scroll.Add(new Column { Width = Length.Fill, Gap = 14, Padding = new(6, 14, 4, 4) });

@@ -20,7 +20,7 @@ public sealed class BenchGift : Component
         var button = screen.Add(new Button { Anchor = At.BottomLeft, Pivot = At.Bottom, Skin = CellSkin.Bare }, "gift");
         button.Add(new Picture { Shown = ItemPictures.Find(screen.World.Assets.Get<ItemData>("daily_gift")), Width = Length.Fill, Height = Length.Fill });
         var sign = button.Add(new Stack { Anchor = At.Top, Pivot = At.Bottom, Offset = new(0, 2), Padding = new(14, 5), Skin = Plate.Glass }, "sign");
-        var time = sign.AddLabel(Letters.Row with { Size = 19 });
+        var time = sign.AddLabel(TextStyle.Row with { Size = 19 });
         return place.Add(new BenchGift { DailyRewardButton = button, DailyRewardButtonTimerUi = time.Object.Add(new TimerUi { TimerText = time }) });
     }
 

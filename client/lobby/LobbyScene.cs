@@ -138,8 +138,8 @@ public static class LobbyScene
         friends.Object.IsActive = !ProfileLoader.IsEmbedded(ProfileLoader.GetProfile());
         var play = corner.AddButton(Paint.Honey, ScriptTerms.btn_play, size: ButtonSize.Main);
         play.Width = 280;
-        var status = corner.AddLabel(Letters.Note with { RimWidth = 2 });
-        var version = home.AddLabel(Letters.Note with { RimWidth = 2 }, ScriptTerms.ui_lobby_version_number);
+        var status = corner.AddLabel(TextStyle.Note with { RimWidth = 2 });
+        var version = home.AddLabel(TextStyle.Note with { RimWidth = 2 }, ScriptTerms.ui_lobby_version_number);
         version.Anchor = At.BottomLeft;
         version.Offset = new(24, 16);
         return home.Object.Add(new LobbyView
@@ -164,7 +164,7 @@ public static class LobbyScene
     private static Row AddHint(Widget home)
     {
         var hint = home.Add(new Row { Padding = new(24, 12), Skin = Plate.Glass, Offset = new(0, -120) }, "hint");
-        hint.AddLabel(Letters.Row, ScriptTerms.ui_back_again);
+        hint.AddLabel(TextStyle.Row, ScriptTerms.ui_back_again);
         hint.Object.IsActive = false;
         return hint;
     }

@@ -12,9 +12,9 @@ public static class PrivateMatchScreen
     {
         var place = screen.AddLayer("private matches");
         var box = Box.Open(place, Awning.Shop, 812, canClose: true);
-        GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_lobby_custom_matches);
+        GenericPopup.AddLine(box, TextStyle.BoxTitle, ScriptTerms.ui_lobby_custom_matches);
         var code = box.Content.AddCode(PrivateMatchView.REQUIRED_INPUT_LENGTH, CodeLetters);
-        var answer = GenericPopup.AddLine(box, Letters.Text);
+        var answer = GenericPopup.AddLine(box, TextStyle.Text);
         var joins = AddButtonRow(box);
         var (play, watch) = AddJoins(joins);
         var create = AddButtonRow(box).AddWideButton(Paint.Slate, ScriptTerms.btn_create_match, Icons.Add);
@@ -44,9 +44,9 @@ public static class PrivateMatchScreen
     {
         var place = above.AddLayer("own match");
         var box = Box.Open(place, Awning.Shop, 812);
-        GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_popup_create_match_header);
+        GenericPopup.AddLine(box, TextStyle.BoxTitle, ScriptTerms.ui_popup_create_match_header);
         var line = box.Content.Add(new Row { Gap = 16 });
-        var code = line.AddLabel(Letters.Huge);
+        var code = line.AddLabel(TextStyle.Huge);
         var copy = CopyTextUi.AddTo(line);
         var counts = box.Content.Add(new Row { Gap = 30 });
         var players = AddCount(counts, Icons.Person);
@@ -79,6 +79,6 @@ public static class PrivateMatchScreen
     {
         var part = into.Add(new Row { Gap = 8 });
         part.AddIcon(icon, 28);
-        return part.AddLabel(Letters.Caption);
+        return part.AddLabel(TextStyle.Caption);
     }
 }

@@ -32,7 +32,7 @@ public static class SettingsScreen
         {
             // The command line has chosen already.
             server.Object.IsActive = false;
-            servers.AddLabel(Letters.Row, text: $"{named.Host}:{named.Port}");
+            servers.AddLabel(TextStyle.Row, text: $"{named.Host}:{named.Port}");
         }
 
         var player = AddLine(column, null);
@@ -66,7 +66,7 @@ public static class SettingsScreen
     private static Row AddLine(Column into, string? term)
     {
         var line = into.Add(new Row { Gap = 16, Width = Length.Fill, Padding = new(28, 12), Skin = Plate.Glass });
-        line.AddLabel(Letters.Row, term).Width = Length.Fill;
+        line.AddLabel(TextStyle.Row, term).Width = Length.Fill;
         return line;
     }
 
@@ -74,9 +74,9 @@ public static class SettingsScreen
     {
         var row = into.Add(new Row { Gap = 16, Width = Length.Fill });
         row.AddIcon(icon, 34, Palette.Sky);
-        row.AddLabel(Letters.Row, term).Width = 190;
+        row.AddLabel(TextStyle.Row, term).Width = 190;
         var slider = row.AddSlider(0, 100, 5);
-        var text = row.AddLabel(Letters.Caption);
+        var text = row.AddLabel(TextStyle.Caption);
         text.Width = 60;
         text.Align = TextAlign.Right;
         return (slider, text);

@@ -52,7 +52,7 @@ public sealed class Signpost : Component
             button.Object.Add(new ButtonClickAnalytics());
             var row = button.Add(new Row { Gap = 10, Anchor = At.Left });
             var sign = row.Add(new Picture { Shown = ItemPictures.Sign(Boards[i].Sign) });
-            var name = row.AddLabel(Letters.Head with { Color = Palette.Cream }, Boards[i].Term);
+            var name = row.AddLabel(TextStyle.Head with { Color = Palette.Cream }, Boards[i].Term);
             var dot = button.AddRedDot();
             dot.NotificationIcon.Anchor = At.Right;
             boards.Add((button, name, sign, place.Add(new ModelView { Model = SignpostModels.Board(i), IsOutlined = true }), dot));

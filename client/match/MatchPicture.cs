@@ -53,9 +53,9 @@ public static class MatchPicture
         root.AddChild("shapes").Add(new ShapeOutlines());
         root.AddChild("console").Add(new DebugConsole());
         var picture = root.AddChild("picture").Add(new ScreenRoot { HasSelection = false }).Add(new Column { Anchor = At.Left, Offset = new(20, -40) });
-        var rate = picture.AddLabel(Letters.Note);
+        var rate = picture.AddLabel(TextStyle.Note);
         rate.Object.Add(new FpsCounter { Text = rate, DisplayMode = FpsCounter.Modes.InstantAndMovingAverage });
-        var resolution = picture.AddLabel(Letters.Note);
+        var resolution = picture.AddLabel(TextStyle.Note);
         resolution.Object.Add(new ResolutionUi { ResolutionText = resolution });
         overlay.Add(new NetworkHud { Root = root });
     }

@@ -64,7 +64,7 @@ public static class RewardsScreen
         var crate = AddCrate(stage);
         var crafting = AddCrafting(stage);
         var count = stage.Add(new Stack { Anchor = At.TopLeft, Offset = new(Margin, -28), Padding = new(20, 8), Skin = Plate.Glass }, "count");
-        var countText = count.AddLabel(Letters.Caption);
+        var countText = count.AddLabel(TextStyle.Caption);
         var skip = stage.AddButton(Paint.Slate, ScriptTerms.btn_skip, size: ButtonSize.Large);
         skip.Width = 150;
         skip.Anchor = At.BottomLeft;
@@ -100,17 +100,17 @@ public static class RewardsScreen
         var picture = item.Add(new Stack { Width = PictureSize, Height = PictureSize, Offset = new(0, LightHeight) }, "picture");
         var icon = picture.Add(new Picture { Width = Length.Fill, Height = Length.Fill });
         var emblem = picture.Add(new Emblem());
-        var quantity = picture.AddLabel(Letters.Huge with { Size = 64 });
+        var quantity = picture.AddLabel(TextStyle.Huge with { Size = 64 });
         quantity.Anchor = At.BottomRight;
         quantity.Pivot = At.BottomLeft;
         quantity.Offset = new(-30, 14);
 
         var words = item.Add(new Column { Gap = 4, Width = Length.Fill, Anchor = At.Middle, Pivot = At.Top, Padding = new(Margin, 0) }, "words");
-        var name = AddCentered(words, Letters.Huge with { Size = 56 });
-        var rarity = AddCentered(words, Letters.Head);
+        var name = AddCentered(words, TextStyle.Huge with { Size = 56 });
+        var rarity = AddCentered(words, TextStyle.Head);
         var upgrade = words.AddUpgradeInfo();
-        var title = AddCentered(words, Letters.Caption);
-        var body = AddCentered(words, Letters.Text with { Size = 19, RimWidth = 2 });
+        var title = AddCentered(words, TextStyle.Caption);
+        var body = AddCentered(words, TextStyle.Text with { Size = 19, RimWidth = 2 });
 
         var status = item.Add(new Stack { Width = Length.Fill, Height = 130, Offset = new(0, -200) }, "status");
         status.Add(new Ribbon { Term = "", Thickness = 88, LetterSize = 56, Slope = 1.4f }, "success");
@@ -131,9 +131,9 @@ public static class RewardsScreen
         });
     }
 
-    private static Label AddCentered(Widget into, Letters letters)
+    private static Label AddCentered(Widget into, TextStyle style)
     {
-        var line = into.AddLabel(letters);
+        var line = into.AddLabel(style);
         line.Width = Length.Fill;
         line.Align = TextAlign.Center;
         return line;
@@ -179,8 +179,8 @@ public static class RewardsScreen
         content.Add(new Rays { Glow = 700 }, "light");
         var hero = content.Add(new Picture { Width = 420, Height = 700, Anchor = At.Bottom, Offset = new(0, -40) }, "hero");
         var words = content.Add(new Column { Gap = 0, Anchor = At.Bottom, Offset = new(0, 112), Width = Length.Fill, Padding = new(Margin, 0) }, "words");
-        var name = AddCentered(words, Letters.Huge with { Size = 72 });
-        var title = content.AddLabel(Letters.Title with { Color = Palette.Honey }, ScriptTerms.season_pass_unlocked_hero_title);
+        var name = AddCentered(words, TextStyle.Huge with { Size = 72 });
+        var title = content.AddLabel(TextStyle.Title with { Color = Palette.Honey }, ScriptTerms.season_pass_unlocked_hero_title);
         title.Anchor = At.Top;
         title.Offset = new(0, -30);
         var claim = content.AddButton(Paint.Honey, ScriptTerms.btn_claim_hero, size: ButtonSize.Large);
@@ -218,7 +218,7 @@ public static class RewardsScreen
         collect.Width = 300;
         collect.Anchor = At.Bottom;
         collect.Offset = new(0, 34);
-        var page = content.AddLabel(Letters.Caption);
+        var page = content.AddLabel(TextStyle.Caption);
         page.Anchor = At.Bottom;
         page.Offset = new(200, 52);
         var view = content.Object.Add(new RewardsSummaryView

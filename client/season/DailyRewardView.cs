@@ -23,10 +23,10 @@ public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
         var place = popups.AddLayer("daily gift");
         var subNavigator = popups.AddLayer("over the gift").Object.Add(new NavigatorViewModelProvider());
         var box = Box.Open(place, Awning.Season, 724, canClose: true);
-        var title = GenericPopup.AddLine(box, Letters.BoxTitle);
-        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var title = GenericPopup.AddLine(box, TextStyle.BoxTitle);
+        var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var items = box.Content.Add(new Grid { Cell = new(112), Gap = 18, Width = Length.Fill }, "items");
-        var error = GenericPopup.AddLine(box, Letters.Text with { Color = Palette.Soft });
+        var error = GenericPopup.AddLine(box, TextStyle.Text with { Color = Palette.Soft });
         var ok = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey);
         var view = box.Object.Add(new DailyRewardView
         {

@@ -44,7 +44,7 @@ internal static class SeasonPassLevel
         bar.Offset = new(-Width / 2, Top - LineTop - (Disc - 24) / 2);
         var free = Hang(level.AddPathReward(Reward), FreeTop);
         var disc = level.Add(new Stack { Width = Disc, Height = Disc, Anchor = At.Top, Offset = new(0, Top - LineTop) }, "rank");
-        var number = disc.AddLabel(Letters.Head with { Size = 30 });
+        var number = disc.AddLabel(TextStyle.Head with { Size = 30 });
         var premium = Hang(level.AddPathReward(Reward), PremiumTop);
         var (catchUp, cost) = AddCatchUp(level);
         var (final, place, hero, name, button) = AddFinal(cell);
@@ -88,7 +88,7 @@ internal static class SeasonPassLevel
         button.Add(new Pointer { Anchor = At.Top });
         var price = button.Add(new Row { Gap = 4 });
         price.Add(new Picture { Shown = ItemPictures.Find(level.World.Assets.Get<ItemData>("currency_hard")), Width = 36, Height = 36 });
-        return (button, price.AddLabel(Letters.Caption with { Size = 22 }));
+        return (button, price.AddLabel(TextStyle.Caption with { Size = 22 }));
     }
 
     private static (Widget Final, Widget Place, Picture Hero, Label Name, Button Button) AddFinal(Widget cell)
@@ -99,8 +99,8 @@ internal static class SeasonPassLevel
         var place = final.AddLayer("hero");
         var hero = place.Add(new Picture { Width = Length.Fill, Height = 318, Anchor = At.Top });
         var words = place.Add(new Column { Gap = 6, Width = Length.Fill, Anchor = At.Bottom });
-        words.AddLabel(Letters.Text with { RimWidth = 2 }, ScriptTerms.season_pass_exclusive_hero);
-        var name = words.AddLabel(Letters.Head);
+        words.AddLabel(TextStyle.Text with { RimWidth = 2 }, ScriptTerms.season_pass_exclusive_hero);
+        var name = words.AddLabel(TextStyle.Head);
         var button = words.AddButton(Paint.Leaf, ScriptTerms.season_pass_buy_premium, size: ButtonSize.Small);
         return (final, place, hero, name, button);
     }

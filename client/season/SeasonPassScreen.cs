@@ -34,9 +34,9 @@ public static class SeasonPassScreen
         var levels = page.AddLayer("levels");
         levels.Padding = new(Margin + SideWidth + 18, 0, SeasonPassLevel.Top, 0);
         levels.Object.Add(new SeasonPassGridAdapter { ScrollToOffset = 0.464f });
-        AddSide(page, 166, 160, FreeSign).AddLabel(Letters.BoxTitle, ScriptTerms.season_pass_free);
+        AddSide(page, 166, 160, FreeSign).AddLabel(TextStyle.BoxTitle, ScriptTerms.season_pass_free);
         var premium = AddSide(page, 420, 176, PremiumSign).Add(new Column { Gap = 12, Width = Length.Fill, Padding = new(8, 0) });
-        premium.AddLabel(Letters.BoxTitle, ScriptTerms.season_pass_premium);
+        premium.AddLabel(TextStyle.BoxTitle, ScriptTerms.season_pass_premium);
         var buy = premium.AddButton(Paint.Leaf, ScriptTerms.season_pass_buy_premium, size: ButtonSize.Small);
         var (xpPlace, xp) = AddXp(page);
         var (quests, partner, partnerIcon) = AddWays(page.Beside);
@@ -71,7 +71,7 @@ public static class SeasonPassScreen
         quests.Padding = new(14, 20, 0, 4);
         var face = quests.Add(new Row { Gap = 8 });
         face.Add(new Picture { Shown = ItemPictures.Sign("quests"), Width = 38, Height = 38 });
-        face.AddLabel(Letters.Caption, ScriptTerms.btn_quests);
+        face.AddLabel(TextStyle.Caption, ScriptTerms.btn_quests);
         var partner = into.AddIconButton(Icons.OpenInNew);
         return (quests, partner, partner.Object.GetInChildren<Label>()!);
     }
@@ -82,7 +82,7 @@ public static class SeasonPassScreen
         var row = place.Add(new Row { Gap = 8 });
         var star = page.World.Assets.Get<ItemData>("currency_season_xp");
         row.Add(new Picture { Shown = ItemPictures.Find(star), Width = 46, Height = 46 });
-        return (place, row.AddLabel(Letters.Caption with { Size = 23 }));
+        return (place, row.AddLabel(TextStyle.Caption with { Size = 23 }));
     }
 
     private static TimerUi AddTimer(Widget page)
@@ -90,8 +90,8 @@ public static class SeasonPassScreen
         var row = AddSide(page, 628, 60, Plate.Glass).Add(new Row { Gap = 8, Padding = new(8, 0) });
         row.AddIcon(Icons.Schedule, 28);
         var words = row.Add(new Column());
-        words.AddLabel(Letters.Note with { Size = 14 }, ScriptTerms.season_pass_reset_time);
-        var time = words.AddLabel(Letters.Small with { Size = 19 });
+        words.AddLabel(TextStyle.Note with { Size = 14 }, ScriptTerms.season_pass_reset_time);
+        var time = words.AddLabel(TextStyle.Small with { Size = 19 });
         return time.Object.Add(new TimerUi { TimerText = time, ExcludeSeconds = true });
     }
 

@@ -15,8 +15,8 @@ internal static class SeasonPurchasePopup
         var row = box.Content.Add(new Row { Gap = 28, Width = Length.Fill });
         var hero = row.Add(new Picture { Width = 190, Height = 316 });
         var words = row.Add(new Column { Gap = 22, Width = Length.Fill });
-        var header = AddLine(words, Letters.BoxTitle);
-        var text = AddLine(words, Letters.Text with { Size = 20 });
+        var header = AddLine(words, TextStyle.BoxTitle);
+        var text = AddLine(words, TextStyle.Text with { Size = 20 });
         var buy = words.AddBlock(Paint.Honey, ButtonSize.Large);
         buy.Width = 230;
         var price = buy.Add(new Row { Gap = 8 });
@@ -30,7 +30,7 @@ internal static class SeasonPurchasePopup
             ContentImage = hero,
             OkButtonUis = new Dictionary<GenericPopupOkButtonType, ButtonUi>
             {
-                [GenericPopupOkButtonType.Default] = buy.Object.Add(new ButtonUi { Button = buy, Text = price.AddLabel(Letters.Head) }),
+                [GenericPopupOkButtonType.Default] = buy.Object.Add(new ButtonUi { Button = buy, Text = price.AddLabel(TextStyle.Head) }),
             },
             CloseButton = box.Close!.Object.Add(new ButtonUi { Button = box.Close }),
             RestoreToDefaultSelectable = true,
@@ -39,9 +39,9 @@ internal static class SeasonPurchasePopup
         return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
-    private static Label AddLine(Column words, Letters letters)
+    private static Label AddLine(Column words, TextStyle style)
     {
-        var line = words.AddParagraph(letters);
+        var line = words.AddParagraph(style);
         line.Align = TextAlign.Center;
         return line;
     }

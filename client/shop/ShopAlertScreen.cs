@@ -11,13 +11,13 @@ public static class ShopAlertScreen
     {
         var place = screen.AddLayer("missing currency");
         var box = Box.Open(place, Awning.Shop);
-        var header = GenericPopup.AddLine(box, Letters.BoxTitle);
+        var header = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var missing = box.Content.Add(new Row { Gap = 14, Padding = new(26, 12), Skin = Plate.Well }, "missing");
         var currency = missing.Add(new Stack { Width = 76, Height = 76 }, "currency");
         var icon = currency.Add(new Picture { Width = Length.Fill, Height = Length.Fill });
-        var quantity = missing.AddLabel(Letters.Head);
-        var title = GenericPopup.AddLine(box, Letters.Head);
-        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var quantity = missing.AddLabel(TextStyle.Head);
+        var title = GenericPopup.AddLine(box, TextStyle.Head);
+        var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var buttons = GenericPopup.AddButtonRow(box);
         var view = box.Object.Add(new ShopAlertPopupView
         {

@@ -43,7 +43,7 @@ public sealed class ShopCategoryEntryView : Component
         var shelves = stall.Add(new Shelves { Width = Length.Fill, Padding = new(Sides, 0), Anchor = At.Top, Offset = new(0, -Top) }, "shelves");
         var goods = shelves.Add(new Grid { Cell = new(Thing, ShelfHeight), Gap = 0, Width = Length.Fill }, "goods");
         var canvas = stall.Add(new Awning(default) { Width = Length.Fill, Height = 50, Anchor = At.Top });
-        var name = stall.AddLabel(Letters.Head with { Size = 27 });
+        var name = stall.AddLabel(TextStyle.Head with { Size = 27 });
         name.Anchor = At.Top;
         name.Offset = new(0, -66);
         name.Padding = new(20, 0);

@@ -47,10 +47,10 @@ public sealed class ShopItemEntryView : Component
         {
             InventoryItemView = item,
             Stock = stock,
-            SupplyText = stock.AddLabel(Letters.Text with { Size = 14 }),
+            SupplyText = stock.AddLabel(TextStyle.Text with { Size = 14 }),
             PurchaseButton = button,
             CurrencyIcon = icon,
-            PurchaseButtonText = price.AddLabel(Letters.Caption),
+            PurchaseButtonText = price.AddLabel(TextStyle.Caption),
         });
     }
 

@@ -13,7 +13,7 @@ internal sealed class Canvas : IDisposable
 {
     private readonly QuadBatch quads = new("canvas.fragment");
     private readonly GlyphAtlas letters = new();
-    private readonly CardStore<Texture, GpuTexture> pictures = new(picture => new(picture));
+    private readonly GpuCache<Texture, GpuTexture> pictures = new(picture => new(picture));
 
     /// <summary>The pictures in the order of their first quads. Boxes and text draw with any of them.</summary>
     private readonly List<(uint Picture, int First)> parts = [];

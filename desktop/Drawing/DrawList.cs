@@ -5,7 +5,7 @@ using Borvane.Engine;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>What one eye sees in this frame, gathered by mesh so that equal things are drawn at once.</summary>
-internal sealed class DrawList(CardStore<MeshData, GpuMesh> meshes, Sights? sights = null) : IDisposable
+internal sealed class DrawList(GpuCache<MeshData, GpuMesh> meshes, Sights? sights = null) : IDisposable
 {
     /// <summary>The radius that a blurred thing must have, for each metre of the way there.</summary>
     private const float Smallest = 0.05f;

@@ -9,7 +9,7 @@ namespace Borvane.Desktop.Drawing;
 /// Takes pictures of models for the screen: once each, in the same light, twice as large as they are kept. A few in a frame,
 /// so that a screen full of new ones does not halt the game.
 /// </summary>
-internal sealed class Portraits(CardStore<MeshData, GpuMesh> meshes, Lazy<SceneShaders> shaders, Graphics.Screen screen, NoiseMap noise) : IDisposable
+internal sealed class Portraits(GpuCache<MeshData, GpuMesh> meshes, Lazy<SceneShaders> shaders, Graphics.Screen screen, NoiseMap noise) : IDisposable
 {
     private const float Away = 60;
     private const double SecondsInFrame = 0.006;
@@ -28,7 +28,7 @@ internal sealed class Portraits(CardStore<MeshData, GpuMesh> meshes, Lazy<SceneS
 
     private readonly DrawList seen = new(meshes);
     private readonly ShaderProgram cut = new("screen.vertex", "portrait.fragment");
-    private readonly CardStore<ModelPicture, Portrait> taken = new(picture => new(picture));
+    private readonly GpuCache<ModelPicture, Portrait> taken = new(picture => new(picture));
 
     /// <summary>Takes those that are to be seen and have not been taken yet. Some may have to wait for the next frame.</summary>
     public void Take(ReadOnlySpan<ScreenItem> items)

@@ -7,7 +7,7 @@ namespace Borvane.Desktop.Drawing;
 /// <summary>Draws what a world's view list holds.</summary>
 internal sealed class Renderer : IDisposable
 {
-    private readonly CardStore<MeshData, GpuMesh> meshes = new(data => new(data));
+    private readonly GpuCache<MeshData, GpuMesh> meshes = new(data => new(data));
     private readonly Screen screen = new();
     private readonly NoiseMap noise = new();
     private readonly Blur blur;

@@ -44,7 +44,7 @@ internal static class PartsScreen
 
     private static Widget Head(Widget into, string text)
     {
-        into.AddLabel(Letters.Row with { Size = 19 }, text: text).Anchor = At.Left;
+        into.AddLabel(TextStyle.Row with { Size = 19 }, text: text).Anchor = At.Left;
         return into;
     }
 
@@ -56,8 +56,8 @@ internal static class PartsScreen
         {
             var row = list.Add(new Row { Gap = 10, Anchor = At.Left });
             row.Add(new Stack { Width = 46, Height = 24, Skin = new Plate { Color = color, Rim = Palette.Ink, RimWidth = 2, Corner = 8 } });
-            row.AddLabel(Letters.Text with { Size = 14 }, text: name).Width = 74;
-            row.AddLabel(Letters.Note with { Size = 14 }, text: $"{color}");
+            row.AddLabel(TextStyle.Text with { Size = 14 }, text: name).Width = 74;
+            row.AddLabel(TextStyle.Note with { Size = 14 }, text: $"{color}");
         }
     }
 
@@ -67,7 +67,7 @@ internal static class PartsScreen
         var names = into.Add(new Row { Gap = 14, Anchor = At.Left });
         foreach (var name in States.Select(state => state.Name).Append("Busy"))
         {
-            var label = names.AddLabel(Letters.Note with { Size = 14 }, text: name);
+            var label = names.AddLabel(TextStyle.Note with { Size = 14 }, text: name);
             label.Width = 138;
             label.Align = TextAlign.Center;
         }
@@ -89,7 +89,7 @@ internal static class PartsScreen
     private static void AddPosed(Row into, Skin skin, InteractionState state, bool isSelected, string text)
     {
         var button = into.Add(new Posed(state, isSelected) { Width = 138, Height = 50, Padding = new(4, 4, 0, 4), Skin = skin });
-        button.AddLabel(Letters.Caption with { Size = 22, Color = state == InteractionState.Disabled ? Palette.OffLetters : Color.White }, text: text);
+        button.AddLabel(TextStyle.Caption with { Size = 22, Color = state == InteractionState.Disabled ? Palette.OffLetters : Color.White }, text: text);
     }
 
     private static void AddRarities(Column into)
@@ -121,7 +121,7 @@ internal static class PartsScreen
         var cell = column.AddCell(80);
         cell.Rarity = rarity;
         cell.Picture = MadeUp.Picture(item);
-        column.AddLabel(Letters.Note with { Size = 14 }, text: name);
+        column.AddLabel(TextStyle.Note with { Size = 14 }, text: name);
         return cell;
     }
 
@@ -163,14 +163,14 @@ internal static class PartsScreen
     {
         Head(into, "Letters");
         var row = into.Add(new Row { Gap = 14, Anchor = At.Left });
-        row.AddLabel(Letters.Title, text: "Title 40");
-        row.AddLabel(Letters.Head, text: "Head 28");
-        row.AddLabel(Letters.Row, text: "Row 21");
-        row.AddLabel(Letters.Row, text: "\u0645\u064F\u062D\u0645\u062F \u0633\u0644\u0627\u0645 \u05E9\u05DC\u05D5\u05DD");
+        row.AddLabel(TextStyle.Title, text: "Title 40");
+        row.AddLabel(TextStyle.Head, text: "Head 28");
+        row.AddLabel(TextStyle.Row, text: "Row 21");
+        row.AddLabel(TextStyle.Row, text: "\u0645\u064F\u062D\u0645\u062F \u0633\u0644\u0627\u0645 \u05E9\u05DC\u05D5\u05DD");
         row = into.Add(new Row { Gap = 6, Anchor = At.Left });
-        row.AddLabel(Letters.Text, text: "Text 17 reads like this.");
-        row.AddLabel(Letters.Note, text: "Side notes have 15.");
-        row.AddLabel(Letters.Text, text: "\u067E\u0631\u0648\u06CC\u0632 7 (\u05E0\u05D5\u05E2\u05D4)");
+        row.AddLabel(TextStyle.Text, text: "Text 17 reads like this.");
+        row.AddLabel(TextStyle.Note, text: "Side notes have 15.");
+        row.AddLabel(TextStyle.Text, text: "\u067E\u0631\u0648\u06CC\u0632 7 (\u05E0\u05D5\u05E2\u05D4)");
     }
 
     private sealed class Backdrop : Widget

@@ -78,16 +78,16 @@ internal static class SampleScreens
         {
             var line = sounds.Add(new Row { Gap = 18, Width = Length.Fill });
             line.Add(new Stack { Width = 46, Height = 46, Skin = Plate.Sign }).AddIcon(icon, 30);
-            line.AddLabel(Letters.Row, text: name).Width = 150;
+            line.AddLabel(TextStyle.Row, text: name).Width = 150;
             line.AddSlider().Value = value;
-            var number = line.AddLabel(Letters.Row, text: $"{value * 100:0}");
+            var number = line.AddLabel(TextStyle.Row, text: $"{value * 100:0}");
             number.Width = 40;
             number.Align = TextAlign.Right;
         }
 
         var code = left.Add(new Column { Gap = 16, Width = Length.Fill, Padding = 26, Skin = Plate.Glass });
         code.AddCode(6, "0123456789").Text = "9071";
-        code.AddLabel(Letters.Note, text: "Match code");
+        code.AddLabel(TextStyle.Note, text: "Match code");
         code.AddInput("Your name", 20);
 
         var right = row.Add(new Column { Gap = 18, Width = Length.Fill, Height = Length.Fill });
@@ -112,13 +112,13 @@ internal static class SampleScreens
     {
         var details = into.Add(new Column { Gap = 12, Width = Length.Share(4) with { AtLeast = 340 }, Height = Length.Fill, Padding = 24, Skin = Plate.Glass });
         details.Add(new Picture { Shown = ItemPictures.Find(item), Width = 190, Height = Length.Fill with { AtMost = 190 } });
-        details.AddLabel(Letters.Head, text: "Golden Dragon");
-        details.AddLabel(Letters.Text with { Color = RarityColors.Of(item.Rarity).Letters }, text: "Legendary");
+        details.AddLabel(TextStyle.Head, text: "Golden Dragon");
+        details.AddLabel(TextStyle.Text with { Color = RarityColors.Of(item.Rarity).Letters }, text: "Legendary");
         var points = details.Add(new Column { Gap = 14, Width = Length.Fill, Padding = new(20, 18), Skin = Plate.Well });
         foreach (var (name, value) in new[] { ("Damage", 10), ("Throw range", 3), ("Blast radius", 5), ("Fuse", 4) })
         {
             var line = points.Add(new Row { Gap = 12, Width = Length.Fill });
-            line.AddLabel(Letters.Text with { Color = Palette.Soft }, text: name).Width = 108;
+            line.AddLabel(TextStyle.Text with { Color = Palette.Soft }, text: name).Width = 108;
             line.Add(new Pips { Points = value, Width = Length.Fill });
         }
 

@@ -47,7 +47,7 @@ internal static class StartScreens
         tabs.AddTabUi(ItemPictures.Sign("inventory"), "ui_title_gadget", group).Toggle.IsOn = true;
         tabs.AddTabUi(ItemPictures.Sign("heroes"), "ui_title_hero_roster", group).RedDotNotificationView.SetHaveNotifications(true);
         top.Add(new Stack { Width = Length.Fill });
-        var time = top.AddLabel(Letters.Row);
+        var time = top.AddLabel(TextStyle.Row);
         var timer = time.Object.Add(new TimerUi { TimerText = time });
         var currencies = top.AddCurrencies(MadeUp.Item("currency_soft").ItemId, MadeUp.Item("currency_hard").ItemId);
         root.Object.Add(new Opening(group =>

@@ -38,16 +38,16 @@ public static class MatchMakingScene
     private static MatchMakingView AddPanel(Widget screen)
     {
         var panel = screen.AddLayer("panel");
-        panel.AddLabel(Letters.Title with { Size = 44 }, ScriptTerms.match_making_title).Anchor = At.Top;
+        panel.AddLabel(TextStyle.Title with { Size = 44 }, ScriptTerms.match_making_title).Anchor = At.Top;
         panel.Object.GetInChildren<Label>()!.Offset = new(0, -26);
         var middle = panel.Add(new Column { Gap = 2, Offset = new(0, 34) });
-        var waiting = middle.AddLabel(Letters.Row);
-        var counter = middle.AddLabel(Letters.Huge with { Size = 76, RimWidth = 6 });
-        var people = middle.AddLabel(Letters.Text with { RimWidth = 2 }, ScriptTerms.match_making_people);
-        var countdown = middle.AddLabel(Letters.Row with { Color = Palette.Honey }, ScriptTerms.match_making_timer);
+        var waiting = middle.AddLabel(TextStyle.Row);
+        var counter = middle.AddLabel(TextStyle.Huge with { Size = 76, RimWidth = 6 });
+        var people = middle.AddLabel(TextStyle.Text with { RimWidth = 2 }, ScriptTerms.match_making_people);
+        var countdown = middle.AddLabel(TextStyle.Row with { Color = Palette.Honey }, ScriptTerms.match_making_timer);
         var below = panel.Add(new Column { Gap = 26, Anchor = At.Bottom, Offset = new(0, 30) });
         var tip = (int)(screen.World.Random.Fraction() * TipCount) + 1;
-        below.AddLabel(Letters.Text with { RimWidth = 2 }, string.Create(CultureInfo.InvariantCulture, $"match_making_tip_{tip}"));
+        below.AddLabel(TextStyle.Text with { RimWidth = 2 }, string.Create(CultureInfo.InvariantCulture, $"match_making_tip_{tip}"));
         AddKeys(below);
         var leave = panel.AddIconButton(Icons.ArrowBack);
         leave.Anchor = At.TopLeft;
@@ -79,7 +79,7 @@ public static class MatchMakingScene
             foreach (var cap in caps.Distinct())
                 part.AddKey(cap);
 
-            part.AddLabel(Letters.Text with { Size = 16 }, term);
+            part.AddLabel(TextStyle.Text with { Size = 16 }, term);
         }
     }
 
@@ -95,8 +95,8 @@ public static class MatchMakingScene
         var place = screen.AddLayer("failure");
         place.Object.Add(new MatchMakingFailPopupModelProvider());
         var box = Box.Open(place, Awning.Errors);
-        GenericPopup.AddLine(box, Letters.BoxTitle, ScriptTerms.ui_popup_failed_matchmaking_title);
-        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        GenericPopup.AddLine(box, TextStyle.BoxTitle, ScriptTerms.ui_popup_failed_matchmaking_title);
+        var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var back = box.Content.AddButton(Paint.Honey, ScriptTerms.ui_popup_failed_matchmaking_confirm, size: ButtonSize.Large);
         var view = box.Object.Add(new MatchMakingFailView
         {

@@ -73,7 +73,7 @@ public sealed class FirstSteps : Component
     private static (Row Line, Label Words) AddLine(Widget lines, string term)
     {
         var line = lines.Add(new Row { Gap = 5 });
-        var words = line.AddLabel(Letters.Small, term);
+        var words = line.AddLabel(TextStyle.Small, term);
         words.Padding = new(0, 6, 0, 0);
         return (line, words);
     }

@@ -81,7 +81,7 @@ public static class MatchHud
         perks.Object.Add(new PerkViewLayoutGroup { Container = perks });
         var vitals = column.Add(new VitalsView());
 
-        var match = root.AddLabel(Letters.Note with { Size = 14, Color = Color.White.WithOpacity(0.5f) });
+        var match = root.AddLabel(TextStyle.Note with { Size = 14, Color = Color.White.WithOpacity(0.5f) });
         match.Anchor = At.BottomLeft;
         match.Offset = new(8, 3);
         match.Object.Add(new MatchInfoUi { MatchId = match });
@@ -130,7 +130,7 @@ public static class MatchHud
     {
         var place = into.Add(new Stack { Width = Length.Fill, Height = 38 }, "reload");
         var alert = place.Add(new Row { Gap = 8, Height = 38, Padding = new(14, 0), Anchor = At.Right, Skin = Plate.Alarm }, "alert");
-        alert.AddLabel(Letters.Small, "reload");
+        alert.AddLabel(TextStyle.Small, "reload");
         alert.Add(new ControlView { Action = InputAction.Reload });
         var reloading = place.Add(new Stack { Width = Length.Fill, Height = 16, Anchor = At.Bottom }, "reloading");
         var bar = reloading.Add(new Bar { Width = Length.Fill, Height = 16, Skin = BarSkin.Honey });
@@ -152,7 +152,7 @@ public static class MatchHud
 
         var silence = root.Add(new Row { Gap = 8, Height = 44, Padding = new(16, 0), Anchor = At.Top, Offset = new(0, -206), Skin = Plate.Glass }, "silence");
         silence.AddIcon(Icons.WifiOff, 26, Palette.Honey);
-        silence.AddLabel(Letters.Small, "ui_match_server_silent");
+        silence.AddLabel(TextStyle.Small, "ui_match_server_silent");
         root.Object.Add(new SilenceView { Shown = silence.Object });
     }
 

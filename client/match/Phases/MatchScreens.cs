@@ -45,7 +45,7 @@ public static class MatchScreens
     {
         var counter = screen.Add(new Row { Gap = 8, Padding = new(16, 10), Skin = Plate.Glass, Anchor = At.TopRight, Offset = new(-24, -20) }, "counter");
         counter.AddIcon(Icons.Person, 24);
-        var text = counter.AddLabel(Letters.Row);
+        var text = counter.AddLabel(TextStyle.Row);
         screen.Object.Add(new MatchInProgressView { Counter = counter, PlayerCounterText = text });
     }
 
@@ -63,7 +63,7 @@ public static class MatchScreens
     private static void AddCountdown(Widget screen)
     {
         var panel = AddPanel(screen, "countdown");
-        var label = panel.AddLabel(Letters.Huge with { Size = 200, RimWidth = 13 });
+        var label = panel.AddLabel(TextStyle.Huge with { Size = 200, RimWidth = 13 });
         label.Anchor = At.Top;
         label.Offset = new(0, -50);
         var view = panel.Object.Add(new MatchStartView { Countdown = label, Director = label.Object.Add(new Director()), Beat = Beat });
@@ -94,7 +94,7 @@ public static class MatchScreens
         panel.Object.Parent!.Add(new MatchSpectateStartViewModelProvider());
         panel.Add(new Shade());
         var fallen = panel.Add(new Picture { Width = Length.Share(0.4f), Height = Length.Share(0.86f), Anchor = At.BottomLeft, Offset = new(10, 20) });
-        var title = panel.AddLabel(Letters.Huge with { Size = 84, RimWidth = 7 }, ScriptTerms.spectate_died_title);
+        var title = panel.AddLabel(TextStyle.Huge with { Size = 84, RimWidth = 7 }, ScriptTerms.spectate_died_title);
         title.Anchor = At.TopRight;
         title.Offset = new(-60, -60);
         title.Turn = 2;
@@ -103,13 +103,13 @@ public static class MatchScreens
         {
             Width = 320, Gap = 8, Padding = new(22, 22, 26, 20), Skin = Plate.Paper, Anchor = At.Right, Offset = new(-110, -40), Turn = -2,
         });
-        poster.AddLabel(Letters.Row.OnPaper, ScriptTerms.spectate_killed_by);
+        poster.AddLabel(TextStyle.Row.OnPaper, ScriptTerms.spectate_killed_by);
         var hero = poster.AddHeroView(new(204, 220));
         hero.SetButtonEnabled(false);
-        var name = poster.AddLabel(Letters.Title.OnPaper);
+        var name = poster.AddLabel(TextStyle.Title.OnPaper);
         name.Width = Length.Fill;
         name.Align = TextAlign.Center;
-        var countdown = panel.AddLabel(Letters.Row, ScriptTerms.spectate_count_down);
+        var countdown = panel.AddLabel(TextStyle.Row, ScriptTerms.spectate_count_down);
         countdown.Anchor = At.BottomRight;
         countdown.Offset = new(-150, 30);
         countdown.Padding = new(20, 10);
@@ -129,13 +129,13 @@ public static class MatchScreens
         panel.Object.Parent!.Add(new MatchSpectatingViewModelProvider());
         var sign = panel.Add(new Row { Gap = 8, Padding = new(16, 10), Skin = Plate.Glass, Anchor = At.TopLeft, Offset = new(24, -20) });
         sign.AddIcon(Icons.Visibility, 24);
-        sign.AddLabel(Letters.Row, ScriptTerms.spectator_mode_title);
+        sign.AddLabel(TextStyle.Row, ScriptTerms.spectator_mode_title);
 
         // In a narrow window the way out needs the room beside it.
         var bottom = panel.Add(new Stack { Width = Length.Fill, Padding = new(QuitWidth + 46, 0), Anchor = At.Bottom, Offset = new(0, 32) });
         var row = bottom.Add(new Row { Gap = 14, Width = Length.Fill with { AtMost = 436 } });
         var previous = row.AddIconButton(Icons.ChevronLeft);
-        var name = row.Add(new Stack { Width = Length.Fill, Height = 60, Skin = Plate.Glass }).AddLabel(Letters.Caption);
+        var name = row.Add(new Stack { Width = Length.Fill, Height = 60, Skin = Plate.Glass }).AddLabel(TextStyle.Caption);
         var next = row.AddIconButton(Icons.ChevronRight);
         return AddRoute(panel, panel.Object.Add(new MatchSpectatingView
         {
@@ -158,7 +158,7 @@ public static class MatchScreens
         var content = victory.AddLayer("winner");
         content.Add(new Confetti());
         var title = content.Add(new Ribbon { Term = ScriptTerms.ui_post_match_victory_status, Offset = new(0, -190) });
-        var name = content.AddLabel(Letters.Head);
+        var name = content.AddLabel(TextStyle.Head);
         name.Anchor = At.Bottom;
         name.Offset = new(0, 26);
         name.Padding = new(26, 10);
@@ -173,10 +173,10 @@ public static class MatchScreens
         results.Add(new Shade { SharpTo = 5, Opacity = 0.4f });
         var cheer = results.Add(new Confetti());
         var column = results.Add(new Column { Gap = 0, Anchor = At.Right, Offset = new(-150, 60) });
-        column.AddLabel(Letters.Title, ScriptTerms.ui_post_match_finished);
+        column.AddLabel(TextStyle.Title, ScriptTerms.ui_post_match_finished);
         var place = column.Add(new Row { Gap = 4 });
-        var position = place.AddLabel(Letters.Huge with { Size = 240, RimWidth = 16 });
-        var ordinal = place.AddLabel(Letters.Huge with { Size = 90, RimWidth = 8 });
+        var position = place.AddLabel(TextStyle.Huge with { Size = 240, RimWidth = 16 });
+        var ordinal = place.AddLabel(TextStyle.Huge with { Size = 90, RimWidth = 8 });
         ordinal.Anchor = At.Top;
         var buttons = results.Add(new Row { Gap = 24, Anchor = At.BottomRight, Offset = new(-40, 34) });
         var back = buttons.AddButton(Paint.Slate, ScriptTerms.btn_return_to_lobby, size: ButtonSize.Large);

@@ -33,8 +33,8 @@ internal sealed class LevelStep : Widget
         progress.ProgressBarInProgress.Anchor = At.Top;
         progress.ProgressBarInProgress.Offset = new(0, -8);
         var disc = about.Add(new Stack { Width = 62, Height = 62, Anchor = At.Top, Offset = new(0, -44) }, "rank");
-        var number = disc.AddLabel(Letters.Head with { Size = 32 });
-        var xp = about.AddLabel(Letters.Small);
+        var number = disc.AddLabel(TextStyle.Head with { Size = 32 });
+        var xp = about.AddLabel(TextStyle.Small);
         xp.Anchor = At.Top;
         xp.Offset = new(0, -110);
         var place = content.Add(new Stack { Anchor = At.Bottom });
@@ -78,7 +78,7 @@ internal sealed class LevelStep : Widget
     {
         var end = cell.Add(new Column { Gap = 8, Width = Length.Fill, Padding = 12, Skin = Plate.Glass, Anchor = At.Bottom }, "end");
         end.Add(new Picture { Shown = ItemPictures.Sign("trophy"), Width = 84, Height = 84 });
-        end.AddParagraph(Letters.Note, ScriptTerms.player_progression_more_rewards_soon).Align = TextAlign.Center;
+        end.AddParagraph(TextStyle.Note, ScriptTerms.player_progression_more_rewards_soon).Align = TextAlign.Center;
         return end;
     }
 

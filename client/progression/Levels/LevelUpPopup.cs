@@ -29,7 +29,7 @@ internal static class LevelUpPopup
         box.Frame.Add(new Rays { Color = Palette.Sky, Size = 1900, Anchor = At.Top, Offset = new(0, -180) });
         var star = box.Frame.Add(new Stack { Width = 340, Height = 340, Anchor = At.Top, Offset = new(0, -2) }, "star");
         star.AddStar(340);
-        var level = star.AddLabel(Letters.Huge with { Size = 124, RimWidth = 9 });
+        var level = star.AddLabel(TextStyle.Huge with { Size = 124, RimWidth = 9 });
         box.Frame.Add(new Ribbon { Term = ScriptTerms.level_up_title, Thickness = 128, Height = 128, Anchor = At.Top, Offset = new(0, -306) }, "ribbon");
         var rewards = box.Frame.Add(new Row { Gap = 70, Anchor = At.Top, Offset = new(0, -458) });
         var (_, current) = AddReward(rewards, ScriptTerms.level_up_current_reward, Color.White);
@@ -66,7 +66,7 @@ internal static class LevelUpPopup
     private static (Widget Place, InventoryItemView View) AddReward(Row into, string term, Color color)
     {
         var column = into.Add(new Column { Gap = 10, Width = 150 }, "reward");
-        column.AddLabel(Letters.Row with { Color = color }, term);
+        column.AddLabel(TextStyle.Row with { Color = color }, term);
         var view = column.AddItemView(CellSize);
         view.SetButtonEnabled(false);
         return (column, view);

@@ -21,7 +21,7 @@ internal static class PlayerProgressionScreen
         var quests = page.Purse.AddBlock(Paint.Slate, ButtonSize.Normal);
         var face = quests.Add(new Row { Gap = 8 });
         face.Add(new Picture { Shown = ItemPictures.Sign("quests"), Width = 38, Height = 38 });
-        face.AddLabel(Letters.Caption, ScriptTerms.btn_quests);
+        face.AddLabel(TextStyle.Caption, ScriptTerms.btn_quests);
         var view = page.Object.Add(new PlayerProgressionView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),
@@ -43,9 +43,9 @@ internal static class PlayerProgressionScreen
         star.Offset = new(-12, 22);
         var words = plate.Add(new Column { Gap = 4, Width = Length.Fill });
         var line = words.Add(new Row { Gap = 14, Anchor = At.Left });
-        var total = line.AddLabel(Letters.Title with { Size = 46 });
-        line.AddLabel(Letters.Text with { Size = 19, Color = Palette.Soft }, ScriptTerms.player_progression_current_xp);
-        words.AddParagraph(Letters.Text, ScriptTerms.player_progression_subtitle);
+        var total = line.AddLabel(TextStyle.Title with { Size = 46 });
+        line.AddLabel(TextStyle.Text with { Size = 19, Color = Palette.Soft }, ScriptTerms.player_progression_current_xp);
+        words.AddParagraph(TextStyle.Text, ScriptTerms.player_progression_subtitle);
         return total;
     }
 }

@@ -16,7 +16,7 @@ public static class XpLevelParts
         var row = card.Add(new Row { Gap = 8, Padding = new(8, 16, 0, 0) });
         var star = row.Add(new Stack { Width = 60, Height = 60 });
         star.AddStar(64);
-        var level = star.AddLabel(Letters.Caption);
+        var level = star.AddLabel(TextStyle.Caption);
         var place = row.Add(new Stack { Width = 118 });
         return card.Object.Add(new PlayerXpLevelView
         {

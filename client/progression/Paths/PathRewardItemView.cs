@@ -84,7 +84,7 @@ public static class PathRewardParts
         cell.Button.Anchor = At.Bottom;
         cell.IsBare = isBare;
         var flag = place.Add(new Stack { Height = FlagHeight - 2, Padding = new(14, 0), Anchor = At.Top }, "flag");
-        var text = flag.AddLabel(Letters.Row with { Size = 20 });
+        var text = flag.AddLabel(TextStyle.Row with { Size = 20 });
         return cell.Button.Object.Add(new PathRewardItemView { Cell = cell, ClaimableObject = light, AlertFlag = flag, AlertText = text });
     }
 

@@ -45,13 +45,13 @@ internal static class QuestBoostPopup
     {
         var place = screen.AddLayer("quest boost");
         var box = Box.Open(place, Awning.Quests, 760, canClose: true);
-        var title = GenericPopup.AddLine(box, Letters.BoxTitle);
-        var text = GenericPopup.AddLine(box, Letters.Text with { Size = 20 });
+        var title = GenericPopup.AddLine(box, TextStyle.BoxTitle);
+        var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var offers = box.Content.Add(new Row { Gap = 20, Width = Length.Fill });
         var (plain, claim) = AddOffer(offers, ScriptTerms.ui_rewarded_ads_quest_boost_normal_rewards, Paint.Slate);
         var (boosted, boost) = AddOffer(offers, ScriptTerms.ui_rewarded_ads_quest_boost_boosted_rewards, Paint.Honey, Icons.SmartDisplay);
         boost.Text!.Term = ScriptTerms.btn_boost;
-        var none = GenericPopup.AddLine(box, Letters.Text with { Color = Palette.Soft }, ScriptTerms.ui_rewarded_ads_quest_boost_unavailable_body);
+        var none = GenericPopup.AddLine(box, TextStyle.Text with { Color = Palette.Soft }, ScriptTerms.ui_rewarded_ads_quest_boost_unavailable_body);
         var view = box.Object.Add(new QuestBoostPopupView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
@@ -73,7 +73,7 @@ internal static class QuestBoostPopup
     private static (InventoryItemViewLayoutGroup Rewards, ButtonUi Button) AddOffer(Row into, string term, Paint paint, string? icon = null)
     {
         var note = into.Add(new Column { Gap = 14, Width = Length.Fill, Padding = new(14, 14, 14, 18), Skin = Plate.Paper }, "offer");
-        note.AddLabel(Letters.Row.OnPaper, term);
+        note.AddLabel(TextStyle.Row.OnPaper, term);
         var items = note.Add(new Row { Gap = 10, Height = 92 });
         var rewards = items.Object.Add(new InventoryItemViewLayoutGroup { Make = row => row.AddItemView(92) });
         var button = GenericPopup.AddButton(note.Add(new Row()), paint, icon);

@@ -23,7 +23,7 @@ internal static class QuestEntry
         var paper = cell.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Skin = Plate.Paper }, "paper");
         var note = paper.Add(new Row { Gap = 10, Width = Length.Fill, Height = Length.Fill, Padding = new(34, 16, 4, 6) }, "note");
         var words = note.Add(new Column { Gap = 7, Width = Length.Fill });
-        var text = words.AddParagraph(Letters.Row.OnPaper);
+        var text = words.AddParagraph(TextStyle.Row.OnPaper);
         var progress = words.AddProgressBar(BarSkin.Teal, 24);
         var most = into.World.Assets.All<AbstractQuestScriptableObject>().Max(static quest => quest.Rewards.Count);
         CurrencyQuantityUi[] rewards = [.. Enumerable.Range(0, most).Select(_ => AddReward(note))];
@@ -51,7 +51,7 @@ internal static class QuestEntry
     }
 
     private static CurrencyQuantityUi AddReward(Row note) =>
-        note.Add(new Column { Width = 56 }, "reward").AddCurrencyQuantity(52, Letters.Row.OnPaper with { Size = 20 });
+        note.Add(new Column { Width = 56 }, "reward").AddCurrencyQuantity(52, TextStyle.Row.OnPaper with { Size = 20 });
 
     private static (Widget Gap, ProgressBarView Heroes) AddGap(Widget cell)
     {
@@ -59,7 +59,7 @@ internal static class QuestEntry
         var row = gap.Add(new Row { Gap = 16, Width = Length.Fill, Padding = new(22, 20, 0, 0) });
         row.AddIcon(Icons.Lock, 50, Color.Hex(0xE9C49A)).RimWidth = 0;
         var words = row.Add(new Column { Gap = 7, Width = Length.Fill });
-        words.AddParagraph(Letters.Row, ScriptTerms.quest_locked_collect_more_heroes);
+        words.AddParagraph(TextStyle.Row, ScriptTerms.quest_locked_collect_more_heroes);
         var heroes = words.AddProgressBar(BarSkin.Honey, 24);
         row.Add(new Picture { Shown = ItemPictures.Sign("heroes"), Width = 76, Height = 76 });
         return (gap, heroes);

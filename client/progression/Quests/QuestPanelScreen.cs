@@ -55,14 +55,14 @@ internal static class QuestPanelScreen
         var row = plate.Add(new Row { Gap = 14, Width = Length.Fill });
         row.AddIcon(Icons.Schedule, 46);
         var words = row.Add(new Column { Gap = 2, Width = Length.Fill });
-        words.AddLabel(Letters.Note, ScriptTerms.quests_reset_time).Anchor = At.Left;
-        var time = words.AddLabel(Letters.Caption);
+        words.AddLabel(TextStyle.Note, ScriptTerms.quests_reset_time).Anchor = At.Left;
+        var time = words.AddLabel(TextStyle.Caption);
         time.Anchor = At.Left;
         var refresh = plate.AddBlock(Paint.Slate, ButtonSize.Small);
         refresh.Width = Length.Fill;
         var face = refresh.Add(new Row { Gap = 6 });
-        face.AddLabel(Letters.Small, ScriptTerms.quests_refresh_quests);
-        return (time.Object.Add(new TimerUi { TimerText = time }), refresh, face.Add(new Row { Gap = 2 }).AddCurrencyQuantity(32, Letters.Small));
+        face.AddLabel(TextStyle.Small, ScriptTerms.quests_refresh_quests);
+        return (time.Object.Add(new TimerUi { TimerText = time }), refresh, face.Add(new Row { Gap = 2 }).AddCurrencyQuantity(32, TextStyle.Small));
     }
 
     private static (Button Button, Label Name, ProgressBarView Bar, Label Level, RedDotNotificationView Dot) AddPath(
@@ -72,9 +72,9 @@ internal static class QuestPanelScreen
         var column = card.Add(new Column { Gap = 6, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 14) });
         var picture = addPicture(column);
         picture.Width = picture.Height = Length.Fill;
-        var name = column.AddLabel(Letters.Caption, term);
+        var name = column.AddLabel(TextStyle.Caption, term);
         var row = column.Add(new Row { Gap = 12, Width = Length.Fill });
-        var level = row.AddLabel(Letters.Head);
+        var level = row.AddLabel(TextStyle.Head);
         var bar = row.AddProgressBar(color, completed: BarSkin.Honey);
         return (card, name, bar, level, card.AddRedDot());
     }

@@ -57,8 +57,8 @@ public sealed class FtuePopupView : PopupView<FtuePopupViewModel>
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
             ContentImage = box.Content.Add(new Picture { Width = 170, Height = 170 }),
-            HeaderText = GenericPopup.AddLine(box, Letters.BoxTitle),
-            DescText = GenericPopup.AddLine(box, Letters.Text with { Size = 20 }),
+            HeaderText = GenericPopup.AddLine(box, TextStyle.BoxTitle),
+            DescText = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 }),
             OkButton = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey),
         });
         return place.Object.Add(new FtuePopupViewModelProvider

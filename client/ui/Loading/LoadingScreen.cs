@@ -33,7 +33,7 @@ public static class LoadingScreen
         var shown = screen.Add(new LoadingShade { Width = Length.Fill, Height = Length.Fill, CatchesPointer = true });
         shown.Add(new Logo { Anchor = At.Top, Offset = new(0, -34) });
         var bar = shown.Add(new Bar { Width = Length.Share(0.7f), Height = 38, Anchor = At.Bottom, Offset = new(0, 34), Skin = BarSkin.Honey });
-        var percentage = bar.AddLabel(Letters.Head);
+        var percentage = bar.AddLabel(TextStyle.Head);
         percentage.Align = TextAlign.Center;
         return shown.Object.Add(new LoadingView { Bar = bar, PercentageLoading = percentage });
     }

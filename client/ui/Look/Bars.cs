@@ -100,7 +100,7 @@ public static class BarParts
     public static Bar AddBar(this Widget into, BarSkin skin, float part = 0, string text = "", float height = 26)
     {
         var bar = into.Add(new Bar { Part = part, Skin = skin, Width = Length.Fill, Height = height, Padding = new(8, 0) });
-        bar.AddLabel(Letters.Small with { Size = MathF.Max(15, height * 0.6f) }, text: text).Align = TextAlign.Center;
+        bar.AddLabel(TextStyle.Small with { Size = MathF.Max(15, height * 0.6f) }, text: text).Align = TextAlign.Center;
         return bar;
     }
 }

@@ -34,7 +34,7 @@ public static class ButtonParts
         if (icon is not null)
             row.AddIcon(icon, size.Letters * 1.2f).OffColor = Palette.OffLetters;
 
-        var label = row.AddLabel(Letters.Caption with { Size = size.Letters, RimWidth = MathF.Max(2, size.Letters / 10) }, term, text);
+        var label = row.AddLabel(TextStyle.Caption with { Size = size.Letters, RimWidth = MathF.Max(2, size.Letters / 10) }, term, text);
         label.Align = TextAlign.Center;
         return button;
     }

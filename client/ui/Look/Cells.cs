@@ -86,7 +86,7 @@ public sealed class ItemCell
         emblem = Button.Add(new Emblem());
         amount = AddNumber(At.BottomRight, 3);
         level = Button.Add(new Stack { Anchor = At.TopLeft, Offset = new(6, -6), Padding = new(4, 0), Height = 20, Skin = LevelBack });
-        levelNumber = level.AddLabel(Letters.Small with { Size = 14, RimWidth = 0 });
+        levelNumber = level.AddLabel(TextStyle.Small with { Size = 14, RimWidth = 0 });
         badge = Button.Add(new Badge { Anchor = At.TopRight });
         levelNumber.Width = Length.Content with { AtLeast = 20 };
         levelNumber.Align = TextAlign.Center;
@@ -229,7 +229,7 @@ public sealed class ItemCell
 
     private Label AddNumber(Vector2 corner, float offset)
     {
-        var number = Button.AddLabel(Letters.Small);
+        var number = Button.AddLabel(TextStyle.Small);
         number.Anchor = corner;
         number.Offset = new(0, offset);
         number.OffColor = null;
@@ -239,7 +239,7 @@ public sealed class ItemCell
 
     private void FitNumber(Label number)
     {
-        number.Size = MathF.Max(Letters.Small.Size, MathF.Round(Button.Width.Pixels!.Value / 5.5f));
+        number.Size = MathF.Max(TextStyle.Small.Size, MathF.Round(Button.Width.Pixels!.Value / 5.5f));
         number.Padding = new(number.Size * 0.4f, 0);
     }
 
@@ -317,7 +317,7 @@ public sealed class Dot : Widget
         Height = WithCount;
         Width = Length.Content with { AtLeast = WithCount };
         Padding = new(6, 0);
-        return this.AddLabel(Letters.Small with { Size = 16 });
+        return this.AddLabel(TextStyle.Small with { Size = 16 });
     }
 
     protected override void Draw(ScreenText screen) =>

@@ -84,21 +84,21 @@ public sealed class InputSkin : ControlSkin
         var input = (TextInput)widget;
         var area = input.Area;
         screen.Box(area.Middle, area.Size, Corner, Color.Hex(0x0D1224), input.IsWriting ? Palette.Honey : Palette.PlateRim, input.IsWriting ? 3 : 2);
-        var letters = Letters.Row;
+        var style = TextStyle.Row;
         var room = area.Size.X - Sides * 2;
-        var before = screen.Measure(input.Text.AsSpan(0, input.Caret), letters.Size, TextFace.Text);
+        var before = screen.Measure(input.Text.AsSpan(0, input.Caret), style.Size, TextFace.Text);
 
         // What doesn't fit goes out at the left, so that the mark is always seen.
         var start = area.Low.X + Sides - MathF.Max(0, before - room);
-        var line = area.Middle.Y - letters.Size * 0.35f;
+        var line = area.Middle.Y - style.Size * 0.35f;
         screen.Clip(area.Middle, new(room + 4, area.Size.Y));
         var isEmpty = input.Text.Length == 0;
-        screen.Add(new(ScreenItemKind.Text, new(start, line), new(letters.Size))
+        screen.Add(new(ScreenItemKind.Text, new(start, line), new(style.Size))
         {
             Text = isEmpty ? input.Hint : input.Text, Color = isEmpty ? Palette.OffLetters : Color.White, Face = TextFace.Text,
         });
         if (input.IsWriting && screen.Time % 1 < 0.6)
-            screen.Box(new(start + before + 1, area.Middle.Y), new(2, letters.Size * 1.2f), 1, Palette.Honey);
+            screen.Box(new(start + before + 1, area.Middle.Y), new(2, style.Size * 1.2f), 1, Palette.Honey);
 
         screen.EndClip();
     }
@@ -178,7 +178,7 @@ public static class FieldParts
             MakeOption = MakeOption,
         });
         var row = dropdown.Add(new Row { Gap = 4, Width = Length.Fill });
-        dropdown.Caption = row.AddLabel(Letters.Small);
+        dropdown.Caption = row.AddLabel(TextStyle.Small);
         dropdown.Caption.Width = Length.Fill;
         row.AddIcon(Icons.ArrowDropDown, 26);
         return dropdown;

@@ -29,7 +29,7 @@ public static class KeyParts
     /// <summary>A key by what is printed on it.</summary>
     public static Label AddKey(this Widget into, string text, bool isRound = false, Color? color = null)
     {
-        var key = into.AddLabel(Letters.Text with { Size = 15, Color = color ?? Color.White }, text: text);
+        var key = into.AddLabel(TextStyle.Text with { Size = 15, Color = color ?? Color.White }, text: text);
         key.Height = 26;
         key.Width = isRound ? 26 : Length.Content with { AtLeast = 26 };
         key.Padding = isRound ? default : new Edges(7, 0);
@@ -43,7 +43,7 @@ public static class KeyParts
     {
         var purse = into.Add(new Row { Height = 40, Gap = 6, Padding = new(0, 8, 0, 0), Skin = PurseBack });
         purse.Add(new Picture { Shown = picture, Width = 44, Height = 44 });
-        var label = purse.AddLabel(Letters.Row with { RimWidth = 0 }, text: amount);
+        var label = purse.AddLabel(TextStyle.Row with { RimWidth = 0 }, text: amount);
         return (label, hasMore ? purse.AddMore() : null);
     }
 

@@ -28,7 +28,7 @@ public sealed class Page : Widget
         if (sign is not null)
             head.Add(new Picture { Shown = sign, Width = 66, Height = 66 });
 
-        Title = head.AddLabel(Letters.Title, term, text);
+        Title = head.AddLabel(TextStyle.Title, term, text);
         Beside = head.Add(new Row { Gap = 10 });
         head.Add(new Stack { Width = Length.Fill });
         Purse = head.Add(new Row { Gap = 14 });

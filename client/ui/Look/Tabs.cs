@@ -46,7 +46,7 @@ public static class TabParts
         if (picture is not null)
             row.Add(new Picture { Shown = picture, Width = 40, Height = 40 });
 
-        var name = row.AddLabel(Letters.Row with { Size = 20 }, term, text);
+        var name = row.AddLabel(TextStyle.Row with { Size = 20 }, term, text);
         name.Padding = new(0, 6, 0, 0);
         if (picture is not null)
             tab.Values.Listen(tab, isOn => name.Object.IsActive = isOn);
@@ -58,7 +58,7 @@ public static class TabParts
     public static Toggle AddSmallTab(this Widget into, string? term = null, string text = "", ToggleGroup? group = null)
     {
         var tab = into.Add(new Toggle { Height = 44, Padding = new(14, 14, 0, 3), Skin = TabSkin.Small, Group = group });
-        tab.AddLabel(Letters.Small, term, text);
+        tab.AddLabel(TextStyle.Small, term, text);
         return tab;
     }
 }

@@ -17,7 +17,7 @@ public sealed class CopyTextUi : Component
     {
         var button = into.AddIconButton(Icons.ContentCopy, size: size);
         var tooltip = button.Add(new Stack { Width = 132, Height = 40, Anchor = At.Top, Pivot = At.Bottom, Offset = new(0, 8), Skin = Plate.Glass }, "tooltip");
-        tooltip.AddLabel(Letters.Small, ScriptTerms.ui_tooltip_copied);
+        tooltip.AddLabel(TextStyle.Small, ScriptTerms.ui_tooltip_copied);
         return button.Object.Add(new CopyTextUi { CopyButton = button, CopyTooltip = tooltip });
     }
 

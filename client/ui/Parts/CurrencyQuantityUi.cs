@@ -22,9 +22,9 @@ public sealed class CurrencyQuantityUi : Component
 public static class CurrencyQuantityParts
 {
     /// <summary>In a row the amount stands beside the picture, in a column below it.</summary>
-    public static CurrencyQuantityUi AddCurrencyQuantity(this Line into, float pictureSize, Letters letters)
+    public static CurrencyQuantityUi AddCurrencyQuantity(this Line into, float pictureSize, TextStyle style)
     {
         var icon = into.Add(new Picture { Width = pictureSize, Height = pictureSize });
-        return into.Object.Add(new CurrencyQuantityUi { CurrencyIcon = icon, Quantity = into.AddLabel(letters) });
+        return into.Object.Add(new CurrencyQuantityUi { CurrencyIcon = icon, Quantity = into.AddLabel(style) });
     }
 }

@@ -17,9 +17,9 @@ public static class PlayerCard
         var image = frame.Add(new Picture { Width = 48, Height = 48, Corner = 11, Shown = FighterPictures.FindBust(Stranger) });
         var words = row.Add(new Column { Gap = 1 });
         var names = words.Add(new Row { Gap = 6, Anchor = At.Left });
-        var name = names.AddLabel(Letters.Row);
-        var tag = names.AddLabel(Letters.Small with { Size = 16, Color = Palette.Soft });
-        var account = words.AddLabel(Letters.Note);
+        var name = names.AddLabel(TextStyle.Row);
+        var tag = names.AddLabel(TextStyle.Small with { Size = 16, Color = Palette.Soft });
+        var account = words.AddLabel(TextStyle.Note);
         account.Anchor = At.Left;
         card.Object.Add(new PlayerInfoViewModelProvider { OpenUrl = profilePage });
         return card.Object.Add(new PlayerInfoView { PlayerName = name, PlayerTag = tag, ConnectedAccount = account, Image = image, ProfileSelectable = card });

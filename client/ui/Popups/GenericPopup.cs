@@ -13,10 +13,10 @@ public static class GenericPopup
     {
         var place = screen.AddLayer("generic popup");
         var box = Box.Open(place, Awning.Errors, canClose: true);
-        var header = AddLine(box, Letters.BoxTitle);
-        var title = AddLine(box, Letters.Head);
+        var header = AddLine(box, TextStyle.BoxTitle);
+        var title = AddLine(box, TextStyle.Head);
         var picture = box.Content.Add(new Picture { Width = 150, Height = 150 });
-        var text = AddLine(box, Letters.Text with { Size = 20 });
+        var text = AddLine(box, TextStyle.Text with { Size = 20 });
         var buttons = AddButtonRow(box);
         var cancel = AddButton(buttons, Paint.Slate);
         var ok = AddButton(buttons, Paint.Honey);
@@ -44,9 +44,9 @@ public static class GenericPopup
     }
 
     /// <summary>A line of words in the middle of a box.</summary>
-    public static Label AddLine(Box box, Letters letters, string? term = null)
+    public static Label AddLine(Box box, TextStyle style, string? term = null)
     {
-        var line = box.Content.AddParagraph(letters, term);
+        var line = box.Content.AddParagraph(style, term);
         line.Align = TextAlign.Center;
         return line;
     }

@@ -27,8 +27,8 @@ public static class SignIn
         beside.Add(new Logo { Anchor = At.TopLeft, Size = 96 });
 
         var connecting = box.Content.Add(new Column { Width = Length.Fill, Gap = 14 }, "connecting");
-        AddLine(connecting, Letters.BoxTitle, ScriptTerms.ui_popup_wallet_title);
-        AddLine(connecting, Letters.Text with { Size = 19 }, ScriptTerms.ui_popup_wallet_connect);
+        AddLine(connecting, TextStyle.BoxTitle, ScriptTerms.ui_popup_wallet_title);
+        AddLine(connecting, TextStyle.Text with { Size = 19 }, ScriptTerms.ui_popup_wallet_connect);
         var heroes = connecting.Add(new Row { Gap = -18 }, "heroes");
         foreach (var hero in Heroes)
             heroes.Add(new Picture { Shown = FighterPictures.FindBust(hero), Width = 118, Height = 107 }, hero);
@@ -53,7 +53,7 @@ public static class SignIn
         });
     }
 
-    private static void AddLine(Column into, Letters letters, string term) => into.AddParagraph(letters, term).Align = TextAlign.Center;
+    private static void AddLine(Column into, TextStyle style, string term) => into.AddParagraph(style, term).Align = TextAlign.Center;
 
     private static Button AddButton(Column into, Paint paint, string term, ButtonSize? size = null)
     {

@@ -4,7 +4,7 @@ namespace Borvane.Desktop.Drawing;
 /// Copies that the graphics card has of meshes or pictures. Each is sent when it is first seen, and dropped when nobody has seen it
 /// for long.
 /// </summary>
-internal sealed class CardStore<TData, TCopy>(Func<TData, TCopy> send) : IDisposable
+internal sealed class GpuCache<TData, TCopy>(Func<TData, TCopy> send) : IDisposable
     where TData : class
     where TCopy : IDisposable
 {
