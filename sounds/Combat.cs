@@ -1,6 +1,6 @@
 using Borvane.Sounds.Synthesis;
-using static Borvane.Sounds.Synthesis.Wave;
 using static Borvane.Sounds.Materials;
+using static Borvane.Sounds.Synthesis.Wave;
 
 namespace Borvane.Sounds;
 

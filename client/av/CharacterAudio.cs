@@ -1,7 +1,6 @@
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
-using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 

@@ -1,6 +1,5 @@
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
 using Borvane.Game.Match;
 using WQZ.Audio;
 

@@ -10,7 +10,6 @@ using Borvane.Client.Services.Offline;
 using Borvane.Client.Ui;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
-using Mixed;
 using PlayerProfile;
 using WQZ.Audio;
 using Profile = Mixed.Profile;

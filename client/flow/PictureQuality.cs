@@ -1,5 +1,3 @@
-using Borvane.Client.Match.Hud;
-
 namespace Borvane.Client.Flow;
 
 /// <summary>

@@ -4,7 +4,6 @@ using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
-using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 

@@ -3,7 +3,6 @@ using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
-using Borvane.Protocol.PlayerData;
 
 namespace Borvane.Client.Heroes;
 

@@ -1,6 +1,4 @@
 using Borvane.Client.Crafting;
-using Borvane.Client.Services;
-using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 using Borvane.Protocol.Crafting;

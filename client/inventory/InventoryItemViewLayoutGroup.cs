@@ -1,6 +1,5 @@
 using Borvane.Client.Crafting;
 using Borvane.Client.Ui;
-using Borvane.Client.Ui.Look;
 using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Inventory;

@@ -1,7 +1,6 @@
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
-using Borvane.Protocol.Platform.Inventory;
 
 namespace Borvane.Client.Inventory;
 

@@ -1,6 +1,5 @@
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
-using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 

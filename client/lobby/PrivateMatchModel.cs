@@ -4,7 +4,6 @@ using Borvane.Client.Heroes;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
-using Borvane.Game.Match;
 using Borvane.Protocol.Matchmaking;
 using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
 using ResponseStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResponse.Types.Status;

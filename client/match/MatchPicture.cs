@@ -5,7 +5,6 @@ using Borvane.Client.Match.Cameras;
 using Borvane.Client.Match.Hud;
 using Borvane.Client.Match.Noise;
 using Borvane.Client.Match.Overlays;
-using Borvane.Client.Match.Pickups;
 using Borvane.Client.Match.Shots;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;

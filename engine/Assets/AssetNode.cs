@@ -91,10 +91,10 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
             at = step.EndsWith(']') ? at?.ElementAt(step[..^1]) : at?[Encoding.UTF8.GetBytes(step)];
 
         return at;
-        }
+    }
 
-        private AssetNode? ElementAt(string place) =>
-            Kind == JsonTokenType.StartArray && int.TryParse(place, out var i) ? Elements.Cast<AssetNode?>().ElementAtOrDefault(i) : null;
+    private AssetNode? ElementAt(string place) =>
+        Kind == JsonTokenType.StartArray && int.TryParse(place, out var i) ? Elements.Cast<AssetNode?>().ElementAtOrDefault(i) : null;
 
     private AssetNode? Step(int inner, StringBuilder path)
     {

@@ -78,10 +78,8 @@ public sealed record WebRequest : IObservable<WebReply>
             var start = Stopwatch.GetTimestamp();
             using var response = await Sender.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
             var delay = Stopwatch.GetElapsedTime(start);
-            var reply = new WebReply(
-                (int)response.StatusCode,
-                await ReadBody(world, response.Content, abort).ConfigureAwait(false),
-                HeadersOf(response)) { Delay = delay };
+            var body = await ReadBody(world, response.Content, abort).ConfigureAwait(false);
+            var reply = new WebReply((int)response.StatusCode, body, HeadersOf(response)) { Delay = delay };
             if (!response.IsSuccessStatusCode)
                 throw new WebRequestException($"{reply.Status} {response.ReasonPhrase}", reply);
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Borvane.Engine;
 
 namespace WQZ.Audio;

@@ -3,7 +3,6 @@ using Borvane.Client.Flow;
 using Borvane.Client.Match.Entrance;
 using Borvane.Engine;
 using Borvane.Game.Character;
-using Borvane.Game.Core;
 using Borvane.Network;
 using Borvane.Tests;
 using WQZ;

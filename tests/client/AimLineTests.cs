@@ -2,8 +2,6 @@ using Borvane.Client.Match.Aim;
 using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
-using WQZ;
 
 namespace Borvane.Tests.Client;
 

@@ -1,7 +1,5 @@
 using Borvane.Client.Match.Hud;
-using Borvane.Engine;
 using Borvane.Game.Character;
-using Borvane.Game.Combat;
 
 namespace Borvane.Tests.Client;
 

@@ -7,8 +7,6 @@ using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
-using Borvane.Game.Core;
-using Borvane.Game.Match;
 using WQZ;
 
 namespace Borvane.Tests.Client;

@@ -1,6 +1,5 @@
 using Borvane.Client.Inventory;
 using Borvane.Client.Services;
-using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Tests.Gallery;

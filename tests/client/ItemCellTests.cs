@@ -1,5 +1,4 @@
 using Borvane.Client.Inventory;
-using Borvane.Client.Ui.Look;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;

@@ -1,4 +1,3 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Network;
 

@@ -1,4 +1,3 @@
-using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Network;

@@ -1,16 +1,12 @@
-using Borvane.Client.Flow;
 using Borvane.Client.Flow.Matchmaking;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
-using Borvane.Client.Match.Entrance;
-using Borvane.Client.Match.Phases;
 using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
-using Web;
 using WQZ;
 using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
 

@@ -1,4 +1,3 @@
-using System.Reactive.Disposables;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 

@@ -3,7 +3,6 @@ using Borvane.Client.Rewards;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Shop;
-using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using WQZ;

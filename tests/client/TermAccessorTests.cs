@@ -1,5 +1,4 @@
 using Borvane.Client.Ui;
-using Borvane.Engine;
 using Borvane.Tests.Engine;
 
 namespace Borvane.Tests.Client;

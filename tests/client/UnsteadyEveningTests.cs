@@ -4,7 +4,6 @@ using Borvane.Client.Match.Entrance;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
-using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 using Web;
 using WQZ;

@@ -1,4 +1,3 @@
-using System.Text;
 using Borvane.Engine;
 
 namespace Borvane.Tests.Engine;

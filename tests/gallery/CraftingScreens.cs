@@ -2,7 +2,6 @@ using Borvane.Client.Crafting;
 using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Engine;
-using Borvane.Game.Core;
 using WQZ;
 
 namespace Borvane.Tests.Gallery;

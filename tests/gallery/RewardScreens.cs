@@ -1,11 +1,8 @@
 using Borvane.Client.Inventory;
-using Borvane.Client.Match.Texts;
-using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
 using Borvane.Engine;
-using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using WQZ;
 

@@ -1,5 +1,4 @@
 using System.Reactive.Linq;
-using Borvane.Client.Progression;
 using Borvane.Client.Rewards;
 using Borvane.Client.Season;
 using Borvane.Client.Services;

@@ -1,10 +1,8 @@
-using System.Reflection;
 using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
-using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;

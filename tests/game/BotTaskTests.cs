@@ -1,10 +1,8 @@
 using System.Text;
 using Borvane.Engine;
 using Borvane.Game.Bots;
-using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
-using Borvane.Game.Match;
 using Borvane.Game.Match.Maps;
 using WQZ;
 

@@ -1,9 +1,7 @@
 using Borvane.Engine;
 using Borvane.Game.Character;
-using Borvane.Game.Combat;
 using Borvane.Network;
 using WQZ.Audio;
-using WQZ;
 
 namespace Borvane.Tests.Game;
 

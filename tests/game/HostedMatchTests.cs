@@ -1,7 +1,5 @@
 using Borvane.Engine;
 using Borvane.Game.Character;
-using Borvane.Game.Core;
-using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 

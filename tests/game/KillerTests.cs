@@ -1,5 +1,4 @@
 using Borvane.Game.Abilities;
-using Borvane.Game.Combat;
 
 namespace Borvane.Tests.Game;
 

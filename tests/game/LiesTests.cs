@@ -1,12 +1,9 @@
 using System.Reflection;
 using Borvane.Animation;
-using Borvane.Engine;
-using Borvane.Game.Abilities;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
-using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 using static Borvane.Animation.Generated.CharacterAnimatorLayers;

@@ -1,7 +1,6 @@
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Game.Items;
-using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
 

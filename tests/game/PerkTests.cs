@@ -2,11 +2,9 @@ using Borvane.Engine;
 using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
 using Borvane.Game.Match.Maps;
 using Borvane.Network;
 using Borvane.Protocol.Assets;
-using WQZ;
 using Told = Borvane.Tests.Content.Numbers;
 
 namespace Borvane.Tests.Game;

@@ -1,6 +1,5 @@
 using Borvane.Engine;
 using Borvane.Game.Core;
-using Borvane.Game.Items;
 using Borvane.Game.Match;
 using Borvane.Network;
 using Borvane.Protocol.Matchmaking;

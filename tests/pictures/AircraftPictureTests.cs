@@ -1,6 +1,5 @@
 using Borvane.Client.Match.Aircraft;
 using Borvane.Engine;
-using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using WQZ;

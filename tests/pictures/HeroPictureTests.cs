@@ -1,7 +1,6 @@
 using Borvane.Animation;
 using Borvane.Client.Match.Characters;
 using Borvane.Client.Match.Weapons;
-using Borvane.Desktop;
 using Borvane.Engine;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;

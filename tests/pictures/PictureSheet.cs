@@ -1,5 +1,4 @@
 using Borvane.Desktop;
-using Borvane.Engine;
 using Raylib_cs;
 
 namespace Borvane.Tests.Pictures;

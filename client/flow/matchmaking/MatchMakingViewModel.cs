@@ -6,7 +6,6 @@ using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Game.Core;
 using Borvane.Game.Match;
-using Borvane.Protocol.Match;
 using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Client.Flow.Matchmaking;

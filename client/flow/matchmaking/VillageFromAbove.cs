@@ -1,4 +1,3 @@
-using Borvane.Client.Ui;
 using Borvane.Game.Match;
 using Borvane.Game.Match.Maps;
 

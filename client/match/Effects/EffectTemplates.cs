@@ -1,5 +1,3 @@
-using Borvane.Game.Combat;
-
 namespace Borvane.Client.Match.Effects;
 
 /// <summary>What is seen of heroes' moves and of what befalls them. Abilities and characters name these in their files.</summary>

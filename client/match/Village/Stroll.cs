@@ -2,7 +2,6 @@ using Borvane.Animation;
 using Borvane.Client.Match.Cameras;
 using Borvane.Client.Match.Characters;
 using Borvane.Client.Match.Weapons;
-using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
 using Borvane.Game.Match.Maps;

@@ -1,4 +1,3 @@
-using Borvane.Game.Character;
 using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
 namespace Borvane.Client.Match.Village;

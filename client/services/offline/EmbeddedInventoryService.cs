@@ -1,6 +1,5 @@
 using Borvane.Client.Progression;
 using Borvane.Game.Core;
-using Borvane.Protocol.Assets;
 using Borvane.Protocol.Inventory;
 using Borvane.Protocol.Platform.Inventory;
 

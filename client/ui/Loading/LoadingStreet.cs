@@ -1,7 +1,6 @@
 using Borvane.Animation;
 using Borvane.Client.Match.Characters;
 using Borvane.Client.Match.Weapons;
-using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Match.Maps;
 using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;

@@ -1,7 +1,6 @@
 using Borvane.Animation;
 using Borvane.Animation.Generated;
 using Borvane.Client.Match.Characters;
-using Borvane.Client.Match.Weapons;
 using Borvane.Game.Combat;
 
 namespace Borvane.Client.Ui.Pictures;

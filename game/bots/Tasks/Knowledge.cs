@@ -1,4 +1,3 @@
-using Borvane.Game.Core;
 using Borvane.Game.Items;
 
 namespace Borvane.Game.Bots;

@@ -1,6 +1,5 @@
 using System.Reactive.Subjects;
 using Borvane.Game.Abilities;
-using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Core;
 

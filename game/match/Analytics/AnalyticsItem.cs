@@ -1,5 +1,4 @@
 using Borvane.Game.Core;
-using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Match;
 

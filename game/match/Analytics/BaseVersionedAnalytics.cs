@@ -1,6 +1,5 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
-using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 

@@ -16,11 +16,13 @@ public static class MapScene
     public static void DrawAhead(World world, string name)
     {
         var map = world.Assets.Get<MapData>(name);
-        new Thread(() =>
+        new Thread(Work) { IsBackground = true, Name = "map" }.Start();
+
+        void Work()
         {
             Draw(map);
             _ = FindGround(world, map);
-        }) { IsBackground = true, Name = "map" }.Start();
+        }
     }
 
     /// <summary>Puts a map into any scene.</summary>

@@ -3,7 +3,6 @@ using System.Reactive.Linq;
 using Borvane.Client.Services;
 using Borvane.Engine;
 using Borvane.Game.Core;
-using Borvane.Protocol.Ads;
 using Borvane.Protocol.Assets;
 using Borvane.Protocol.Authentication;
 using Borvane.Protocol.Crafting;

@@ -2,7 +2,6 @@ using System.Text;
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
 using Borvane.Client.Services.Offline;
-using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Ads;
 using Borvane.Protocol.Assets;

@@ -1,9 +1,7 @@
 using Borvane.Client.Progression;
 using Borvane.Client.Services;
-using Borvane.Engine;
 using Borvane.Protocol.PlayerData;
 using Google.Protobuf;
-using WQZ;
 
 namespace Borvane.Tests.Client.Services;
 

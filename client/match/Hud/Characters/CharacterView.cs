@@ -1,5 +1,4 @@
 using Borvane.Client.Flow.State;
-using Borvane.Game.Abilities;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;

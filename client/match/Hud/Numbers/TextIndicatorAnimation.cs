@@ -1,5 +1,4 @@
 using System.Globalization;
-using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Hud;
 

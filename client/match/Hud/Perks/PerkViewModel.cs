@@ -1,6 +1,5 @@
 using Borvane.Client.Match.Texts;
 using Borvane.Client.Ui.Look;
-using Borvane.Game.Abilities;
 using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;

@@ -1,5 +1,4 @@
 using Borvane.Client.Ui;
-using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Hud;
 

@@ -94,10 +94,14 @@ internal sealed record Grip
                 ready with { SpineTurn = new(-4, 0, 0), ChestTurn = new(-2, 33, 0), HeadTurn = new(5, -30, 8) },
                 new(0.15f, 1.08f, 0.07f),
                 new(-9, 2, 0)),
-            Fetch = Hold(ready with { ChestTurn = new(8, -2, -4), HeadTurn = new(14, -4, 0) }, new(0.18f, 1.00f, 0.17f), new(-38, -28, 24))
-                with { LeftHand = new(new(-0.42f, 0.80f, -0.12f), null, new(-1, 0.2f, -0.6f)) },
-            Load = Hold(ready with { ChestTurn = new(10, 26, 0), HeadTurn = new(20, -20, 0) }, new(0.16f, 0.97f, 0.17f), new(-30, -24, 20))
-                with { LeftHand = new(new(0.04f, 0.88f, 0.30f), null, new(-0.8f, -0.5f, -0.2f)) },
+            Fetch = Hold(ready with { ChestTurn = new(8, -2, -4), HeadTurn = new(14, -4, 0) }, new(0.18f, 1.00f, 0.17f), new(-38, -28, 24)) with
+            {
+                LeftHand = new(new(-0.42f, 0.80f, -0.12f), null, new(-1, 0.2f, -0.6f)),
+            },
+            Load = Hold(ready with { ChestTurn = new(10, 26, 0), HeadTurn = new(20, -20, 0) }, new(0.16f, 0.97f, 0.17f), new(-30, -24, 20)) with
+            {
+                LeftHand = new(new(0.04f, 0.88f, 0.30f), null, new(-0.8f, -0.5f, -0.2f)),
+            },
             Away = ready with
             {
                 ChestTurn = new(8, -6, 0),
