@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Desktop;
 
-/// <summary>Tells the system now and then that somebody is there: whoever only watches presses nothing, and the screen would go dark.</summary>
+/// <summary>Keeps the screen from going to sleep while somebody watches a match without pressing anything.</summary>
 internal sealed partial class ScreenWaker : IDisposable
 {
     /// <summary>No system lets its screen sleep after less than a minute.</summary>

@@ -70,7 +70,7 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
         });
     }
 
-    /// <summary>A recipe that is used up goes without saying.</summary>
+    /// <summary>The materials without the recipe itself, which is used up too.</summary>
     internal static InventoryItemViewModel[]? WithoutRecipe(IReadOnlyList<InventoryItemViewModel>? cells, BlueprintCraftingViewModel crafting) =>
         cells?.Where(cell => cell.Item is null || cell.Item != crafting.BlueprintItem.Value).ToArray();
 

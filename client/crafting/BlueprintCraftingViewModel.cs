@@ -146,7 +146,7 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
         successRate.Value = selected.Value == 0 ? baseSuccessRate.Value : MathF.Min(baseSuccessRate.Value + step * selected.Value, cappedSuccessRate.Value);
     }
 
-    /// <summary>The player has no longer as much as he had chosen. He hears of it, unless he reads something else.</summary>
+    /// <summary>The player no longer has as much coolant as was selected. Says so, unless another popup is open.</summary>
     private void ResetCount(CompositeDisposable group)
     {
         if (SubNavigator.CurrentRoute.Value is not null

@@ -75,7 +75,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new HeroRosterInfoModel());
         if (ProfileLoader.IsEmbedded(profile))
         {
-            // Nobody has to sign in where nobody asks who he is.
+            // Without a backend there is no sign-in: a fixed token stands in for it.
             token.SetAccessToken(new() { WalletAddress = "offline" });
             RegisterTwins(stateEvents);
         }

@@ -22,7 +22,7 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
 
     public required MenuCharacterView CharacterView { get; init; }
 
-    /// <summary>Sees him.</summary>
+    /// <summary>Looks at the hero's figure.</summary>
     public required VirtualCamera Camera { get; init; }
 
     public required Label HeroName { get; init; }
@@ -126,7 +126,7 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
 
         HeroName.Term = data.NameLocalizationKey;
         CollectibleId.Set(COLLECTIBLE_ID_PARAM, hero.InventoryItemId!.TokenId.ToString(CultureInfo.InvariantCulture));
-        // Where his owner's backend has rolled nothing for him, a match server does it by the same dice.
+        // Without rolled attributes from the backend they are rolled here, with the same random numbers as on a match server.
         var points = hero.DynamicAttributes;
         if (points is null)
             data.TryGetCharacterAttributeValues(ref points);

@@ -28,7 +28,7 @@ public sealed partial class LobbyViewModel
             .WhereTrue()
             .Listen(this, sceneDisposable, _ => showSeasonRolledOver.Value = true);
 
-        // Who comes from a match brings his data along: he is greeted no sooner than he is here.
+        // After a match the player's data is there already: wait until the lobby is shown.
         Activator.IsActivated
             .FirstTrue()
             .SelectMany(_ => session.HasFetchedPlayerData.CombineLatest(

@@ -3,8 +3,8 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Rewards;
 
 /// <summary>
-/// Tells a hero whom the player has just got from another one of whom he had. When the reward is shown he may already be in the bag,
-/// or not yet.
+/// Finds out whether a hero that is shown as a reward is new to the player. The inventory may or may not hold that hero already when the
+/// reward is shown.
 /// </summary>
 public sealed class HeroArrivals
 {

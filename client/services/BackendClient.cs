@@ -4,8 +4,8 @@ using Mixed;
 namespace Borvane.Client.Services;
 
 /// <summary>
-/// The way to one part of the backend and back. Each stream gives one reply, or fails with a <see cref="WebRequestException"/>, also
-/// when none comes; nothing is sent before somebody listens, and whoever listens again asks again.
+/// Sends requests to one part of the backend. Each stream gives one reply, or fails with a <see cref="WebRequestException"/>, also after
+/// a timeout. The request is sent when somebody subscribes, and again for each further subscription.
 /// </summary>
 internal sealed class BackendClient(IWebService webService, Endpoint server, string folder = "")
 {

@@ -39,7 +39,7 @@ public sealed class PlayerProgressionService(
     public IObservable<PlayerProgressionResponse> FetchPlayerProgression() =>
         server.Get<PlayerProgressionResponse>("/progress").Do(reply =>
         {
-            // An empty reply reads like somebody's who has just come, and nobody loses his level.
+            // An empty reply looks like the progress of a new player. Levels never go down, so it is ignored.
             if (reply.Level == 0 && PlayerProgression.Value?.Level > 0)
                 throw new RefusedReplyException("The backend gave no level.");
 

@@ -6,8 +6,8 @@ namespace Borvane.Client.Services;
 public static class ProtoHelper
 {
     /// <summary>
-    /// Each body becomes a message; none at all, or an empty one, a message without values. One that is cut or speaks of something else
-    /// fails with a <see cref="RefusedReplyException"/>.
+    /// Parses each body as a message. An empty or missing body gives a message without values; one that can't be parsed fails with a
+    /// <see cref="RefusedReplyException"/>.
     /// </summary>
     public static IObservable<T> ConvertProtoResponse<T>(this IObservable<byte[]?> source)
         where T : IMessage<T>, new() => source.Select(body => body is null ? new T() : Read<T>(body));
@@ -27,8 +27,8 @@ public static class ProtoHelper
     }
 
     /// <summary>
-    /// Who sends a body twice fills each of its lists twice. All else in it then stands there once too often, unlike in a list of two
-    /// equal things.
+    /// Detects a body that was sent twice in a row: parsed as one message, all of its lists would hold their entries twice. A list of two
+    /// equal entries looks alike, but there every byte is needed.
     /// </summary>
     private static bool IsSentTwice(ReadOnlySpan<byte> body, IMessage message)
     {

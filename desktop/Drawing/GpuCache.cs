@@ -1,8 +1,8 @@
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>
-/// Copies that the graphics card has of meshes or pictures. Each is sent when it is first seen, and dropped when nobody has seen it
-/// for long.
+/// Uploads meshes or pictures to the graphics card when they are first drawn, and frees them when they have not been drawn for a
+/// while.
 /// </summary>
 internal sealed class GpuCache<TData, TCopy>(Func<TData, TCopy> send) : IDisposable
     where TData : class

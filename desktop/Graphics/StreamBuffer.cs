@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>Data that is written anew each frame. It takes turns among three buffers, so that writing waits for no drawing.</summary>
+/// <summary>A buffer on the graphics card that is rewritten each frame. It rotates between three, so that writing never waits for drawing.</summary>
 internal sealed unsafe class StreamBuffer<T>(int firstCapacity) : IDisposable
     where T : unmanaged
 {

@@ -24,7 +24,7 @@ internal sealed class StoredFields
             {
                 if (property.IsDefined(typeof(StoredAttribute)))
                 {
-                    // Behind its setter stands nothing but this.
+                    // An automatic property: set its backing field, whatever the access of its setter.
                     var field = declaring.GetField($"<{property.Name}>k__BackingField", Declared)!;
                     byName.TryAdd(StoredName(property), new(property, property.PropertyType, types, field.GetValue, field.SetValue));
                 }

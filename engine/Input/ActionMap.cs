@@ -32,7 +32,7 @@ public sealed class ActionMap<TAction>
     /// <summary>Every action as a button.</summary>
     public ButtonSet<TAction> Buttons { get; }
 
-    /// <summary>Off where the pointer is a finger, which touches only what it sees.</summary>
+    /// <summary>Off on touch screens, where a finger works only the controls that are drawn.</summary>
     public bool ReadsMouse { get; set; } = true;
 
     /// <summary>What the player touched last.</summary>
@@ -104,7 +104,7 @@ public sealed class ActionMap<TAction>
         LastActive.Value = FindActive();
     }
 
-    /// <summary>What was held at the frame's start and is fed no more has been taken since.</summary>
+    /// <summary>Releases actions whose controls were taken, by a menu for one, since the start of the frame.</summary>
     private void DropTaken()
     {
         Gather();

@@ -17,7 +17,7 @@ public readonly record struct ButtonState(bool IsHeld, bool WasHeld, float Secon
 public sealed class ButtonSet<TButton>(int count)
     where TButton : unmanaged, Enum
 {
-    /// <summary>Of more presses within a frame the last ones would come too late to be meant.</summary>
+    /// <summary>Presses of one button that are kept for later frames. More would take effect too late.</summary>
     private const int MostAhead = 2;
 
     private readonly ButtonState[] states = new ButtonState[count];
@@ -60,7 +60,7 @@ public sealed class ButtonSet<TButton>(int count)
         was = down;
     }
 
-    /// <summary>As a device tells that is asked now and then.</summary>
+    /// <summary>Takes the state of a device that is polled.</summary>
     /// <param name="times">How often it was pressed since it was asked last, its present press included.</param>
     public void Set(TButton button, bool down, int times)
     {
@@ -93,7 +93,7 @@ public sealed class ButtonSet<TButton>(int count)
             if (!held && !old.IsHeld && !old.WasHeld)
                 continue;
 
-            // Nobody else saw it pressed, so nobody sees it let go.
+            // A press that was taken is hidden from the others, so its release is too.
             states[i] = isTaken[i] && !held ? default : new(held, old.IsHeld, held && old.IsHeld ? old.SecondsHeld + seconds : 0);
             isTaken[i] &= held;
             IsAnyHeld |= held;

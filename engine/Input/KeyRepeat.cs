@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What is held for a while counts again and again.</summary>
+/// <summary>Repeats the press of a key that is held down.</summary>
 internal struct KeyRepeat
 {
     private const float First = 0.4f;

@@ -67,7 +67,7 @@ public abstract class Component
 
     internal bool IsRunning { get; private set; }
 
-    /// <summary>Its own end has begun. Those of an object that goes as a whole are all switched off before.</summary>
+    /// <summary>Whether this component is being destroyed. When its whole object is, all components are disabled first.</summary>
     internal bool IsEnding { get; private set; }
 
     internal bool AwaitsStart { get; set; }

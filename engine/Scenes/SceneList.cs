@@ -51,7 +51,7 @@ public sealed class SceneList
         return load;
     }
 
-    /// <summary>Starts to unload a scene. From this call on it does not count as loaded, so that it can be loaded anew at once.</summary>
+    /// <summary>Starts to unload a scene. From this call on it does not count as loaded, so it can be loaded again at once.</summary>
     public AsyncOperation Unload(string nameOrPath)
     {
         var unload = new AsyncOperation();

@@ -1,7 +1,7 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// All that can be heard in a world. Whoever plays it asks for samples; while nobody does, its time follows the world's.
+/// Everything that can be heard in a world. The sound device requests samples from it; without one, its time follows the world's clock.
 /// </summary>
 public sealed class SoundStage
 {

@@ -33,7 +33,7 @@ public sealed record WebRequest : IObservable<WebReply>
     /// <summary>Hears on the world's thread how much of the reply has come, 0 to 1.</summary>
     public IProgress<float>? Progress { get; init; }
 
-    /// <summary>A longer reply fails. Nobody has so much to say, and nobody is to fill this machine's memory.</summary>
+    /// <summary>Longer replies fail, so that no server can fill this machine's memory.</summary>
     public long MostBytes { get; init; } = 16 << 20;
 
     public static WebRequest Get(string url) => new(HttpMethod.Get, url);

@@ -35,7 +35,7 @@ internal sealed class SelectionMover(World world)
         }
         else if (keys.IsSubmitPressed && world.Selection.Selected is null && Move(null, default))
         {
-            // Who has pressed beside everything sees first what he would use.
+            // After the selection was cleared, the first press of a key only selects a control.
             keys.TakeSubmit();
         }
 

@@ -48,7 +48,7 @@ internal sealed class WidgetPointer(World world)
 
     private void Press(Widget? found, Vector2 place)
     {
-        // Whoever presses beside everything leaves what he had selected.
+        // A press outside of all controls clears the selection.
         if (found is null)
         {
             world.Selection.Select(null);

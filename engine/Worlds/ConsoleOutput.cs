@@ -3,7 +3,7 @@ using System.Threading.Channels;
 namespace Borvane.Engine;
 
 /// <summary>
-/// The program's console. Whoever logs never waits for it: what a pipe that nobody reads or a full disk does not take is left out.
+/// Writes log lines to the console on a thread of its own, so that logging never blocks. Lines are dropped when nobody reads the pipe.
 /// </summary>
 internal sealed class ConsoleOutput : IDisposable
 {

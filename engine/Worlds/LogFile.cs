@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A log on disk. One that has grown too long is kept beside a new one, in place of the one before it: whoever makes a server
-/// talk does not fill its disk.
+/// A log file that is rotated when it grows too long. Only one old file is kept, so that nobody can fill a server's disk by making
+/// it log.
 /// </summary>
 internal sealed class LogFile(string path, long longest) : IDisposable
 {

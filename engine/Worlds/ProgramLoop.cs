@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Borvane.Engine;
 
-/// <summary>Runs a world without a window in real time until it is asked to end: a frame for each tick, as nobody sees those between.</summary>
+/// <summary>Runs a world without a window in real time until it is asked to end: one frame per tick, as there is nothing to draw in between.</summary>
 public static class ProgramLoop
 {
     private const double LongestFrame = 0.5;

@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Something that the player sets, for this start and all later ones: the key under which it is stored, and what it is until he
-/// does. Whoever goes by it reads it or watches it.
+/// A value that the player can change, stored under its key between runs of the game. It has a default until then, and can be read
+/// or watched.
 /// </summary>
 public sealed class Setting<T>(string key, T initial) : IReactiveProperty<T>
 {

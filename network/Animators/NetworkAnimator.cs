@@ -19,7 +19,7 @@ public sealed class NetworkAnimator : NetworkComponent
     /// <summary>Another animator can take over at any time; what was sent is not forgotten.</summary>
     public required Animator Animator { get; set; }
 
-    /// <summary>Names of parameters that only the server sets, whoever drives the others: an owner who hangs or lies has no say in them.</summary>
+    /// <summary>Hashes of parameters that only the server sets, even when an owner drives the rest: a cheating client can't change them.</summary>
     public IReadOnlyCollection<int> OfServer { get; init; } = [];
 
     /// <summary>Whether this process decides what the animator does.</summary>
@@ -65,7 +65,7 @@ public sealed class NetworkAnimator : NetworkComponent
             Animator.SetAt(order.Place, order.Value);
     }
 
-    /// <summary>A float can't come as a whole number: that may be no number at all, and whoever is posed by it is seen by nobody.</summary>
+    /// <summary>Rejects integer bits for a float parameter: they may decode to NaN, which makes the posed character invisible.</summary>
     private bool IsPossible(AnimatorOrder order) => order.Place < ParameterCount && !IsOfServer(order.Place)
         && (order.IsFloat || order.Value.Bits is 0 or 1 || Animator.Controller!.Machine.Parameters[order.Place].Kind != AnimatorParameterKind.Float);
 
@@ -112,7 +112,7 @@ public sealed class NetworkAnimator : NetworkComponent
             report.Send(order);
     }
 
-    /// <summary>What the animator shows now is what the others know.</summary>
+    /// <summary>Marks the current values as sent.</summary>
     private void RememberAll()
     {
         if (sent.Length != ParameterCount)

@@ -13,7 +13,7 @@ internal sealed class CallBuffer
     /// <summary>Takes the arguments between <see cref="Begin"/> and <see cref="End"/>.</summary>
     public ByteWriter Bytes { get; } = new(512);
 
-    /// <summary>Begins a call in place of one whose arguments could not be written.</summary>
+    /// <summary>Begins a call. If the arguments of the last one could not be written, it is overwritten.</summary>
     public void Begin(NetworkObject target, int component, int call, Connection? to)
     {
         Bytes.Rewind(open.Start);

@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>Carries the calls of clients to the server, which runs those that their senders may make.</summary>
+/// <summary>Sends a client's calls to the server, which runs those that the sender is allowed to make.</summary>
 internal sealed class ClientCalls(NetworkManager network, OrderedDictionary<short, NetworkObject> onServer)
 {
     private readonly ByteWriter packet = new(512);
@@ -32,7 +32,7 @@ internal sealed class ClientCalls(NetworkManager network, OrderedDictionary<shor
 
     public void Read(Connection sender, ByteReader reader)
     {
-        // One of them may end the connection.
+        // A call may end the connection.
         while (reader.Remaining > 0 && sender.IsActive && network.Server.Packets.Bears(sender, Channel.Reliable))
         {
             var outer = reader.BeginSized();
@@ -43,7 +43,7 @@ internal sealed class ClientCalls(NetworkManager network, OrderedDictionary<shor
         }
     }
 
-    /// <summary>Says what is wrong with the call, or nothing. What its sender may not call is passed over without a word.</summary>
+    /// <summary>Returns what is wrong with the call, or null. A call that the sender is not allowed to make is ignored.</summary>
     private string? Run(Connection sender, ByteReader reader)
     {
         var id = reader.ReadInt16();

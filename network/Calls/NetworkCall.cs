@@ -29,7 +29,7 @@ public class NetworkCall(CallKind kind)
 
     protected int Index { get; private set; }
 
-    /// <summary>Sends it. What may not go out is dropped with a warning.</summary>
+    /// <summary>Sends the call. If that is not allowed here, it is dropped with a warning.</summary>
     public void Send(Connection? target = null) => Begin(target)?.End();
 
     internal void Bind(NetworkComponent component, int index)

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>Decides who may come in. Without one everybody whose content fits is let in.</summary>
+/// <summary>Decides which clients are accepted. Without one, every client with the same protocol and content is.</summary>
 public abstract class Authenticator : Component
 {
     /// <summary>Lets a connection in, or refuses it.</summary>

@@ -128,7 +128,7 @@ public sealed class ClientManager : ILinkListener
 
     void ILinkListener.Closed(Link link)
     {
-        // The last connection's end may still be told while the next one begins.
+        // The previous connection may report its end after the next one has begun.
         if (polled != transport)
             return;
 
@@ -185,7 +185,7 @@ public sealed class ClientManager : ILinkListener
         reportedAt = now;
         Tell(passed);
 
-        // Apart, as what a handler captures is allocated at the start of its method, and so in every frame.
+        // A method of its own: the closure is allocated where its method begins, which above would be in every frame.
         void Tell(Traffic traffic) => network.Log.Tell(TrafficReported, told => told(traffic));
     }
 

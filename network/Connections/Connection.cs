@@ -2,12 +2,12 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>One client, as the server knows it; on a client, itself.</summary>
+/// <summary>On the server, the connection to one client; on a client, its connection to the server.</summary>
 public sealed class Connection
 {
     private const int MostStrikes = 10;
 
-    /// <summary>Packets and calls a second: several times what it takes to play. After a stall many seconds' worth come at once.</summary>
+    /// <summary>Packets and calls allowed per second: several times what play needs. Unused ones are saved, as many arrive at once after a stall.</summary>
     private const double Allowance = 600;
     private const double MostSaved = 10 * Allowance;
 
@@ -29,10 +29,10 @@ public sealed class Connection
 
     public string Address => Link.Address;
 
-    /// <summary>Whose it is; none until it was identified, and never changed after that.</summary>
+    /// <summary>The name of the client's player; null until it is identified, and never changed after that.</summary>
     public string? Name { get; internal set; }
 
-    /// <summary>It was let in; before that only messages for strangers are read.</summary>
+    /// <summary>Whether the client was accepted. Until then the server reads only messages that are registered as "fromStrangers".</summary>
     public bool IsAuthenticated { get; internal set; }
 
     /// <summary>False from the moment when it leaves, before anything of it is torn down.</summary>
@@ -46,14 +46,14 @@ public sealed class Connection
 
     internal double OpenedAt { get; }
 
-    /// <summary>When it closes whether or not its last words arrived; none while it stays.</summary>
+    /// <summary>When it is closed at the latest, even if its last packets have not arrived; null while it stays open.</summary>
     internal double? ClosesAt { get; set; }
 
     internal bool HasGreeted { get; set; }
 
     internal Presence Presence { get; } = new();
 
-    /// <summary>The batches of which it has had every one since they began.</summary>
+    /// <summary>The compressed stream whose batches it has received without a gap.</summary>
     internal PackedStream? Follows { get; set; }
 
     /// <summary>The newest of its input records that the server has run.</summary>
@@ -70,7 +70,7 @@ public sealed class Connection
         Link.Send(data, channel);
     }
 
-    /// <summary>Takes up a little of the server's time; false when it wants more than its share.</summary>
+    /// <summary>Counts one packet or call against the rate limit; false when the limit is exceeded.</summary>
     internal bool Spend(double now)
     {
         saved = Math.Min(saved + (now - savedAt) * Allowance, MostSaved);
@@ -82,7 +82,7 @@ public sealed class Connection
         return true;
     }
 
-    /// <summary>Counts what no honest peer sends; true when it was once too often.</summary>
+    /// <summary>Counts an invalid packet; true when there have been too many.</summary>
     internal bool Strike(string what)
     {
         log.Warning($"Skipped from {this}: {what}", this);

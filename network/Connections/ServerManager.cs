@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>The server's side of all connections: who knocks, who is let in, who has to go.</summary>
+/// <summary>The server's side of all connections: accepts clients, and closes their connections.</summary>
 public sealed class ServerManager : ILinkListener
 {
     private const double PatienceWithStrangers = 5;
@@ -146,7 +146,7 @@ public sealed class ServerManager : ILinkListener
         }
         catch (Exception error)
         {
-            // The packets behind it are other people's.
+            // The packets after this one belong to other clients.
             network.Log.Exception(error, connection);
         }
     }
@@ -166,7 +166,7 @@ public sealed class ServerManager : ILinkListener
         var now = network.World.Clock.Time;
         for (var i = connections.Count - 1; i >= 0; i--)
         {
-            // The end of one may be the end of others.
+            // Closing one connection may close others.
             if (i >= connections.Count)
                 continue;
 
@@ -207,7 +207,7 @@ public sealed class ServerManager : ILinkListener
         network.Log.Tell(ClientStarted, started => started(connection));
     }
 
-    /// <summary>Ends at once with whoever sends what no honest client sends.</summary>
+    /// <summary>Closes the connection of a client that sends invalid packets.</summary>
     internal void Close(Connection connection, string why)
     {
         if (!connection.IsActive)
@@ -248,7 +248,7 @@ public sealed class ServerManager : ILinkListener
         if (!connections.Remove(connection))
             return;
 
-        // It reads as leaving before the first of its objects goes, and goes last itself.
+        // Marked inactive before its objects are despawned; the connection itself is closed last.
         connection.IsActive = false;
         connection.ClosesAt ??= 0;
         if (connection.IsAuthenticated)

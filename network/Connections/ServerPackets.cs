@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>Reads what clients send. What no honest client sends counts against its sender.</summary>
+/// <summary>Reads the packets of clients. Invalid ones are counted, and too many close the connection.</summary>
 internal sealed class ServerPackets(NetworkManager network)
 {
     private const int LargestFromStranger = 1024;
@@ -29,8 +29,8 @@ internal sealed class ServerPackets(NetworkManager network)
     }
 
     /// <summary>
-    /// Whether there is time for one more packet or call. Who floods the server is closed; what may get lost is only dropped, as
-    /// somebody who listens on the way may have said it again in that client's name.
+    /// Applies the rate limit to one packet or call. A reliable one beyond it closes the connection; an unreliable one is only dropped,
+    /// as it may be a copy that an attacker has replayed.
     /// </summary>
     public bool Bears(Connection connection, Channel channel)
     {
@@ -43,14 +43,14 @@ internal sealed class ServerPackets(NetworkManager network)
         return false;
     }
 
-    /// <summary>Counts a client's fault; once too often, or from a stranger, it is closed.</summary>
+    /// <summary>Counts an invalid packet. Too many, or one from a client that was not accepted yet, close the connection.</summary>
     public void Punish(Connection connection, string fault)
     {
         if (!connection.IsAuthenticated || connection.Strike(fault))
             network.Server.Close(connection, fault);
     }
 
-    /// <summary>Says what is wrong with a packet, or nothing.</summary>
+    /// <summary>Returns what is wrong with a packet, or null.</summary>
     private string? Read(Connection connection, PacketKind kind)
     {
         if (kind == PacketKind.Hello && !connection.HasGreeted)

@@ -7,12 +7,12 @@ namespace Borvane.Network;
 /// </summary>
 public sealed class TimeManager(NetworkManager network)
 {
-    /// <summary>How many ticks the picture lies behind the newest pose when that arrives, on a line that brings them evenly.</summary>
+    /// <summary>The interpolation delay on a connection without jitter, in ticks.</summary>
     private const double LeastViewDelay = 3;
 
     private const double MostViewDelay = 9;
 
-    /// <summary>Ticks in which a longer delay becomes shorter by one.</summary>
+    /// <summary>After jitter, the delay shrinks by one tick in this many.</summary>
     private const double CalmTicks = 150;
 
     private const double AskEvery = 0.5;
@@ -42,7 +42,7 @@ public sealed class TimeManager(NetworkManager network)
     /// <summary>Seconds since a tick of the server last arrived here.</summary>
     public double Silence => network.IsServer ? 0 : sinceNewest / network.TickRate;
 
-    /// <summary>The server's moment that observed objects are drawn at, in ticks.</summary>
+    /// <summary>The server tick at which other players' objects are drawn.</summary>
     public double Shown => network.IsServer ? LocalTick : shown;
 
     /// <summary>
@@ -135,7 +135,7 @@ public sealed class TimeManager(NetworkManager network)
             roundTrip = roundTrip == 0 ? trip : roundTrip * 0.8 + trip * 0.2;
     }
 
-    /// <summary>Where poses come too late to be drawn in time, the picture lies as far behind as they kept it waiting lately.</summary>
+    /// <summary>Late poses raise the interpolation delay at once; it shrinks again slowly.</summary>
     private void Show(double tick, double ticks)
     {
         var wait = newest + sinceNewest - newestPoses;

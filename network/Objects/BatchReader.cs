@@ -24,7 +24,7 @@ internal sealed class BatchReader(
         Restart();
     }
 
-    /// <param name="isFirst">Whether it is packed without regard to those before.</param>
+    /// <param name="isFirst">Whether the batch begins a new compressed stream.</param>
     public void Read(ByteReader reader, bool isFirst)
     {
         if (isFirst)
@@ -38,7 +38,7 @@ internal sealed class BatchReader(
         Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
         reader.Unpack(ref packed);
-        // What it brings may end the connection.
+        // An item may end the connection.
         while (reader.Remaining > 0 && network.IsClient)
         {
             var kind = (BatchItem)reader.ReadByte();
@@ -73,7 +73,7 @@ internal sealed class BatchReader(
             return;
         }
 
-        // What is not here any more is passed over without a word.
+        // The object may have been despawned already.
         if (!onClient.TryGetValue(id, out var target))
             return;
 
@@ -135,7 +135,7 @@ internal sealed class BatchReader(
         if (reader.HasFailed)
             return null;
 
-        // A host has it already; or not any more, and then its client side never hears of it.
+        // On a host the object exists already. If it is gone by now, the client side never sees it.
         return network.IsServer
             ? onServer.GetValueOrDefault(id)
             : network.Pool.Retrieve(network.Templates[template], asServer: false, position, rotation).Get<NetworkObject>();
@@ -195,7 +195,7 @@ internal sealed class BatchReader(
         }
         catch (Exception error)
         {
-            // A listener's fault: the value itself has arrived.
+            // Thrown by a listener: the value itself was read.
             network.Log.Exception(error, component);
         }
     }

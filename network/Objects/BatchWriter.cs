@@ -34,7 +34,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
 
     public void Despawned(NetworkObject target)
     {
-        // Of an object that came and went within one tick nobody hears.
+        // An object that is spawned and despawned within one tick is never sent.
         if (!spawned.Remove(target))
             despawned.Add((target.ObjectId, target.Group));
 
@@ -215,7 +215,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         }
     }
 
-    /// <summary>Takes what was sent as known; what an interval holds back stays noted.</summary>
+    /// <summary>Marks what was sent as unchanged. Values that wait for their send interval stay in the list.</summary>
     private void Settle(uint tick)
     {
         foreach (var target in spawned)
@@ -256,7 +256,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         return waits;
     }
 
-    /// <summary>What all clients with the same scenes share.</summary>
+    /// <summary>The part of a batch that all clients with the same scenes get.</summary>
     private sealed class SharedBatch
     {
         public uint Groups { get; private set; }
@@ -265,7 +265,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
 
         public ByteWriter Despawns { get; } = new(64);
 
-        /// <summary>All of it with the calls, for those who get nothing else.</summary>
+        /// <summary>The whole batch with its calls, for clients that get nothing of their own.</summary>
         public PackedStream Whole { get; } = new();
 
         public void Begin(uint groups)

@@ -28,7 +28,7 @@ public abstract class NetworkComponent : Component
     /// <summary>Whether a connection owns it, and so a human. Known on every peer.</summary>
     public bool HasOwner => networkObject is { OwnerId: >= 0 };
 
-    /// <summary>Whether that connection stays; false before anything of it is torn down. Known on the server.</summary>
+    /// <summary>On the server: whether the owner is connected. Turns false before its objects are despawned.</summary>
     public bool IsOwnerActive => networkObject?.Owner is { IsActive: true };
 
     /// <summary>Whether a host's own client owns it.</summary>
@@ -62,7 +62,7 @@ public abstract class NetworkComponent : Component
     {
     }
 
-    /// <summary>First on every peer: id, owner and, on a client, all values are there.</summary>
+    /// <summary>Runs first, on server and clients. Id, owner and, on a client, all values are set by then.</summary>
     protected virtual void NetworkStarted()
     {
     }
@@ -71,7 +71,7 @@ public abstract class NetworkComponent : Component
     {
     }
 
-    /// <summary>After the start, also without an owner, and whenever the owner changes.</summary>
+    /// <summary>Runs after the start, even without an owner, and whenever the owner changes.</summary>
     protected virtual void ServerOwnershipChanged()
     {
     }
@@ -93,12 +93,12 @@ public abstract class NetworkComponent : Component
     {
     }
 
-    /// <summary>Last: what the next life must not find is cleared here.</summary>
+    /// <summary>Runs last. Reset here what must not carry over when the object is reused.</summary>
     protected virtual void NetworkStopped()
     {
     }
 
-    /// <summary>For what a server alone may do: elsewhere it says so in the log.</summary>
+    /// <summary>Guards methods that only a server may run: returns false and logs a warning elsewhere.</summary>
     protected bool CheckServer([CallerMemberName] string operation = "")
     {
         if (!IsServer)

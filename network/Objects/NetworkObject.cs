@@ -33,14 +33,14 @@ public sealed class NetworkObject : Component
 
     internal int TemplateIndex { get; set; } = -1;
 
-    /// <summary>Who sees it: the bit of its networked scene, or 1 for everybody.</summary>
+    /// <summary>Which clients have it: the bit of its networked scene, or 1 for all clients.</summary>
     internal uint Group { get; set; } = 1;
 
     internal bool IsOnClient { get; set; }
 
     internal bool IsNoted { get; set; }
 
-    /// <summary>Its stop runs: whoever despawns it meanwhile is late.</summary>
+    /// <summary>Whether it is being despawned. Further requests to do so are ignored.</summary>
     internal bool IsStopping { get; set; }
 
     internal bool IsSceneObject => ObjectId < -1;
@@ -92,7 +92,7 @@ public sealed class NetworkObject : Component
         Pose = Get<NetworkPose>();
     }
 
-    /// <summary>Only its own end finds it switched off while it is active: its network life ends before anything else of it.</summary>
+    /// <summary>Disabled while still active means that the object is being destroyed: its network life has to end before the rest of it.</summary>
     protected override void Disabled()
     {
         if (IsActiveAndEnabled)

@@ -8,7 +8,7 @@ public sealed class NetworkObjects
 {
     private readonly NetworkManager network;
 
-    // In the order of their spawn: what a connection leaves goes in that order, and late comers get it so.
+    // In spawn order: objects of a client that leaves are despawned in it, and clients that join later receive objects in it.
     private readonly OrderedDictionary<short, NetworkObject> onServer = [];
     private readonly OrderedDictionary<short, NetworkObject> onClient = [];
     private readonly BatchWriter batches;
@@ -38,8 +38,8 @@ public sealed class NetworkObjects
     internal uint BatchTick => reading.Tick;
 
     /// <summary>
-    /// On a client, before each batch of the server: the ticks that passed since the last one. Whoever holds running timers
-    /// moves them on by so much, since the server does not send what time alone explains.
+    /// Raised on a client before each batch, with the server ticks since the last one. Running timers must be advanced by them, as the
+    /// server does not send changes that only come from time passing.
     /// </summary>
     public Pulse<int> Aged => field ??= new(network.World);
 
@@ -165,7 +165,7 @@ public sealed class NetworkObjects
         if (kind is CallKind.Server or CallKind.PublicServer)
             return calls.Waiting;
 
-        // What its values hold back goes along: nobody is told to use what is not there yet.
+        // Values that wait for their send interval go out with the call, so that it never refers to something that has not arrived.
         foreach (var value in caller.Members.Values)
             value.Hurry();
 
@@ -182,7 +182,7 @@ public sealed class NetworkObjects
 
     internal void ReadCalls(Connection sender, ByteReader reader) => calls.Read(sender, reader);
 
-    /// <summary>Says what is wrong with them, or nothing.</summary>
+    /// <summary>Returns what is wrong with them, or null.</summary>
     internal string? ReadRecords(Connection sender, ByteReader reader)
     {
         if (!onServer.TryGetValue(reader.ReadInt16(), out var target) || target.Owner != sender)
@@ -211,7 +211,7 @@ public sealed class NetworkObjects
         target.Owner = owner;
         target.OwnerId = owner?.ClientId ?? -1;
         onServer[id] = target;
-        // Its owner must not take the last input of the life before for one of this.
+        // The owner must not mistake an input that was confirmed in the previous life for one of this life.
         if (owner is not null && target.Records is not null)
             owner.ConfirmedRecord = 0;
 

@@ -20,7 +20,7 @@ public sealed class NetworkPose : NetworkComponent
 
     public NetworkPose() => rest = new(this);
 
-    /// <summary>News may also be missing because they were lost: who ran on in between glides over the gap.</summary>
+    /// <summary>Missing poses don't prove that it rests, as they may have been lost: then it is interpolated across the gap.</summary>
     private bool IsAtRest => sampleCount > 0
         && (sampleCount == 1 || samples[sampleCount - 1].Pose == samples[sampleCount - 2].Pose || samples[sampleCount - 1].Pose == restingPlace);
 
@@ -66,7 +66,7 @@ public sealed class NetworkPose : NetworkComponent
         return true;
     }
 
-    /// <summary>It is at rest now. What is spawned comes with the place where it is: where it last rested is old news then.</summary>
+    /// <summary>The object has come to rest. Ignored while it is being spawned: it came with its position, which is newer.</summary>
     internal void Rest(PackedPose pose)
     {
         if (!isSeen && !NetworkObject!.IsSceneObject)
@@ -74,7 +74,7 @@ public sealed class NetworkPose : NetworkComponent
 
         restingPlace = pose;
 
-        // It was found at rest in the tick before. Told late, it may have moved on by now.
+        // It was at rest one tick before this batch, and may have moved since.
         Add(Network!.Objects.BatchTick - 1, pose);
     }
 
@@ -117,7 +117,7 @@ public sealed class NetworkPose : NetworkComponent
 
     private void Place(Vector3 position, float angle)
     {
-        // What rests is not moved: all that hangs on it would be measured anew.
+        // Setting an equal position would still recompute the transforms of all its children.
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
         if (Object.Position == position && Object.Rotation == rotation)
             return;
@@ -132,7 +132,7 @@ public sealed class NetworkPose : NetworkComponent
         samples[sampleCount++] = (tick, pose);
     }
 
-    /// <summary>Drops the oldest when all places are taken; gives by how many places the others moved up.</summary>
+    /// <summary>Drops the oldest sample when the buffer is full; returns by how many places the others moved.</summary>
     private int MakeRoom()
     {
         if (sampleCount < Room)
@@ -142,7 +142,7 @@ public sealed class NetworkPose : NetworkComponent
         return 1;
     }
 
-    /// <summary>Fits in one that was overtaken.</summary>
+    /// <summary>Inserts a sample that arrived out of order.</summary>
     private void Insert(uint tick, PackedPose pose)
     {
         var place = sampleCount;

@@ -50,7 +50,7 @@ public sealed class OwnerSmoothing : NetworkComponent
         if (!IsOwner || IsServer)
             return;
 
-        // Evenly: a part of what is left would be a jump at first.
+        // At a constant speed: removing a share of the error each frame would start with a jump.
         var step = closing * World.Clock.Delta;
         error = error.Length() > step ? error - Vector3.Normalize(error) * step : Vector3.Zero;
         GraphicalRoot.Position = Vector3.Lerp(previous, present, (float)World.Ticks.Fraction) + error;

@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>Where something came to rest. It goes out each time, also when that is where it rested before: its way there may be lost.</summary>
+/// <summary>Where an object came to rest. Sent each time, even when the place is the same as before, as the poses in between may have been lost.</summary>
 internal sealed class RestingPlace(NetworkPose moved) : SyncMember(0)
 {
     private PackedPose place;

@@ -1,12 +1,12 @@
 namespace Borvane.Network;
 
-/// <summary>One tick of an owner's input. Two are equal when they ask for the same, whatever their ticks.</summary>
+/// <summary>An owner's input of one tick. Two records are equal when their input is, whatever their ticks.</summary>
 public interface IInputRecord<T> : IEquatable<T>
 {
     /// <summary>The owner's tick in which it was made.</summary>
     uint ReplicateTick { get; set; }
 
-    /// <summary>Whether the same buttons are down as in another: then it begins and ends nothing, and may be lost.</summary>
+    /// <summary>Whether the same buttons are down as in another record. Then no press or release is lost if this one is dropped.</summary>
     bool HoldsSameAs(in T other);
 }
 

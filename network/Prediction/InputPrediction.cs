@@ -18,7 +18,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
     private const int CorrectionRepeats = 3;
     private const int IdleRepeats = 2;
 
-    /// <summary>Seconds by which an owner's count may be ahead: a server that stood still for a moment never makes up for it.</summary>
+    /// <summary>Seconds by which an owner's tick count may be ahead: a server that stalls does not catch up.</summary>
     private const double MostAhead = 60;
     private const double FastestPace = 1.1;
 
@@ -70,7 +70,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         {
             if (idleLeft == 0)
             {
-                // While no record is on its way, none can come too late.
+                // Nothing is sent, so the pace of the ticks does not matter.
                 KeepOwnPace();
                 return record;
             }
@@ -186,7 +186,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         KeepOwnPace();
     }
 
-    /// <summary>Catches up with an owner whose picture stood still for a moment, but never past a button that goes down or up.</summary>
+    /// <summary>Drops one waiting record, to catch up after a stall of the owner's client. If possible none in which a button changes.</summary>
     private void LoseOne()
     {
         var before = taken;

@@ -1,17 +1,17 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// A token bucket that keeps an owner's count of ticks in step with time. A shot's spread depends on its tick: who could leave out
-/// as many as he likes would choose it. Some must be allowed, as a line that was slow for a while looks the same.
+/// A token bucket that limits how many ticks an owner may skip. A shot's spread depends on its tick, so a client that skips at will
+/// could choose its spread. Some skipping has to be allowed, as a connection that was slow for a while looks the same.
 /// </summary>
 internal struct SkippedTicks
 {
     private const double Most = 15;
 
-    /// <summary>Ticks a second; more than an owner gains who counts faster because his records come late.</summary>
+    /// <summary>Extra ticks allowed per second: more than an honest owner gains by ticking faster when its records arrive late.</summary>
     private const double Refill = 2;
 
-    /// <summary>Seconds in which most of what a silence left over is forgotten: long enough for all that a line held back.</summary>
+    /// <summary>Seconds in which most of the surplus from a pause decays: long enough to accept everything that was delayed.</summary>
     private const double Memory = 0.25;
 
     private DateTime countedAt;
@@ -35,7 +35,7 @@ internal struct SkippedTicks
         if (room > Most && !isRefusing)
             room = Most + (room - Most) * Math.Exp(-passed / Memory);
 
-        // Who is refused stands still meanwhile, so he may catch up: else one halt of the server would shut him out for long.
+        // An owner that is refused stands still, so it may catch up at double speed: else one stall of the server would lock it out for long.
         room += passed * (isRefusing ? 2 * rate : rate + Refill);
         isRefusing = ticks > room;
         if (isRefusing)

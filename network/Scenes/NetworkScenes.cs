@@ -125,7 +125,7 @@ public sealed class NetworkScenes
         }
     }
 
-    /// <summary>A client has loaded a scene. One that it was not told of, or that has gone meanwhile, is passed over.</summary>
+    /// <summary>A client has loaded a scene. Ignored if it was not told to, or if the scene has been unloaded since.</summary>
     internal void ReadReady(Connection connection, ByteReader reader)
     {
         var place = reader.ReadByte();
@@ -166,7 +166,7 @@ public sealed class NetworkScenes
             network.Objects.SpawnInScene(target, id, Group(place));
     }
 
-    /// <summary>Not the one that was freed last: objects of the scene that had it may still be on their way out.</summary>
+    /// <summary>Never the index that was freed last: objects of its scene may still be being despawned.</summary>
     private int NextPlace()
     {
         for (var tries = 0; tries < MostScenes; tries++)

@@ -5,8 +5,8 @@ using System.Security.Cryptography;
 namespace Borvane.Network;
 
 /// <summary>
-/// Tokens that go to an address and have to come back from there, so that a server hears only of those who sit where they say.
-/// It keeps none: each can be made again.
+/// Tokens that prove that a client owns its address: the server sends one there, and the client has to return it. Like SYN cookies
+/// they are computed again for each check, so the server stores nothing.
 /// </summary>
 internal sealed class AddressProof
 {

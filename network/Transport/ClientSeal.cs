@@ -4,7 +4,7 @@ using LiteNetLib;
 
 namespace Borvane.Network;
 
-/// <summary>A client's end: it asks to connect with the token that its server sends it, and hears nobody else.</summary>
+/// <summary>The client's side: it connects with the token that the server sends it, and drops all other packets.</summary>
 internal sealed class ClientSeal : Seal
 {
     /// <summary>Milliseconds after which it asks again; with the next tick when it has been given a token.</summary>

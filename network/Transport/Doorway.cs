@@ -4,8 +4,8 @@ using System.Net;
 namespace Borvane.Network;
 
 /// <summary>
-/// The places of a server. Nobody shuts others out by connecting again and again: when all are taken, a stranger who hasn't said for a
-/// while who he is gives up his to whoever asks, and one from a crowded address at once to whoever comes from elsewhere.
+/// Limits the number of connections, so that no single host can lock others out. When all places are taken, a new connection replaces
+/// one that has not authenticated for a while, or at once one from an address that has more connections than its own.
 /// </summary>
 internal sealed class Doorway
 {

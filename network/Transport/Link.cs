@@ -14,7 +14,7 @@ public abstract class Link
 {
     public const int MostUnreliable = 1000;
 
-    /// <summary>Packets that may lie about for one peer, minutes of a match, before it counts as gone.</summary>
+    /// <summary>Packets that may wait for one peer, worth minutes of play, before it counts as disconnected.</summary>
     internal const int MostWaiting = 10_000;
 
     public abstract string Address { get; }

@@ -5,8 +5,8 @@ using LiteNetLib.Layers;
 namespace Borvane.Network;
 
 /// <summary>
-/// Ends every datagram with a word that only the two ends of a connection know: whoever merely forges a sender's address is not
-/// heard. The client chooses the word, and tells it along with its request to connect.
+/// Appends a number to every datagram that only the two ends of a connection know, so that packets with a forged sender address are
+/// dropped. The client chooses the number and sends it with its request to connect.
 /// </summary>
 internal abstract class Seal() : PacketLayerBase(Length)
 {

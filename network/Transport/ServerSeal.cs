@@ -4,8 +4,8 @@ using LiteNetLib;
 namespace Borvane.Network;
 
 /// <summary>
-/// A server's end. Until a request to connect brings back the token that went to its address it keeps nothing, and never answers
-/// with more bytes than it got: so nobody turns it on others.
+/// The server's side. It stores nothing about a client until that returns the token sent to its address, and never answers with more
+/// bytes than it received, so that it can't be used for amplification attacks.
 /// </summary>
 internal sealed class ServerSeal : Seal
 {
@@ -29,7 +29,7 @@ internal sealed class ServerSeal : Seal
         if (!IsRequest(packet))
             return sender is NetPeer { Tag: UdpLink link } && link.Word == word ? packet.Length : 0;
 
-        // A shorter one would get more than it brought.
+        // The answer to a shorter request would be larger than the request.
         var length = packet.Length - AddressProof.TokenLength;
         if (length <= 0)
             return 0;

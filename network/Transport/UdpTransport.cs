@@ -10,12 +10,12 @@ namespace Borvane.Network;
 public sealed class UdpTransport : Transport, INetEventListener
 {
     /// <summary>
-    /// The parts of a large packet wait in memory for the last one, which a vandal never sends. Ten carry what a newcomer to a
-    /// full match is told.
+    /// Fragments of a large packet are kept until the last one arrives, which an attacker never sends. A client that joins a full
+    /// match receives about ten.
     /// </summary>
     private const int MostFragments = 256;
 
-    /// <summary>What a server reads at once: more than its socket holds, and no flood keeps it reading for ever.</summary>
+    /// <summary>Packets read per poll: more than the socket buffers, but limited, so that a flood can't keep the server reading.</summary>
     private const int MostPackets = 10_000;
 
     /// <summary>Datagrams a second with which a socket would overflow from one tick to the next. The fullest match brings half of them.</summary>
@@ -92,7 +92,7 @@ public sealed class UdpTransport : Transport, INetEventListener
         NetPeer? peer = null;
         if (doorway.Enter(request.RemoteEndPoint.Address, () => peer!.Disconnect()) is not { } guest)
         {
-            // Unanswered he asks again, and by then somebody may have left.
+            // Without an answer the client tries again, and by then there may be room.
             request.RejectForce();
             return;
         }

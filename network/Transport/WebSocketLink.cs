@@ -17,7 +17,7 @@ internal readonly record struct WebSocketEvent(WebSocketEventKind Kind, WebSocke
 /// <summary>One websocket. Its threads read and write while the world's thread does other things.</summary>
 internal sealed class WebSocketLink(string address, WebSocket socket, ConcurrentQueue<WebSocketEvent> events, int largestMessage) : Link
 {
-    /// <summary>A tick's packets come at once, and its poses last. More than those wait only where the peer takes up nothing.</summary>
+    /// <summary>Packets of one tick, of which the poses come last. More than these wait only when the peer can't keep up.</summary>
     private const int MostOfATick = 8;
 
     private readonly ConcurrentQueue<(byte[] Buffer, int Length)> unsent = new();

@@ -79,7 +79,7 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
 
     private static IOException Loss() => new("The connection to the matchmaking service was lost.");
 
-    /// <summary>Nobody here has closed it: for whoever waits this is a failure.</summary>
+    /// <summary>The connection was closed from outside: all waiting requests fail.</summary>
     private void Lose() => End(static waiting => waiting.OnError(Loss()));
 
     private void End(Action<IObserver<MatchmakingMessage>> tell)

@@ -9,7 +9,7 @@ internal sealed class OwnMatchServers : IDisposable
     private readonly SerialDisposable running = new();
 
     /// <summary>
-    /// Gives its address when players can connect; fails with the reason when it can't start. It ends when nobody waits for that
+    /// Gives the server's address once players can connect, or fails with the reason why it can't start. The server ends when nobody waits for it
     /// any more.
     /// </summary>
     public IObservable<ServerAddress> Start() => Observable.Defer(() =>

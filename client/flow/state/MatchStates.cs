@@ -88,8 +88,8 @@ file static class MatchWays
     private const double SecondsToCount = 0.5;
 
     /// <summary>
-    /// Open when only the winner is left, or when time is up for all who are. Nobody at all means that nothing is known of the
-    /// match, yet or any more.
+    /// Leads on when one player is left, or when the match has run out of time. A count of 0 means that there is no match, yet or any
+    /// more.
     /// </summary>
     public static IObservable<ClientState> WhenDecided(this IStateEvents events) =>
         ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count == 1).AsUnit()

@@ -16,7 +16,7 @@ public sealed class UnderRoof : Component
             Roof = null;
     }
 
-    /// <summary>A body that is taken away hears of no leaving.</summary>
+    /// <summary>A character that is removed inside a house gets no event for leaving it.</summary>
     protected override void Disabled() => Roof = null;
 
     private static Roof? RoofOver(Shape interior) =>

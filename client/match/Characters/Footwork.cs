@@ -11,7 +11,7 @@ public sealed class Footwork
     private readonly Foot right = new(Body.RightLeg);
     private readonly Foot left = new(Body.LeftLeg);
 
-    /// <summary>The last touch on a pose of a body that stands somewhere.</summary>
+    /// <summary>Adjusts the legs of a finished pose, so that the feet of a standing body stay in place.</summary>
     /// <param name="size">How much larger it is than the bones that all share.</param>
     public void Place(Span<BonePose> pose, SceneObject body, float size, float delta)
     {

@@ -13,8 +13,8 @@ public sealed class ProjectileView : Component
     private const float CATCH_UP_MULTIPLIER = 1.5f;
 
     /// <summary>
-    /// Farther than this off its line the shot was corrected, and its light begins anew. Nearer it only leaves a weapon that is
-    /// shown where it was a moment ago.
+    /// Metres. When the shot is farther than this from where its trail would go on, the server has corrected it, and the trail starts
+    /// again. A smaller gap only comes from the muzzle, which is drawn where it was a moment ago.
     /// </summary>
     private const float OffLine = 0.9f;
 

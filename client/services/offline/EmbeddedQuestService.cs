@@ -16,7 +16,7 @@ public sealed class EmbeddedQuestService : IQuestService
     private const int QUEST_ROLL_HOUR_OF_DAY = 0;
     private const int QUEST_ROLL_MINUTE_OF_HOUR = 0;
 
-    /// <summary>The label of quests that somebody understands who has just come.</summary>
+    /// <summary>The label of quests that are easy enough for a new player.</summary>
     private const string FirstDay = "first_day";
 
     private readonly List<QuestProgress> currentProgress = [];

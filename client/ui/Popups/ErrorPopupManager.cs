@@ -11,8 +11,8 @@ public sealed class ErrorPopupManager(Navigator navigator, GenericPopupViewModel
     public GenericPopupViewModel PopupViewModel { get; } = genericPopupViewModel;
 
     /// <summary>
-    /// Shows an error once somebody subscribes and its turn has come. Gives the answer when the popup has gone; it is no for who
-    /// reports what another one has reported, and comes when that one has been answered.
+    /// Shows an error when somebody subscribes and the errors before it are answered. Gives the answer once the popup has closed. An error
+    /// that is reported twice is shown once: the second caller gets false when the first is answered.
     /// </summary>
     public IObservable<bool> EnqueueError(GenericPopupOptions errorOptions) => Observable.Defer(() =>
         errors.TryGetValue(errorOptions, out var reported)

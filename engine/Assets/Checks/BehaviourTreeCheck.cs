@@ -32,6 +32,6 @@ public sealed class BehaviourTreeCheck : IContentCheck
 
     private static bool IsOutput(Parameter parameter) => parameter.GetType().GetGenericTypeDefinition() == typeof(Output<>);
 
-    /// <summary>A number is no object here: it is not kept as one.</summary>
+    /// <summary>Value types have to match exactly, as they are not stored boxed.</summary>
     private static bool Fits(Type given, Type wanted) => given == wanted || (!given.IsValueType && given.IsAssignableTo(wanted));
 }

@@ -45,7 +45,7 @@ public sealed class ContentReport(AssetCatalogue catalogue)
             }
             catch (Exception error)
             {
-                // Most likely it fell over what is reported already.
+                // Most likely the check failed because of a fault that is reported already.
                 if (faults.Count == 0)
                     faults.Add(new($"{check.GetType().Name} failed: {error}", "content", 0));
             }

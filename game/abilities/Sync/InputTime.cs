@@ -41,9 +41,9 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
     private IGameplayTimeService Time => field ??= ServiceLocator.Resolve<IGameplayTimeService>();
 
     /// <summary>
-    /// The character runs the input of one of its owner's ticks. Ticks whose inputs were lost have passed too, but never more
-    /// than did here: nobody makes time fly. Nor does anybody save it up, to be at the end of a leap before others see it begin:
-    /// what was not made up for at once comes a tick at a time. Input 0 begins a new life.
+    /// Runs the input of one of the owner's ticks. Ticks whose inputs were lost count as passed, but never more ticks than have passed
+    /// on the server, so that a client can't speed up time. Nor can it save ticks up to finish a leap before others see it begin:
+    /// missed ticks that are not made up for at once are added one per tick. Input 0 begins a new life.
     /// </summary>
     public void Run(uint input)
     {

@@ -88,7 +88,7 @@ public static class CharacterMachine
             ANIMATION_CLIP_KEY_ATTACK_START_STATIONARY,
             ANIMATION_CLIP_KEY_ATTACK_START_RUN_UPPER_BODY,
             "Attack Start Speed Multiplier");
-        // A little slower than the shots follow each other: each shot begins it anew, and it never comes round by itself before.
+        // A little slower than the rate of fire: each shot restarts the clip before it would loop by itself.
         var shots = Add(
             "Attack Loop",
             ANIMATION_CLIP_KEY_ATTACK_LOOP_STATIONARY,

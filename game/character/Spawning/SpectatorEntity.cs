@@ -89,7 +89,7 @@ public sealed class SpectatorEntity : NetworkComponent
             .WhereTrue()
             .Listen(this, serverDisposables, _ => GetNextAvailableTarget(Next));
 
-        // Whoever leaves doesn't fall, and his body waits in the pool for somebody else.
+        // A player who leaves is not eliminated, and the pooled character may soon belong to somebody else.
         matchSessionModel.PlayersInMatch.Removed.Where(removed => removed.Value == trackedTargetRx.Value)
             .Listen(this, serverDisposables, _ => GetNextAvailableTarget(Next));
     }

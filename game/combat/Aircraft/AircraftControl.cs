@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Flies an aircraft and fires its gun as its pilot asks. The server alone does; everybody else is shown where it is.</summary>
+/// <summary>Flies an aircraft and fires its gun as its pilot asks. Runs on the server only.</summary>
 public sealed class AircraftControl : NetworkComponent
 {
     // The square of a push of the stick that turns it.
@@ -52,7 +52,7 @@ public sealed class AircraftControl : NetworkComponent
 
     private void Tick()
     {
-        // Its shots are told apart by it.
+        // Shots are identified by the tick in which they were fired.
         Ability.LastReplicateTick = Time!.LocalTick;
         var record = CheckInput();
         Move(record);

@@ -44,8 +44,8 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
     public override GameplayEffectTimeData CheckActive() => new(timer.Value, Duration);
 
     /// <summary>
-    /// Whoever leaves the match takes the aircraft with him. A fallen caller's body goes before the aircraft is out of sight: that
-    /// one flies on by itself.
+    /// The aircraft goes when its caller leaves the match. When the caller dies, the character is removed first and the aircraft still flies
+    /// out of sight.
     /// </summary>
     public override IObservable<Unit> ActivateAbility()
     {

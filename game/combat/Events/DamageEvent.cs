@@ -96,7 +96,7 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
     }
 }
 
-/// <summary>One hit: how much, by whom, on whom, with what.</summary>
+/// <summary>One hit: its damage, source, target and weapon or ability.</summary>
 public record struct DamageEventContext
 {
     /// <summary>Everything together, after all multipliers.</summary>

@@ -106,7 +106,10 @@ public sealed class GameplayEventHandler : NetworkComponent
             DamageEvent.TriggerClient(report.Context);
     }
 
-    /// <summary>Only the owner of an object may be loud in its name, and only where it is: others look where they hear somebody.</summary>
+    /// <summary>
+    /// Accepts noise only from the owner of the object that makes it, and only at that object's place: players and bots look where they
+    /// hear somebody.
+    /// </summary>
     private void MakeNoise(NoiseEventContext context)
     {
         if (!Network!.Objects.TryFind((short)context.SourceId, out var source)

@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Somebody was eliminated by somebody.</summary>
+/// <summary>A character has eliminated another.</summary>
 public sealed class KillEvent : GameplayEvent<KillEventContext>
 {
     public void TriggerKillEvent(AbilitySystemCharacter? caster, AbilitySystemCharacter? target) => TriggerServer(new(caster, target));

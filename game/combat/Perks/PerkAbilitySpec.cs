@@ -21,8 +21,8 @@ public sealed class PerkAbilitySpec(AbstractAbilityScriptableObject ability, Abi
     public override bool SupportsClientPrediction => false;
 
     /// <summary>
-    /// On the server, once. Clients only look at perks, and whoever serves and plays in one program reads a second copy of each,
-    /// which would do everything twice.
+    /// Runs once, on the server. Clients only display perks; on a host the client side has a second copy of each, which must not apply
+    /// the effects again.
     /// </summary>
     public override void InitializeAbility()
     {

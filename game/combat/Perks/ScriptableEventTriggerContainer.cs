@@ -36,7 +36,7 @@ public sealed class ScriptableEventTriggerContainer : EffectTriggerContainer
 
     private void OnHeal(HealEventContext context) => ApplyIf(context.Target);
 
-    /// <summary>A last shot may still eliminate somebody, but what it earns would bring its shooter back to life.</summary>
+    /// <summary>Ignores kills by shots that land after their shooter has died: healing as a reward would revive it.</summary>
     private void OnKill(KillEventContext context)
     {
         if (context.Caster?.Get<PlayerEntity>() is { } killer && killer.GetAttributeValue(killer.HealthAttribute) > 0)

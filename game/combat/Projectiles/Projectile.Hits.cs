@@ -45,7 +45,7 @@ public sealed partial class Projectile
         if (target.TeamId.Value == TeamId && TeamId is not (Constants.TEAM_ID_NPC or Constants.TEAM_ID_BOT))
             return DespawnReason.HitTarget;
 
-        // What lasts stays with whom it meets and runs down there, so a blast leaves each his own.
+        // An effect with a duration keeps its own timer on each target, so every target of a blast needs its own copy.
         var effect = life.Effect!.GameplayEffect.GameplayEffect.DurationPolicy == DurationPolicy.Instant
             ? life.Effect
             : caster.MakeOutgoingSpec(life.Effect.GameplayEffect, life.Effect.Level);

@@ -76,7 +76,7 @@ public sealed partial class Projectile : Component
 
     public Vector3 ViewStartPosition => Caster is { } caster ? caster.AbilityPosition : life.AbilityPosition;
 
-    /// <summary>What the shooter has on its screen by now. It is reckoned from the shot on, as who has fallen reports nothing more.</summary>
+    /// <summary>The server tick that the shooter sees by now. Computed from the time of the shot, as a dead shooter sends no more input.</summary>
     private ViewTick Seen => life.SeenAtStart with { Tick = life.SeenAtStart.Tick + World.Ticks.Tick - life.StartTick };
 
     /// <summary>Starts a copy that has a caster.</summary>

@@ -29,7 +29,7 @@ public sealed class CharacterRollback : NetworkComponent
 
     private void Rollback(RollbackRequest request)
     {
-        // Somebody who has just come stands where he is.
+        // Without snapshots yet, a character that has just spawned stays where it is.
         if (request.Shooter == NetworkObject || snapshots.Count == 0)
             return;
 

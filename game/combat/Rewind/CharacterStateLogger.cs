@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// For whoever doubts a hit: put on a character, it logs in each tick where a client shows it, and how far behind its own player
+/// A tool to examine hits. Added to a character, it logs in each tick where a client shows it, and how far behind its own player
 /// sees the others.
 /// </summary>
 public sealed class CharacterStateLogger : NetworkComponent

@@ -4,8 +4,8 @@ using WQZ.Audio;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// The weapon in a character's hands and its reload: the server's, which count, and the owner's own, which answer at once.
-/// Whoever wants a shot, a reload or another weapon asks here.
+/// The weapon in a character's hands and its reload: the authoritative ones on the server, and the owner's predicted copies.
+/// Shots, reloads and changes of weapon all start here.
 /// </summary>
 public sealed class WeaponManager : NetworkComponent
 {
@@ -42,7 +42,7 @@ public sealed class WeaponManager : NetworkComponent
 
     public required AttributeScriptableObject MaxAmmoAttribute { get; init; }
 
-    /// <summary>Nobody who has it fires.</summary>
+    /// <summary>Characters with this tag can't fire.</summary>
     public GameplayTag? DisableFiringTag { get; init; }
 
     public IReadOnlyReactiveProperty<WeaponAbilityScriptableObject?> WeaponAbility => weaponAbility;

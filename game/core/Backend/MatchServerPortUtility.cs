@@ -14,7 +14,7 @@ public sealed class MatchServerPortUtility
     /// <summary>The name of the log of the server on a port.</summary>
     public static string LogFileOf(int port) => $"server-{port}.log";
 
-    /// <summary>Throws an argument exception when the command line names a port on which nobody can listen. The one above is taken too.</summary>
+    /// <summary>Throws an <see cref="ArgumentException"/> when the port on the command line is out of range. The port above it is used too.</summary>
     public static void RefuseImpossible()
     {
         if (CommandLineHelper.TryCommandLineArg(Argument, out var value) && !(ushort.TryParse(value, out var port) && port is > 0 and < ushort.MaxValue))

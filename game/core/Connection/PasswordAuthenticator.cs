@@ -3,17 +3,17 @@ using Borvane.Game.Match;
 namespace Borvane.Game.Core;
 
 /// <summary>
-/// Lets players in while the match takes any, and binds each connection to the player's session: nobody else can name
-/// it any more.
+/// Accepts players while the match has not started, and binds each connection to its player's session, which no other connection
+/// can use from then on.
 /// </summary>
 public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) : HostAuthenticator(allowHostAuthentication)
 {
     private readonly List<Connection> waiting = [];
 
-    /// <summary>Who was refused why, once each: whoever waits for the next match knocks again and again.</summary>
+    /// <summary>Refusals that were logged already: clients that wait for the next match try again and again.</summary>
     private readonly HashSet<string> refused = [];
 
-    /// <summary>On a client: whether the server that it asked last plays a match, and takes nobody in before that is over.</summary>
+    /// <summary>On a client: whether the server refused it because a match is being played.</summary>
     public bool IsServerPlaying { get; private set; }
 
     public override void InitializeOnce(NetworkManager networkManager)

@@ -26,7 +26,7 @@ public sealed class CharacterItemData : ItemData
     [Stored]
     public RangeDropTable? SupportAbilityDropTable { get; private set; }
 
-    /// <summary>His own dice: they fall the same everywhere and every time, so that his page is right, and no player can choose what he rolls.</summary>
+    /// <summary>Random numbers seeded by the hero's id: client and server always roll the same, and no player can influence the result.</summary>
     private RandomSource Dice => new((int)ItemId.IntegerId);
 
     /// <summary>Rolls the hero's stats, in points, into the array; one of another length is replaced.</summary>

@@ -4,7 +4,7 @@ using Google.Protobuf;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The lobby of the next match: on the server who is expected and who is there, on a client what it is told.</summary>
+/// <summary>The lobby of the next match. The server knows which players are expected and which are there; a client knows what the server tells it.</summary>
 public sealed class MatchMakingModel
 {
     private readonly ReactiveProperty<int> matchMakingCountdown = new(0);

@@ -4,8 +4,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Match.Maps;
 
 /// <summary>
-/// A thing that stands on a map. Its class says what is solid about it and what it looks like: the server takes the one,
-/// the client both.
+/// A thing that stands on a map. Its class defines its collision shapes and its model: the server uses only the shapes, the client
+/// both.
 /// </summary>
 public abstract class MapPiece
 {

@@ -6,7 +6,7 @@ public sealed class Roof : Component
     private const float Seconds = 0.25f;
     private const int Slices = 4;
 
-    /// <summary>Metres to the middle of somebody who is still half hidden.</summary>
+    /// <summary>Metres by which a character's middle may be past the edge while half of it is still hidden.</summary>
     private const float Shoulder = 0.4f;
 
     /// <summary>How squarely a wall faces the eye that hides what is behind it.</summary>

@@ -21,7 +21,7 @@ public static class MatchScenes
     public static IReadOnlyList<SceneTemplate> ForServer { get; } =
         [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Empty, _ => { }), new(Map, BuildMap)];
 
-    /// <summary>A server that somebody started for himself waits for nobody else.</summary>
+    /// <summary>A server that a player's own game has started does not wait for other players.</summary>
     public static ServerMatchConfig FindConfig(World world) => world.Assets.Get<ServerMatchConfig>(LocalServer.IsAskedFor ? "match_alone" : "match");
 
     /// <summary>The start of every program; <paramref name="clientScene"/> is where a client goes from there.</summary>

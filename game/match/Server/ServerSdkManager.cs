@@ -48,7 +48,7 @@ public sealed class ServerSdkManager
             return;
         }
 
-        // Without the service nobody would ever come: whoever watches over the server starts another.
+        // Without the hosting service no players would ever be sent here: exit, so that the process is restarted.
         hosting ??= new(sdk, Leave);
         if (!hosting.InitializeGameLift(ActivateSession, RegisterPlayerSessionData, HealthCheck, port, logFilePath))
             World.Current.Quit(exitCode: 1);

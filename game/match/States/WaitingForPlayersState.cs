@@ -27,7 +27,7 @@ public sealed class WaitingForPlayersState : IServerMatchState
 
     public IObservable<ServerMatchState> OnEnter() => Observable.Defer(() =>
     {
-        // Right after a match nobody listens: the server is about to start anew, and asks for players then.
+        // Right after a match no server runs yet: it is about to restart, and enters this state again then.
         if (NetworkManager.Instance is not { IsServer: true })
             return Observable.Never<ServerMatchState>();
 

@@ -129,7 +129,7 @@ public sealed class TextIndicatorSpawner : Component
         return number;
     }
 
-    /// <summary>Whoever has died or seen the end needs no more numbers; those that he sees finish.</summary>
+    /// <summary>Drops all waiting numbers when the player has died or the match is over. Those on the screen play to their end.</summary>
     public void OnCharacterDie() => ReleaseAllIndicatorObjects();
 
     public void ReleaseAllIndicatorObjects()
@@ -175,7 +175,7 @@ public sealed class TextIndicatorSpawner : Component
     private static bool IsOfTeam(AbilitySystemCharacter? character, PlayerEntity player) =>
         character?.Get<IWeaponUserEntity>() is { } user && user.TeamId.Value == player.TeamId.Value;
 
-    /// <summary>What waits goes with whom it belongs to; the hit that began it is seen where he fell.</summary>
+    /// <summary>Drops the numbers that wait for a dead character, and shows the hit that killed it where it fell.</summary>
     private void ShowLast(PlayerEntity player, IndicatorEventData first)
     {
         if (indicatorQueues.Remove(player.AbilitySystemCharacter, out var queue))
