@@ -3,7 +3,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>On every aircraft: all hear it come, hover and go.</summary>
+/// <summary>Plays the sounds of an aircraft as it arrives, hovers and leaves.</summary>
 public sealed class AircraftAudio : Component
 {
     private readonly CompositeDisposable disposables = [];

@@ -2,7 +2,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Plays a sound while its object is switched on.</summary>
+/// <summary>Plays a sound when its object is activated, and can stop it when that is deactivated.</summary>
 public sealed class AudioDataPlayer : Component
 {
     public required AudioPlayerScriptableObject AudioData { get; init; }

@@ -2,7 +2,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Keeps how loud the player wants the game, from one start to the next.</summary>
+/// <summary>Stores the player's volumes for the next start.</summary>
 public sealed class AudioOptionsManager : Singleton<AudioOptionsManager>
 {
     private const string VolumeKey = "audio_volume_";
@@ -36,7 +36,7 @@ public sealed class AudioOptionsManager : Singleton<AudioOptionsManager>
 
     public void MuteGroup(string groupName)
     {
-        // A second time it would keep the silence as the level to go back to.
+        // Muting it again would store the silence as the volume to go back to.
         if (IsMuted(groupName))
             return;
 
@@ -63,7 +63,7 @@ public sealed class AudioOptionsManager : Singleton<AudioOptionsManager>
                 audioManager.ToggleMuteGroup(name, true);
         }
 
-        // Nobody would find out why the game is silent.
+        // The settings have no slider for this group, so the game would stay silent.
         audioManager.ToggleMuteGroup(Master, false);
     }
 }

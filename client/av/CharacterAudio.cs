@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Av;
 
-/// <summary>On every character: its steps, the bush that closes behind it, its weapons, what hits it and its end.</summary>
+/// <summary>Plays the sounds of a character: steps, entering a bush, switching weapons, hits and death.</summary>
 public sealed class CharacterAudio : Component
 {
     private readonly CompositeDisposable disposables = [];
@@ -33,7 +33,7 @@ public sealed class CharacterAudio : Component
         playerEntity.CharacterAnimator.IsPlayingMovingAnimation.Where(moves => !moves).Listen(this, disposables, _ => footsteps.Rest());
         isEnterBush.Where(isHidden => isHidden).Listen(this, disposables, _ => (isOwner ? Sounds.OnBushEnter : Sounds.OnEnemyBushEnter).Play(Position));
 
-        // Who has not begun to live yet doesn't die.
+        // A character starts as not alive, so only a change from alive counts.
         playerEntity.IsAlive.Zip(playerEntity.IsAlive.Skip(1), (was, now) => was && !now)
             .Where(dies => dies)
             .Listen(this, disposables, _ => (isOwner ? Sounds.OnPlayerDie : Sounds.OnEnemyDie).Play(Position));

@@ -3,7 +3,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>What a hit sounds like: to another character, or to the player's own.</summary>
+/// <summary>The sounds of hits, on other characters or on the player's own.</summary>
 public enum DamageAudioType
 {
     NormalTarget = 0,
@@ -14,13 +14,13 @@ public enum DamageAudioType
     ArmourSelf = 5,
 }
 
-/// <summary>What is heard of a character. Much of it differs between the player's own and all others.</summary>
+/// <summary>The sounds of a character. Many of them differ between the player's own and all others.</summary>
 public sealed class CharacterSounds : DataAsset
 {
     public AudioPlayerScriptableObject OnBushEnter = null!;
     public AudioPlayerScriptableObject OnEnemyBushEnter = null!;
 
-    /// <summary>A step, by how well the character can be seen.</summary>
+    /// <summary>The sound of a step, by how well the character can be seen.</summary>
     public SerializableDictionary<CharacterVisibilityState, AudioPlayerScriptableObject> OnMoveSfxTable = [];
 
     /// <inheritdoc cref="OnMoveSfxTable"/>

@@ -3,10 +3,10 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Places what a program needs that somebody listens to. It outlives all scenes.</summary>
+/// <summary>Adds what a program with sound needs. It outlives all scenes.</summary>
 public static class ClientAudio
 {
-    /// <summary>For whoever runs many games on one machine, and to measure what sound costs.</summary>
+    /// <summary>Switches sound off, to run many games on one machine or to measure what sound costs.</summary>
     public const string SilentOption = "--silent";
 
     public static void AddTo(Scene scene)
@@ -28,7 +28,7 @@ public static class ClientAudio
         scene.Place("sound options").Add(new AudioOptionsManager());
     }
 
-    /// <summary>What a match sounds like beside its characters.</summary>
+    /// <summary>Adds the sounds of a match that don't belong to its characters.</summary>
     public static void AddMatch(Scene scene)
     {
         var assets = scene.World.Assets;

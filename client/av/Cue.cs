@@ -4,22 +4,22 @@ using WQZ.Audio;
 namespace Borvane.Client.Av;
 
 /// <summary>
-/// What tells the player something wherever he looks: interface and announcements. Content has a sound for each, "match_found" for
-/// <see cref="MatchFound"/>.
+/// The sounds of the interface and of announcements, which have no place in the world. Content has a sound for each,
+/// "match_found" for <see cref="MatchFound"/>.
 /// </summary>
 public enum Cue
 {
     Click,
 
-    /// <summary>The choice moved on.</summary>
+    /// <summary>The selection has moved.</summary>
     Hover,
     Back,
     Tab,
 
-    /// <summary>That can't be done.</summary>
+    /// <summary>The player tries something that isn't possible.</summary>
     Refused,
 
-    /// <summary>From one part of the game into the next.</summary>
+    /// <summary>The player goes from one part of the game into the next.</summary>
     Transition,
     MatchFound,
 
@@ -40,11 +40,11 @@ public enum Cue
     RewardLegendary,
     RewardZarvik,
 
-    /// <summary>Something in a crate wants out.</summary>
+    /// <summary>Something knocks inside a crate.</summary>
     CrateKnock,
     CrateOpen,
 
-    /// <summary>Something is being made.</summary>
+    /// <summary>An item is being crafted.</summary>
     CraftingHammer,
     CraftingFailed,
 }

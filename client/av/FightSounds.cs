@@ -5,12 +5,15 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>What a player wants to know without looking: somebody fell, armour broke, the weapon is empty or ready, he stands in the storm.</summary>
+/// <summary>
+/// Plays sounds for what the player should notice without looking: a kill, broken armour, an empty or reloaded weapon, standing
+/// in the storm.
+/// </summary>
 public sealed class FightSounds : Component
 {
     private PlayerManager players = null!;
 
-    /// <summary>The weapon that the player reloads, until it is full: that comes a little after the reload's end.</summary>
+    /// <summary>The weapon that is being reloaded. It is kept until the clip is full, a little after the reload.</summary>
     private string? reloaded;
 
     public required KillEvent KillEvent { get; init; }
@@ -19,7 +22,7 @@ public sealed class FightSounds : Component
 
     public required AudioPlayerScriptableObject ArmourBreak { get; init; }
 
-    /// <summary>Goes on for as long as the player stands outside the ring.</summary>
+    /// <summary>Plays for as long as the player is outside the Ring.</summary>
     public required AudioPlayerScriptableObject Storm { get; init; }
 
     protected override void Created()

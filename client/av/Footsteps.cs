@@ -3,10 +3,10 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>A step whenever a foot should come down: the faster somebody runs, the sooner.</summary>
+/// <summary>Plays a step whenever a foot should come down, sooner the faster the character runs.</summary>
 internal sealed class Footsteps(PlayerEntity player)
 {
-    // Metres of a step.
+    // Metres for each step.
     private const float ForwardSpeedMultiplier = 0.862069f;
     private const float BackwardSpeedMultiplier = 0.9090909f;
     private const float StrafeRightSpeedMultiplier = 0.7692308f;
@@ -14,7 +14,7 @@ internal sealed class Footsteps(PlayerEntity player)
 
     private AudioPlayerScriptableObject? table;
 
-    /// <summary>Its own copy of that sound: who stands still must not silence others.</summary>
+    /// <summary>A copy of that sound, so that a character that stops doesn't silence others.</summary>
     private AudioPlayerScriptableObject? onMoveSfx;
 
     private double lastMoveElapsed;
@@ -38,7 +38,7 @@ internal sealed class Footsteps(PlayerEntity player)
         }
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Has to be called once a frame.</summary>
     public void Follow(SerializableDictionary<CharacterVisibilityState, AudioPlayerScriptableObject> sounds, double delta)
     {
         sounds.TryGetValue(player.CharacterVisibility.CharacterVisibilityState, out var sound);

@@ -3,7 +3,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Lets every fountain of the map be heard.</summary>
+/// <summary>Plays the sound of every fountain on the map.</summary>
 public sealed class Fountains : Component
 {
     private readonly List<AudioPlayerScriptableObject> playing = [];

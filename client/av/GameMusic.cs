@@ -5,14 +5,14 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Chooses the music: the menu's, a waiting one for the lobby, none in a match, and that of the last circle.</summary>
+/// <summary>Chooses the music: one for the menu, one for matchmaking, none in a match, and one for its last circle.</summary>
 public sealed class GameMusic : Component
 {
     private int lastRound;
 
     private bool IsLastCircle => ServiceLocator.TryResolve<IShrinkingRing>(out var ring) && ring.Round.Value >= lastRound;
 
-    /// <summary>No server has answered yet.</summary>
+    /// <summary>Whether the client searches for a match and no server has answered yet.</summary>
     private static bool IsSeeking => ServiceLocator.TryResolve<IClientStateMachine>(out var client)
         && client.State.Value is ClientState.Matchmaking or ClientState.Connecting or ClientState.Connected or ClientState.Restart;
 

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Av;
 
-/// <summary>Lets every screen answer the player's hand: what he uses clicks, and the selection ticks as keys move it.</summary>
+/// <summary>Plays a sound when the player uses a control, and when keys move the selection.</summary>
 public sealed class InterfaceSounds : Component
 {
     private SceneObject? selected;
@@ -24,7 +24,7 @@ public sealed class InterfaceSounds : Component
 
     private static void Answer(Control control)
     {
-        // Sliders and fields are moved and written into, which says enough.
+        // Sliders and text fields show what the player does, which is enough.
         if (control is Toggle)
             Cue.Tab.Play();
         else if (control is Button or Dropdown)

@@ -3,7 +3,7 @@ namespace Borvane.Client.Av;
 /// <summary>The two sliders of the settings, in percent: music, and all other sounds.</summary>
 public sealed class MenuAudioViewModel
 {
-    /// <summary>Decibels at 0 %; 100 % are none.</summary>
+    /// <summary>Decibels at 0 %. 100 % stands for 0 decibels.</summary>
     private const float Lowest = -40;
 
     private readonly IAudioOptions audioOptions;
@@ -36,7 +36,7 @@ public sealed class MenuAudioViewModel
 
     public static int PercentageToVolume(float percentage) => (int)(percentage * -Lowest / 100 + Lowest);
 
-    /// <summary>What is stored may lie below the slider: older games kept a mute as a level.</summary>
+    /// <summary>A stored volume may be below the slider's range, because earlier versions stored a mute as a volume.</summary>
     private float ReadPercentage(string group) => Math.Clamp(VolumeToPercentage(audioOptions.GetGroupVolume(group)), 0, 100);
 
     private void Change(ReactiveProperty<float> shown, float percentage, params ReadOnlySpan<string> groups)

@@ -3,7 +3,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Gives the settings below it the volumes of the game.</summary>
+/// <summary>Connects the volume sliders below it to the volumes of the game.</summary>
 public sealed class MenuAudioViewModelProvider : ReactiveViewModelProvider<MenuAudioViewModel>, IAudioOptions
 {
     private readonly CompositeDisposable disposables = [];
@@ -21,7 +21,7 @@ public sealed class MenuAudioViewModelProvider : ReactiveViewModelProvider<MenuA
 
     public void UnMuteGroup(string groupName) => AudioOptionsManager.Instance.UnmuteGroup(groupName);
 
-    /// <summary>Of a muted group the options keep the level to go back to, but what is heard is silence.</summary>
+    /// <summary>For a muted group the stored volume is the one to go back to, and not the present one.</summary>
     public float GetGroupVolume(string groupName) => AudioOptionsManager.IsMuted(groupName)
         ? AudioUtilities.DEFAULT_MUTED_VOLUME
         : AudioOptionsManager.Instance.GetSavedAudioGroupVolume(groupName);

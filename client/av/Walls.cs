@@ -2,7 +2,7 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Muffles what sounds in another house, or outdoors to whoever is in one.</summary>
+/// <summary>Muffles sounds from another house, and between indoors and outdoors.</summary>
 public sealed class Walls : Component
 {
     private readonly List<Roof> roofs = [];

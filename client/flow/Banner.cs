@@ -1,9 +1,9 @@
 namespace Borvane.Client.Flow;
 
-/// <summary>News in the middle of the picture, on a plate that hides the names and bars behind it.</summary>
+/// <summary>Draws a message in the middle of the screen, on a plate that hides the names and bars behind it.</summary>
 internal static class Banner
 {
-    /// <summary>What is free above and below a line, in parts of its letters' size.</summary>
+    /// <summary>The space above and below a line, relative to its text size.</summary>
     private const float Above = 1.05f, Below = 0.33f;
 
     private static readonly Color Back = new(16, 20, 36, 165);

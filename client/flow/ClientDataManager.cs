@@ -8,7 +8,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow;
 
-/// <summary>Publishes what only the client knows of items, heroes and seasons, and the services that need it.</summary>
+/// <summary>Registers the data about items, heroes and seasons that only the client has, and the services that need it.</summary>
 public sealed class ClientDataManager : Singleton<ClientDataManager>
 {
     private readonly CompositeDisposable disposables = [];

@@ -16,7 +16,7 @@ using Profile = Mixed.Profile;
 
 namespace Borvane.Client.Flow;
 
-/// <summary>Builds what only a client needs before the first scene, and sends the player on his way.</summary>
+/// <summary>Registers the services that only a client needs before the first scene, and starts its state machine.</summary>
 public static class ClientModelServiceBootStrap
 {
     public static void Initialize()
@@ -32,7 +32,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new TransportModel());
         ServiceLocator.Register(new PlatformModel());
 
-        // Nobody has videos to show here, unless he says so before.
+        // There are no rewarded videos, unless a model for them was registered before.
         if (!ServiceLocator.Exists<IRewardedVideoModel>())
             ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>()));
 
@@ -49,7 +49,7 @@ public static class ClientModelServiceBootStrap
         machine.Start();
     }
 
-    /// <summary>What screens show their lists with.</summary>
+    /// <summary>Registers the pools of view models for the lists of screens.</summary>
     private static void RegisterPools()
     {
         ServiceLocator.Register(new ObjectPool<InventoryItemViewModel>(() => new()));
@@ -60,7 +60,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new ObjectPool<SeasonPassEntryViewModel>(() => new()));
     }
 
-    /// <summary>Who the player is, and who answers for the backend.</summary>
+    /// <summary>Registers the player's account, and the services of the backend or their offline replacements.</summary>
     private static void RegisterAccount(IStateEvents stateEvents, Profile profile)
     {
         var session = new SessionModel();

@@ -15,7 +15,7 @@ namespace Borvane.Client.Flow;
 /// <summary>The scenes that a client goes through.</summary>
 public static class ClientScenes
 {
-    /// <summary>Opens one scene by itself, for whoever works on it.</summary>
+    /// <summary>Opens one scene by itself, for development.</summary>
     public const string Option = "--scene NAME";
 
     public static IReadOnlyList<SceneTemplate> All { get; } =
@@ -31,15 +31,15 @@ public static class ClientScenes
         Stroll.Scene,
     ];
 
-    /// <summary>Others bring them: by themselves they show nothing, or nothing happens there.</summary>
+    /// <summary>These scenes can't be opened by name: on their own they show nothing, or nothing happens there.</summary>
     private static IEnumerable<string> Parts => [MatchScenes.First, LoadingScreen.Scene.Name, VillageFromAbove.Village.Name, MatchScenes.Gym];
 
-    /// <summary>What a match builds for everybody, and what only a player sees.</summary>
+    /// <summary>The templates of a match, and those that only a client needs to show it.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
 
     /// <summary>
-    /// What the start leads to: the scene that the command line names, else the lobby. Throws an argument exception
-    /// for a name that isn't there.
+    /// Gives the scene that follows the start: the one that the command line names, else the lobby. Throws an
+    /// <see cref="ArgumentException"/> for an unknown name.
     /// </summary>
     public static string ReadOpened()
     {
@@ -50,7 +50,7 @@ public static class ClientScenes
         return names.Contains(name) ? name! : throw new ArgumentException($"--scene takes one of {string.Join(", ", names)}");
     }
 
-    /// <summary>The map with all that is seen of a fight there, without the way through a match.</summary>
+    /// <summary>Builds the map with everything that shows a fight there, but without the screens of a match.</summary>
     public static void BuildFight(Scene scene)
     {
         MatchScenes.BuildMap(scene);
@@ -69,7 +69,7 @@ public static class ClientScenes
         StartScreen.AddTo(scene, loader, hasSplash: !isLookedAtAlone);
     }
 
-    /// <summary>What works in every scene, for as long as the program runs.</summary>
+    /// <summary>Adds the services that run in every scene until the program ends.</summary>
     private static void AddGame(Scene scene)
     {
         var game = scene.Place("game");

@@ -9,7 +9,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Flow;
 
-/// <summary>What only a client asks for by name is there: controls, words, and who says what.</summary>
+/// <summary>Checks that the content has all assets that only a client gets by name, such as controls, texts and sounds.</summary>
 public sealed class ClientStartCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
@@ -30,7 +30,7 @@ public sealed class ClientStartCheck : IContentCheck
         foreach (var family in Guns.FamilyNames)
             report.Need<WeaponFeel>(assets, family);
 
-        // A world does without a file of texts, and reads one that is there when it is first asked for a word.
+        // A world runs without a file of texts, and reads an existing one only when it needs the first text. So it is read here.
         assets.Text(World.Current.Translations.Language);
     }
 }

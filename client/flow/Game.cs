@@ -3,10 +3,10 @@ using Borvane.Client.Progression;
 
 namespace Borvane.Client.Flow;
 
-/// <summary>Lives as long as the program, and tidies up after it.</summary>
+/// <summary>Lives as long as the program, and cleans up at its end.</summary>
 public sealed class Game : Singleton<Game>
 {
-    /// <summary>A desktop that closes takes the window with it, and leaves no time for a farewell.</summary>
+    /// <summary>The settings are saved regularly, because a desktop that closes ends the game without warning.</summary>
     private const float SecondsBetweenSaves = 3;
 
     protected override void Init() => World.Every(SecondsBetweenSaves).Listen(this, _ => World.Settings.Save());

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow;
 
-/// <summary>A bar and a count of megabytes while content is still on its way.</summary>
+/// <summary>Shows a bar and a count of megabytes while content is being downloaded.</summary>
 public sealed class LoadingProgress(InitializationLoader loader, Bar bar) : Component
 {
     private readonly Label megabytes = bar.Object.GetInChildren<Label>()!;

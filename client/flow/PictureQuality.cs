@@ -1,15 +1,15 @@
 namespace Borvane.Client.Flow;
 
 /// <summary>
-/// Keeps the game quick: a computer that takes too long for its pictures gets plainer ones, and the player is told, unless he has
-/// chosen how fine they are. F10 goes from one quality to the next.
+/// Lowers the graphics quality when frames take too long, and tells the player. A quality that the player has chosen is kept. F10
+/// switches to the next one.
 /// </summary>
 public sealed class PictureQuality : Component
 {
-    /// <summary>Seconds for a picture: above the first the game stutters, above the second one step down is not enough.</summary>
+    /// <summary>Seconds for a frame. Above Slow the game stutters; above VerySlow the quality is lowered by two steps.</summary>
     private const float Slow = 1 / 24f, VerySlow = 1 / 14f;
 
-    /// <summary>So many in a row, or it was only a moment's work: a map that loads, another program that starts.</summary>
+    /// <summary>So many slow frames in a row lower the quality. Fewer may come from a loading map or another program.</summary>
     private const int SlowPictures = 12;
 
     private const float SecondsToRead = 6;
@@ -33,7 +33,7 @@ public sealed class PictureQuality : Component
         }
 
         var seconds = World.Clock.Delta;
-        // Systems slow down what nobody looks at.
+        // Systems slow down programs in the background.
         slowPictures = seconds > Slow && World.Input.HasFocus ? slowPictures + 1 : 0;
         if (slowPictures >= SlowPictures && !settings.IsChosen && Present > QualityLevel.Low)
         {

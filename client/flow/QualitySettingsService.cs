@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Flow;
 
-/// <summary>How fine pictures are, from an old laptop to all that there is.</summary>
+/// <summary>The graphics quality, from what an old laptop can do to everything that there is.</summary>
 public enum QualityLevel
 {
     Low = 0,
@@ -11,7 +11,7 @@ public enum QualityLevel
     Ultra = 3,
 }
 
-/// <summary>Keeps how fine pictures are, also for the next start.</summary>
+/// <summary>Keeps the graphics quality, and stores it for the next start.</summary>
 public sealed class QualitySettingsService : Singleton<QualitySettingsService>
 {
     public const string QUALITY_SETTINGS_STORE_KEY = "QualitySettingsKey";
@@ -23,7 +23,7 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
 
     public IReadOnlyReactiveProperty<QualityLevel> CurrentQualityLevel => Level;
 
-    /// <summary>Whether the player wants this one, however long its pictures take.</summary>
+    /// <summary>Whether the player has chosen this level, so that it is kept however slow it is.</summary>
     public bool IsChosen => IsLevelChosen.Value;
 
     /// <summary>The term of a level's name.</summary>
@@ -35,7 +35,7 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
         _ => ScriptTerms.ui_settings_quality_ultra,
     };
 
-    /// <summary>The player's choice, which stays until he makes another.</summary>
+    /// <summary>Sets a level that the player has chosen.</summary>
     public void SetQualityLevel(QualityLevel level)
     {
         if (!Enum.IsDefined(level) || level == Level.Value)
@@ -45,7 +45,7 @@ public sealed class QualitySettingsService : Singleton<QualitySettingsService>
         Level.Value = level;
     }
 
-    /// <summary>For a computer that is too slow for the present one.</summary>
+    /// <summary>Sets a level for a computer that is too slow for the present one, unless the player has chosen that.</summary>
     public void LowerQualityLevel(QualityLevel level)
     {
         if (!IsChosen)

@@ -5,8 +5,8 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Flow;
 
 /// <summary>
-/// Builds what a player sees from the first picture until the first real scene is there: the game's name comes letter by letter,
-/// and stays while there is still something to load. What goes wrong is said, and tried again when he has read it.
+/// Builds the screen that is shown from the first frame until the first scene is loaded. The game's name appears letter by
+/// letter, and stays while loading goes on. An error is shown in a popup, and loading is tried again when the player has read it.
 /// </summary>
 public static class StartScreen
 {
@@ -14,7 +14,9 @@ public static class StartScreen
         .Move<Logo>("logo", 0.1f, 0.8f, (logo, part) => logo.Shown = part * Logo.LetterCount, Ease.Linear)
         .Move<Logo>("logo", 1.15f, 1.5f, (logo, part) => logo.MoveToTop(part), Ease.InOut);
 
-    /// <param name="hasSplash">Who works on a scene, or measures the start, does without.</param>
+    /// <param name="hasSplash">
+    /// Whether the name is animated. Not if one scene is opened by itself, or the start is measured.
+    /// </param>
     public static void AddTo(Scene scene, InitializationLoader loader, bool hasSplash)
     {
         var place = scene.Place("start");

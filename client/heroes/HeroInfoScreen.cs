@@ -7,7 +7,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Builds a hero's details: he stands at the left, and what there is to say about him at the right.</summary>
+/// <summary>Builds the page with a hero's details. The hero stands at the left, the details are at the right.</summary>
 public static class HeroInfoScreen
 {
     private const float Slot = 96;
@@ -27,8 +27,8 @@ public static class HeroInfoScreen
 
     private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 9 };
 
-    /// <param name="popups">Lies over all panels.</param>
-    /// <param name="lobbyRoute">Where the player is when he has chosen somebody.</param>
+    /// <param name="popups">The layer above all panels.</param>
+    /// <param name="lobbyRoute">Opened when the player has selected a hero.</param>
     /// <param name="stage">Where the hero stands.</param>
     public static PanelRoute AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions, Route lobbyRoute, HeroStage stage)
     {

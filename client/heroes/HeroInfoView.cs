@@ -10,14 +10,14 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Shows a hero's details. He stands beside them.</summary>
+/// <summary>Shows a hero's details beside the hero's figure.</summary>
 public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
 {
     private const string COLLECTIBLE_ID_PARAM = "COLLECTIBLE_ID";
 
     public required Button HeroSelectButton { get; init; }
 
-    /// <summary>On the button, while he is selected already.</summary>
+    /// <summary>Shown on the button while the hero is selected already.</summary>
     public required Widget SelectedSign { get; init; }
 
     public required MenuCharacterView CharacterView { get; init; }
@@ -45,15 +45,15 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
 
     public required Label HeroAbilityDescription { get; init; }
 
-    /// <summary>Holds what his class gives him as long as the player gives him nothing.</summary>
+    /// <summary>Shows the gadget of the hero's class while the player has equipped none.</summary>
     public required Button EmptyGadgetSlot { get; init; }
 
-    /// <summary>In that slot, as the next.</summary>
+    /// <summary>In that slot, like the next one.</summary>
     public required Picture ClassGadget { get; init; }
 
     public required ClassSign ClassGadgetSign { get; init; }
 
-    /// <summary>Says what the sign of his class means.</summary>
+    /// <summary>Explains the sign of the hero's class.</summary>
     public required Widget ClassHint { get; init; }
 
     public required InventoryItemView HeroEquippedGadgetView { get; init; }
@@ -64,7 +64,7 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
 
     public required Button SentToWalletButton { get; init; }
 
-    /// <summary>What only heroes have who can be given away.</summary>
+    /// <summary>Only shown for heroes that can be transferred.</summary>
     public required IReadOnlyList<PlatformToggleableObject> OnChainAssetObjects { get; init; }
 
     protected override void Created()

@@ -6,7 +6,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>All about the hero whom the player has chosen in the roster: who he is, what he can do, and what he wears.</summary>
+/// <summary>The details and the equipment of the hero that the player has chosen in the roster.</summary>
 public sealed class HeroInfoViewModel : PanelViewModel
 {
     private const InventoryTabFlag AllTabs =
@@ -53,25 +53,25 @@ public sealed class HeroInfoViewModel : PanelViewModel
 
     public MenuCharacterViewModel MenuCharacterViewModel { get; }
 
-    /// <summary>Whether he is the one who goes into the next match.</summary>
+    /// <summary>Whether the hero is selected for the next match.</summary>
     public IReadOnlyReactiveProperty<bool> IsHeroSelected => isHeroSelected;
 
     public IReadOnlyReactiveProperty<string> RarityLocalizationKey => rarityLocalizationKey;
 
     public IReadOnlyReactiveProperty<Color> RarityTextColor => rarityTextColor;
 
-    /// <summary>All that he takes into a match.</summary>
+    /// <summary>Everything that the hero takes into a match.</summary>
     public IReadOnlyReactiveProperty<HeroLoadOut?> LoadOut => loadOut;
 
-    /// <summary>The player's own; none where he has that of his class, which can't be given away.</summary>
+    /// <summary>The gadget that the player has equipped; null for the default of the class, which can't be transferred.</summary>
     public IReadOnlyReactiveProperty<InventoryItemViewModel?> EquippedGadgetViewModel => equippedGadgetViewModel;
 
-    /// <summary>The player's own, in the order of his slots.</summary>
+    /// <summary>The perks that the player has equipped, in the order of the slots.</summary>
     public IReadOnlyReactiveCollection<InventoryItem> EquippedPerksCollection => equippedPerksCollection;
 
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> UpdatedInventory => updatedInventory;
 
-    /// <summary>Takes him into the next match.</summary>
+    /// <summary>Selects the hero for the next match.</summary>
     public ReactiveCommand HeroSelectedCommand { get; } = new();
 
     public ReactiveCommand ShowPerksInfo { get; } = new();
@@ -80,7 +80,7 @@ public sealed class HeroInfoViewModel : PanelViewModel
 
     public ReactiveCommand OpenInventoryPerksCommand { get; } = new();
 
-    /// <summary>Leads to the page where he can be given away.</summary>
+    /// <summary>Opens the web page where the hero can be transferred.</summary>
     public ReactiveCommand OpenInventoryUrl { get; } = new();
 
     public void OnHeroSelected(Navigator navigator, IRoute lobbyRoute)
@@ -90,7 +90,7 @@ public sealed class HeroInfoViewModel : PanelViewModel
         navigator.NavigateAndReset(lobbyRoute);
     }
 
-    /// <summary>Shows one tab alone, for this hero.</summary>
+    /// <summary>Shows only one tab, for this hero.</summary>
     private void OpenInventory(InventoryTab tab)
     {
         var inventory = ServiceLocator.Resolve<IInventoryViewModel>();
@@ -114,7 +114,7 @@ public sealed class HeroInfoViewModel : PanelViewModel
         var hasAnswer = new ReactiveProperty<bool>();
         inventory.FetchInventory().OrExplain().Finally(() => hasAnswer.Value = true).Listen(this, group, static _ => { });
 
-        // What he was given a moment ago may be settled only now.
+        // Equipment that was changed a moment ago may be confirmed only now.
         var session = ServiceLocator.Resolve<IPlayerSessionModel>();
         var changes = Observable.Merge(
             session.GadgetEquippedCommand, session.GadgetUnequippedCommand, session.PerksEquippedCommand, session.PerksUnequippedCommand);
@@ -145,7 +145,7 @@ public sealed class HeroInfoViewModel : PanelViewModel
     }
 }
 
-/// <summary>Makes the view model of a hero's details, which other screens find too.</summary>
+/// <summary>Makes and registers the view model of a hero's details.</summary>
 public sealed class HeroInfoViewModelProvider : ReactiveViewModelProvider<HeroInfoViewModel>
 {
     private HeroInfoViewModel? viewModel;

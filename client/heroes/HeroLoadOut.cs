@@ -5,20 +5,19 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Heroes;
 
 /// <summary>
-/// What a hero wears: in each place what the player gave him, and in an empty one what his class begins with. That is free and lies
-/// in no bag. His page shows it, and he takes it into a match.
+/// The equipment of a hero, as its page shows it and as the hero takes it into a match. Each slot has what the player has
+/// equipped, or else the default of the hero's class. Defaults are free and not in the inventory.
 /// </summary>
 public sealed record HeroLoadOut(WornItem Gadget, IReadOnlyList<WornItem> Perks)
 {
-    /// <summary>Of somebody whom the player owns.</summary>
+    /// <summary>The equipment of a hero that the player owns.</summary>
     public static HeroLoadOut Of(InventoryItem hero)
     {
         var given = ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(hero.InventoryItemId!.Id);
         return Of((CharacterItemData)hero.ItemData!, Find(given?.Gadgets), Find(given?.Perks));
     }
 
-    /// <param name="hero">The hero.</param>
-    /// <param name="gadgets">What he was given, as the next.</param>
+    /// <param name="gadgets">What the player has equipped, like the perks.</param>
     public static HeroLoadOut Of(CharacterItemData hero, IReadOnlyList<WornItem> gadgets, IReadOnlyList<WornItem> perks)
     {
         var assets = World.Current.Assets;
@@ -40,8 +39,8 @@ public sealed record HeroLoadOut(WornItem Gadget, IReadOnlyList<WornItem> Perks)
     }
 }
 
-/// <summary>Something in one of a hero's places.</summary>
-/// <param name="Own">The player's; none for what the class gives.</param>
+/// <summary>An item in one of a hero's slots.</summary>
+/// <param name="Own">The player's item; null for a default of the class.</param>
 public readonly record struct WornItem(AbilityItemData Item, InventoryItem? Own = null)
 {
     public string Id => Own?.InventoryItemId!.Id ?? AssetIdUtils.FromCurrencyItemDataStringId(Item);

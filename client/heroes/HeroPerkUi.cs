@@ -6,10 +6,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>A hero's perks, and the slots that he has for more.</summary>
+/// <summary>Shows a hero's perks, and the slots for more.</summary>
 public sealed class HeroPerkUi : Component
 {
-    /// <summary>No hero has come further yet.</summary>
+    /// <summary>Heroes can't reach a higher level yet.</summary>
     private const int HERO_LEVEL = 1;
 
     public required Button InfoButton { get; init; }
@@ -17,12 +17,12 @@ public sealed class HeroPerkUi : Component
     /// <summary>One for each slot that a hero can have.</summary>
     public required IReadOnlyList<ButtonUi> PerkButtons { get; init; }
 
-    /// <summary>On the buttons, in the same order, as the next.</summary>
+    /// <summary>On the buttons, in the same order, like the next ones.</summary>
     public required IReadOnlyList<PerkLevelView> PerkLevelViews { get; init; }
 
     public required IReadOnlyList<ClassSign> ClassSigns { get; init; }
 
-    /// <summary>Shows what he wears now.</summary>
+    /// <summary>Shows the perks that the hero has now.</summary>
     public void Initialize(HeroInfoViewModel viewModel, CharacterItemData characterItemData)
     {
         var slots = characterItemData.PerkSlotsConfig.PerkData;

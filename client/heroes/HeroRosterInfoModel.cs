@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>The hero whom the player looks at closely. The roster chooses him.</summary>
+/// <summary>The hero whose details are shown. The roster sets it.</summary>
 public sealed class HeroRosterInfoModel
 {
     private readonly ReactiveProperty<HeroRosterProfileViewModel?> heroViewModel = new();
@@ -23,7 +23,7 @@ public sealed class HeroRosterInfoModel
         heroViewModel.Value = cell is null ? null : Copy(cell);
     }
 
-    /// <summary>The roster's cells go back to their pool, and show somebody else before long.</summary>
+    /// <summary>The roster's cells go back to their pool and are reused for other heroes, so the details need a copy.</summary>
     private static HeroRosterProfileViewModel Copy(HeroRosterProfileViewModel cell)
     {
         var copy = new HeroRosterProfileViewModel();

@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Shows a hero on a cell, with the sign of his class.</summary>
+/// <summary>Shows a hero in a cell, with the icon of its class.</summary>
 public sealed class HeroRosterProfileView : InventoryItemView
 {
     public required Label ClassIcon { get; init; }
@@ -19,14 +19,14 @@ public sealed class HeroRosterProfileView : InventoryItemView
 /// <summary>Adds cells with heroes.</summary>
 public static class HeroCellParts
 {
-    /// <summary>What a cell keeps free around its picture.</summary>
+    /// <summary>The space around the picture of a cell.</summary>
     private const float Rim = 5;
 
     private const float SignSize = 36;
 
     private static readonly Plate SignBack = new() { Color = Palette.Ink, Rim = Color.White.WithOpacity(0.33f), RimWidth = 2, Corner = 11 };
 
-    /// <param name="size">A hero wants his cell a little higher than wide.</param>
+    /// <param name="size">For a hero it should be a little higher than wide.</param>
     public static HeroRosterProfileView AddHeroView(this Widget into, Vector2 size)
     {
         var cell = into.AddCell(size.X);

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>An owned hero as an item, with what his class is called and looks like.</summary>
+/// <summary>An owned hero as an item, with the icon and texts of its class.</summary>
 public sealed class HeroRosterProfileViewModel : InventoryItemViewModel
 {
     /// <summary>One of the interface's icons, by its name.</summary>

@@ -7,7 +7,7 @@ namespace Borvane.Client.Heroes;
 /// <summary>Builds the roster.</summary>
 public static class HeroRosterScreen
 {
-    /// <param name="heroInfoRoute">Where a hero is looked at closely.</param>
+    /// <param name="heroInfoRoute">Shows a hero's details.</param>
     public static PanelRoute AddTo(Widget screen, Route heroInfoRoute)
     {
         var place = screen.AddLayer("heroes");

@@ -21,7 +21,7 @@ public sealed class HeroRosterView : PanelView<HeroRosterViewModel>
         base.Created();
         WhenInteractable(_ =>
         {
-            // Nobody comes here to leave at once.
+            // The back button shouldn't be selected at first.
             if (Heroes.IsAwaited || World.Selection.Selected == DefaultControl.Object)
                 Heroes.SelectShown();
         });
@@ -34,7 +34,7 @@ public sealed class HeroRosterView : PanelView<HeroRosterViewModel>
     }
 }
 
-/// <summary>Shows the heroes themselves.</summary>
+/// <summary>Shows the heroes in a grid.</summary>
 public sealed class HeroRosterGridAdapter : AbstractInventoryGridAdapter<HeroRosterViewModel>
 {
     protected override Vector2 CellSize => new(160, 170);

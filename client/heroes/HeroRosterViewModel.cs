@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>The heroes whom the player owns, with the one for the next match before all others.</summary>
+/// <summary>The heroes that the player owns. The one for the next match comes first.</summary>
 public sealed class HeroRosterViewModel : PanelViewModel, IInventoryGridAdapterModel
 {
     private readonly Navigator navigator;
@@ -40,7 +40,7 @@ public sealed class HeroRosterViewModel : PanelViewModel, IInventoryGridAdapterM
         });
     }
 
-    /// <summary>Whether it is being asked whom the player owns.</summary>
+    /// <summary>Whether the inventory is being fetched.</summary>
     public IReadOnlyReactiveProperty<bool> IsLoading => isLoading;
 
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> TabItems => tabItems;
@@ -95,7 +95,7 @@ public sealed class HeroRosterViewModel : PanelViewModel, IInventoryGridAdapterM
         navigator.NavigateTo(heroInfoRoute);
     }
 
-    /// <param name="cells">Gives the cells back when it is cleared.</param>
+    /// <param name="cells">Returns the cells to their pool when it is cleared.</param>
     private List<InventoryItemViewModel> Show(IReadOnlyList<InventoryItem> items, SortingType sorting, CompositeDisposable cells)
     {
         var pool = ServiceLocator.Resolve<ObjectPool<HeroRosterProfileViewModel>>();

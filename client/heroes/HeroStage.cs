@@ -2,10 +2,10 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Where a hero stands whose details are shown, and the camera that sees him with room at his side.</summary>
+/// <summary>The place of a hero whose details are shown, and a camera that leaves room beside the hero.</summary>
 public sealed record HeroStage(MenuCharacterView CharacterView, VirtualCamera Camera)
 {
-    /// <summary>He is in focus, and the village behind him isn't.</summary>
+    /// <summary>Metres up to which the picture is sharp: the hero is, and the village behind isn't.</summary>
     public const float SharpTo = 8;
 
     /// <summary>On the grass by the stalls, a few steps from the bench.</summary>
@@ -13,7 +13,7 @@ public sealed record HeroStage(MenuCharacterView CharacterView, VirtualCamera Ca
 
     private const float Yaw = 20;
 
-    /// <param name="stage">An object of its own in the village.</param>
+    /// <param name="stage">An object in the village for this alone.</param>
     public static HeroStage AddTo(SceneObject stage)
     {
         stage.LocalPosition = Place;

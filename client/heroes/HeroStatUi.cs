@@ -3,16 +3,15 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>How good a hero is at one thing.</summary>
+/// <summary>Shows how good a hero is in one attribute.</summary>
 public sealed class HeroStatUi : Component
 {
-    /// <summary>What it speaks of.</summary>
     public required AttributeScriptableObject Attribute { get; init; }
 
     public required Pips ActiveStatBlocks { get; init; }
 
-    /// <param name="attributePoints">All that was rolled for him.</param>
-    /// <param name="minPoints">With which he has one block.</param>
+    /// <param name="attributePoints">All attributes of the hero.</param>
+    /// <param name="minPoints">The points that are shown as one block.</param>
     public void Initialize(IReadOnlyList<AttributeValue>? attributePoints, int minPoints)
     {
         var value = attributePoints?.FirstOrDefault(each => each.Attribute == Attribute).BaseValue ?? 0;

@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Asks before the player leaves the game to give a hero away, and shows what goes with him.</summary>
+/// <summary>Asks before the player leaves the game to transfer a hero, and shows the equipment that goes along.</summary>
 public sealed class HeroTransferConfirmationViewModel(IRoute popupRoute, Navigator navigator) : PopUpViewModel(popupRoute)
 {
     private readonly ReactiveProperty<HeroRosterProfileViewModel?> heroViewModel = new(new HeroRosterProfileViewModel());
@@ -14,7 +14,7 @@ public sealed class HeroTransferConfirmationViewModel(IRoute popupRoute, Navigat
 
     public IReadOnlyReactiveProperty<InventoryItemViewModel?> EquippedGadget => equippedGadget;
 
-    /// <summary>None before somebody was shown.</summary>
+    /// <summary>Null until a hero was shown.</summary>
     public IReadOnlyReactiveCollection<InventoryItem>? EquippedPerks { get; private set; }
 
     public IObservable<bool> Show(
@@ -45,7 +45,7 @@ public sealed class HeroTransferConfirmationViewModelProvider : PopupViewModelPr
     protected override HeroTransferConfirmationViewModel Make() => new(PopUpRoute, Navigator.Of(Object));
 }
 
-/// <summary>Shows the question, with the hero and what he wears.</summary>
+/// <summary>Shows the question, with the hero and its equipment.</summary>
 public sealed class HeroTransferConfirmationView : PopupView<HeroTransferConfirmationViewModel>
 {
     public required Label HeroLabel { get; init; }

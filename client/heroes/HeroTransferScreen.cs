@@ -5,7 +5,7 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Builds the question before a hero is given away.</summary>
+/// <summary>Builds the question that is asked before a hero is transferred.</summary>
 public static class HeroTransferScreen
 {
     private const float Cell = 96;

@@ -6,7 +6,7 @@ using static Borvane.Animation.Generated.MenuCharacterAnimatorParameterHash;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Whose figure is shown; none while nobody is chosen.</summary>
+/// <summary>The hero whose figure is shown; null while none is chosen.</summary>
 public sealed class MenuCharacterViewModel(IReadOnlyReactiveProperty<CharacterItemData?> characterItemData)
 {
     public IReadOnlyReactiveProperty<CharacterItemData?> CharacterItemData => characterItemData;
@@ -18,7 +18,7 @@ public enum MenuAnimationType
     Stand = 1,
 }
 
-/// <summary>Shows a hero as he sits or stands where its object is, and another one as soon as the player chooses him.</summary>
+/// <summary>Shows the chosen hero, sitting or standing, where its object is.</summary>
 public sealed class MenuCharacterView : ReactiveView<MenuCharacterViewModel>
 {
     private SceneObject? figure;
@@ -31,7 +31,7 @@ public sealed class MenuCharacterView : ReactiveView<MenuCharacterViewModel>
         base.Created();
         WhenActivated((menu, group) =>
         {
-            // Whoever was away has forgotten how he stood.
+            // The figure loses its pose while it is inactive, so it is made again.
             shown = null;
             menu.CharacterItemData.WhereNotNull().Listen(this, group, Show);
         });
@@ -51,7 +51,7 @@ public sealed class MenuCharacterView : ReactiveView<MenuCharacterViewModel>
         var animator = figure.Add(new Animator { Controller = CharacterAnimations.Menu, View = view });
         animator.SetTrigger(MenuAnimationType == MenuAnimationType.Sit ? ANIMATOR_TRIGGER_PARAM_TRIGGER_SIT : ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND);
 
-        // He sits there already when he comes into sight.
+        // The hero should already sit or stand when it becomes visible.
         animator.Advance(0.1f);
         animator.Advance(0.5f);
     }

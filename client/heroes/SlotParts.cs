@@ -2,12 +2,12 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>A hollow for something that a hero doesn't wear yet.</summary>
+/// <summary>Draws an empty slot of a hero.</summary>
 public sealed class SlotSkin : ControlSkin
 {
     public static readonly SlotSkin Free = new(Palette.PlateRim);
 
-    /// <summary>He is not there yet.</summary>
+    /// <summary>The hero hasn't unlocked this slot yet.</summary>
     public static readonly SlotSkin Locked = new(Palette.Off);
 
     private readonly Color rim;
@@ -25,7 +25,7 @@ public sealed class SlotSkin : ControlSkin
     }
 }
 
-/// <summary>The sign of a hero's class, on what he has from it.</summary>
+/// <summary>The icon of a hero's class, shown on equipment that comes from the class.</summary>
 public sealed class ClassSign : Widget
 {
     private const float Size = 30;
@@ -33,7 +33,7 @@ public sealed class ClassSign : Widget
 
     public ClassSign() => Width = Height = Size;
 
-    /// <summary>The class's; none where it gives nothing.</summary>
+    /// <summary>The name of the class's icon; null to show none.</summary>
     public string? Icon { get; set; }
 
     protected override void Draw(ScreenText screen)
@@ -52,7 +52,7 @@ public sealed class ClassSign : Widget
 /// <summary>Adds slots.</summary>
 public static class SlotParts
 {
-    /// <param name="icon">One of <see cref="Icons"/>: what belongs there.</param>
+    /// <param name="icon">One of <see cref="Icons"/>, for what belongs into the slot.</param>
     public static Button AddEmptySlot(this Widget into, float size, string icon)
     {
         var slot = into.Add(new Button { Width = size, Height = size, Skin = SlotSkin.Free }, "slot");
@@ -60,6 +60,6 @@ public static class SlotParts
         return slot;
     }
 
-    /// <summary>At the corner of a slot.</summary>
+    /// <summary>Adds the icon at the corner of a slot.</summary>
     public static ClassSign AddClassSign(this Widget into) => into.Add(new ClassSign { Anchor = At.TopLeft, Offset = new(-8, 8) });
 }

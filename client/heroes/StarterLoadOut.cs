@@ -6,12 +6,12 @@ using PlayerProfile;
 
 namespace Borvane.Client.Heroes;
 
-/// <summary>Takes a hero into the next match, with what he wears.</summary>
+/// <summary>Selects a hero for the next match, with its equipment.</summary>
 public static class StarterLoadOut
 {
     private static PlayerLoadOutSelectionModel Selection => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
 
-    /// <param name="hero">One whom the player owns; none takes nobody.</param>
+    /// <param name="hero">A hero that the player owns; null selects none.</param>
     public static void Select(InventoryItem? hero)
     {
         if (hero is null)
@@ -20,7 +20,7 @@ public static class StarterLoadOut
             Select(hero, HeroLoadOut.Of(hero));
     }
 
-    /// <summary>Lets the selected hero take along what he wears by now.</summary>
+    /// <summary>Updates the equipment of the selected hero.</summary>
     public static void Renew()
     {
         var selected = Selection.SelectedHeroAssetId.Value;
@@ -28,17 +28,17 @@ public static class StarterLoadOut
             Select(hero);
     }
 
-    /// <summary>The same for somebody without an inventory, who trains.</summary>
+    /// <summary>Selects a hero for the training, where there is no inventory.</summary>
     public static void Choose(CharacterItemData hero) => Select(
         new InventoryItemCharacter { CharacterItemData = hero, InventoryItemId = new() { CollectionAddress = "hero", TokenId = hero.TokenId } },
         HeroLoadOut.Of(hero, [], []));
 
-    /// <summary>What is told of the player when a match is sought for him.</summary>
+    /// <summary>The player's data that is sent with the request for a match.</summary>
     public static PlayerLoadOutData Describe() => Selection.Describe(ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value.PlayerName);
 
     private static void Select(InventoryItem hero, HeroLoadOut worn)
     {
-        // What his class gives him is nowhere else.
+        // The defaults of the class are not in the inventory, so they are added to the look-up here.
         var known = Selection.AssetIdItemDataLookUp ??= [];
         var id = hero.InventoryItemId!.Id;
         known[id] = hero.ItemData!;

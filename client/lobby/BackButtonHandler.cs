@@ -1,7 +1,7 @@
 namespace Borvane.Client.Lobby;
 
-/// <summary>Leaves the game when the player goes back twice where there is nothing to go back to.</summary>
-/// <param name="hint">Says after the first time that once more will do.</param>
+/// <summary>Quits the game when the player goes back twice where there is nothing to go back to.</summary>
+/// <param name="hint">Shown after the first time; tells the player to go back once more.</param>
 public sealed class BackButtonHandler(Widget hint) : Component
 {
     private const float DOUBLE_PRESS_DURATION = 2;
@@ -18,7 +18,7 @@ public sealed class BackButtonHandler(Widget hint) : Component
 
     protected override void Update()
     {
-        // Who clicks on something meanwhile doesn't want to leave.
+        // A click in between cancels it.
         left = World.Input.Pointer.Buttons.IsAnyPressed ? 0 : left - World.Clock.Delta;
         hint.Object.IsActive = left > 0;
     }

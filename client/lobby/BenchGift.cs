@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>The daily gift, which stands beside the hero on his bench. It stands on the object that says where.</summary>
+/// <summary>Shows the daily gift on the bench beside the hero, at the place of its object.</summary>
 public sealed class BenchGift : Component
 {
     /// <summary>Metres.</summary>
@@ -36,7 +36,7 @@ public sealed class BenchGift : Component
         });
     }
 
-    /// <summary>Keeps it on the bench, whatever the window.</summary>
+    /// <summary>Keeps the gift on the bench, whatever the size of the window.</summary>
     protected override void LateUpdate()
     {
         if (World.View.MainCamera is not { } camera)

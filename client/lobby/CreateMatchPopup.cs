@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>The match that the player has created: he waits for friends, and joins it or calls it off.</summary>
+/// <summary>The private match that the player has created. The player waits for friends, and joins or cancels it.</summary>
 public sealed class CreateMatchPopupModel : PopUpViewModel
 {
     public CreateMatchPopupModel(IObservable<bool> hasMapLoaded, IRoute route, PrivateMatchModel panel, Navigator navigator, CompositeDisposable disposables)
@@ -32,12 +32,12 @@ public sealed class CreateMatchPopupModel : PopUpViewModel
 
     public ReactiveCommand JoinMatchAsSpectator { get; }
 
-    /// <summary>Works always, also while an answer is awaited.</summary>
+    /// <summary>Always enabled, even while the player waits for an answer.</summary>
     public ReactiveCommand CancelMatch { get; } = new();
 
     public ReactiveProperty<bool> IsWaitingForResponse { get; } = new();
 
-    /// <summary>Knows the code, and who has come.</summary>
+    /// <summary>Has the match's code and the number of players.</summary>
     public PrivateMatchModel Panel { get; }
 
     private void Join(bool isSpectator, CompositeDisposable disposables)
@@ -71,7 +71,7 @@ public sealed class CreateMatchPopupModelProvider : PopupViewModelProvider<Creat
         Subscriptions);
 }
 
-/// <summary>Shows the code to pass on, and who has come.</summary>
+/// <summary>Shows the match's code for friends, and how many have joined.</summary>
 public sealed class CreateMatchPopupView : SelectableView<CreateMatchPopupModel, CreateMatchPopupModelProvider>, ICancellable
 {
     public required Button JoinAsSpectator { get; init; }
@@ -88,7 +88,7 @@ public sealed class CreateMatchPopupView : SelectableView<CreateMatchPopupModel,
 
     public required CopyTextUi CopyMatchCode { get; init; }
 
-    /// <summary>A match without the one who made it is none.</summary>
+    /// <summary>Cancels the match, because it can't go on without its host.</summary>
     public bool Cancel()
     {
         CancelMatch.Use();

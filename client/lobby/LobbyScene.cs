@@ -12,15 +12,15 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>Builds the lobby: the player's hero on a bench before the fountain, and round him the ways into everything else.</summary>
+/// <summary>Builds the lobby: the player's hero on a bench by the fountain, and around it the ways to other screens.</summary>
 public static class LobbyScene
 {
     public const string Name = "Lobby";
 
-    /// <summary>South of the fountain, and the hero looks at the player.</summary>
+    /// <summary>South of the fountain, so that the hero looks at the player.</summary>
     private static readonly Vector3 BenchPlace = new(-1.3f, 0, -6.6f);
 
-    /// <summary>The ways out of the lobby, from the top down.</summary>
+    /// <summary>The ways out of the lobby, from top to bottom of the signpost.</summary>
     private static readonly SignpostBoard[] Boards =
     [
         new("heroes", ScriptTerms.ui_lobby_hero_manager, lobby => lobby.OpenHeroRosterCommand),
@@ -88,7 +88,7 @@ public static class LobbyScene
             ConnectRoute = signIn.PopUpRoute, Links = place.Add(new LoginLinks()), OpenNexaportUrl = AddPage(place, "/download"),
         });
 
-        // Boxes lie over all full screens, whichever was built first.
+        // Popups are above all full screens, whichever was built first.
         var (panels, popups) = (screen.AddLayer("panels"), screen.AddLayer("popups"));
         var questions = GenericPopup.AddTo(popups);
         ShopAlertScreen.AddTo(popups);
@@ -110,7 +110,7 @@ public static class LobbyScene
         });
     }
 
-    /// <summary>One of the platform's pages.</summary>
+    /// <summary>Adds a link to one of the platform's web pages.</summary>
     private static OpenUrl AddPage(SceneObject place, string path) =>
         place.AddChild($"page {path}").Add(new OpenUrl { DefaultUrlSettings = UrlSettings.Nexaport(path) });
 
@@ -134,7 +134,7 @@ public static class LobbyScene
         var friends = corner.AddButton(Paint.Slate, ScriptTerms.ui_lobby_custom_matches);
         friends.Width = 280;
 
-        // Friends find to each other through the backend.
+        // Private matches need the backend.
         friends.Object.IsActive = !ProfileLoader.IsEmbedded(ProfileLoader.GetProfile());
         var play = corner.AddButton(Paint.Honey, ScriptTerms.btn_play, size: ButtonSize.Main);
         play.Width = 280;
@@ -169,7 +169,7 @@ public static class LobbyScene
         return hint;
     }
 
-    /// <summary>Only the bench is sharp.</summary>
+    /// <summary>Blurs everything that is farther away than the bench.</summary>
     private sealed class Depth : Widget
     {
         private const float SharpTo = 6;

@@ -22,7 +22,7 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
     public required MenuCharacterView MenuCharacterView { get; init; }
 
-    /// <summary>Sees him, and all that stands round him.</summary>
+    /// <summary>Looks at the hero and everything around it.</summary>
     public required VirtualCamera Camera { get; init; }
 
     public required Signpost Signpost { get; init; }
@@ -35,7 +35,7 @@ public sealed class LobbyView : SelectableView<LobbyViewModel, LobbyViewModelPro
 
     public required BackButtonHandler BackButtonHandler { get; init; }
 
-    /// <summary>There is nothing to go back to: whoever insists leaves the game.</summary>
+    /// <summary>There is nothing to go back to, so doing it twice quits the game.</summary>
     public bool Cancel()
     {
         if (IsInteractable)

@@ -13,24 +13,24 @@ public sealed partial class LobbyViewModel
     private readonly IRewardedVideoModel videos = ServiceLocator.Resolve<IRewardedVideoModel>();
     private readonly IDailyRewardService dailyRewardService = ServiceLocator.Resolve<IDailyRewardService>();
 
-    /// <summary>Meanwhile nothing else is said of seasons.</summary>
+    /// <summary>While this is true, messages about seasons have to wait.</summary>
     private readonly ReactiveProperty<bool> isHandlingDailyRewardPrompt = new();
 
     private readonly ReactiveProperty<bool> hasRemainingAdAllowance = new();
     private readonly ReactiveProperty<double> dailyRewardNextRefreshEpoch = new();
 
-    /// <summary>Whether there are videos, without which there is no gift.</summary>
+    /// <summary>Whether there are rewarded videos. Without them there is no gift.</summary>
     public IObservable<bool> RewardedVideoEnabled => videos.FeatureEnabled.And(videos.RewardedVideoAvailable);
 
     /// <summary>Whether there is a gift left today.</summary>
     public IReadOnlyReactiveProperty<bool> HasRemainingAdAllowance => hasRemainingAdAllowance;
 
-    /// <summary>When there are more, in seconds since 1970; 0 while there are some.</summary>
+    /// <summary>When the next gift is available, in seconds since 1970; 0 while there is one.</summary>
     public IReadOnlyReactiveProperty<double> DailyRewardNextRefreshEpoch => dailyRewardNextRefreshEpoch;
 
     public IReadOnlyReactiveProperty<DailyRewardViewModel?> DailyRewardRxViewModel { get; }
 
-    /// <summary>Brought to its end also when the player leaves meanwhile: he has watched the video.</summary>
+    /// <summary>Runs to its end even if the player leaves the lobby, because the video has been watched.</summary>
     public AsyncReactiveCommand OpenDailyRewardCommand { get; }
 
     private void OfferGift(CompositeDisposable group)
@@ -50,7 +50,10 @@ public sealed partial class LobbyViewModel
             .Listen(this, group, latest => GoOnGiving(latest.info, latest.gift));
     }
 
-    /// <summary>The backend has just said that there is none: where this machine's clock is ahead, that holds for a while all the same.</summary>
+    /// <summary>
+    /// Waits for the next gift. If its time has passed here although the backend has no gift yet, this machine's clock is ahead,
+    /// so it waits for some minutes.
+    /// </summary>
     private static IObservable<Unit> WaitFor(long epoch) => Observable.Defer(() =>
     {
         var now = DateTimeUtility.EpochSecondTimeNow;
@@ -58,7 +61,7 @@ public sealed partial class LobbyViewModel
         return World.Current.Every(1).FirstAsync(_ => DateTimeUtility.EpochSecondTimeNow > time).AsUnit();
     });
 
-    /// <summary>Whoever has just had a gift is asked whether he wants another one.</summary>
+    /// <summary>Offers another gift to a player who has just received one.</summary>
     private void GoOnGiving(RewardedAdInfo info, DailyRewardViewModel gift)
     {
         if (info.RemainingAdAllowance == 0)

@@ -6,7 +6,7 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Lobby;
 
-/// <content>How the player hears that a season has ended and another has begun.</content>
+/// <content>Tells the player that a season has ended and another has begun.</content>
 public sealed partial class LobbyViewModel
 {
     private readonly ISeasonPassService seasonPassService = ServiceLocator.Resolve<ISeasonPassService>();
@@ -20,7 +20,7 @@ public sealed partial class LobbyViewModel
 
     public SeasonPassXpLevelViewModel SeasonPassXpLevelViewModel { get; }
 
-    /// <summary>Goes on while other screens are shown. The daily gift comes first.</summary>
+    /// <summary>Goes on while other screens are shown. Messages wait until the daily gift is done.</summary>
     private void WatchSeasons(CompositeDisposable sceneDisposable)
     {
         seasonPassService.HasActiveSeasonPass.Pairwise()
@@ -53,7 +53,7 @@ public sealed partial class LobbyViewModel
         if (progress.EndTime is not { Seconds: var seconds })
             return;
 
-        // A season may be meant to last for ever.
+        // The end of an endless season may be too large for an int.
         var end = (int)Math.Min(seconds, int.MaxValue);
         var isFirst = !playerSession.TryGetCurrentActiveSeasonEndTime(out var last);
         playerSession.SetCurrentActiveSeasonEndTime(end);
@@ -61,7 +61,7 @@ public sealed partial class LobbyViewModel
         if (isNew)
             playerSession.SetPreviousSeasonExpired();
 
-        // What could not be claimed is offered once more each time the player comes to the lobby.
+        // Rewards that could not be claimed are offered once more on each visit to the lobby.
         if (!isNew && (isFirst || hasOfferedRewards || progress.OldPathRewardsToClaim.Count == 0))
             return;
 

@@ -13,7 +13,7 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>The player's way into a match. It brings his data along once he is signed in.</summary>
+/// <summary>The player's way into a match. It also fetches the player's data after the sign-in.</summary>
 public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 {
     private const double SecondsToRetry = 20;
@@ -26,7 +26,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
     private readonly PlayerLoadOutSelectionModel selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
     private readonly ReactiveProperty<bool> hasMapLoaded = new();
 
-    /// <param name="sceneDisposable">Ends with the lobby.</param>
+    /// <param name="sceneDisposable">Disposed with the lobby.</param>
     public LobbyViewModel(
         Navigator navigator,
         LobbyRoutes routes,
@@ -43,7 +43,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         SeasonPassXpLevelViewModel = new(
             inventory, ServiceLocator.Resolve<ISeasonPassRepository>(), seasonPassService, navigator, routes.SeasonPass, replaceRoute: false);
 
-        // Whoever goes on into the inventory or the quests finds there what he has.
+        // Goes on while the inventory or the quests are open, because they show this data.
         Activator.IsActivated.WhereTrue()
             .Select(_ => loginService.IsLoggedIn.FirstTrue().SelectMany(_ => FetchPlayerData()))
             .Switch()
@@ -82,14 +82,14 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
             JoinCommand.Subscribe(GoToMatchMaking).AddTo(group);
             JoinCommand.CanExecute.WhereTrue().Take(1).Listen(this, group, _ => GoOnAlone(routes.PrivateMatch));
 
-            // Who comes back from a failure has read of it already.
+            // The present state is skipped: a player who comes back after a failure has read the message already.
             state.Skip(1).Where(present => present == ClientState.FailedConnectionWaitingForResponse)
                 .SelectMany(_ => ErrorMessageHelper.ShowMatchError(ScriptTerms.message_error_server_disconnected))
                 .Listen(this, group, _ => stateEvents.CompleteFailMatchMaking());
         });
     }
 
-    /// <summary>Looks for a match. A new one each time the lobby is shown.</summary>
+    /// <summary>Searches for a match. The command is a new one each time the lobby is shown.</summary>
     public AsyncReactiveCommand JoinCommand { get; private set; } = null!;
 
     public ReactiveCommand OpenSettingsCommand { get; } = new();
@@ -106,15 +106,15 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 
     public ReactiveCommand OpenShopCommand { get; } = new();
 
-    /// <summary>Whether there is something to play on.</summary>
+    /// <summary>Whether the map for matches exists.</summary>
     public IReadOnlyReactiveProperty<bool> HasMapLoaded => hasMapLoaded;
 
-    /// <summary>Whether all is known that the player needs for a match.</summary>
+    /// <summary>Whether everything is loaded that the player needs for a match.</summary>
     public IReadOnlyReactiveProperty<bool> HasPlayerData => session.HasFetchedPlayerData;
 
     public MenuCharacterViewModel MenuCharacterViewModel { get; }
 
-    /// <summary>Chooses the hero with whom the player was last, or else his first.</summary>
+    /// <summary>Selects the hero that the player had last, or else the first one.</summary>
     public static void HandleSetDefaultSelectedHero(IReadOnlyList<InventoryItem> items)
     {
         var storage = ServiceLocator.Resolve<ISaveService>();
@@ -130,7 +130,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         StarterLoadOut.Select(hero);
     }
 
-    /// <summary>Leads from the lobby into the search for a match, whichever that is.</summary>
+    /// <summary>Goes from the lobby to matchmaking, for public and private matches.</summary>
     public static IObservable<Unit> GoToMatchMaking() => Observable.Defer(() =>
     {
         ServiceLocator.Resolve<IStateEvents>().StartMatchmaking();
@@ -149,7 +149,10 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         IsLocalized = true,
     }).AsUnit();
 
-    /// <summary>Nobody can play without his things. With them he can, and what else is missing is said once and comes later.</summary>
+    /// <summary>
+    /// Without the inventory nobody can play, so the player has to try again. If only other data is missing, the player is told
+    /// once, and it is fetched later.
+    /// </summary>
     private IObservable<Unit> FetchPlayerData() => Observable
         .Defer(() => ServiceLocator.Resolve<IApiService>().GetFeatureFlags())
         .SelectMany(_ => ServerApiSequenceHandler.FetchPlayerData())
@@ -158,7 +161,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
             : Observable.Throw<Unit>(error))
         .OrRetry();
 
-    /// <summary>A client that plays by itself needs nobody who presses the buttons.</summary>
+    /// <summary>Starts a match without a player, for clients that run automatically.</summary>
     private void GoOnAlone(Route privateMatch)
     {
         if (AutorunManager.IsAutoEnabled(AutorunManager.AUTO_PUBLIC_MATCH))
@@ -182,7 +185,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
         }
     }
 
-    /// <summary>All maps came with the program. One that is missing stays so until somebody has mended that.</summary>
+    /// <summary>All maps are part of the program, so a missing one doesn't arrive later.</summary>
     private void CheckMap()
     {
         hasMapLoaded.Value = World.Current.Assets.All<MapData>().Any(map => map.AssetName == MatchScenes.Map);
@@ -194,7 +197,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 /// <summary>The screens to which the lobby leads.</summary>
 public sealed record LobbyRoutes(Route Settings, Route PrivateMatch, Route HeroRoster, Route Quest, Route SeasonPass);
 
-/// <summary>Makes the lobby's view model, which other screens find too.</summary>
+/// <summary>Makes and registers the lobby's view model.</summary>
 public sealed class LobbyViewModelProvider : ReactiveViewModelProvider<LobbyViewModel>
 {
     private readonly CompositeDisposable sceneDisposable = [];

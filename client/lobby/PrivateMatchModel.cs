@@ -11,20 +11,20 @@ using ResultStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResult.Types.S
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>Matches among friends: somebody creates one, and whoever has its code plays in it or watches.</summary>
+/// <summary>Private matches: a player creates one, and everybody who has its code can join it to play or to watch.</summary>
 public sealed class PrivateMatchModel : IActivatableViewModel
 {
     private const string CreateFlag = "PrivateMatchCreate";
     private const string SpectateFlag = "PrivateMatchSpectate";
 
-    /// <summary>Seconds after which nobody need hope for an answer any more.</summary>
+    /// <summary>Seconds after which a request without an answer has failed.</summary>
     private const double Patience = 15;
 
     private readonly MatchSessionModel session = ServiceLocator.Resolve<MatchSessionModel>();
     private readonly Navigator subNavigator;
     private readonly GenericPopupViewModel genericPopupViewModel;
 
-    /// <summary>Every request, until a match is found or the player is back after a failure.</summary>
+    /// <summary>All requests, until a match is found or the connection has failed.</summary>
     private readonly CompositeDisposable matchMakingDisposable = [];
 
     public PrivateMatchModel(
@@ -43,7 +43,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
             World.Current.Log.Info($"[PrivateMatch] CanCreateMatch: {CanCreateMatch.Value} CanJoinAsSpectator: {CanJoinAsSpectator.Value}");
         });
 
-        // A request goes on while the lobby gives way to the match.
+        // Not bound to the lobby's lifetime, as a request goes on while the match replaces the lobby.
         var state = ServiceLocator.Resolve<IClientStateMachine>().State;
         state
             .FirstAsync(state => state is ClientState.MatchFound or ClientState.FailedConnection)
@@ -63,7 +63,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
             {
                 subNavigator.Reset();
 
-                // Whoever closes the box has changed his mind.
+                // Closing the popup cancels all requests.
                 if (state.Value == ClientState.Start)
                     EndRequests();
             }));
@@ -72,20 +72,20 @@ public sealed class PrivateMatchModel : IActivatableViewModel
 
     public ViewModelActivator Activator { get; } = new();
 
-    /// <summary>Whether a join has led on into the search, which tells the rest.</summary>
+    /// <summary>Whether the player was accepted and matchmaking was opened, which then reports errors itself.</summary>
     private bool HasEntered => session.JoinPrivateMatchResponse.Value is not null;
 
-    /// <summary>A new one each time the panel is shown.</summary>
+    /// <summary>The command is a new one each time the panel is shown.</summary>
     public ReactiveCommand CreateMatchCommand { get; private set; } = null!;
 
     public ReactiveCommand JoinMatchAsPlayer { get; }
 
     public ReactiveCommand JoinMatchAsSpectator { get; }
 
-    /// <summary>The code that the player has written.</summary>
+    /// <summary>The code that the player has typed.</summary>
     public ReactiveProperty<string> MatchCode { get; } = new("");
 
-    /// <summary>The code of the match that he created himself.</summary>
+    /// <summary>The code of the match that the player has created.</summary>
     public ReactiveProperty<string> CreatorMatchCode { get; } = new("");
 
     public ReactiveProperty<uint> PlayerCount { get; } = new(0);
@@ -96,12 +96,12 @@ public sealed class PrivateMatchModel : IActivatableViewModel
 
     public ReactiveProperty<uint> MaxSpectatorCount { get; } = new(0);
 
-    /// <summary>A match is being created.</summary>
+    /// <summary>Whether a match is being created.</summary>
     public ReactiveProperty<bool> IsWaitingForResponse { get; } = new();
 
     public ReactiveProperty<bool> IsWaitingToJoin { get; } = new();
 
-    /// <summary>The code has changed since the player last tried to join.</summary>
+    /// <summary>Whether the code has changed since the player last tried to join.</summary>
     public ReactiveProperty<bool> NewCode { get; } = new(true);
 
     public ReactiveProperty<bool> CanCreateMatch { get; } = new(true);
@@ -128,8 +128,8 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     }
 
     /// <summary>
-    /// Asks to be let in. Both answers are told; the second one leads into the match. Where none comes, that is told as an answer
-    /// too.
+    /// Asks to join a match. Both answers are passed on, and the second one opens matchmaking if it is positive. If no answer
+    /// comes, an unknown error is passed on.
     /// </summary>
     public void JoinMatch(bool isSpectator, string matchCode, Action<ResponseStatus>? onJoinResponse = null, Action<ResultStatus>? onJoinResult = null)
     {
@@ -166,11 +166,11 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         }
     }
 
-    /// <summary>The player has changed his mind: nothing that he asked for takes him anywhere any more.</summary>
+    /// <summary>Cancels all requests, so that a late answer doesn't take the player into a match.</summary>
     public void EndRequests() => matchMakingDisposable.Clear();
 
-    /// <summary>Says why something did not work. Once that is read, all popups of the panel close.</summary>
-    /// <param name="term">Empty when it worked.</param>
+    /// <summary>Shows an error. When the player has read it, all popups of the panel close.</summary>
+    /// <param name="term">Empty if there was no error.</param>
     public IObservable<Unit> HandleErrorPopup(string term) => term.Length == 0
         ? Observable.Return(Unit.Default)
         : genericPopupViewModel.ShowPopUp(new()
@@ -187,8 +187,10 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         LobbyViewModel.GoToMatchMaking().Subscribe();
     }
 
-    /// <param name="ownFull">The player's own side is full: another code may do.</param>
-    /// <param name="otherFull">So is the other, which is nothing to him.</param>
+    /// <param name="ownFull">
+    /// There is no place left for the way in which the player wants to join, so another code may work.
+    /// </param>
+    /// <param name="otherFull">There is no place left for the other way, which doesn't matter.</param>
     private IObservable<bool> MayJoin(IObservable<bool> hasMapLoaded, ResultStatus ownFull, ResultStatus otherFull, IObservable<bool> isOffered) => hasMapLoaded
         .CombineLatest(IsWaitingToJoin, isOffered, JoinMatchResultStatus, NewCode, (hasMap, isWaiting, isAllowed, status, isNew) =>
             hasMap && !isWaiting && isAllowed
@@ -252,9 +254,9 @@ public sealed class PrivateMatchModel : IActivatableViewModel
 
     private void Explain(string term) => matchMakingDisposable.Add(HandleErrorPopup(term).Subscribe());
 
-    /// <summary>Hears what becomes of a request.</summary>
-    /// <param name="isDone">Whether it has brought what it was made for. Until then each word may be the last.</param>
-    /// <param name="lose">When nobody answers any more, and the player is still here.</param>
+    /// <summary>Handles the messages that follow a request.</summary>
+    /// <param name="isDone">Whether the request has succeeded. Until then the next message has to come in time.</param>
+    /// <param name="lose">Called if the request fails while the player is still in the lobby.</param>
     private void Follow(IObservable<MatchmakingMessage> request, Action<MatchmakingMessage> handle, Func<bool> isDone, Action lose) => request
         .Timeout(World.Current.After(Patience), _ => isDone() ? Observable.Never<long>() : World.Current.After(Patience))
         .Subscribe(
@@ -267,7 +269,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
             {
                 World.Current.Log.Exception(error, this);
 
-                // All go over one connection, and one word about it is enough.
+                // All requests share one connection, so one message about it is enough.
                 EndRequests();
                 if (!HasEntered)
                     lose();

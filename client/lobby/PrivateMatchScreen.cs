@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>Builds the box in which friends find to each other by a code.</summary>
+/// <summary>Builds the popup for private matches, where friends join by a code.</summary>
 public static class PrivateMatchScreen
 {
     private const string CodeLetters = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";

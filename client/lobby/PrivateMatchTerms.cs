@@ -3,7 +3,7 @@ using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>Says why a private match could not be created or joined. What worked needs no word.</summary>
+/// <summary>Gives the terms of errors when private matches are created or joined; empty for a success.</summary>
 public static class PrivateMatchTerms
 {
     public static string GetErrorStatusTerm(JoinPrivateMatchResponse.Types.Status status) => status switch

@@ -5,7 +5,7 @@ using ResultStatus = Borvane.Protocol.Matchmaking.JoinPrivateMatchResult.Types.S
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>Takes the code of a match among friends, and says what becomes of it.</summary>
+/// <summary>Takes the code of a private match, and shows the result of joining it.</summary>
 public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, PrivateMatchModelViewProvider>, ICancellable
 {
     public const int REQUIRED_INPUT_LENGTH = 6;
@@ -57,7 +57,7 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
     private static string Explain(ResponseStatus response, ResultStatus result) =>
         PrivateMatchTerms.GetErrorStatusTerm(response) is { Length: > 0 } refused ? refused : PrivateMatchTerms.GetErrorStatusTerm(result);
 
-    /// <summary>A button that joins reacts when the command can be executed and the code may be one.</summary>
+    /// <summary>Enables a join button when its command can run and the code is complete.</summary>
     private void Bind(PrivateMatchModel panel, ReactiveCommand join, Button button, ResultStatus isFull, CompositeDisposable group)
     {
         join.CanExecute
@@ -67,7 +67,7 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
         button.Clicked.Listen(this, group, _ => join.Execute());
     }
 
-    /// <summary>What lies under another box can't be used, and has the keys again when that has gone.</summary>
+    /// <summary>Disables the panel while a popup covers it. Afterwards the keys work on the panel again.</summary>
     private void Cover(bool isCovered)
     {
         if (isCovered)
@@ -76,7 +76,7 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
             EnableInteraction();
     }
 
-    /// <summary>Another code, another try.</summary>
+    /// <summary>Another code may be tried, so the last result doesn't count any more.</summary>
     private static void Forget(PrivateMatchModel panel)
     {
         panel.NewCode.Value = true;
@@ -94,12 +94,12 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
     }
 }
 
-/// <summary>Makes the panel's view model, which others find too.</summary>
+/// <summary>Makes and registers the panel's view model.</summary>
 public sealed class PrivateMatchModelViewProvider : ReactiveViewModelProvider<PrivateMatchModel>
 {
     private PrivateMatchModel? viewModel;
 
-    /// <summary>Of the popups over the panel.</summary>
+    /// <summary>The navigator of the popups over the panel.</summary>
     public required NavigatorViewModelProvider SubNavigator { get; init; }
 
     public required Route CreateMatchRoute { get; init; }
@@ -108,7 +108,7 @@ public sealed class PrivateMatchModelViewProvider : ReactiveViewModelProvider<Pr
 
     public override PrivateMatchModel ViewModel => viewModel ??= Make();
 
-    /// <summary>Whether one of them is there.</summary>
+    /// <summary>Whether one of these popups is open.</summary>
     public IObservable<bool> IsCovered => CreateMatchRoute.IsActivated
         .CombineLatest(GenericPopupViewModelProvider.PopUpRoute.IsActivated, (isMatchShown, isWordShown) => isMatchShown || isWordShown)
         .DistinctUntilChanged();

@@ -30,7 +30,7 @@ public static class SettingsScreen
         server.Width = 320;
         if (isEmbedded && ServiceLocator.TryResolve<ConnectionOptions>(out var options) && options.Server is { } named)
         {
-            // The command line has chosen already.
+            // The command line has chosen the server already.
             server.Object.IsActive = false;
             servers.AddLabel(TextStyle.Row, text: $"{named.Host}:{named.Port}");
         }
@@ -43,7 +43,7 @@ public static class SettingsScreen
         var logout = buttons.AddWideButton(Paint.Slate, ScriptTerms.btn_logout, Icons.Logout);
         var quit = buttons.AddWideButton(Paint.Tile, ScriptTerms.btn_quit_game);
 
-        // Nobody signs in where there is no backend.
+        // Without a backend there is no account to log out from.
         logout.Object.IsActive = !isEmbedded;
         var view = page.Object.Add(new SettingsView
         {
@@ -82,7 +82,7 @@ public static class SettingsScreen
         return (slider, text);
     }
 
-    /// <summary>A setting of a few values: a button for each, of which the present one is on.</summary>
+    /// <summary>Adds a setting with a few values: a button for each, with the present one switched on.</summary>
     private static void AddChoice<T>(
         Column into, string term, IReadOnlyReactiveProperty<T> present, Action<T> choose, IEnumerable<(T Value, string Term)> values)
     {

@@ -46,7 +46,7 @@ public sealed class SettingsView : PanelView<SettingsViewModel>
             Bind(MusicVolumeText, MusicVolumeSlider, sounds.MusicVolume, sounds.ChangeMusicVolume, group);
             Bind(FxVolumeText, FxVolumeSlider, sounds.FxVolume, sounds.ChangeFxVolume, group);
 
-            // Once the slider rests, so that one hears what one has chosen.
+            // Plays a sound at the new volume once the slider has stopped.
             FxVolumeSlider.Values.Skip(1).Throttle(TimeSpan.FromSeconds(0.25), World.Scheduler).Listen(this, group, _ => Cue.Click.Play());
 
             settings.LogoutCommand.BindTo(LogoutButton).AddTo(group);

@@ -5,7 +5,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>What the player can change about the game, and the ways out of it.</summary>
+/// <summary>The settings that the player can change, and the commands to log out and to quit.</summary>
 public sealed class SettingsViewModel : PanelViewModel
 {
     private readonly AccessTokenModel accessTokenModel = ServiceLocator.Resolve<AccessTokenModel>();
@@ -31,7 +31,7 @@ public sealed class SettingsViewModel : PanelViewModel
 
     public IReadOnlyReactiveProperty<QualityLevel> CurrentQuality { get; } = QualitySettingsService.Instance.CurrentQualityLevel;
 
-    /// <summary>The game begins anew without the player's sign-in.</summary>
+    /// <summary>Restarts the game without the player's sign-in.</summary>
     private IObservable<Unit> LogOut()
     {
         accessTokenModel.ClearAccessToken();

@@ -7,13 +7,13 @@ namespace Borvane.Client.Lobby;
 
 /// <summary>A way out of the lobby.</summary>
 /// <param name="Sign">One of the pictures of <see cref="ItemPictures.Sign"/>.</param>
-/// <param name="Open">What leads there.</param>
-/// <param name="News">Puts a red dot on it while there is something new.</param>
+/// <param name="Open">The command that opens the screen.</param>
+/// <param name="News">Puts a red dot on the board while there is something new.</param>
 public sealed record SignpostBoard(string Sign, string Term, Func<LobbyViewModel, ReactiveCommand> Open, Func<IRedDotNotificationViewModel>? News = null);
 
 /// <summary>
-/// Stands beside the hero, with a board for each way. The boards are models; a button lies over each of them, so that one finds
-/// them by pointer, keys and gamepad.
+/// The signpost beside the hero, with a board for each screen. The boards are models. A button over each of them makes them work
+/// with pointer, keys and gamepad.
 /// </summary>
 public sealed class Signpost : Component
 {
@@ -23,10 +23,10 @@ public sealed class Signpost : Component
 
     public required IReadOnlyList<SignpostBoard> Boards { get; init; }
 
-    /// <summary>Where the buttons lie.</summary>
+    /// <summary>The parent of the buttons.</summary>
     public required Widget Screen { get; init; }
 
-    /// <summary>The boards lead where they say until the group ends.</summary>
+    /// <summary>Connects the boards to their screens until the group is disposed.</summary>
     public void Bind(LobbyViewModel lobby, CompositeDisposable group)
     {
         for (var i = 0; i < boards.Count; i++)
@@ -61,7 +61,7 @@ public sealed class Signpost : Component
         World.ViewUpdates.Listen(this, _ => PlaceButtons());
     }
 
-    /// <summary>Keeps each button on its board, whatever the window.</summary>
+    /// <summary>Keeps each button on its board, whatever the size of the window.</summary>
     private void PlaceButtons()
     {
         if (World.View.MainCamera is not { } camera)
@@ -89,7 +89,7 @@ public sealed class Signpost : Component
         }
     }
 
-    /// <summary>The board itself is drawn by the scene.</summary>
+    /// <summary>Draws nothing, because the board is a model in the scene.</summary>
     private sealed class BoardSkin : ControlSkin
     {
         public static readonly BoardSkin Plain = new() { Corner = 6 };

@@ -37,7 +37,7 @@ internal static class SignpostModels
     {
         var mesh = new MeshBuilder();
 
-        // Extruded lies on the ground: stood up, its height is the board's thickness.
+        // An extruded shape lies on the ground. Turned upright, its height becomes the thickness of the board.
         mesh.At(Vector3.Zero, new(-90, 0, 0), () =>
         {
             mesh.Paint(Color.Hex(0x9C6334).Shade(0.94f + 0.1f * MeshBuilder.Noise(11, (uint)board)), 20);

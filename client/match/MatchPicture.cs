@@ -15,7 +15,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match;
 
-/// <summary>Whatever shows a match to its player and lets him hear it: cameras, shots, aim, numbers and sounds.</summary>
+/// <summary>Adds everything that shows a match to its player or makes it heard: cameras, shots, aim, HUD and sounds.</summary>
 public static class MatchPicture
 {
     private const int Unseen = Layer.Mask.Invisible | Layer.Mask.NoXray;
@@ -42,7 +42,7 @@ public static class MatchPicture
         screen.Add(new ShrinkingRingPanelView { Width = Length.Fill, Height = Length.Fill });
     }
 
-    /// <summary>What developers look at while they play.</summary>
+    /// <summary>Adds the debug overlay for developers.</summary>
     private static void AddOverlay(Scene scene)
     {
         var overlay = scene.Place("overlay");

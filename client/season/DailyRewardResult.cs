@@ -5,7 +5,7 @@ using Borvane.Protocol.Ads;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Shows the player what the daily gift was, or why he got none.</summary>
+/// <summary>Shows the player what the daily gift was, or why there was none.</summary>
 public static class DailyRewardResult
 {
     public static IObservable<Unit> Show(RandomRewardedAdResponse reply) => reply.RewardedAdStatus switch
@@ -15,7 +15,7 @@ public static class DailyRewardResult
         _ => ErrorMessageHelper.ShowErrorMessage(ScriptTerms.ui_rewarded_ads_unknown_error_when_awarding_error),
     };
 
-    /// <summary>Whoever has left the lobby finds it in his bag.</summary>
+    /// <summary>A player who has left the lobby finds the gift in the inventory.</summary>
     private static IObservable<Unit> ShowGift(RandomRewardedAdResponse reply)
     {
         if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))

@@ -5,17 +5,17 @@ using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Shows what the daily gift may be, and when there is one.</summary>
+/// <summary>Shows the possible contents of the daily gift, and when there is one.</summary>
 public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
 {
     private readonly SerialDisposable timerDisposable = new();
 
     public required InventoryItemViewLayoutGroup PossibleItemsGroup { get; init; }
 
-    /// <summary>Hidden while there is a gift to be had.</summary>
+    /// <summary>Hidden while a gift is available.</summary>
     public required Label ErrorMessage { get; init; }
 
-    /// <summary>On the button.</summary>
+    /// <summary>The timer on the button.</summary>
     public required TimerUi OkButtonTimerUi { get; init; }
 
     public static DailyRewardViewModelProvider AddTo(Widget popups)
@@ -66,7 +66,7 @@ public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
         });
     }
 
-    /// <summary>What is asked writes on the button too: the time comes after that.</summary>
+    /// <summary>The base method also writes on the button, so the timer has to start after it.</summary>
     protected override void Show(GenericPopupOptions options, Navigator navigator)
     {
         base.Show(options, navigator);

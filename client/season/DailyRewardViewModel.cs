@@ -16,7 +16,7 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     private readonly RangeDropTableItemsViewModel dropTable = new();
     private readonly CompositeDisposable clicks = [];
 
-    /// <param name="subNavigator">For what explains the gift's things, over it.</param>
+    /// <param name="subNavigator">For the popups that explain the gift's items.</param>
     public DailyRewardViewModel(IRoute popupRoute, Navigator navigator, Navigator subNavigator)
         : base(popupRoute)
     {
@@ -37,20 +37,23 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
             WaitFor(ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, subNavigator)).Subscribe(this, static _ => { });
     }
 
-    /// <summary>What the player answered last, until a video brought no reward.</summary>
+    /// <summary>The player's last answer. It becomes false when a video has brought no reward.</summary>
     public IReadOnlyReactiveProperty<bool> WatchAd => watchAd;
 
     /// <summary>Whether there is a gift left today.</summary>
     public IReadOnlyReactiveProperty<bool> HasRemainingAdAllowance { get; private set; } = new ReactiveProperty<bool>();
 
-    /// <summary>When there are more, in seconds since 1970; 0 while there are some.</summary>
+    /// <summary>When the next gift is available, in seconds since 1970; 0 while there is one.</summary>
     public IReadOnlyReactiveProperty<double> DailyRewardNextRefreshEpoch { get; private set; } = new ReactiveProperty<double>();
 
     public IReadOnlyReactiveProperty<bool> HasAvailableAd => videos.RewardedVideoAvailable;
 
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> PossibleItems => dropTable.InventoryItemViewModels;
 
-    /// <summary>Gives the backend's answer to who has watched the video, and nothing to who hasn't or who has read already why there is none.</summary>
+    /// <summary>
+    /// Offers the gift. Gives the backend's answer after the video, or a failure if the player has closed that too early. Gives
+    /// nothing if the player declines, or has already read an error.
+    /// </summary>
     public IObservable<RandomRewardedAdResponse> Show(
         IReadOnlyReactiveProperty<bool> hasAdAllowance, IReadOnlyReactiveProperty<double> dailyRewardNextRefreshEpoch)
     {
@@ -94,7 +97,7 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     private static IObservable<RandomRewardedAdResponse> Say(IObservable<Unit> error) => error.SelectMany(_ => Observable.Empty<RandomRewardedAdResponse>());
 }
 
-/// <summary>Makes the view model of the gift. The lobby may look for it before it is there.</summary>
+/// <summary>Makes the view model of the gift. The lobby can subscribe to it before it exists.</summary>
 public sealed class DailyRewardViewModelProvider : PopupViewModelProvider<DailyRewardViewModel>
 {
     private readonly ReactiveProperty<DailyRewardViewModel?> rxViewModel = new();

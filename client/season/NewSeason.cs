@@ -8,11 +8,11 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Welcomes the player to a new season, and hands over what he left behind in the last one.</summary>
+/// <summary>Welcomes the player to a new season, and gives out the unclaimed rewards of the last one.</summary>
 public static class NewSeason
 {
-    /// <summary>Gives a value when the player has read it, and sees his rewards if there are any.</summary>
-    /// <param name="isNew">Whether the season has just begun; else it is about the rewards alone.</param>
+    /// <summary>Gives a value when the player has read the message, and sees the rewards if there are any.</summary>
+    /// <param name="isNew">Whether the season has just begun. If not, the message is only about the rewards.</param>
     public static IObservable<Unit> ShowNewSeasonPopup(
         IEnumerable<BorvaneAssetWithQuantity> unclaimedRewards, GenericPopupViewModel popup, Navigator navigator, bool isNew = true)
     {
@@ -38,7 +38,7 @@ public static class NewSeason
             : ServiceLocator.Resolve<IRewardsViewModel>().ShowSummary(rewards, ScriptTerms.ui_quest_service_general_error, onClose: Claim).AsUnit());
     }
 
-    /// <summary>It is brought to its end wherever the player goes. What fails is offered again when he is next in the lobby.</summary>
+    /// <summary>Runs to its end wherever the player goes. If it fails, the lobby offers the rewards again next time.</summary>
     private static void Claim() => ServiceLocator.Resolve<IPlayerProgressionService>()
         .ClaimUnclaimedRewards()
         .Settle(

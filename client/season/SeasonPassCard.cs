@@ -5,7 +5,7 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Adds the way into the season that says how far the player is.</summary>
+/// <summary>Adds the button that opens the season and shows the player's progress in it.</summary>
 public static class SeasonPassCard
 {
     public static SeasonPassNextMilestoneUi AddSeasonPass(this Widget into, float width)

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <summary>What players see of a season besides its rewards.</summary>
+/// <summary>The client's data of a season.</summary>
 public sealed class SeasonPassClientData : DataAsset
 {
     [Stored]
@@ -11,12 +11,12 @@ public sealed class SeasonPassClientData : DataAsset
     [Stored]
     public CharacterId? SeasonHero { get; private set; }
 
-    /// <summary>What the premium track is praised with.</summary>
+    /// <summary>The text that advertises the premium track.</summary>
     [Stored]
     public string PremiumPurchasePopupDescLocalizationKey { get; private set; } = "";
 }
 
-/// <summary>What players see of every season, by its id.</summary>
+/// <summary>The client's data of every season, by its id.</summary>
 public interface ISeasonPassClientRepository : IReadOnlyDictionary<string, SeasonPassClientData>;
 
 /// <inheritdoc cref="ISeasonPassClientRepository"/>

@@ -4,10 +4,10 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Shows a level of the season, or its hero behind the last one.</summary>
+/// <summary>Shows a level of the season, or the season's hero after the last level.</summary>
 public sealed class SeasonPassEntryView : PathRewardEntryView<SeasonPassEntryViewModel>
 {
-    /// <summary>The way to buy the level, with its price.</summary>
+    /// <summary>Buys the level, and shows its price.</summary>
     public required Button CatchUpButton { get; init; }
 
     public required Label CatchUpCostText { get; init; }
@@ -22,7 +22,7 @@ public sealed class SeasonPassEntryView : PathRewardEntryView<SeasonPassEntryVie
 
     public required Label FinalEntrySeasonHeroName { get; init; }
 
-    /// <summary>Opens the track at whose end the hero waits.</summary>
+    /// <summary>Buys the premium track, which ends with the hero.</summary>
     public required Button FinalEntrySeasonHeroButton { get; init; }
 
     public override void UpdateView(SeasonPassEntryViewModel viewModel)
@@ -53,7 +53,7 @@ public sealed class SeasonPassGridAdapter : AbstractEntryGridAdapter<SeasonPassP
 {
     protected override Vector2 CellSize => new(SeasonPassLevel.Width, 0);
 
-    /// <summary>What stands behind the last level reaches into it.</summary>
+    /// <summary>The entry after the last level is wider than a level.</summary>
     protected override Edges Padding => new(0, SeasonPassLevel.FinalWidth - SeasonPassLevel.Width + 20, 0, 0);
 
     protected override bool IsHorizontal => true;

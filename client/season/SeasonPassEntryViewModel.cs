@@ -6,10 +6,10 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Season;
 
-/// <summary>A level of the season, which can be bought once it is the next; or what stands behind the last one.</summary>
+/// <summary>A level of the season, or the entry after the last level. The next level can be bought.</summary>
 public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
 {
-    /// <summary>Under which a purchase runs beside the claims of both tracks.</summary>
+    /// <summary>Identifies a purchase, where a claim has the number of its track.</summary>
     private const int CatchUp = -1;
 
     private readonly ReactiveProperty<uint> catchUpCost = new();
@@ -27,7 +27,7 @@ public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
 
     public IReadOnlyReactiveProperty<uint> CatchUpCost => catchUpCost;
 
-    /// <summary>Whether it is what stands behind the last level.</summary>
+    /// <summary>Whether this is the entry after the last level.</summary>
     public IReadOnlyReactiveProperty<bool> LastEntry => lastEntry;
 
     public IReadOnlyReactiveProperty<CharacterItemData?> SeasonHero => seasonHero;
@@ -70,10 +70,10 @@ public sealed class SeasonPassEntryViewModel : PathRewardEntryViewModel
         lastEntry.Value = true;
     }
 
-    /// <summary>Asks the player, then buys the level. A second purchase of the same level waits for the first.</summary>
+    /// <summary>Asks the player, then buys the level. A second purchase of the same level only waits for the first.</summary>
     public IObservable<Unit> PurchaseCatchUpMechanic()
     {
-        // By the time of the answer this may be another level.
+        // This entry may show another level by the time of the answer.
         var level = EntryIndex.Value;
         var cost = catchUpCost.Value;
         var currency = currencyId;

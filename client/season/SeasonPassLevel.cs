@@ -6,12 +6,15 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Builds a level of the season: the free reward above its number, the premium one below. Heights are from the window's top.</summary>
+/// <summary>
+/// Builds a level of the season: the free reward above its number, the premium one below. Vertical positions are measured from
+/// the top of the window.
+/// </summary>
 internal static class SeasonPassLevel
 {
     public const float Width = 136;
 
-    /// <summary>Of what stands behind the last level.</summary>
+    /// <summary>The width of the entry after the last level.</summary>
     public const float FinalWidth = 264;
 
     /// <summary>Where the list begins.</summary>
@@ -38,7 +41,7 @@ internal static class SeasonPassLevel
         var progress = level.AddProgressBar(BarSkin.Rail, 24, completed: BarSkin.Rail);
         var bar = progress.ProgressBarInProgress;
 
-        // From the number before to this one.
+        // The bar leads from the previous level's number to this one.
         bar.Width = Width - Disc + 7;
         bar.Anchor = At.Top;
         bar.Offset = new(-Width / 2, Top - LineTop - (Disc - 24) / 2);
@@ -105,7 +108,7 @@ internal static class SeasonPassLevel
         return (final, place, hero, name, button);
     }
 
-    /// <summary>Leads the eye from a button to the level above it.</summary>
+    /// <summary>An arrow that points from a button to the level above it.</summary>
     private sealed class Pointer : Widget
     {
         private const float Size = 52;

@@ -4,7 +4,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Shows how far the player is in the season, while there is one.</summary>
+/// <summary>Shows the player's progress in the season, while there is one.</summary>
 public sealed class SeasonPassNextMilestoneUi : AbstractPathNextMilestoneView<SeasonPassXpLevelViewModel>
 {
     private static readonly Color NewSeasonColor = Palette.Honey;
@@ -21,7 +21,7 @@ public sealed class SeasonPassNextMilestoneUi : AbstractPathNextMilestoneView<Se
         viewModel.HasOngoingSeasonData.Listen(this, disposables, hasSeason => ViewContainer.Object.IsActive = hasSeason);
         base.Setup(viewModel, disposables);
 
-        // A season stays new until the player has taken what it begins with.
+        // A season counts as new until the player has claimed its first rewards.
         var session = ServiceLocator.Resolve<IPlayerSessionModel>();
         viewModel.HasNotification.Listen(this, disposables, hasRewards =>
         {

@@ -11,10 +11,10 @@ public sealed class SeasonPassPanelView : EntryPanelView<SeasonPassPanelViewMode
 
     public required Widget LoadingIndicator { get; init; }
 
-    /// <summary>Hidden behind the last level.</summary>
+    /// <summary>Hidden after the last level.</summary>
     public required Widget CurrencyProgressPlace { get; init; }
 
-    /// <summary>How much experience the player has within his level, of how much.</summary>
+    /// <summary>The player's experience within the level, and how much the level takes.</summary>
     public required Label CurrencyProgress { get; init; }
 
     public required TimerUi TimerUi { get; init; }

@@ -11,10 +11,10 @@ public sealed partial class SeasonPassPanelViewModel
     private readonly GenericPopupViewModel premiumPurchasePopupViewModel;
     private readonly GenericPopupViewModel catchUpPurchasePopupViewModel;
 
-    /// <summary>What has been paid for is brought to its end, also when the player leaves meanwhile.</summary>
+    /// <summary>A purchase runs to its end even if the player leaves the screen.</summary>
     public AsyncReactiveCommand PurchaseSeasonPassPremiumCommand { get; }
 
-    /// <summary>Asks the player, and gives his answer.</summary>
+    /// <summary>Asks the player, and gives the answer.</summary>
     public IObservable<bool> ShowPremiumPurchasePopUp(Navigator popupNavigator)
     {
         var about = seasonPassClientRepository.GetValueOrDefault(progress?.SeasonPassId ?? "")?.PremiumPurchasePopupDescLocalizationKey;
@@ -32,7 +32,7 @@ public sealed partial class SeasonPassPanelViewModel
 
     private IObservable<Unit> BuyPremium() => ShowPremiumPurchasePopUp(navigator).TakeLast(1).WhereTrue().SelectMany(_ => PurchaseSeasonPass());
 
-    /// <summary>The rewards themselves come with the next progress, when the player is back from the ticket.</summary>
+    /// <summary>The rewards themselves come with the next progress, when the player has seen the ticket.</summary>
     private IObservable<Unit> PurchaseSeasonPass() => SeasonPurchase.Settle(
         seasonPassService.PurchaseSeasonPassPremium(new() { SeasonPassId = progress!.SeasonPassId }),
         prices.PremiumPrice,

@@ -53,7 +53,7 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
             if (hasRolledOver.Value)
                 return;
 
-            // A season that goes on is shown as it was last seen, until the backend says what is new.
+            // A running season is shown as it was last known until the backend has answered.
             isLoading.Value = !seasonPassService.HasActiveSeasonPass.Value;
             seasonPassService.SeasonPassProgress.WhereNotNull()
                 .CombineLatest(
@@ -69,28 +69,28 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
 
     public override IReadOnlyReactiveProperty<bool> IsLoading => isLoading;
 
-    /// <summary>Who waits at the end of the premium track, if anybody.</summary>
+    /// <summary>The hero at the end of the premium track, if there is one.</summary>
     public IReadOnlyReactiveProperty<CharacterItemData?> SeasonHero => seasonHero;
 
     /// <summary>When the season ends, in seconds since 1970.</summary>
     public IReadOnlyReactiveProperty<double> NextRefreshEpoch => nextRefreshEpoch;
 
-    /// <summary>What the whole level takes.</summary>
+    /// <summary>The experience that the whole level takes.</summary>
     public IReadOnlyReactiveProperty<int> XpRequiredProgressToNextLevel => xpRequiredProgressToNextLevel;
 
     public IReadOnlyReactiveProperty<bool> IsSeasonPassPremiumActive => isSeasonPassPremiumActive;
 
-    /// <summary>One of <see cref="Ui.Look.Icons"/>; none without a partner.</summary>
+    /// <summary>One of <see cref="Ui.Look.Icons"/>; null without a partner.</summary>
     public IReadOnlyReactiveProperty<string?> PartnershipIcon => partnershipIcon;
 
     public ReactiveCommand OpenQuestCommand { get; } = new();
 
     public ReactiveCommand OpenPartnershipUrlCommand { get; }
 
-    /// <summary>Says that the season is over, and leads back to where the next one begins.</summary>
+    /// <summary>Tells the player that the season is over, and goes back to the lobby, where the next one begins.</summary>
     public void ShowSeasonRollOverPopup()
     {
-        // What was offered or explained is over too, and would stand in the way back.
+        // An open popup belongs to the old season, and going back would only close it.
         if (navigator.CurrentRoute.Value is PopUpRoute question)
             navigator.Close(question);
 
@@ -110,7 +110,7 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
             .Subscribe(this, _ => navigator.NavigateBack());
     }
 
-    /// <summary>Half a bar for the level in progress: how far exactly stands beside it.</summary>
+    /// <summary>The bar of the level in progress is always half full, because the exact numbers are shown beside it.</summary>
     protected override float CalculateEntryProgress(int index) => 0.5f;
 
     protected override List<SeasonPassEntryViewModel> GetPanelEntries(
@@ -134,7 +134,7 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
         Describe(entry);
     }
 
-    /// <summary>The configuration first: it says whose progress is meant.</summary>
+    /// <summary>Fetches the configuration first, because it says which season the progress belongs to.</summary>
     private IObservable<Unit> FetchSeason() => seasonPassService
         .FetchSeasonPassConfig()
         .LastAsync()
@@ -169,7 +169,7 @@ public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionView
     }
 }
 
-/// <summary>Makes the view model of the season, which others find too.</summary>
+/// <summary>Makes and registers the view model of the season.</summary>
 public sealed class SeasonPassPanelViewModelProvider : ReactiveViewModelProvider<SeasonPassPanelViewModel>
 {
     private SeasonPassPanelViewModel? viewModel;

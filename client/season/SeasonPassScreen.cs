@@ -6,7 +6,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Builds the season: a band for everybody, one for premium players, and the levels between them.</summary>
+/// <summary>Builds the season's screen: a band for everybody, one for premium players, and the levels between them.</summary>
 public static class SeasonPassScreen
 {
     private const float Margin = 32;
@@ -17,7 +17,7 @@ public static class SeasonPassScreen
     private static readonly Plate FreeSign = Sign(0x54D5CC, 0x1F8F92);
     private static readonly Plate PremiumSign = Sign(0xFFE067, 0xF7A81F);
 
-    /// <param name="popups">For what asks before something is paid for.</param>
+    /// <param name="popups">The layer for the questions before a purchase.</param>
     public static PanelRoute AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions, Route questRoute)
     {
         var place = screen.AddLayer("season");

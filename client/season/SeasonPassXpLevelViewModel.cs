@@ -35,7 +35,7 @@ public sealed class SeasonPassXpLevelViewModel : AbstractPathNextMilestoneViewMo
                     || (progress.PremiumPathPurchased && progress.PremiumPathRewardsClaimedIndexes.Count < level)))).AddTo(group));
     }
 
-    /// <summary>Whether a season that this version of the game knows is running.</summary>
+    /// <summary>Whether there is a running season that this version of the game knows.</summary>
     public IReadOnlyReactiveProperty<bool> HasOngoingSeasonData => hasOngoingSeasonData;
 
     public override IReadOnlyReactiveProperty<bool> HasNotification { get; protected set; } = new ReactiveProperty<bool>();

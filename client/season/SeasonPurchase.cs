@@ -6,10 +6,10 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Season;
 
-/// <summary>What all that is sold for a season has in common.</summary>
+/// <summary>Completes the purchases of a season.</summary>
 internal static class SeasonPurchase
 {
-    /// <summary>Takes over the new purse and goes on, or says why nothing was bought.</summary>
+    /// <summary>Updates the inventory and goes on, or shows why nothing was bought.</summary>
     public static IObservable<Unit> Settle(
         IObservable<SeasonPassPurchaseResponse> request, uint price, string currencyId, Func<IObservable<Unit>> onSuccess) => request.Settle(
         reply => reply.Status switch

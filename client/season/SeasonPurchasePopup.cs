@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Builds the question whether something for the season is worth its price. The season's hero stands beside it, if he is part of it.</summary>
+/// <summary>Builds the popup that asks before a purchase for the season. It shows the season's hero if included.</summary>
 internal static class SeasonPurchasePopup
 {
     public static GenericPopupViewModelProvider AddTo(Widget popups, string name)

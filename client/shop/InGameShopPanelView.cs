@@ -47,7 +47,7 @@ public sealed class InGameShopPanelView : PanelView<InGameShopPanelViewModel>
         if (!wasEmpty)
             return;
 
-        // The player is here already, and had nothing to go to but the way back.
+        // The shop was opened before its items were known, so only the back button could be selected.
         ShopCategoryScroll.Fraction = 0;
         if (IsInteractable && World.Selection.Selected == DefaultControl.Object)
             SetSelectedObject(DefaultSelectable);

@@ -11,10 +11,10 @@ public sealed partial class InGameShopPanelViewModel
 {
     private readonly IInventoryRepository inventory = ServiceLocator.Resolve<IInventoryRepository>();
 
-    /// <summary>One purchase at a time, which is brought to its end also when the player leaves meanwhile.</summary>
+    /// <summary>Runs one purchase at a time, and to its end even if the player leaves the shop.</summary>
     public AsyncReactiveCommand<ShopItemPurchaseRequest> InGameShopPurchaseCommand { get; } = new();
 
-    /// <summary>Says what it is and what it costs, and gives the answer.</summary>
+    /// <summary>Asks the player to confirm the item and its price, and gives the answer.</summary>
     public IObservable<bool> ShowPurchaseConfirmationPopup(Navigator popupNavigator, ShopItemEntryViewModel goods) => genericPopupViewModel.ShowPopUp(
         new()
         {
@@ -31,10 +31,10 @@ public sealed partial class InGameShopPanelViewModel
         },
         popupNavigator);
 
-    /// <summary>Pays, and shows what was bought or why nothing was.</summary>
+    /// <summary>Buys an item, and shows it or the reason why that has failed.</summary>
     public IObservable<Unit> PurchaseShopItem(ShopItemPurchaseRequest request)
     {
-        // The price is the one that the player has read, whatever the shop says by then.
+        // The price that the player has read counts, even if the shop changes it during the purchase.
         var price = (int)(Find(request)?.Price.Price * request.Quantity ?? 0);
         return shopService.PurchaseShopItems(request).Settle(
             reply => reply.Status switch
@@ -57,12 +57,12 @@ public sealed partial class InGameShopPanelViewModel
     private ShopItemEntryViewModel? Find(ShopItemPurchaseRequest request) =>
         categories.Value?.SelectMany(category => category.Entries).FirstOrDefault(entry => entry.ShopItem.ShopItemId == request.ShopItemId);
 
-    /// <summary>What the shop no longer has by then is not asked about.</summary>
+    /// <summary>Does nothing if the shop no longer has the item.</summary>
     private IObservable<Unit> Buy(ShopItemPurchaseRequest request) => Find(request) is not { } goods
         ? Observable.Return(Unit.Default)
         : ShowPurchaseConfirmationPopup(navigator, goods).TakeLast(1).WhereTrue().SelectMany(_ => PurchaseShopItem(request));
 
-    /// <summary>The shop hands over the goods alone: bag and purse are ours to keep.</summary>
+    /// <summary>The reply only has the bought items, so the inventory and the currency are updated here.</summary>
     private IObservable<Unit> Take(ShopItemPurchaseResponse reply, int price)
     {
         var bought = reply.PurchasedItems.ToInventoryItems(itemRepository);
@@ -72,7 +72,7 @@ public sealed partial class InGameShopPanelViewModel
 
         inventory.NotifyChanges();
 
-        // Whoever has left the lobby finds it in his bag. The shop asks for its listing when the player comes back to it.
+        // A player who has left the lobby finds the items in the inventory. The shop fetches its listing again when it is opened.
         return ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards)
             ? rewards.ShowRevealOnly(bought, ScriptTerms.ui_quest_service_general_error).AsUnit()
             : Observable.Return(Unit.Default);

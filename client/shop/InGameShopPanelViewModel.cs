@@ -6,7 +6,7 @@ using Borvane.Protocol.Platform.Shop;
 
 namespace Borvane.Client.Shop;
 
-/// <summary>What hangs together in the shop, in the order in which it stands there.</summary>
+/// <summary>A group of items in the shop, in the order in which they are shown.</summary>
 public sealed record ShopCategory(ShopGroup Group, IReadOnlyList<ShopItemEntryViewModel> Entries);
 
 /// <summary>The shop within the game: what it has, and how the player buys it.</summary>
@@ -38,10 +38,10 @@ public sealed partial class InGameShopPanelViewModel : PanelViewModel
         });
     }
 
-    /// <summary>What everything here costs.</summary>
+    /// <summary>The currency of all prices.</summary>
     public ItemData HardCurrencyItemData { get; }
 
-    /// <summary>None before the shop has answered.</summary>
+    /// <summary>Null until the shop has answered.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<ShopCategory>?> Categories => categories;
 
     private List<ShopCategory> Arrange(ShopItemsResponse listing, CompositeDisposable clicks)
@@ -56,7 +56,7 @@ public sealed partial class InGameShopPanelViewModel : PanelViewModel
         ];
     }
 
-    /// <summary>None for what this version of the game doesn't know, or what isn't sold for this currency.</summary>
+    /// <summary>Null for an item that this version of the game doesn't know, or that isn't sold for this currency.</summary>
     private ShopItemEntryViewModel? CreateEntry(ShopItem item, CompositeDisposable clicks)
     {
         if (!itemRepository.TryGetValue(item.ItemId, out var data) || FindPrice(item) is not { } price)

@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Shop;
 
-/// <summary>Leads to the shop from wherever something costs something.</summary>
+/// <summary>Opens the shop from every screen where something has a price.</summary>
 public sealed class OpenShopModel(IRoute shopRoute)
 {
     public bool IsOpen(Navigator navigator) => navigator.CurrentRoute.Value == shopRoute;
@@ -10,7 +10,7 @@ public sealed class OpenShopModel(IRoute shopRoute)
     public IObservable<Unit> Open(Navigator navigator) => navigator.NavigateTo(shopRoute);
 }
 
-/// <summary>Lets every screen of the lobby find the way into the shop.</summary>
+/// <summary>Registers the way into the shop for every screen of the lobby.</summary>
 public sealed class OpenShopModelProvider : Component
 {
     private OpenShopModel? model;

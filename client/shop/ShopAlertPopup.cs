@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Shop;
 
-/// <summary>Says which currency the player lacks, and how much of it, and leads to where there is more.</summary>
+/// <summary>Tells the player which currency is missing and how much of it, and leads to the shop.</summary>
 public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigator, ItemId softCurrencyId, ItemId hardCurrencyId) : PopUpViewModel(popupRoute)
 {
     private readonly ReactiveProperty<ItemData?> missingCurrencyItem = new();
@@ -14,13 +14,13 @@ public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigat
 
     public IReadOnlyReactiveProperty<int> MissingCurrencyQuantity => missingCurrencyQuantity;
 
-    /// <summary>Gives a value when the shop is open, and none to who doesn't want there; completes in any case.</summary>
+    /// <summary>Gives a value when the shop is open, and none if the player doesn't go there. Completes in both cases.</summary>
     public IObservable<Unit> Show(ItemData? currency, int quantity) => Observable.Defer(() =>
     {
         missingCurrencyItem.Value = currency;
         missingCurrencyQuantity.Value = quantity;
 
-        // Whoever stands in the shop has only something to read.
+        // In the shop itself there is no need for a button that leads there.
         var shop = ServiceLocator.Resolve<OpenShopModel>();
         var isThere = shop.IsOpen(navigator);
         return ShowPopUp(
@@ -43,7 +43,7 @@ public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigat
     });
 }
 
-/// <summary>Makes that view model, which every screen that takes money finds.</summary>
+/// <summary>Makes and registers the view model of the alert.</summary>
 public sealed class ShopAlertPopupViewModelProvider : PopupViewModelProvider<ShopAlertPopupViewModel>
 {
     public required ItemId SoftCurrencyId { get; init; }

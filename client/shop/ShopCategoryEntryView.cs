@@ -3,12 +3,12 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Shop;
 
-/// <summary>A stall with two shelves, as wide as it takes for all that stands on them.</summary>
+/// <summary>A stall with two shelves, wide enough for all of its items.</summary>
 public sealed class ShopCategoryEntryView : Component
 {
     private const float ShelfHeight = 226;
 
-    /// <summary>With these two the canvas above has whole stripes.</summary>
+    /// <summary>With these two widths the awning above has whole stripes.</summary>
     private const float Thing = 176;
     private const float Sides = 22;
     private const float Top = 118;
@@ -18,7 +18,7 @@ public sealed class ShopCategoryEntryView : Component
         Color = Color.Hex(0x3A2A24).WithOpacity(0.94f), LowColor = Color.Hex(0x56382A).WithOpacity(0.96f), Rim = Palette.Ink, RimWidth = 3,
     };
 
-    /// <summary>Neighbours differ.</summary>
+    /// <summary>Neighbouring stalls have different colours.</summary>
     private static readonly Color[] Colors = [Awning.Heroes, Awning.Season, Awning.Quests, Awning.Inventory, Awning.Level];
 
     private readonly List<ShopItemEntryView> entries = [];
@@ -32,7 +32,7 @@ public sealed class ShopCategoryEntryView : Component
 
     public required Widget ShopItemEntryContainer { get; init; }
 
-    /// <summary>What keys and gamepad begin with.</summary>
+    /// <summary>Selected first for keys and gamepad.</summary>
     public Button? FirstPurchaseButton => entries.Select(entry => entry.PurchaseButton).FirstOrDefault(button => button.IsInteractable);
 
     public static ShopCategoryEntryView AddTo(Widget into)

@@ -5,7 +5,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Shop;
 
-/// <summary>Shows something for sale: it stands on the shelf, and its price hangs from there.</summary>
+/// <summary>Shows an item for sale on its shelf, with the price below.</summary>
 public sealed class ShopItemEntryView : Component
 {
     private const float Size = 136;

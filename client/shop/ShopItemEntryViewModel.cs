@@ -5,8 +5,8 @@ using ShopItemSupplyType = Borvane.Protocol.Platform.ShopItems.ShopItemSupplyTyp
 
 namespace Borvane.Client.Shop;
 
-/// <summary>Something for sale.</summary>
-/// <param name="price">For one.</param>
+/// <summary>An item for sale.</summary>
+/// <param name="price">The price of one.</param>
 public sealed class ShopItemEntryViewModel(ShopItem shopItem, CurrencyOption price, AsyncReactiveCommand<ShopItemPurchaseRequest> inGameShopPurchaseCommand)
     : InventoryItemViewModel
 {
@@ -20,7 +20,7 @@ public sealed class ShopItemEntryViewModel(ShopItem shopItem, CurrencyOption pri
 
     public bool IsSoldOut => IsLimited && shopItem.Supply == 0;
 
-    /// <summary>A bundle says how much is in it, everything else how many there are.</summary>
+    /// <summary>For a bundle the number of items in it is shown, for everything else the quantity.</summary>
     public void SetItem(ItemData itemData, uint quantity, IItemRarityClientRepository rarityRepository)
     {
         if (itemData.FetchQuantityOfFirstItemInDropTable(out var count))
@@ -29,7 +29,7 @@ public sealed class ShopItemEntryViewModel(ShopItem shopItem, CurrencyOption pri
             SetItem(null, itemData, QuantityFormat.XPrefix, quantity, targetQuantity: 0, percentage: 0, rarityRepository);
     }
 
-    /// <summary>Asks the player whether he means it, then buys one.</summary>
+    /// <summary>Asks the player to confirm, then buys one.</summary>
     public void Purchase() => inGameShopPurchaseCommand.Execute(new()
     {
         ShopSetId = shopItem.ShopSetId, ShopItemId = shopItem.ShopItemId, Quantity = 1, CurrencyId = AssetIdUtils.ToStringId(price.CurrencyId),

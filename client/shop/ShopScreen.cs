@@ -11,7 +11,7 @@ public static class ShopScreen
     private const float Top = 120;
     private const float Margin = 14;
 
-    /// <param name="questions">Asks whether the player means it.</param>
+    /// <param name="questions">Asks the player to confirm a purchase.</param>
     public static PanelRoute AddTo(Widget screen, GenericPopupViewModelProvider questions)
     {
         var place = screen.AddLayer("shop");
@@ -20,7 +20,7 @@ public static class ShopScreen
             .Add(new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = true, Skin = ScrollSkin.Plain }, "street");
         var stalls = street.Add(new Row { Gap = 18, Width = Length.Fill, Height = Length.Fill });
 
-        // Where there is more room than stalls they stand in the middle.
+        // If there is more room than the stalls need, they are centred.
         stalls.Add(new Stack { Width = Length.Fill with { AtLeast = Margin } });
         var container = stalls.Add(new Row { Gap = 18, Height = Length.Fill }, "stalls");
         stalls.Add(new Stack { Width = Length.Fill with { AtLeast = Margin } });

@@ -5,8 +5,8 @@ using Borvane.Protocol.Matchmaking;
 namespace Borvane.Client.Flow.Matchmaking;
 
 /// <summary>
-/// Finds matches without a service: each one on a match server that this machine starts for it, and that ends when the player
-/// leaves. A command line that names a server gets that one.
+/// Finds matches without a matchmaking service: this machine starts a match server for each match, which ends when the player
+/// leaves. If the command line names a server, that one is used instead.
 /// </summary>
 public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
 {
@@ -68,7 +68,7 @@ public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
     private static IObservable<MatchmakingMessage> OneASecond(params MatchmakingMessage[] messages) =>
         messages.Select(message => World.Current.After(1).Select(_ => message)).Concat();
 
-    /// <summary>Takes as long as the server does until one can connect.</summary>
+    /// <summary>Gives the server once players can connect to it.</summary>
     private IObservable<MatchServerDetails> StartServer(string region) => servers.Start()
         .Select(address => new MatchServerDetails { MatchId = $"{Guid.NewGuid()}", Region = region, Host = address.Host, Port = (uint)address.Port });
 }

@@ -9,8 +9,10 @@ public interface IMatchmakingApi
     {
     }
 
-    /// <summary>Queues for a match; whoever stops listening leaves the queue. The stream gives the match once it is created.</summary>
-    /// <param name="matchAllocationAction">Hears of the server, to which one can connect before.</param>
+    /// <summary>
+    /// Queues for a match, and leaves the queue when the subscription is disposed. The stream gives the match once it is created.
+    /// </summary>
+    /// <param name="matchAllocationAction">Gets the server, to which the client can connect before that.</param>
     IObservable<MatchCreated> RequestAndJoinSoloMatch(
         string region, PlayerLoadOutData loadOutData, Action<MatchAllocation>? matchAllocationAction = null, Action<MatchUpdate>? matchUpdateAction = null);
 
@@ -19,12 +21,15 @@ public interface IMatchmakingApi
     IObservable<bool> IsValidRegion(string region);
 
     /// <summary>
-    /// Asks for a seat in a match among friends. The stream tells all that becomes of it, from the first answer on, and fails when
-    /// nobody answers any more. Whoever stops listening gives his seat up.
+    /// Asks for a place in a private match. The stream gives all messages about it, from the first answer on, and fails when the
+    /// service doesn't answer any more. Disposing the subscription gives the place up.
     /// </summary>
     IObservable<MatchmakingMessage> RequestAndJoinPrivateMatch(string matchCode, PlayerLoadOutData loadOutData);
 
-    /// <summary>Creates a match among friends. The stream tells its code and who has come; the match lives as long as somebody listens.</summary>
+    /// <summary>
+    /// Creates a private match. The stream gives its code and the number of players. The match lives until the subscription is
+    /// disposed.
+    /// </summary>
     IObservable<MatchmakingMessage> CreatePrivateMatch(string region);
 
     IObservable<Unit> RequestCancelPrivateMatch(string matchCode);

@@ -22,7 +22,7 @@ public sealed class MatchMakingFailPopupModelProvider : ReactiveViewModelProvide
     public override MatchMakingFailViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
-/// <summary>Says why the player is in no match.</summary>
+/// <summary>Shows why the player is in no match.</summary>
 public sealed class MatchMakingFailView : SelectableView<MatchMakingFailViewModel, MatchMakingFailPopupModelProvider>, ICancellable
 {
     public required Button ReturnToLobby { get; init; }

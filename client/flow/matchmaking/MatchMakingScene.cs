@@ -7,10 +7,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Flow.Matchmaking;
 
-/// <summary>
-/// Builds what a player sees while players come together: the village from high above, round it the Ring, and in that how many
-/// there are.
-/// </summary>
+/// <summary>Builds the matchmaking screen: the village from high above, the Ring around it, and the number of players.</summary>
 public static class MatchMakingScene
 {
     private const int TipCount = 3;
@@ -63,7 +60,7 @@ public static class MatchMakingScene
         });
     }
 
-    /// <summary>What a newcomer has to know, while he has time to read it.</summary>
+    /// <summary>Adds the keys that new players have to know, as there is time to read them here.</summary>
     private static void AddKeys(Widget into)
     {
         var keys = new ControlNames(into.World);

@@ -2,14 +2,14 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Flow.Matchmaking;
 
-/// <summary>Shows how full the match is and when it starts, or what keeps the player out. He can go back.</summary>
+/// <summary>Shows how full the match is and when it starts, or why the player can't join. The player can go back.</summary>
 public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel>, ICancellable
 {
     private const string TIME_REMAINING_PARAM = "TIME_REMAINING";
     private const string PLAYERS_PARAM = "PLAYERS";
     private const string BOTS_PARAM = "BOTS";
 
-    /// <summary>Milliseconds after which the next player is counted, though several came at once.</summary>
+    /// <summary>Milliseconds between two steps of the player counter, even if several players join at once.</summary>
     private const int COUNTER_UPDATE_INTERVAL = 100;
 
     private readonly ReactiveProperty<int> shownPlayers = new(0);
@@ -25,7 +25,7 @@ public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel
 
     public required Button LeaveButton { get; init; }
 
-    /// <summary>No button: whoever presses Play once too often stays.</summary>
+    /// <summary>Selects no button, so that pressing Play twice doesn't leave the search.</summary>
     protected override SceneObject DefaultSelectable => Object;
 
     public bool Cancel() => IsInteractable && ViewModel!.Leave.Execute();
@@ -58,7 +58,7 @@ public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel
         });
     }
 
-    /// <param name="isUnderWay">Players come by themselves; else the host of a private match has to begin.</param>
+    /// <param name="isUnderWay">Whether players are joining. If not, the host of a private match has to start it.</param>
     private void ShowWhatIsAwaited(bool isUnderWay)
     {
         WaitingText.Term = isUnderWay || WaitingText.Object.IsActive ? ScriptTerms.match_making_label_waiting : ScriptTerms.ui_private_match_waiting_for_host;
@@ -80,12 +80,12 @@ public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel
     }
 }
 
-/// <summary>Says that the match is there.</summary>
+/// <summary>Tells the player that the match was found.</summary>
 public sealed class MatchFoundView : Component
 {
     public required Widget Parent { get; init; }
 
-    /// <summary>What told of the search, and has nothing more to say.</summary>
+    /// <summary>The panel of the search; hidden once the match is found.</summary>
     public required Widget Search { get; init; }
 
     public void Show(bool isShown)

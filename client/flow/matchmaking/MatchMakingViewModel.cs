@@ -10,9 +10,7 @@ using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Client.Flow.Matchmaking;
 
-/// <summary>
-/// Asks for a match, connects as soon as its server is known, and tells the client's state machine when nothing comes of it.
-/// </summary>
+/// <summary>Asks for a match, connects as soon as its server is known, and reports failures to the state machine.</summary>
 public sealed class MatchMakingViewModel
 {
     private readonly MatchSessionModel session = ServiceLocator.Resolve<MatchSessionModel>();
@@ -21,12 +19,12 @@ public sealed class MatchMakingViewModel
     private readonly ReactiveProperty<bool> privateMatchCancelled = new();
     private readonly ReactiveProperty<string> hindrance = new("");
 
-    /// <summary>All that goes on until the match is found, or nobody looks for it any more.</summary>
+    /// <summary>Subscriptions that end when the match is found or the search has failed.</summary>
     private readonly CompositeDisposable matchMakingDisposable = [];
     private bool hasLeft;
 
-    /// <param name="matchFoundPanel">Is shown when the match is there.</param>
-    /// <param name="disposables">End with the screen.</param>
+    /// <param name="matchFoundPanel">Shown when the match is found.</param>
+    /// <param name="disposables">Disposed with the screen.</param>
     /// <param name="requestMatchTimeOut">Seconds.</param>
     public MatchMakingViewModel(
         MatchMakingModel matchMaking,
@@ -61,7 +59,7 @@ public sealed class MatchMakingViewModel
             .Where(_ => IsOpen)
             .Listen(this, disposables, _ =>
             {
-                // The state listens only when everybody has heard of it.
+                // The state subscribes to this event only after all listeners have heard of the state, so the event has to wait.
                 if (hasLeft)
                     World.Current.After(0).Listen(this, disposables, _ => stateEvents.CompleteFailMatchMaking());
                 else
@@ -87,12 +85,12 @@ public sealed class MatchMakingViewModel
         });
     }
 
-    /// <summary>Whether the search is there to tell what goes wrong. Once the match has begun that does so itself.</summary>
+    /// <summary>Whether the matchmaking screen is open and reports errors. Once the match has begun, that reports them.</summary>
     public static bool IsOpen => World.Current.Scenes.IsLoaded(MatchScenes.MatchMaking);
 
     public IReadOnlyReactiveProperty<int> MatchMakingCountdown { get; }
 
-    /// <summary>How many have come, bots and people.</summary>
+    /// <summary>The number of players who have joined, bots included.</summary>
     public IReadOnlyReactiveProperty<int> PlayerCounter { get; }
 
     public IReadOnlyReactiveProperty<int> People { get; }
@@ -101,10 +99,10 @@ public sealed class MatchMakingViewModel
 
     public IReadOnlyReactiveProperty<bool> PrivateMatchCancelled => privateMatchCancelled;
 
-    /// <summary>What keeps the player out, in a sentence; empty while nothing does.</summary>
+    /// <summary>A text that says why the player can't join; empty while there is no reason.</summary>
     public IReadOnlyReactiveProperty<string> Hindrance => hindrance;
 
-    /// <summary>Back to the lobby, at any moment before the match is found.</summary>
+    /// <summary>Goes back to the lobby. Enabled until the match is found.</summary>
     public ReactiveCommand Leave { get; }
 
     public IReadOnlyReactiveProperty<bool> IsPublicMatch { get; }
@@ -119,7 +117,7 @@ public sealed class MatchMakingViewModel
             stateEvents.NetworkState.Value = NetworkConnectionState.Disconnected;
     }
 
-    /// <summary>As soon as the server is known, though the match may not have been announced yet.</summary>
+    /// <summary>Connects as soon as the server is known, even if the match has not been announced yet.</summary>
     private void Connect() => session.MatchAllocation
         .CombineLatest(session.MatchCreated, (allocation, created) => (
             MatchId: allocation?.MatchId ?? created?.MatchId, Server: created?.MatchServerDetails ?? allocation?.MatchServerDetails))
@@ -133,7 +131,7 @@ public sealed class MatchMakingViewModel
         })
         .Listen(this, matchMakingDisposable, reason => hindrance.Value = reason);
 
-    /// <summary>Friends who named a server play there and nowhere else.</summary>
+    /// <summary>A server that the command line names is the only one to play on, so the client waits while it is busy.</summary>
     private static bool WaitsForServer => ServiceLocator.Resolve<ConnectionOptions>().Server is not null;
 
     private static bool IsSearch(ClientState state) => state
@@ -159,10 +157,10 @@ public sealed class MatchMakingViewModel
         World.Current.After(timeOut).Listen(this, matchMakingDisposable, _ => CheckTimeOut(timeOut));
     }
 
-    /// <summary>The session's id proves who the player is, and logs are read by others.</summary>
+    /// <summary>Hides the session's id, because it proves who the player is, and logs are read by others.</summary>
     private static PlayerLoadOutData Mask(PlayerLoadOutData loadOut) => new(loadOut) { SessionId = loadOut.SessionId.Length > 0 ? "***" : "" };
 
-    /// <summary>Nobody will answer any more: the player need not wait for the time-out to hear that.</summary>
+    /// <summary>Reports the failure at once, so that the player doesn't have to wait for the time-out.</summary>
     private void Fail(Exception error)
     {
         World.Current.Log.Exception(error, this);
@@ -183,7 +181,7 @@ public sealed class MatchMakingViewModel
     }
 }
 
-/// <summary>Makes the view model of the search for a match, which others find while it goes on.</summary>
+/// <summary>Makes the view model of the search, and registers it while the search goes on.</summary>
 public sealed class MatchMakingViewModelProvider : ReactiveViewModelProvider<MatchMakingViewModel>
 {
     private MatchMakingViewModel? viewModel;

@@ -15,7 +15,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
     private const string PUBLIC_MATCH = "matchmaking";
     private const string GameMode = "BATTLE_ROYALE_SOLO";
 
-    /// <summary>The service's own, whatever the backend's is.</summary>
+    /// <summary>The matchmaking service has a port of its own, whatever the backend's is.</summary>
     private const int Port = 8081;
     private const double RegionsKept = 60;
 
@@ -86,7 +86,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
             .Finally(CleanUp);
     }
 
-    /// <summary>The connection stays while somebody listens: whoever created the match joins or cancels it over the same one.</summary>
+    /// <summary>Keeps the connection until the subscription is disposed: the host joins or cancels the match over it.</summary>
     public IObservable<MatchmakingMessage> CreatePrivateMatch(string region)
     {
         var ask = new MatchmakingMessage { CreatePrivateMatchRequest = new() { GameMode = GameMode, Region = region } };
@@ -127,7 +127,10 @@ public sealed class MatchmakingApi : IMatchmakingApi
         return connecting;
     }
 
-    /// <summary>Tells all that the service says of some kinds, from before it is asked until the connection ends.</summary>
+    /// <summary>
+    /// Sends a request, and gives all messages of some kinds until the connection ends. It listens before it sends, so that it
+    /// misses none.
+    /// </summary>
     private IObservable<MatchmakingMessage> Ask(string endPoint, MatchmakingMessage request, params MessageCase[] kinds) => Observable
         .Defer(() => Connect(endPoint))
         .SelectMany(_ => kinds
@@ -163,13 +166,13 @@ public sealed class MatchmakingApi : IMatchmakingApi
         isAuthorized = false;
     }
 
-    /// <summary>Whatever else answers in place of the service, a page for a browser for one, names no region.</summary>
+    /// <summary>Rejects an answer that names no regions, such as a web page from a proxy.</summary>
     private static IReadOnlySet<string> ReadRegions(string names) =>
         names.Length > 0 && names.All(static letter => char.IsAsciiLetterOrDigit(letter) || char.IsWhiteSpace(letter) || letter is '-' or '_' or ',')
             ? names.Split(',').ToHashSet()
             : throw new RefusedReplyException("The service names no regions.");
 
-    /// <summary>Asked for once, by whoever wants to know first.</summary>
+    /// <summary>The first subscription sends the request, and all others share its answer.</summary>
     private IObservable<IReadOnlySet<string>> CreateRegionsObservable()
     {
         var answer = new AsyncSubject<IReadOnlySet<string>>();

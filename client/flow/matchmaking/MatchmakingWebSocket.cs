@@ -5,8 +5,10 @@ using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneof
 
 namespace Borvane.Client.Flow.Matchmaking;
 
-/// <summary>Speaks with the matchmaking service: requests have numbers that their replies repeat, and the service tells of itself.</summary>
-/// <param name="connect">Makes a connection to an address; not open yet.</param>
+/// <summary>
+/// Talks to the matchmaking service. A reply has the number of its request; the service also sends messages of its own.
+/// </summary>
+/// <param name="connect">Makes a connection to an address, but doesn't open it.</param>
 public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
 {
     public const int HEARTBEAT_PERIOD_SECONDS = 5;
@@ -18,8 +20,8 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
     private uint currentSequenceId;
     private IDisposable? timerDisposable;
 
-    /// <summary>True when one can speak. An open connection is kept, wherever it leads.</summary>
-    /// <param name="isNew">Whether this began another connection: the service does not know yet who it is.</param>
+    /// <summary>Gives true once messages can be sent. An open connection is kept, even if it leads to another address.</summary>
+    /// <param name="isNew">Whether this is another connection, which has to authenticate first.</param>
     public IObservable<bool> Connect(string uri, out bool isNew)
     {
         isNew = webSocket is not { IsOpen: true };
@@ -74,7 +76,7 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
         return listeners;
     }
 
-    /// <summary>Whoever waits for something is told that nothing comes any more.</summary>
+    /// <summary>Closes the connection. All streams that wait for messages complete.</summary>
     public void Close() => End(static waiting => waiting.OnCompleted());
 
     private static IOException Loss() => new("The connection to the matchmaking service was lost.");

@@ -9,8 +9,8 @@ internal sealed class OwnMatchServers : IDisposable
     private readonly SerialDisposable running = new();
 
     /// <summary>
-    /// Gives the server's address once players can connect, or fails with the reason why it can't start. The server ends when nobody waits for it
-    /// any more.
+    /// Gives the server's address once players can connect, or fails with the reason why it can't start. The server ends when
+    /// nobody waits for it any more.
     /// </summary>
     public IObservable<ServerAddress> Start() => Observable.Defer(() =>
     {
@@ -38,12 +38,12 @@ internal sealed class OwnMatchServers : IDisposable
             });
     });
 
-    /// <summary>Ends it at once.</summary>
+    /// <summary>Ends the server at once.</summary>
     public void End() => running.Disposable = null;
 
     public void Dispose() => running.Dispose();
 
-    /// <summary>A server that was killed says no goodbye, and its player would wait for it in vain.</summary>
+    /// <summary>Disconnects the client when the server has ended, because a server that was killed can't do so.</summary>
     private async void EndWith(IOwnMatchServer server)
     {
         await server.Ended;

@@ -3,19 +3,22 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Client.Flow.Matchmaking;
 
-/// <summary>The village from high above, where the Ring draws in as players come. Once the match has brought its map, that is seen.</summary>
+/// <summary>
+/// Shows the village from high above, with the Ring closing in as players join. Once the map of the match is loaded, that is
+/// shown instead.
+/// </summary>
 public sealed class VillageFromAbove : Component
 {
     private const float EyeHeight = 76;
     private const float FieldOfView = 40;
 
-    /// <summary>How many times as wide as high a picture may be until it would show where the village ends.</summary>
+    /// <summary>The widest aspect ratio at which the end of the village isn't visible.</summary>
     private const float WidestPicture = 3;
 
     private const float WidestRing = 24;
     private const float NarrowestRing = 15;
 
-    /// <summary>The village for as long as no match has one.</summary>
+    /// <summary>The village that is shown until the map of the match is loaded.</summary>
     public static readonly SceneTemplate Village = new("Village", scene => MapScene.Build(scene, MapScene.Village.Name, isWalked: false));
 
     private MatchMakingModel lobby = null!;
@@ -73,7 +76,7 @@ public sealed class VillageFromAbove : Component
         var upright = MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Min(1, WidestPicture / eye.AspectRatio);
         eye.FieldOfView = MathF.Atan(upright) * 360 / MathF.PI;
 
-        // The loading screen has a camera of its own.
+        // The loading screen has its own camera, and no storm.
         var storm = World.View.Storm;
         storm.Center = Vector3.Zero;
         storm.Radius = radius;

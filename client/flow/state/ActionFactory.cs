@@ -7,7 +7,7 @@ namespace Borvane.Client.Flow.State;
 /// <inheritdoc cref="IActionFactory"/>
 public sealed class ActionFactory(IStateEvents stateEvents, ISceneService sceneService) : IActionFactory
 {
-    /// <summary>A host's own server needs a moment to end.</summary>
+    /// <summary>Seconds that the server of a host needs to end.</summary>
     private const double HostPause = 1;
 
     public IObservable<Unit> DoCleanUpMatch() => DoNavigateBackOnMatchFail().SelectMany(_ => DoDestroyWorld());

@@ -7,7 +7,7 @@ public enum ClientState : byte
     Start = 0,
     Connecting = 1,
 
-    /// <summary>The match server knows the player, who does not know yet how far the match is.</summary>
+    /// <summary>The client has logged in to the match server, but doesn't know the state of the match yet.</summary>
     Connected = 2,
     WaitingForPlayers = 3,
     Joining = 4,
@@ -19,7 +19,7 @@ public enum ClientState : byte
     InGame = 10,
     EndGame = 11,
 
-    /// <summary>The match was over before the player came.</summary>
+    /// <summary>The match was over before the player joined.</summary>
     Ended = 12,
     Matchmaking = 13,
 
@@ -36,7 +36,7 @@ public enum ClientState : byte
     Spectating = 21,
 }
 
-/// <summary>What screens ask of the state.</summary>
+/// <summary>Groups of states, for screens.</summary>
 public static class ClientStateExtensions
 {
     public static bool IsMatchActive(this ClientState state) => state is ClientState.InGame or ClientState.WaitingToSpectate or ClientState.Spectating;

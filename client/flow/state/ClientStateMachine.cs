@@ -2,13 +2,13 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow.State;
 
-/// <summary>Tells where the player is.</summary>
+/// <summary>Gives the client's state.</summary>
 public interface IClientStateMachine
 {
     IReadOnlyReactiveProperty<ClientState> State { get; }
 }
 
-/// <summary>One visit to a state of the client.</summary>
+/// <summary>A state of the client. Each visit to it has its own object.</summary>
 public interface IClientState : IState<ClientState>;
 
 /// <summary>Leads the player from the lobby through matches and back. Each state says where it goes next.</summary>
@@ -18,7 +18,7 @@ public sealed class ClientStateMachine(StateFactory factory) : IClientStateMachi
 
     public IReadOnlyReactiveProperty<ClientState> State => machine.State;
 
-    /// <summary>Runs until what this gives is disposed.</summary>
+    /// <summary>Runs until the returned object is disposed.</summary>
     public IDisposable Start() => machine.Start(factory.Make(ClientState.Start), "<color=yellow>[ClientState] Transitioning from {0} to {1}</color>");
 }
 

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow.State;
 
-/// <summary>Where the player is in a fight that no lobby leads into or out of, as the match alone tells it.</summary>
+/// <summary>The client's state in a fight without a lobby, such as the training. It only depends on the match.</summary>
 public sealed class MatchPhase : IClientStateMachine
 {
     public IReadOnlyReactiveProperty<ClientState> State { get; } = Follow(ServiceLocator.Resolve<MatchSessionModel>());

@@ -43,7 +43,7 @@ public sealed class EndGameState(IStateEvents stateEvents) : IClientState
         stateEvents.WhenDisconnected(ClientState.Disconnected));
 }
 
-/// <summary>The player fell, and reads how.</summary>
+/// <summary>The player was killed, and sees who did it.</summary>
 public sealed class WaitingToSpectateMatchState(IStateEvents stateEvents) : IClientState
 {
     public ClientState GetStateType() => ClientState.WaitingToSpectate;
@@ -67,7 +67,7 @@ public sealed class SpectatingMatchState(IStateEvents stateEvents) : IClientStat
         stateEvents.WhenDecided());
 }
 
-/// <summary>The results, until the player has seen enough of them.</summary>
+/// <summary>The results are shown until the player leaves them.</summary>
 public sealed class PostMatchState(IStateEvents stateEvents, IActionFactory actionFactory) : IClientState
 {
     public ClientState GetStateType() => ClientState.PostMatch;
@@ -84,12 +84,12 @@ public sealed class PostMatchState(IStateEvents stateEvents, IActionFactory acti
 
 file static class MatchWays
 {
-    /// <summary>The end of the match is told a moment before the fall that brought it.</summary>
+    /// <summary>Seconds. The end of the match is announced a moment before the kill that has decided it.</summary>
     private const double SecondsToCount = 0.5;
 
     /// <summary>
-    /// Leads on when one player is left, or when the match has run out of time. A count of 0 means that there is no match, yet or any
-    /// more.
+    /// Leads on when one player is left, or when the match has run out of time. A count of 0 means that there is no match, yet or
+    /// any more.
     /// </summary>
     public static IObservable<ClientState> WhenDecided(this IStateEvents events) =>
         ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count == 1).AsUnit()
@@ -99,7 +99,7 @@ file static class MatchWays
 
 internal static class SpawnWays
 {
-    /// <summary>Open when the player has a body, or an eye.</summary>
+    /// <summary>Leads on when the player's character has spawned, or the spectator.</summary>
     public static IObservable<ClientState> WhenSpawned(this IStateEvents events) =>
         events.HasPlayerSpawned.WhereTrue().Select(_ => events.JoinAsSpectator.Value ? ClientState.Spectating : ClientState.InGame);
 }

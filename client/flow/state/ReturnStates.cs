@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow.State;
 
-/// <summary>The match was over before the player came: back to the lobby.</summary>
+/// <summary>The match was over before the player joined, so the client goes back to the lobby.</summary>
 public sealed class EndedState(IStateEvents stateEvents, IActionFactory actionFactory) : IClientState
 {
     public ClientState GetStateType() => ClientState.Ended;
@@ -44,7 +44,7 @@ public sealed class FailedConnectionState(IActionFactory actionFactory) : IClien
     public IObservable<ClientState> OnEnter() => actionFactory.DoDestroyWorld().Then(ClientState.FailedConnectionWaitingForResponse);
 }
 
-/// <summary>A screen says what went wrong, and the player reads it.</summary>
+/// <summary>A screen shows what went wrong, until the player has read it.</summary>
 public sealed class FailedConnectionWaitingForResponseState(IStateEvents stateEvents, IActionFactory actionFactory) : IClientState
 {
     public ClientState GetStateType() => ClientState.FailedConnectionWaitingForResponse;
@@ -56,7 +56,7 @@ public sealed class FailedConnectionWaitingForResponseState(IStateEvents stateEv
     }
 }
 
-/// <summary>Another match at once. It is sought and entered while the client stays here.</summary>
+/// <summary>Starts another match at once. The client stays in this state until that match is found.</summary>
 public sealed class RestartState : IClientState
 {
     private readonly IStateEvents stateEvents;
@@ -70,13 +70,13 @@ public sealed class RestartState : IClientState
         this.stateEvents = stateEvents;
         this.actionFactory = actionFactory;
 
-        // The old connection ends too: only a new one that is lost is a failure.
+        // The old connection ends too, so only the loss of a new one is a failure.
         watching = new CompositeDisposable(
             stateEvents.NetworkState.Pairwise()
                 .Where(change => change is { Previous: NetworkConnectionState.Connecting, Current: NetworkConnectionState.Disconnected })
                 .Subscribe(_ => hasRestarted.Value = true),
 
-            // The search can fail, or be left, while the loading screen still goes.
+            // The search can fail or be cancelled while the loading screen is still shown.
             stateEvents.MatchRequestFailEvent.Subscribe(requestFailed));
     }
 

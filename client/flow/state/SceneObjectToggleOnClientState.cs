@@ -1,11 +1,14 @@
 namespace Borvane.Client.Flow.State;
 
-/// <summary>Switches objects of its scene on and off as the player goes from state to state. What no list names stays as it is.</summary>
+/// <summary>
+/// Activates and deactivates objects of its scene when the client's state changes. An object that isn't listed for a state stays
+/// as it is.
+/// </summary>
 public sealed class SceneObjectToggleOnClientState : Component
 {
     public Dictionary<ClientState, IReadOnlyList<SceneObject>> EnableTable { get; init; } = [];
 
-    /// <summary>Comes second: what stands in both lists of a state is off.</summary>
+    /// <summary>Applied second, so an object in both lists of a state is inactive.</summary>
     public Dictionary<ClientState, IReadOnlyList<SceneObject>> DisableTable { get; init; } = [];
 
     protected override void Started() => ServiceLocator.Resolve<IClientStateMachine>().State.Listen(this, state =>

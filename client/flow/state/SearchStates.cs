@@ -17,7 +17,7 @@ public sealed class StartState(IStateEvents stateEvents) : IClientState
     });
 }
 
-/// <summary>A match is sought.</summary>
+/// <summary>The client searches for a match.</summary>
 public sealed class MatchmakingState(IStateEvents stateEvents) : IClientState
 {
     public ClientState GetStateType() => ClientState.Matchmaking;
@@ -73,7 +73,7 @@ public sealed class JoiningState(IStateEvents stateEvents) : IClientState
         stateEvents.WhenDisconnected());
 }
 
-/// <summary>The server loads the map, and so does the player.</summary>
+/// <summary>The server and the client load the map.</summary>
 public sealed class LoadingState(IStateEvents stateEvents) : IClientState
 {
     public ClientState GetStateType() => ClientState.Loading;
@@ -83,7 +83,7 @@ public sealed class LoadingState(IStateEvents stateEvents) : IClientState
         stateEvents.WhenDisconnected());
 }
 
-/// <summary>The match is there; what was shown while it was sought goes.</summary>
+/// <summary>The match was found. The matchmaking screen is unloaded when it starts.</summary>
 public sealed class MatchFoundState(IStateEvents stateEvents, IActionFactory actionFactory) : IClientState
 {
     public ClientState GetStateType() => ClientState.MatchFound;

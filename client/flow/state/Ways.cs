@@ -3,10 +3,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow.State;
 
-/// <summary>The ways that lead out of states.</summary>
+/// <summary>The transitions between states. Each is a stream that gives the next state.</summary>
 internal static class Ways
 {
-    /// <summary>The first way that opens is taken. Of several that are open already it is the one named first.</summary>
+    /// <summary>Takes the first transition that gives a state. If several do so at once, it is the one named first.</summary>
     public static IObservable<ClientState> First(params IObservable<ClientState>[] ways) => Observable.Create<ClientState>(observer =>
     {
         var waiting = new CompositeDisposable();
@@ -31,7 +31,7 @@ internal static class Ways
         }
     });
 
-    /// <summary>Open while the value is one of some, now or later.</summary>
+    /// <summary>Gives the next state when the value is one of the given ones, now or later.</summary>
     public static IObservable<ClientState> When<T>(this IObservable<T> value, ClientState next, params T[] any) =>
         value.Where(present => any.Contains(present)).Select(_ => next);
 
@@ -40,7 +40,7 @@ internal static class Ways
     public static IObservable<ClientState> WhenDisconnected(this IStateEvents events, ClientState next = ClientState.FailedConnection) =>
         events.NetworkState.When(next, NetworkConnectionState.Disconnected);
 
-    /// <summary>Open once the backend stays silent: it is asked again and again while a match is sought or played.</summary>
+    /// <summary>Fails when the backend doesn't answer. It is asked again and again during matchmaking and matches.</summary>
     public static IObservable<ClientState> WhenUnreachable()
     {
         var api = ServiceLocator.Resolve<IApiService>();

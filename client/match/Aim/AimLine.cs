@@ -8,9 +8,9 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Match.Aim;
 
 /// <summary>
-/// Shows how far and how wide the player's weapon shoots, at the height of its muzzle, so that it lies under the pointer. It
-/// turns with the pointer at once, and ends at walls as shots do. Sticks and fingers show it while they aim, and while they aim a
-/// hero move it shows where that goes. It is red when nothing would come of a shot.
+/// Shows the range and spread of the player's weapon, at the height of its muzzle, so that it lies under the pointer. It follows
+/// the pointer without delay and ends at walls, as shots do. With sticks and touch controls it is only shown while the player
+/// aims. While a hero move is aimed it shows where that leads. It is red when the player can't fire.
 /// </summary>
 public sealed class AimLine : Component
 {
@@ -18,7 +18,7 @@ public sealed class AimLine : Component
     private const float MoveWidth = 1;
     private const float FadesPerSecond = 8;
 
-    /// <summary>Degrees of it that end at the same wall.</summary>
+    /// <summary>Degrees of the spread that share one ray to find walls.</summary>
     private const float Slice = 2;
 
     private static readonly Color Valid = Color.Hex(0xFFF6D8);
@@ -71,13 +71,13 @@ public sealed class AimLine : Component
         EndAtWalls();
     }
 
-    /// <summary>While a grenade is in the hand, that has a sign of its own.</summary>
+    /// <summary>Whether the line is shown. Not while a grenade is aimed, as <see cref="ThrowAim"/> shows that.</summary>
     private bool IsAiming(PlayerEntity? player) =>
         state.Value == ClientState.InGame
         && player is { IsAlive.Value: true, GadgetManager: { IsGadgetAbilityWindingUp: false, IsGadgetAbilityActive: false }, PlayerInput: var input }
         && (input.AimControl == AimControl.TargetSelect || input.IsAiming || (input.EnableAimAssist && !input.IsCancellingAim));
 
-    /// <summary>Whether it fires for as long as one likes: between its shots nothing has to be waited for.</summary>
+    /// <summary>Whether the weapon fires on while its control is held. Then the line isn't red between the shots.</summary>
     private static bool FiresOn(WeaponAbilityScriptableObject weapon, AimControl control) => control == AimControl.Directional
         ? weapon.JoystickControlActivationType == ActivationType.OnButtonHold
         : weapon.FiringType == FiringType.FullAutomatic;

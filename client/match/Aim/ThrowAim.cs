@@ -39,7 +39,7 @@ public sealed class ThrowAim : Component
         if (thrown is null)
             return;
 
-        // Nothing leaves the hand where a tree or a wall stands in the way: that must be seen on grass too.
+        // The throw fails where a tree or a wall stands in the way: the red has to be clear on grass too.
         var isBlocked = thrown.HitEnvironment.Value;
         var color = isBlocked ? Blocked : Free;
         var hand = player!.GraphicalObject.Position with { Y = player.AbilitySystemCharacter.AbilityPosition.Y };

@@ -3,8 +3,8 @@ using Borvane.Game.Combat;
 namespace Borvane.Client.Match.Aircraft;
 
 /// <summary>
-/// The light of an aircraft on the ground. It follows whom the aircraft means; around it a ring closes, and when that is shut the
-/// guns fire.
+/// The searchlight of an aircraft. It follows the aircraft's target on the ground. A ring closes around it, and the guns fire
+/// when it is closed.
 /// </summary>
 public sealed class AircraftLightView : Component
 {
@@ -41,7 +41,7 @@ public sealed class AircraftLightView : Component
         if (!aircraft.IsOn)
             return;
 
-        // Somebody else is meant: it swings over.
+        // Moves smoothly from one target to the next.
         place = wasOn ? Vector3.Lerp(place, aircraft.Place, 1 - MathF.Exp(-World.Clock.Delta / FollowsIn)) : aircraft.Place;
         aimedFor = wasOn ? aimedFor + World.Clock.Delta : 0;
         Position = place;

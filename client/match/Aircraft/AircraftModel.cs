@@ -1,12 +1,12 @@
 namespace Borvane.Client.Match.Aircraft;
 
-/// <summary>A toy helicopter of painted tin, made to be known from above: its middle lies at the origin, its nose points forward.</summary>
+/// <summary>A toy helicopter of tin, easy to recognise from above. Its centre is the origin, its nose points forward.</summary>
 internal static class AircraftModel
 {
     /// <summary>Where the rotors turn.</summary>
     public static readonly Vector3 Mast = new(0, 1.02f, 0.05f), Tail = new(0.16f, 0.74f, -2.95f);
 
-    /// <summary>How far the gun on either side stands out.</summary>
+    /// <summary>Metres from the centre to the gun on either side.</summary>
     public const float GunAside = 0.62f;
 
     private static readonly Color Paint = Color.Hex(0xD9432E);
@@ -44,7 +44,7 @@ internal static class AircraftModel
         mesh.Rod(new(0, 0.37f, -2.25f), new(0, 0.40f, -2.45f), 0.20f, 0.18f, 12);
         mesh.Box(new(0, 0.42f, -2.45f), new(1.3f, 0.08f, 0.42f), 0.03f);
 
-        // The glass that it looks through, and two lamps below.
+        // The cockpit window, and two lamps below it.
         mesh.Color = Color.Hex(0x1F3D5C);
         mesh.Surface = new(Gloss: 255);
         mesh.Cushion(new(0, 0.2f, 0.72f), new(1.12f, 0.86f, 0.9f), 0.42f, 2);
@@ -66,7 +66,7 @@ internal static class AircraftModel
         }
     }
 
-    /// <summary>Four blades with yellow ends, so that one sees them go round.</summary>
+    /// <summary>Four blades with yellow tips, so that their rotation can be seen.</summary>
     private static void DrawRotor(MeshBuilder mesh)
     {
         mesh.Surface = new(Gloss: 160);

@@ -4,12 +4,12 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Aircraft;
 
-/// <summary>What is seen of an aircraft: it leans into its turns, its rotors go round, and dust flies below it.</summary>
+/// <summary>Draws an aircraft: its body leans into turns, its rotors spin, and dust flies below it.</summary>
 public sealed class AircraftView : Component
 {
     private const float TurnsIn = 0.16f;
 
-    /// <summary>Degrees that it leans for each metre a second.</summary>
+    /// <summary>Degrees of lean for each metre a second.</summary>
     private const float Lean = 2.6f;
 
     private const float RotorSpeed = 1080, TailRotorSpeed = 1700;
@@ -43,7 +43,7 @@ public sealed class AircraftView : Component
     private int shots;
     private AircraftState seen;
 
-    /// <summary>The one whose turn it is to fire.</summary>
+    /// <summary>Gives the gun for the next shot: both take turns.</summary>
     public WeaponVisual NextGun => guns[shots++ % guns.Length];
 
     protected override void Created()
@@ -65,10 +65,10 @@ public sealed class AircraftView : Component
         heading = YawOf(Object);
     }
 
-    /// <summary>Whose caller leaves the match goes up in smoke.</summary>
+    /// <summary>An aircraft whose caller leaves the match disappears in a puff of smoke.</summary>
     protected override void Disabled()
     {
-        // Its own state is that of its next visit by now.
+        // Uses the last state seen, as the aircraft's own state is already reset for its next use.
         if (seen is AircraftState.SpawnIn or AircraftState.Active)
             World.View.Sparks.Throw(body.Position, Vector3.UnitY, Sparks.Smoke);
 

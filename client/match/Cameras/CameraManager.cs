@@ -2,7 +2,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Cameras;
 
-/// <summary>Gives the view to the player's own character, and to whom he watches when he has none.</summary>
+/// <summary>Switches between the camera for the player's own character and the one for spectating.</summary>
 public sealed class CameraManager : Component
 {
     public required PlayerCamera PlayerCamera { get; init; }

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Cameras;
 
-/// <summary>Follows somebody through a match while it is his turn.</summary>
+/// <summary>A camera that follows a character through a match, from Initialize to Cleanup.</summary>
 public interface IMatchCamera
 {
     void Initialize();

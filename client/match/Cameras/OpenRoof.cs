@@ -2,7 +2,7 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Client.Match.Cameras;
 
-/// <summary>Takes away the roofs that would hide whom the view follows: he is in the house, or right behind it.</summary>
+/// <summary>Opens the roofs that would hide the followed character, which is in the house or right behind it.</summary>
 public sealed class OpenRoof : Component
 {
     private const float ChestHeight = 1.2f;

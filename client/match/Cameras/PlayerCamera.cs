@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Cameras;
 
-/// <summary>Keeps the player's own character in the middle, and zooms as one of its attributes says.</summary>
+/// <summary>Keeps the player's own character in the middle. One of the character's attributes sets the zoom.</summary>
 public sealed class PlayerCamera : Component, IMatchCamera
 {
     private PlayerManager? playerManager;
@@ -36,7 +36,7 @@ public sealed class PlayerCamera : Component, IMatchCamera
             ? zoom.CurrentValue
             : zoomDefaultValue;
 
-    /// <summary>Glides to another angle of view, from wherever it is.</summary>
+    /// <summary>Changes the field of view smoothly, from its current value.</summary>
     public void UpdateCameraFieldOfView(float value)
     {
         zoomFrom = MatchCamera.FieldOfView;

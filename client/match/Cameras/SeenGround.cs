@@ -1,11 +1,11 @@
 namespace Borvane.Client.Match.Cameras;
 
-/// <summary>The ground that a camera sees, as the box around it.</summary>
+/// <summary>Finds the ground that a camera sees, as a bounding box.</summary>
 public static class SeenGround
 {
     private static readonly Plane Ground = new(Vector3.UnitY, 0);
 
-    /// <summary>False where the picture goes up to the horizon.</summary>
+    /// <summary>False when the camera sees the horizon.</summary>
     public static bool TryFind(Camera camera, out Bounds seen)
     {
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));

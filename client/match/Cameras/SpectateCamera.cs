@@ -2,7 +2,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Cameras;
 
-/// <summary>Keeps whomever the player watches in the middle.</summary>
+/// <summary>Keeps the character that the player watches in the middle.</summary>
 public sealed class SpectateCamera : Component, IMatchCamera
 {
     private PlayerManager? playerManager;

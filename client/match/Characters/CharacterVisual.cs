@@ -5,12 +5,12 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>Gives a character in a match the figure of its hero, from a pool. Whoever has chosen none looks like somebody all the same.</summary>
+/// <summary>Gives a character the pooled figure of its hero. A character without a known hero gets that of another.</summary>
 public sealed class CharacterVisual : Component
 {
     private static readonly Color HitFlash = Color.White.WithOpacity(0.55f);
 
-    /// <summary>How solid somebody looks who hides and whom one may see.</summary>
+    /// <summary>The opacity of a friendly character in cover.</summary>
     private const float InCover = 0.6f;
 
     private readonly CompositeDisposable disposables = [];
@@ -22,7 +22,7 @@ public sealed class CharacterVisual : Component
     private PooledSceneObject? pooledVisual;
     private ModelView? view;
 
-    /// <summary>The figure that is shown now; none before there is one.</summary>
+    /// <summary>The figure that is shown; null until there is one.</summary>
     public SceneObject? Visual => pooledVisual?.Object;
 
     protected override void Created()
@@ -89,7 +89,7 @@ public sealed class CharacterVisual : Component
         animator.Posing = Touch;
     }
 
-    /// <summary>What no clip knows: where the body goes, and what hits it.</summary>
+    /// <summary>Adds to the pose what the clips don't have: the way the body moves, hits, and feet that stay in place.</summary>
     private void Touch(Span<BonePose> pose)
     {
         strides.Turn(pose);

@@ -5,7 +5,7 @@ namespace Borvane.Client.Match.Characters;
 /// <summary>Heroes who hit hard.</summary>
 internal static class Fighters
 {
-    /// <summary>Robs trains with a smile, most of which is moustache: the widest hat of the island and a striped poncho.</summary>
+    /// <summary>Robs trains with a smile, most of which is moustache: the island's widest hat and a striped poncho.</summary>
     public static void Bandido(FigureBuilder figure)
     {
         var red = Color.Hex(0xB5382A);

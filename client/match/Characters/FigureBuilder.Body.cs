@@ -30,7 +30,7 @@ public sealed partial class FigureBuilder
         Block(Body.Chest, new(0, 1.29f, 0), new(0.17f, 0.12f, 0.17f), Skin);
     }
 
-    /// <summary>Upper arms, forearms and hands of three colours; bare where a colour is the skin's.</summary>
+    /// <summary>Upper arms, forearms and hands, each of its own colour. The skin's colour makes them bare.</summary>
     public void Arms(Color upper, Color lower, Color hands)
     {
         var thickness = 0.074f * Build.Limbs;
@@ -57,8 +57,8 @@ public sealed partial class FigureBuilder
     }
 
     /// <summary>A head with eyes that can be seen from above.</summary>
-    /// <param name="brows">Their colour; none without.</param>
-    /// <param name="frown">Degrees that the brows fall towards the nose.</param>
+    /// <param name="brows">The colour of the eyebrows; null for a head without any.</param>
+    /// <param name="frown">Degrees that the eyebrows slope towards the nose.</param>
     public void Head(Color? brows, float frown = 8, Color? eyes = null)
     {
         var size = Build.Head;

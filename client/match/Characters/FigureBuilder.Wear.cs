@@ -2,7 +2,7 @@ using Borvane.Animation;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>What grows on a body and what is worn on it.</summary>
+/// <summary>Hair, beards, clothes and other things that a body wears.</summary>
 public sealed partial class FigureBuilder
 {
     /// <summary>Hair over the top and the back of the head.</summary>
@@ -27,11 +27,11 @@ public sealed partial class FigureBuilder
     public void Headband(Color color, float height = 0.05f) =>
         Ring(Body.Head, new(0, 1.635f, -0.010f), 0.243f * Build.Head, height, color, 0.97f, new(-6, 0, 0));
 
-    /// <summary>What an open jacket shows.</summary>
+    /// <summary>The shirt that an open jacket shows.</summary>
     public void Front(Color color, float width = 0.17f) =>
         Block(Body.Chest, new(0, 1.125f, 0.085f * (0.6f + 0.4f * Build.Belly)), new(width, 0.33f, 0.155f), color, 0.3f, 2);
 
-    /// <summary>A tail of hair that swings, from thick to thin.</summary>
+    /// <summary>A ponytail or braid that swings. It gets thinner towards its tip.</summary>
     public void Tail(Vector3 root, Vector3 tip, float thickness, Color color, Color tie)
     {
         Rod(Body.Hair, root, Vector3.Lerp(root, tip, 0.55f), thickness * 0.8f, color, thickness);
@@ -61,7 +61,7 @@ public sealed partial class FigureBuilder
         Plate(Body.Head, middle, new(width, 0.016f, 0.03f), lips ?? Color.Hex(0x7A3B33), new(0, 0, smile * 10), 0.007f);
     }
 
-    /// <summary>A hat with a crown and a brim. Its tilt shows the face to who looks from above.</summary>
+    /// <summary>A hat with a crown and a brim. It is tilted back, so that the face can be seen from above.</summary>
     public void Hat(Color color, Color band, float crown, float height, float brim, float curl = 0.02f, float tilt = -9)
     {
         var foot = new Vector3(0, 1.645f, -0.02f);
@@ -72,7 +72,7 @@ public sealed partial class FigureBuilder
             new(crown * 0.9f, 0.025f), new(crown + 0.022f, 0.03f), new(crown + 0.018f, 0.085f), new(crown * 0.9f, 0.09f)], 1, new(tilt, 0, 0));
     }
 
-    /// <summary>Two lenses and what holds them.</summary>
+    /// <summary>Two lenses and their frame.</summary>
     public void Glasses(Color frame, Color lens, float radius = 0.075f, float glow = 0)
     {
         for (var side = 1; side >= -1; side -= 2)
@@ -99,7 +99,7 @@ public sealed partial class FigureBuilder
         IsMetal = false;
     }
 
-    /// <summary>Cloth around the legs that goes along with them: a dress, a robe, the skirts of a coat.</summary>
+    /// <summary>Cloth around the legs that moves with them: a dress, a robe, the skirts of a coat.</summary>
     public void Skirt(Color color, float bottom, float flare, Color? hem = null, float top = 0.92f)
     {
         var waist = 0.222f * Build.Width * (0.6f + 0.4f * Build.Belly);
@@ -120,7 +120,7 @@ public sealed partial class FigureBuilder
         mesh.Transform = Matrix4x4.Identity;
     }
 
-    /// <summary>Hangs from the shoulders and flies behind a runner.</summary>
+    /// <summary>A cape that hangs from the shoulders and flies behind a runner.</summary>
     public void Cape(Color color, float width = 0.46f, float bottom = 0.40f, Color? lining = null)
     {
         var top = 1.26f;

@@ -2,17 +2,19 @@ using Borvane.Animation;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>How much of a body there is. 1 is everybody's measure.</summary>
+/// <summary>The proportions of a body, as factors: 1 is average.</summary>
 /// <param name="Width">Shoulders, hips and limbs.</param>
-/// <param name="Belly">What is in front of the waist.</param>
-/// <param name="Size">All of it, bones too.</param>
+/// <param name="Belly">How far the belly stands out.</param>
+/// <param name="Size">The whole body, with its bones.</param>
 public sealed record Build(float Width = 1, float Belly = 1, float Limbs = 1, float Head = 1, float Size = 1);
 
 /// <summary>
-/// Builds a character on the bones that all share: body parts first, then what it wears. Places are metres on a standing
-/// figure of 1.8 m.
+/// Builds the model of a character on the shared skeleton: body parts first, then what it wears. Positions are in metres, on a
+/// standing figure of 1.8 m.
 /// </summary>
-/// <param name="isCloseUp">Rounder, with all small things. From above a third of it does.</param>
+/// <param name="isCloseUp">
+/// Makes rounder shapes and all small parts. A model that is only seen from above needs a third of that.
+/// </param>
 public sealed partial class FigureBuilder(Build build, bool isCloseUp)
 {
     private const float SmallestFromAbove = 0.035f;
@@ -24,10 +26,10 @@ public sealed partial class FigureBuilder(Build build, bool isCloseUp)
 
     public Color Skin { get; set; } = Color.Hex(0xF0B48A);
 
-    /// <summary>What is added from now on shines by itself, 0 to 1.</summary>
+    /// <summary>How much the parts that are added from now on glow, 0 to 1.</summary>
     public float Glow { get; set; }
 
-    /// <summary>What is added from now on mirrors the sun.</summary>
+    /// <summary>Whether the parts that are added from now on are shiny.</summary>
     public bool IsMetal { get; set; }
 
     public Model Finish(string name)
@@ -41,7 +43,7 @@ public sealed partial class FigureBuilder(Build build, bool isCloseUp)
         };
     }
 
-    /// <summary>A soft block that goes with one bone.</summary>
+    /// <summary>A rounded block that follows one bone.</summary>
     public void Block(int bone, Vector3 center, Vector3 size, Color color, float roundness = 0.4f, int steps = 1)
     {
         Begin(color);
@@ -53,14 +55,14 @@ public sealed partial class FigureBuilder(Build build, bool isCloseUp)
             mesh.Box(center, size, radius * 0.7f);
     }
 
-    /// <summary>The same on both sides of the body, on a bone of the right side and its twin.</summary>
+    /// <summary>The same block on both sides of the body: on a bone of the right side and on its counterpart.</summary>
     public void Blocks(int rightBone, Vector3 center, Vector3 size, Color color, float roundness = 0.4f)
     {
         Block(rightBone, center, size, color, roundness);
         Block(Twin(rightBone), center with { X = -center.X }, size, color, roundness);
     }
 
-    /// <summary>A rod with round ends that goes with one bone.</summary>
+    /// <summary>A rod with round ends that follows one bone.</summary>
     public void Rod(int bone, Vector3 from, Vector3 to, float radius, Color color, float? end = null, int sides = 7)
     {
         Begin(color);
@@ -68,7 +70,7 @@ public sealed partial class FigureBuilder(Build build, bool isCloseUp)
         mesh.Rod(from, to, radius, end, isCloseUp ? sides : 5);
     }
 
-    /// <summary>A turned shape that goes with one bone, as hats are: radius and height, from the bottom up, flattened if wished.</summary>
+    /// <summary>A shape as if made on a lathe, such as a hat, on one bone. Its outline is radius and height, upwards.</summary>
     public void Turned(int bone, Vector3 foot, Color color, ReadOnlySpan<Vector2> outline, float depth = 1, Vector3 tilt = default)
     {
         Begin(color);
@@ -78,7 +80,7 @@ public sealed partial class FigureBuilder(Build build, bool isCloseUp)
         mesh.Transform = Matrix4x4.Identity;
     }
 
-    /// <summary>Goes around something: a band, a cuff, a belt.</summary>
+    /// <summary>A ring around a part of the body: a band, a cuff, a belt.</summary>
     public void Ring(int bone, Vector3 foot, float radius, float height, Color color, float depth = 1, Vector3 tilt = default) =>
         Turned(bone, foot, color, [new(radius * 0.8f, 0), new(radius, height * 0.2f), new(radius, height * 0.8f), new(radius * 0.8f, height)], depth, tilt);
 

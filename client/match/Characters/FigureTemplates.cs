@@ -7,7 +7,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>What matches take from pools: a figure for each hero, a model for each weapon, effects, and whatever lies about.</summary>
+/// <summary>The pooled templates of a match: a figure for each hero, a model for each weapon, effects and pickups.</summary>
 public static class FigureTemplates
 {
     private static readonly Template[] Pooled =
@@ -20,7 +20,7 @@ public static class FigureTemplates
         .. EffectTemplates.All,
     ];
 
-    /// <summary>The pools' own template; each client has one.</summary>
+    /// <summary>The template of the pool manager; each client has one.</summary>
     public static Template Pools { get; } = new("pools", pools => pools.Add(new PoolManager(Pooled.Select(template => new PoolItem
     {
         AssetReference = new(template.Name),

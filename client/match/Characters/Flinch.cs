@@ -2,7 +2,7 @@ using Borvane.Animation;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>A body that was hit gives way for a moment, whatever else it does.</summary>
+/// <summary>Bends the body of a character for a moment when it is hit, on top of its animation.</summary>
 public sealed class Flinch
 {
     private const float Seconds = 0.22f;
@@ -12,7 +12,7 @@ public sealed class Flinch
     private float left;
     private Vector3 axis;
 
-    /// <param name="from">Where the blow came from, seen from the body.</param>
+    /// <param name="from">The direction to the attacker, relative to the body.</param>
     public void Hit(Vector3 from)
     {
         left = Seconds;
@@ -26,7 +26,7 @@ public sealed class Flinch
         if (left <= 0)
             return;
 
-        // Gives way at once and comes back slowly.
+        // Bends fast and returns slowly.
         var part = left / Seconds;
         var strength = part > 0.75f ? (1 - part) * 4 : part / 0.75f;
         Add(pose, Body.Spine, BackBends * strength);

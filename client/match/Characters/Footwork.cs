@@ -3,8 +3,8 @@ using Borvane.Animation;
 namespace Borvane.Client.Match.Characters;
 
 /// <summary>
-/// Keeps feet that stand where they stand, however the body turns, starts or stops above them. One that was left behind steps
-/// after the body.
+/// Keeps standing feet in place while the body turns, starts or stops above them. A foot that is left behind takes a step after
+/// the body.
 /// </summary>
 public sealed class Footwork
 {
@@ -12,7 +12,7 @@ public sealed class Footwork
     private readonly Foot left = new(Body.LeftLeg);
 
     /// <summary>Adjusts the legs of a finished pose, so that the feet of a standing body stay in place.</summary>
-    /// <param name="size">How much larger it is than the bones that all share.</param>
+    /// <param name="size">The size of the body, relative to the shared skeleton.</param>
     public void Place(Span<BonePose> pose, SceneObject body, float size, float delta)
     {
         right.Place(pose, body, size, delta, mayStep: !left.IsStepping);
@@ -21,14 +21,17 @@ public sealed class Footwork
 
     private sealed class Foot(int leg)
     {
-        /// <summary>An ankle below it stands.</summary>
+        /// <summary>Metres. A foot stands while its ankle is lower than this.</summary>
         private const float Standing = 0.135f;
 
-        /// <summary>Metres from where the body wants it at which it follows, and at which it no longer waits for the other foot.</summary>
+        /// <summary>
+        /// Metres between a foot and its place in the pose. Farther than Near it steps, unless the other foot does; farther than
+        /// Far it no longer waits for that.
+        /// </summary>
         private const float Near = 0.08f;
         private const float Far = 0.3f;
 
-        /// <summary>Farther than that nobody steps: the body was put somewhere else.</summary>
+        /// <summary>Beyond this the body was teleported, so the foot goes with it at once.</summary>
         private const float Farthest = 1.2f;
 
         private const float StepSeconds = 0.16f;

@@ -1,9 +1,9 @@
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>What every hero looks like, by character id. Models are built when first asked for and shared by all worlds.</summary>
+/// <summary>The model of every hero, by character id. Models are built on first use and shared by all worlds.</summary>
 public static class HeroModels
 {
-    /// <summary>In a match everybody is drawn a little larger than he is: from 27 metres away he would be lost among houses.</summary>
+    /// <summary>Characters are larger in a match: 27 metres from the camera they would be lost among the houses.</summary>
     private const float FromFarAbove = 1.2f;
 
     private static readonly Dictionary<string, (Build Build, Action<FigureBuilder> Draw)> Drawings = new()
@@ -36,10 +36,10 @@ public static class HeroModels
 
     public static IEnumerable<string> Names => Drawings.Keys;
 
-    /// <summary>For matches. None for a character that nobody has drawn.</summary>
+    /// <summary>The model for matches; null for an unknown character.</summary>
     public static Model? Find(string characterId) => FromAbove.GetValueOrDefault(characterId)?.Value;
 
-    /// <summary>For the lobby, where one hero is looked at for long.</summary>
+    /// <summary>The detailed model for the lobby, where the player looks at one hero for long.</summary>
     public static Model? FindCloseUp(string characterId) => CloseUp.GetValueOrDefault(characterId)?.Value;
 
     private static Model Draw(string id, bool isCloseUp)

@@ -2,7 +2,7 @@ using Borvane.Animation;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>Inverse kinematics of a leg: it can be put somewhere else, hip and knee follow, and the foot keeps its turn.</summary>
+/// <summary>Inverse kinematics of a leg: moves its ankle and turns hip and knee to match. The foot keeps its rotation.</summary>
 internal readonly ref struct Reach
 {
     private readonly Span<BonePose> pose;
@@ -21,7 +21,7 @@ internal readonly ref struct Reach
         Ankle = knee + Vector3.Transform(PivotOf(leg + 2) - PivotOf(leg + 1), Shin);
     }
 
-    /// <summary>Where the foot is, on the bones that all share.</summary>
+    /// <summary>The position of the ankle on the shared skeleton.</summary>
     public Vector3 Ankle { get; }
 
     private Quaternion Thigh => hips * pose[leg].Turn;

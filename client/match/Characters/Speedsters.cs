@@ -2,7 +2,7 @@ using static Borvane.Animation.Body;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>Heroes who are gone before the bullet comes.</summary>
+/// <summary>Heroes who are fast.</summary>
 internal static class Speedsters
 {
     /// <summary>Delivers dumplings in under four minutes: two buns of hair, a bamboo steamer on the back.</summary>

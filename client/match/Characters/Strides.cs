@@ -3,10 +3,7 @@ using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>
-/// Turns hips and legs to where a body really goes, while its arms keep aiming. The clips know four ways to run; with this there
-/// are as many as the compass has.
-/// </summary>
+/// <summary>Turns hips and legs to where the body moves, while its arms aim. The clips only have four directions.</summary>
 public sealed class Strides
 {
     private const float SlowestRun = 1;
@@ -16,7 +13,7 @@ public sealed class Strides
     private Vector3 before;
     private float turn;
 
-    /// <summary>Once a frame: watches which way the body goes.</summary>
+    /// <summary>Measures where the body moves. Has to be called once a frame.</summary>
     public void Follow(SceneObject body, Animator animator, float delta)
     {
         var moved = body.Position - before;
@@ -27,7 +24,7 @@ public sealed class Strides
         var wanted = 0f;
         var speed = new Vector2(moved.X, moved.Z).Length() / delta;
 
-        // Who was put somewhere else has not run there.
+        // A body that is faster than 20 m/s was teleported.
         if (speed is > SlowestRun and < 20)
         {
             var goes = MathF.Atan2(Vector3.Dot(moved, body.Right), Vector3.Dot(moved, body.Forward));
@@ -38,7 +35,7 @@ public sealed class Strides
         turn += (wanted - turn) * (1 - MathF.Exp(-delta / TurnsIn));
     }
 
-    /// <summary>The last touch on a pose.</summary>
+    /// <summary>Applies the turn to a finished pose.</summary>
     public void Turn(Span<BonePose> pose)
     {
         var hips = pose[Body.Hips].Turn;

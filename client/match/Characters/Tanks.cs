@@ -2,7 +2,7 @@ using static Borvane.Animation.Body;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>Heroes whom nobody moves.</summary>
+/// <summary>Heroes who are hard to bring down.</summary>
 internal static class Tanks
 {
     /// <summary>Ran a tea house for thirty years: a bare head, a white beard, a robe of jade.</summary>
@@ -25,7 +25,7 @@ internal static class Tanks
         figure.Rings(RightForearm, new(0.338f, 0.72f, 0), 0.125f, 0.13f, jade);
         figure.Rings(RightForearm, new(0.338f, 0.695f, 0), 0.130f, 0.045f, gold);
 
-        // The pot that he never leaves.
+        // His teapot.
         figure.IsMetal = true;
         figure.Turned(Hips, new(-0.34f, 0.72f, -0.04f), Color.Hex(0xB5533A), [
             new(0, 0), new(0.07f, 0), new(0.10f, 0.06f), new(0.075f, 0.12f), new(0, 0.14f)], 1);
@@ -94,7 +94,7 @@ internal static class Tanks
         figure.Plate(Head, new(0, 1.548f, 0.25f), new(0.30f, 0.038f, 0.02f), yellow);
     }
 
-    /// <summary>Moves like a parade, and insists that the gold is armour: a saffron turban with a feather, purple and gold.</summary>
+    /// <summary>Moves like a parade, and insists that gold is armour: a saffron turban with a feather, purple and gold.</summary>
     public static void Raja(FigureBuilder figure)
     {
         var saffron = Color.Hex(0xF08A1D);

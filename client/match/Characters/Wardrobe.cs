@@ -7,7 +7,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Characters;
 
-/// <summary>Dresses every character that comes into the match: what is only seen stands in no template that the server has too.</summary>
+/// <summary>
+/// Adds the figure, the effects and the sounds to every character in the match. They are not in the character's template, because
+/// the server uses that too.
+/// </summary>
 public sealed class Wardrobe : Component
 {
     protected override void Created()
@@ -20,7 +23,7 @@ public sealed class Wardrobe : Component
 
     private static void Dress(PlayerEntity character)
     {
-        // One from the pool has kept its clothes.
+        // A character from the pool has them already.
         if (character.Get<CharacterVisual>() is not null)
             return;
 

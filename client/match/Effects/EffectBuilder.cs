@@ -2,13 +2,13 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Effects;
 
-/// <summary>Puts an effect together from sparks and ribbons of light.</summary>
+/// <summary>Builds an effect from sparks and trails.</summary>
 internal sealed class EffectBuilder(SceneObject effect)
 {
     private readonly List<SparkSource> sources = [];
     private readonly List<TrailView> trails = [];
 
-    /// <summary>Sparks that fly up from a place: once, or so many times a second.</summary>
+    /// <summary>Adds sparks that fly up from a place: once, or at a rate per second.</summary>
     public void Sparks(SparkBurst burst, Vector3 place, float rate = 0)
     {
         var source = At(place).Add(new SparkSource { Burst = burst, Rate = rate });

@@ -1,11 +1,14 @@
 namespace Borvane.Client.Match.Effects;
 
-/// <summary>What is seen of heroes' moves and of what befalls them. Abilities and characters name these in their files.</summary>
+/// <summary>
+/// The effects of heroes' moves, of hits and of states such as being stunned. The files of abilities and characters refer to them
+/// by name.
+/// </summary>
 public static class EffectTemplates
 {
     private const float Waist = 0.9f;
 
-    /// <summary>The one that kicks.</summary>
+    /// <summary>The foot that kicks.</summary>
     private static readonly Vector3 Foot = new(-0.12f, 1.15f, 0.8f);
 
     private static readonly Color Dust = Color.Hex(0xE2D3B0);
@@ -15,7 +18,7 @@ public static class EffectTemplates
     private static readonly Color Storm = Color.Hex(0xC77BFF);
     private static readonly Color Life = Color.Hex(0x7DFF8A);
 
-    /// <summary>A foot that pushes off, a body that comes down.</summary>
+    /// <summary>Dust from a foot that pushes off or a body that lands.</summary>
     private static readonly SparkBurst Puff = new()
     {
         Count = 9,

@@ -3,13 +3,13 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Effects;
 
-/// <summary>An effect that is told for how long it is needed, and by whom.</summary>
+/// <summary>An effect that is told how long it lasts and which character it belongs to.</summary>
 public interface IAdjustableVfx
 {
     void Initialize(float vfxLifetime, PlayerEntity player);
 }
 
-/// <summary>The life of an effect from a pool: it plays as soon as it is taken, goes along with somebody, and gives itself back.</summary>
+/// <summary>Plays a pooled effect as soon as it is taken, follows a character with it, and returns it to the pool.</summary>
 public sealed class EffectView : Component, IAdjustableVfx
 {
     private readonly CompositeDisposable move = [];
@@ -19,10 +19,10 @@ public sealed class EffectView : Component, IAdjustableVfx
 
     public required AdjustableVfx Vfx { get; init; }
 
-    /// <summary>Seconds that it lasts when nobody says otherwise; without an end it goes when it is taken back.</summary>
+    /// <summary>Seconds that the effect lasts if Initialize isn't called. An infinite one lasts until it is returned.</summary>
     public float Seconds { get; init; } = 0.1f;
 
-    /// <summary>Degrees a second that it turns about itself.</summary>
+    /// <summary>Degrees a second that the effect rotates.</summary>
     public float Turn { get; init; }
 
     public void Initialize(float vfxLifetime, PlayerEntity player)
@@ -30,7 +30,7 @@ public sealed class EffectView : Component, IAdjustableVfx
         followed = player;
         Play(vfxLifetime);
 
-        // A move may be cut short.
+        // The effect ends early when the move is cut short.
         player.CharacterAnimator.OnAnimationChangedVfxData.Where(change => change.State == FxState.Recover).Listen(this, move, _ => left = isEnding ? left : 0);
     }
 

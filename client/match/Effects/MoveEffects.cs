@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Effects;
 
-/// <summary>On every character: shows and plays the effects of its hero's moves as its animation comes to them, and those of its hands.</summary>
+/// <summary>Plays the effects and sounds of a character's hero moves, shots and throws in step with its animation.</summary>
 public sealed class MoveEffects : Component
 {
     private readonly CompositeDisposable moves = [];

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace Borvane.Client.Match.Entrance;
 
 /// <summary>
-/// Two free ports for a match server: one for datagrams, and the next for websockets. As long as this is not disposed no other
-/// game on this machine takes them, though the server may not have opened them yet.
+/// Reserves two free ports for a match server: one for datagrams, and the next for websockets. Until this is disposed no other
+/// game on this machine takes them, even before the server has opened them.
 /// </summary>
 public sealed class ClaimedPorts : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class ClaimedPorts : IDisposable
 
     public int First { get; }
 
-    /// <summary>The first ones from a port on.</summary>
+    /// <summary>Reserves the first free pair from the given port up.</summary>
     public static ClaimedPorts From(int first)
     {
         for (var port = first; port < first + PortsToTry; port += 2)

@@ -8,10 +8,11 @@ namespace Borvane.Client.Match.Entrance;
 public interface IGameServerManager
 {
     /// <summary>
-    /// Names the server at the call and connects when somebody subscribes. Until that subscription ends, the flow hears how the
-    /// connection fares; the stream itself tells the player what keeps him out.
+    /// Sets the server's address when called, and connects on subscription. Until that subscription ends,
+    /// <see cref="IStateEvents"/> gets the state of the connection, and the stream gives texts that tell the player what prevents
+    /// joining.
     /// </summary>
-    /// <param name="waits">Whether to knock again and again while the server plays a match.</param>
+    /// <param name="waits">Whether to try again and again while the server plays a match.</param>
     IObservable<string> ConnectToGame(string host, int port, bool waits = false);
 }
 
@@ -25,12 +26,12 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
         return Observable.Create<string>(observer => new Visit(stateEvents, waits, observer.OnNext));
     }
 
-    /// <summary>One player at the door of one server.</summary>
+    /// <summary>An attempt to join a server, with its retries.</summary>
     private sealed class Visit : IDisposable
     {
         private const double SecondsToNextKnock = 2;
 
-        /// <summary>A server that has just ended a match is away for a moment.</summary>
+        /// <summary>Seconds. A server that has just ended a match doesn't answer for a moment.</summary>
         private const double PatienceWithSilence = 8;
 
         private readonly IStateEvents stateEvents;

@@ -7,9 +7,9 @@ public interface IOwnMatchServer : IDisposable
 
     string LogFile { get; }
 
-    /// <summary>Done when players can connect; fails with the reason when it can't start.</summary>
+    /// <summary>Completes when players can connect; fails with the reason when the server can't start.</summary>
     Task Listening { get; }
 
-    /// <summary>Done when the server has gone, for whatever reason.</summary>
+    /// <summary>Completes when the server has ended, for whatever reason.</summary>
     Task Ended { get; }
 }

@@ -4,7 +4,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match.Entrance;
 
-/// <summary>A match server as a process of its own on this machine. It ends with the game, also when that is killed.</summary>
+/// <summary>Runs a match server in its own process on this machine. It ends with the game, even if the game is killed.</summary>
 public sealed class LocalMatchServer : IOwnMatchServer
 {
     private const string Program = "borvane-server";
@@ -15,7 +15,7 @@ public sealed class LocalMatchServer : IOwnMatchServer
     private readonly Process process;
     private readonly StreamWriter input;
 
-    /// <summary>Starts a server on the first free port from the given one on. It tells of its warnings and errors line by line.</summary>
+    /// <summary>Starts a server on the first free port from the given one up. Passes on its warnings and errors.</summary>
     public LocalMatchServer(int firstPort, Action<string> complain)
     {
         ports = ClaimedPorts.From(firstPort);
@@ -36,7 +36,7 @@ public sealed class LocalMatchServer : IOwnMatchServer
     public void Dispose()
     {
         input.Close();
-        // One that is still starting may hang, and has nobody to say goodbye to.
+        // A server that is still starting may hang and has no players yet, so it is killed at once.
         if (!Ended.Wait(Listening.IsCompleted ? MillisecondsToEnd : 0))
             process.Kill();
 
@@ -46,7 +46,7 @@ public sealed class LocalMatchServer : IOwnMatchServer
     private static ProcessStartInfo Describe(int port)
     {
         var program = Path.Combine(AppContext.BaseDirectory, Program);
-        // A game that runs through the dotnet command has a server that does so too.
+        // A game that was started with the dotnet command has to start its server in the same way.
         var isHosted = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet";
         return new ProcessStartInfo(
             isHosted ? Environment.ProcessPath! : program,
@@ -60,14 +60,14 @@ public sealed class LocalMatchServer : IOwnMatchServer
         };
     }
 
-    /// <summary>Keeps the process until then: a disposed one tells nobody of its end.</summary>
+    /// <summary>Disposes the process only after its end, as a disposed one doesn't report it.</summary>
     private async Task WaitUntilItEnds()
     {
         using (process)
             await process.WaitForExitAsync().ConfigureAwait(false);
     }
 
-    /// <summary>Gives its last words, when it has ended.</summary>
+    /// <summary>Gives the last line of the server's error output, once the server has ended.</summary>
     private async Task<string> PassOnTroubles(Action<string> complain)
     {
         var last = "";
@@ -85,7 +85,7 @@ public sealed class LocalMatchServer : IOwnMatchServer
             if (!line.EndsWith(LocalServer.Listening, StringComparison.Ordinal))
                 continue;
 
-            // Its log goes on: somebody has to take it, or the server would wait.
+            // The server goes on logging. Its output has to be read, or the server would block.
             _ = output.BaseStream.CopyToAsync(Stream.Null);
             return;
         }

@@ -3,7 +3,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match.Entrance;
 
-/// <summary>The same match server on a thread of the game: a debugger that halts one halts both.</summary>
+/// <summary>Runs the match server on a thread of the game, so that a debugger that halts one halts both.</summary>
 public sealed class MatchServerThread : IOwnMatchServer
 {
     public const string Option = "--one-process";
@@ -16,7 +16,7 @@ public sealed class MatchServerThread : IOwnMatchServer
     private readonly TaskCompletionSource listening = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <summary>Starts it on the first free port from the given one on. It tells of its warnings and errors line by line.</summary>
+    /// <summary>Starts the server on the first free port from the given one up. Passes on its warnings and errors.</summary>
     public MatchServerThread(int firstPort, Action<string> complain)
     {
         ports = ClaimedPorts.From(firstPort);

@@ -6,7 +6,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Match.Entrance;
 
-/// <summary>Serves the training scene in this very program, and takes its player there.</summary>
+/// <summary>Runs the server of the training scene in this process and connects the player to it.</summary>
 public sealed class TrainingEntrance : Component
 {
     protected override void Started()

@@ -2,14 +2,14 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Hands out words that say over a part of the display why something didn't happen.</summary>
+/// <summary>Provides the tooltips that explain over a part of the HUD why an action failed.</summary>
 public sealed class FeedbackTooltipManager : Component
 {
     public const float DEFAULT_TOOLTIP_ACTIVE_DURATION = 1;
 
     private readonly Stack<FeedbackTooltip> idle = new();
 
-    /// <summary>What they lie on.</summary>
+    /// <summary>The parent of the tooltips.</summary>
     public required Widget Screen { get; init; }
 
     public FeedbackTooltip GetFeedbackTooltip(Widget anchor)
@@ -27,7 +27,7 @@ public sealed class FeedbackTooltipManager : Component
     protected override void Destroyed() => ServiceLocator.Unregister(this);
 }
 
-/// <summary>Comes up over what it belongs to, stays for a moment, and goes down again.</summary>
+/// <summary>A text that appears over its target, stays for a moment and disappears.</summary>
 public sealed class FeedbackTooltip : Widget
 {
     private const float Seconds = 0.16f;
@@ -40,7 +40,7 @@ public sealed class FeedbackTooltip : Widget
 
     public Widget? Target { get; set; }
 
-    /// <summary>Gives a value once it has come up.</summary>
+    /// <summary>Emits once the tooltip is fully shown.</summary>
     public IObservable<Unit> Show(string localizationTerm) => Observable.Defer(() =>
     {
         text = World.Translations[localizationTerm];
@@ -48,7 +48,7 @@ public sealed class FeedbackTooltip : Widget
         return WhenStill();
     });
 
-    /// <summary>Gives a value once it has gone again.</summary>
+    /// <summary>Hides the tooltip after some seconds, and emits once it is gone.</summary>
     public IObservable<Unit> Show(string localizationTerm, float activeDuration) =>
         Show(localizationTerm).SelectMany(_ => World.After(activeDuration)).SelectMany(_ => Hide());
 

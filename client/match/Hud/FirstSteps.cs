@@ -4,7 +4,10 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Tells a newcomer how to run, fire and reload. Each line goes when he has done it, and after all three none comes back.</summary>
+/// <summary>
+/// Tells new players how to run, fire and reload. Each line disappears when they have done it, and after all three none is shown
+/// again.
+/// </summary>
 public sealed class FirstSteps : Component
 {
     private const float SecondsToLearn = 0.7f;
@@ -20,10 +23,10 @@ public sealed class FirstSteps : Component
 
     public required SceneObject Run { get; init; }
 
-    /// <summary>A stick has no keys for its ways.</summary>
+    /// <summary>The keys for the other directions; hidden for a gamepad, whose stick has them all.</summary>
     public required IReadOnlyList<SceneObject> OtherKeys { get; init; }
 
-    /// <summary>Says how: most weapons fire once for each click, and newcomers hold the button.</summary>
+    /// <summary>Explains how to fire, as most weapons fire once for each click, and new players hold the button.</summary>
     public required Label Fire { get; init; }
 
     public required SceneObject Reload { get; init; }
@@ -67,7 +70,7 @@ public sealed class FirstSteps : Component
         Reload.IsActive = player is not null && !fire.IsActive && !hasReloaded && player.CurrentAmmo.Value < player.MaxAmmo.Value;
     }
 
-    /// <summary>Buttons on the screen say what they are for.</summary>
+    /// <summary>Whether the player uses the touch controls, whose icons explain themselves.</summary>
     private static bool IsTouched => ServiceLocator.Resolve<InputModel>() is { IsControllerActive.Value: false, IsMouseFiringEnabled.Value: false };
 
     private static (Row Line, Label Words) AddLine(Widget lines, string term)

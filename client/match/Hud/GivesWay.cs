@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Lets a part of the display fade while somebody else stands behind it: nobody hides under the player's own keys.</summary>
+/// <summary>Fades a part of the HUD while another character is behind it, so that it doesn't hide opponents.</summary>
 public sealed class GivesWay : Component
 {
     private const float Faint = 0.35f;

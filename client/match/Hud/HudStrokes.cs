@@ -3,13 +3,13 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>What several parts of the display draw.</summary>
+/// <summary>Drawing functions that several parts of the HUD share.</summary>
 internal static class HudStrokes
 {
-    /// <summary>Half the height of a capital and of a sign, in parts of the letters' size.</summary>
+    /// <summary>Half the height of a capital letter and of an icon, relative to the text size.</summary>
     private const float HalfCapital = 0.33f, HalfSign = 0.5f;
 
-    /// <summary>A word or a number with its middle at a height.</summary>
+    /// <summary>Draws a text whose vertical centre is at a place.</summary>
     public static void Print(
         this ScreenText screen, string text, Vector2 place, float size, Color? color = null, float rim = 2.5f, TextAlign align = TextAlign.Center) =>
         screen.Add(new(ScreenItemKind.Text, place - new Vector2(0, size * HalfCapital), new(size))
@@ -17,18 +17,18 @@ internal static class HudStrokes
             Text = text, Color = color ?? Color.White, RimWidth = rim, Align = align, Face = TextFace.Display,
         });
 
-    /// <summary>One of <see cref="Icons"/> around a place.</summary>
+    /// <summary>Draws one of <see cref="Icons"/>, centred at a place.</summary>
     public static void Sign(this ScreenText screen, string icon, Vector2 place, float size, Color? color = null, float rim = 2) =>
         screen.Add(new(ScreenItemKind.Text, place - new Vector2(0, size * HalfSign), new(size))
         {
             Text = icon, Color = color ?? Color.White, RimWidth = rim, Align = TextAlign.Center,
         });
 
-    /// <summary>A part of a ring, or of a disc where it is as thick as its radius.</summary>
+    /// <summary>Draws a part of a ring, or of a disc if the ring is as thick as its radius.</summary>
     public static void Ring(this ScreenText screen, Vector2 place, float size, float thickness, Color color, float part = 1, float from = 0) =>
         screen.Add(new(ScreenItemKind.Arc, place, new(size)) { Color = color, From = from, Sweep = 360 * part, Thickness = thickness });
 
-    /// <summary>A round thing that a key does something with.</summary>
+    /// <summary>Draws the round background of an ability's icon.</summary>
     public static void Medal(this ScreenText screen, in Area area, Paint paint)
     {
         const float rim = 4, shine = 2.5f;
@@ -39,7 +39,7 @@ internal static class HudStrokes
     }
 }
 
-/// <summary>Numbers as texts: the same few come again and again, and a frame makes no new ones.</summary>
+/// <summary>Caches the texts of numbers, so that drawing a frame allocates none.</summary>
 internal static class Numerals
 {
     private static readonly string[] Known = [.. Enumerable.Range(0, 1000).Select(Write)];
@@ -49,7 +49,7 @@ internal static class Numerals
     private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Two numbers that belong together, written anew only when one of them has changed.</summary>
+/// <summary>Formats two numbers, and does so again only when one of them has changed.</summary>
 internal sealed class NumberPair(string format)
 {
     private (int, int)? written;

@@ -2,18 +2,18 @@ using Borvane.Client.Flow.State;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Shows the display from when the match is played, and lets it leave when the player's match is over.</summary>
+/// <summary>Shows the HUD when the match begins, and fades it out when the player's match is over.</summary>
 public sealed class HudView : Component
 {
     public required Director Director { get; init; }
 
-    /// <summary>Played as it leaves.</summary>
+    /// <summary>The animation that fades the HUD out.</summary>
     public required Timeline BuildOut { get; init; }
 
-    /// <summary>All that is there only while somebody plays or watches.</summary>
+    /// <summary>Everything that is only shown while the player plays or spectates.</summary>
     public required SceneObject Root { get; init; }
 
-    /// <summary>In the middle while he plays, in the corner while he watches another.</summary>
+    /// <summary>In the middle while the player plays, in the corner while spectating.</summary>
     public required Row Abilities { get; init; }
 
     public required Widget Perks { get; init; }
@@ -26,7 +26,7 @@ public sealed class HudView : Component
         state.Where(present => present.IsMatchActive()).Take(1).Listen(this, _ => Root.IsActive = true);
         state.Where(present => present == ClientState.PostMatch).Listen(this, _ => Director.Play(BuildOut));
 
-        // What leaves stays where it is.
+        // Only during a match: while the HUD fades out its parts stay in place.
         state.Where(present => present.IsMatchActive()).Select(present => present.IsSpectating()).DistinctUntilChanged().Listen(this, Arrange);
     }
 

@@ -5,7 +5,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Shows from where the player was hit: a piece of a ring far enough round him, on the side of whoever did it.</summary>
+/// <summary>Shows where hits on the player come from: an arc around the character, on the side of the attacker.</summary>
 public sealed class HurtView : Widget
 {
     private const float Seconds = 1.4f;
@@ -49,7 +49,7 @@ public sealed class HurtView : Widget
         }
     }
 
-    /// <summary>One piece for each opponent; the oldest gives way.</summary>
+    /// <summary>Keeps one arc for each source. When there are too many, a new one replaces the oldest.</summary>
     private void Remember(DamageEventContext damage)
     {
         if (players?.PlayerEntity.Value is not { } player

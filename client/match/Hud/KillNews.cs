@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Says for a moment whom the player has eliminated.</summary>
+/// <summary>Shows for a moment whom the player has eliminated.</summary>
 public sealed class KillNews : Widget
 {
     private const float Seconds = 2.4f;
@@ -16,7 +16,7 @@ public sealed class KillNews : Widget
 
     public required KillEvent KillEvent { get; init; }
 
-    /// <summary>What it said last.</summary>
+    /// <summary>The last message.</summary>
     public string Told { get; private set; } = "";
 
     protected override void Enabled() => KillEvent.OnClientTrigger += Tell;

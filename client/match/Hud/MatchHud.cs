@@ -5,7 +5,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Builds the display that lies over a match: the player's state in the lower corners, what he can do between them, news on top.</summary>
+/// <summary>Builds the HUD of a match: the player's state in the lower corners, abilities between, messages on top.</summary>
 public static class MatchHud
 {
     internal const float Margin = 28;
@@ -13,7 +13,7 @@ public static class MatchHud
 
     private const int Order = -10;
 
-    /// <summary>From here down the corners give room to what stands between them.</summary>
+    /// <summary>On screens narrower than this the parts in the corners are smaller, so that those between them fit.</summary>
     private const float Narrow = 1100;
 
     public static void AddTo(Scene scene)
@@ -33,7 +33,7 @@ public static class MatchHud
             MinimalDelay = 0.09f,
         });
 
-        // It goes as a whole, after the match.
+        // The group fades out as a whole after the match.
         var root = screen.AddLayer("root");
         root.Object.Add(new WidgetGroup());
         AddOver(root, new HelicopterVignetteView());
@@ -55,7 +55,8 @@ public static class MatchHud
         {
             EnableTable = { [ClientState.InGame] = [.. shared, .. own], [ClientState.Spectating] = shared },
 
-            // Whoever has fallen first reads who did it, and then sees what another can do.
+            // After a defeat all is hidden while the player reads who the killer is. Spectating then shows the abilities and
+            // perks of another player.
             DisableTable = { [ClientState.WaitingToSpectate] = [.. shared, .. own], [ClientState.Spectating] = own },
         });
         AddNews(root);
@@ -66,7 +67,7 @@ public static class MatchHud
 
     internal static bool IsNarrow(World world) => world.View.Screen.Size.X < Narrow;
 
-    /// <summary>Adds something as large as what it stands in.</summary>
+    /// <summary>Adds a widget that fills its parent.</summary>
     private static T AddOver<T>(Widget into, T widget)
         where T : Widget
     {
@@ -96,7 +97,8 @@ public static class MatchHud
         AddAbility(row, AbilityViewModel.AbilityViewType.HeroAbility, InputAction.Hero_Ability, 76);
         AddAbility(row, AbilityViewModel.AbilityViewType.GadgetAbility, InputAction.Gadget_Ability, 76, Paint.Leaf);
 
-        // It goes once it has flown, whether the player fights or watches. What hears of a new life stands beside it.
+        // The icon is hidden once the aircraft has flown. The view that shows it again for a new life therefore is beside it, not
+        // below it.
         var aircraft = row.Add(new Stack { Anchor = At.Bottom }, "aircraft");
         var call = AddAbility(aircraft, AbilityViewModel.AbilityViewType.SupportAbility, InputAction.Support_Ability, 76);
         AddOver(aircraft, new KillStreakView { Root = call.Object });

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Names the match, for whoever reports something about it.</summary>
+/// <summary>Shows the id of the match, so that players can name it when they report a problem.</summary>
 public sealed class MatchInfoUi : Component
 {
     public required Label MatchId { get; init; }

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Says why the picture stands still when nothing comes from the match server.</summary>
+/// <summary>Tells the player when nothing comes from the match server, as the picture stands still then.</summary>
 public sealed class SilenceView : Component
 {
     private const float SecondsToWait = 1;

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>What a bar has just lost: a strip behind it that shrinks to what is left. Another loss begins it anew.</summary>
+/// <summary>The part that a bar has just lost: a strip that shrinks to the bar's new value. Each loss restarts it.</summary>
 internal struct Telegraph
 {
     public const float Seconds = 1.5f;
@@ -25,7 +25,7 @@ internal struct Telegraph
         to = part;
     }
 
-    /// <summary>Somebody else's bar: what was before is no loss.</summary>
+    /// <summary>Sets the value for another character, so that the difference doesn't count as a loss.</summary>
     public void Begin(float part)
     {
         from = part;

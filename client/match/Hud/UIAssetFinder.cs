@@ -3,25 +3,25 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>What the parts of the display have in common: when little ammunition is left, and how that looks.</summary>
+/// <summary>Settings that several parts of the HUD share, such as when little ammunition is left and how that looks.</summary>
 public sealed class UIAssetFinder : Component
 {
-    /// <summary>How strong the player's aim is drawn while he only aims.</summary>
+    /// <summary>How strongly the aim line is drawn while the player aims without firing.</summary>
     public float AimLineOnHoldFire { get; init; } = 0.16f;
 
-    /// <summary>While he fires or throws.</summary>
+    /// <summary>How strongly it is drawn while the player fires or aims a hero move.</summary>
     public float AimLineOnFire { get; init; } = 0.3f;
 
     public float AimLineOnReload { get; init; } = 0.05f;
 
-    /// <summary>Percent of the clip from which on down there is an alert.</summary>
+    /// <summary>The alert starts when this percentage of the clip is left.</summary>
     public int AmmoReloadAlertPercentage { get; init; } = 30;
 
     public Color AmmoAlertColor { get; init; } = Color.Hex(0xFF7A5E);
 
     public Color AmmoNormalColor { get; init; } = Color.White;
 
-    /// <summary>What is pressed with the mouse.</summary>
+    /// <summary>The actions that have a mouse button.</summary>
     public IReadOnlyList<MouseUiData> MouseUiList { get; init; } =
         [new(InputAction.Shoot, MouseButton.Left), new(InputAction.Gadget_Ability, MouseButton.Right)];
 
@@ -43,8 +43,8 @@ public sealed class UIAssetFinder : Component
     protected override void Destroyed() => ServiceLocator.Unregister(this);
 }
 
-/// <summary>An action, and the button that is shown lit on a mouse.</summary>
+/// <summary>An action and the mouse button that is shown lit for it.</summary>
 public sealed record MouseUiData(InputAction Action, MouseButton Icon);
 
-/// <summary>How a slot looks in which there is no weapon.</summary>
+/// <summary>How a slot without a weapon looks.</summary>
 public sealed record InventoryUiData(string DefaultSlotIcon, Paint DefaultSlotBg);

@@ -3,14 +3,14 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>How the player is: armour and health, in numbers and as bars, with what he has just lost.</summary>
+/// <summary>Shows the player's armour and health in numbers and as bars, with what was just lost.</summary>
 public sealed class VitalsView : Widget
 {
     private const float ArmourHeight = 30;
     private const float HealthHeight = 36;
     private const float Gap = 5;
 
-    /// <summary>From here down a hit or two may be the last.</summary>
+    /// <summary>At this share of health or less the bar warns: one or two hits may kill.</summary>
     private const float Low = 0.3f;
 
     private static readonly BarSkin Armour = new(Color.Hex(0xB4E6FF), Palette.Sky, Color.Hex(0x2D83D6));
@@ -36,7 +36,7 @@ public sealed class VitalsView : Widget
 
     protected override void Draw(ScreenText screen)
     {
-        // Until the server has sent what a hero has, he would seem to have nothing.
+        // Until the server has sent the hero's values, health would be shown as 0.
         if (players?.PlayerEntity.Value is not { MaxHealth.Value: > 0 } player)
             return;
 

@@ -2,7 +2,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Noise;
 
-/// <summary>A sign at the edge of the picture that says from where a shot was heard.</summary>
+/// <summary>A marker at the edge of the screen that shows where a shot came from.</summary>
 public interface INoiseIndicator
 {
     /// <summary>Seconds since the shot.</summary>
@@ -10,12 +10,12 @@ public interface INoiseIndicator
 
     bool IsShowing { get; }
 
-    /// <summary>Grows older, and stands where the shooter is now. <paramref name="offsetFromPlayer"/> is the way to him.</summary>
+    /// <summary>Moves the marker and adds to its time. <paramref name="offsetFromPlayer"/> leads to the shooter.</summary>
     void UpdateIndicator(float deltaTime, float angle, Vector2 viewportPoint, Vector3 offsetFromPlayer);
 
     /// <summary>The shot that it shows.</summary>
     NoiseEventContext NoiseEventContext { get; }
 
-    /// <summary>Begins anew with a shot.</summary>
+    /// <summary>Starts the marker again for a new shot.</summary>
     void Show(NoiseEventContext context, float angle, Vector2 viewportPoint, Vector3 offsetFromPlayer, bool showDebugRange);
 }

@@ -6,14 +6,17 @@ using Borvane.Game.Combat;
 namespace Borvane.Client.Match.Noise;
 
 /// <summary>
-/// A pin at the edge of the picture that points at a shooter who is out of sight, and sends out a wave with every shot. The
-/// closer he is, the larger and redder.
+/// A pin at the edge of the screen that points at a shooter outside of it, and sends out a wave with every shot. It is larger and
+/// redder for a closer shooter.
 /// </summary>
 public sealed class NoiseIndicator : Component, INoiseIndicator
 {
     private const float Border = 0.001f;
 
-    /// <summary>Where the display is: news in the middle above, the player's state in the corners below, his abilities between them.</summary>
+    /// <summary>
+    /// The areas of the HUD that the pin keeps out of: messages at the top, the player's state in the lower corners, abilities
+    /// between them.
+    /// </summary>
     private const float News = 400, NewsHeight = 110, Corners = 360, CornerHeight = 180, Abilities = 380, AbilityHeight = 140;
 
     private const float DebugRangeOffset = 90;
@@ -76,7 +79,7 @@ public sealed class NoiseIndicator : Component, INoiseIndicator
         var closeness = 1 - Math.Clamp(distance / MathF.Max(NoiseEventContext.NoiseRange, 1), 0, 1);
         var color = Color.Lerp(Far, Near, MathF.Sqrt(closeness));
 
-        // It springs up larger than it stays.
+        // The pin appears larger than it stays.
         var size = (34 + 16 * closeness) * (1.5f - 0.5f * Numbers.Soft(Math.Clamp(ElapsedTime / SecondsToAppear, 0, 1)));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(arrowAngle));
         var outwards = new Vector2(sin, -cos);

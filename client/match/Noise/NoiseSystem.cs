@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Noise;
 
-/// <summary>Hears every shot of a match, and keeps a sign for each shooter whom the player hears and can't see.</summary>
+/// <summary>Listens to every shot of a match, and keeps a marker for each shooter that the player can hear but not see.</summary>
 public sealed class NoiseSystem : IDisposable
 {
     private readonly Dictionary<int, INoiseIndicator> noiseIndicators = [];
@@ -32,7 +32,7 @@ public sealed class NoiseSystem : IDisposable
 
     public bool TryGetNoiseIndicator(int sourceId, [NotNullWhen(true)] out INoiseIndicator? indicator) => noiseIndicators.TryGetValue(sourceId, out indicator);
 
-    /// <summary>Whether the player stands near enough to hear it, wherever the two are in height.</summary>
+    /// <summary>Whether the player is near enough to hear the shot. Height doesn't count.</summary>
     public static bool IsWithinRange(NoiseEventContext context, out Vector3 offsetFromPlayer)
     {
         offsetFromPlayer = (context.SourcePosition - Player.Position).Flat();
@@ -58,7 +58,7 @@ public sealed class NoiseSystem : IDisposable
         if (noiseIndicators.Count == 0)
             return;
 
-        // Whoever has no character any more hears nobody.
+        // A player without a character hears nobody.
         var canHear = noiseSystemBehaviour.ShouldNoiseSystemUpdate();
         foreach (var (sourceId, indicator) in noiseIndicators)
         {

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Noise;
 
-/// <summary>Puts the signs of the noise system at the edge of the picture.</summary>
+/// <summary>Puts the markers of the noise system at the edge of the screen.</summary>
 public sealed class NoiseSystemBehaviour : Component
 {
     private readonly Stack<NoiseIndicator> idle = new();
@@ -13,7 +13,7 @@ public sealed class NoiseSystemBehaviour : Component
 
     public NoiseSystem NoiseSystem { get; private set; } = null!;
 
-    /// <summary>Writes beside each sign how far away the shot was.</summary>
+    /// <summary>Writes the distance of the shot beside each marker.</summary>
     public bool ShowDebugRange { get; set; }
 
     public INoiseIndicator GetIndicator()
@@ -35,7 +35,7 @@ public sealed class NoiseSystemBehaviour : Component
         idle.Push(returned);
     }
 
-    /// <summary>Where on the edge it belongs; nowhere for a shooter who is in the picture.</summary>
+    /// <summary>Gives the marker's place on the edge; false for a shooter on the screen.</summary>
     public bool CanShowIndicatorOnScreen(NoiseEventContext context, out Vector2 viewportPoint)
     {
         viewportPoint = default;
@@ -63,7 +63,7 @@ public sealed class NoiseSystemBehaviour : Component
         NoiseSystem.Dispose();
     }
 
-    /// <summary>Degrees from straight up, against the clock.</summary>
+    /// <summary>Degrees from straight up, anticlockwise.</summary>
     private static float AngleTo(Vector2 viewportPoint)
     {
         var way = viewportPoint - ScreenEdge.Middle;

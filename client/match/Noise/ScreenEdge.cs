@@ -2,12 +2,12 @@ using Borvane.Client.Match.Cameras;
 
 namespace Borvane.Client.Match.Noise;
 
-/// <summary>Finds where on the edge of a picture something is that lies outside of it.</summary>
+/// <summary>Finds the point at the screen's edge that is nearest to something outside the screen.</summary>
 public static class ScreenEdge
 {
     public static readonly Vector2 Middle = new(0.5f);
 
-    /// <summary>The point of the edge on the way from the middle to a place of the world; none when that can be seen.</summary>
+    /// <summary>Gives the point where the line from the middle to a position leaves the screen; false if it doesn't.</summary>
     public static bool TryGetViewportPositionAtEdge(Camera camera, Vector3 position, out Vector2 viewportPoint)
     {
         var seen = camera.WorldToViewport(position);
@@ -24,7 +24,7 @@ public static class ScreenEdge
         return true;
     }
 
-    /// <summary>What lies behind a camera is taken to where its view of the ground ends on that side.</summary>
+    /// <summary>Moves a position behind the camera to the edge of the ground that is visible on that side.</summary>
     private static Vector3 ClampWorldPositionToCameraProjection(Camera camera, Vector3 position) =>
         SeenGround.TryFind(camera, out var seen) ? Vector3.Clamp(position, seen.Min, seen.Max) with { Y = position.Y } : -position;
 }

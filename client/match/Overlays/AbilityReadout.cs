@@ -5,14 +5,14 @@ using Borvane.Game.Combat;
 namespace Borvane.Client.Match.Overlays;
 
 /// <summary>
-/// Lists the abilities, attributes, effects and tags of the character in view. Of the player's own it shows what is predicted,
-/// and in colour where the server differs.
+/// Lists the abilities, attributes, effects and tags of the followed character. For the player's own it shows the predicted
+/// values, in colour where the server's differ.
 /// </summary>
 public sealed class AbilityReadout : Component
 {
     private const int FirstLine = 8;
 
-    /// <summary>Above it stands how many are left.</summary>
+    /// <summary>Leaves room for the number of living players above.</summary>
     private const int FirstLineAtRight = 4;
 
     private static readonly Color Title = Color.Hex(0xFFD34D);

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Overlays;
 
-/// <summary>Shows ping and traffic, and with them whatever else stands below its root. The key F3 shows and hides it all.</summary>
+/// <summary>Shows ping and traffic, together with everything below its root. F3 shows and hides it all.</summary>
 public sealed class NetworkHud : Component
 {
     private static readonly TimeSpan DoubleClick = TimeSpan.FromMilliseconds(350);
@@ -10,10 +10,10 @@ public sealed class NetworkHud : Component
     private string bytesReceivedText = "";
     private string bytesSentText = "";
 
-    /// <summary>On while the overlay is shown.</summary>
+    /// <summary>Active while the overlay is shown.</summary>
     public required SceneObject Root { get; init; }
 
-    /// <summary>Does the same by two quick clicks, where there is no keyboard.</summary>
+    /// <summary>Two quick clicks on it do the same, for devices without a keyboard.</summary>
     public IButton? TouchTrigger { get; init; }
 
     protected override void Started()

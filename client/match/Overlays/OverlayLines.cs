@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Overlays;
 
-/// <summary>Small lines of text at a side of the picture, one below the other.</summary>
+/// <summary>Writes small lines of text below each other, at a side of the screen.</summary>
 internal ref struct OverlayLines(ScreenText screen, int line = 0, TextAlign side = TextAlign.Left)
 {
     private const float Margin = 20;

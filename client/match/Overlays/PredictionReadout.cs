@@ -2,10 +2,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Overlays;
 
-/// <summary>
-/// Shows how far the player's side runs ahead of the server, and by a ring on the ground where the server has the player's
-/// character.
-/// </summary>
+/// <summary>Shows how far the client predicts ahead, and with a ring where the server has the player's character.</summary>
 public sealed class PredictionReadout : Component
 {
     private const int FirstLine = 4;

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Overlays;
 
-/// <summary>Draws the edges of whatever shots can hit around the character in view.</summary>
+/// <summary>Draws the outlines of all shapes that shots can hit around the followed character.</summary>
 public sealed class ShapeOutlines : Component
 {
     private const float Reach = 12;

@@ -6,14 +6,14 @@ using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 namespace Borvane.Client.Match.Phases;
 
 /// <summary>
-/// The player's own hero before the fountain, beside the results: he jumps for joy when he has won, and else shakes his head. By
-/// then the match with all its characters has gone.
+/// Shows the player's hero in front of the fountain, beside the results. It cheers after a victory and shakes its head after a
+/// defeat. It is a figure of its own, as the characters of the match are gone by then.
 /// </summary>
 public sealed class FinalBow : Component
 {
     private const float EyeHeight = 1.05f;
 
-    /// <summary>Part of the picture's width that he stands left of its middle.</summary>
+    /// <summary>How far the hero stands left of the middle, as a part of the screen's width.</summary>
     private const float Aside = 0.2f;
 
     private static readonly Vector3 Square = new(0, 0, -10.2f);
@@ -21,7 +21,7 @@ public sealed class FinalBow : Component
     private VirtualCamera eye = null!;
     private SceneObject? figure;
 
-    /// <summary>Away until he is asked for.</summary>
+    /// <summary>Stays inactive until <see cref="Begin"/> is called.</summary>
     public static FinalBow AddTo(Scene scene)
     {
         var place = scene.Place("final bow");

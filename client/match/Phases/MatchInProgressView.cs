@@ -6,12 +6,12 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>Counts who is left, notices when the match server is lost, and says so.</summary>
+/// <summary>Shows how many players are left, and tells the player when the connection to the match server is lost.</summary>
 public sealed class MatchInProgressView : Component
 {
     public required Label PlayerCounterText { get; init; }
 
-    /// <summary>The plate on which the counter stands.</summary>
+    /// <summary>The panel that holds the counter.</summary>
     public required Widget Counter { get; init; }
 
     /// <summary>Shows the counter.</summary>
@@ -36,7 +36,7 @@ public sealed class MatchInProgressView : Component
         isActive.FirstTrue().Listen(this, _ => Initialize());
         isActive.Where(isOn => !isOn).Listen(this, _ => Cleanup());
 
-        // Until the search for a match has gone, it tells what went wrong itself.
+        // While matchmaking is open it reports the error itself.
         state.Where(present => present == ClientState.FailedConnectionWaitingForResponse && !MatchMakingViewModel.IsOpen)
             .SelectMany(_ => ServiceLocator.Resolve<ErrorMessageBroker>().ThrowError(new ConnectionException(ConnectionStatus.DisconnectedFromServer)))
             .Listen(this, _ => ServiceLocator.Resolve<IStateEvents>().CompleteFailMatchMaking());
@@ -54,7 +54,7 @@ public sealed class MatchInProgressView : Component
         client.ConnectionStateChanged += Report;
         Subscriptions.Add(Disposable.Create(() => client.ConnectionStateChanged -= Report));
 
-        // It may have been lost while the map was loading.
+        // The connection may have been lost while the map was loading.
         if (client.State == LocalConnectionState.Stopped)
             Report(LocalConnectionState.Stopped);
     }

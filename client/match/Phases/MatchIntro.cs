@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>Shows the match's opening for a while, once.</summary>
+/// <summary>Shows the match's intro once, for a while.</summary>
 public sealed class MatchIntroViewModel : PanelViewModel
 {
     /// <param name="duration">Seconds.</param>
@@ -15,13 +15,13 @@ public sealed class MatchIntroViewModel : PanelViewModel
             .SelectMany(_ => World.Current.After(duration))
             .Listen(this, disposables, _ =>
             {
-                // Some have to wait for others, and would look at it all the while.
+                // Players who have to wait for others would see it all that time.
                 navigator.Close(route);
                 ServiceLocator.Resolve<IStateEvents>().CompleteMatchIntro();
             });
 }
 
-/// <summary>Makes the opening's view model.</summary>
+/// <summary>Makes the view model of the intro.</summary>
 public sealed class MatchIntroViewModelProvider : ReactiveViewModelProvider<MatchIntroViewModel>
 {
     public required Route Route { get; init; }

@@ -4,7 +4,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>Builds the screens through which a player goes in a match: opening, countdown, defeat, watching, results.</summary>
+/// <summary>Builds the screens of a match: intro, countdown, defeat, spectating, results.</summary>
 public static class MatchScreens
 {
     private const float IntroSeconds = 1;
@@ -27,11 +27,11 @@ public static class MatchScreens
         AddCountdown(screen);
         AddEnd(scene, screen);
 
-        // Whoever watches goes from one player to the next by the keys that would move the selection.
+        // Without a selection, because its keys switch between the spectated players.
         AddSpectating(place.AddChild("watched").Add(new ScreenRoot { HasSelection = false }));
     }
 
-    /// <summary>A panel that fills the window and fades in and out, with a provider on the object around it.</summary>
+    /// <summary>Adds a panel that fills the window. Its view model's provider belongs on the object around it.</summary>
     private static Stack AddPanel(Widget screen, string name) =>
         screen.AddLayer(name).AddLayer("panel");
 
@@ -131,7 +131,7 @@ public static class MatchScreens
         sign.AddIcon(Icons.Visibility, 24);
         sign.AddLabel(TextStyle.Row, ScriptTerms.spectator_mode_title);
 
-        // In a narrow window the way out needs the room beside it.
+        // Leaves room for the quit button beside it in a narrow window.
         var bottom = panel.Add(new Stack { Width = Length.Fill, Padding = new(QuitWidth + 46, 0), Anchor = At.Bottom, Offset = new(0, 32) });
         var row = bottom.Add(new Row { Gap = 14, Width = Length.Fill with { AtMost = 436 } });
         var previous = row.AddIconButton(Icons.ChevronLeft);

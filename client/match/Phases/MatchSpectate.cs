@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>Whoever fell first reads who brought him down, and then watches the others. It holds a screen for each.</summary>
+/// <summary>Shows a defeated player first who the killer is, and then the players who are left, with a panel for each.</summary>
 public sealed class MatchSpectateViewModel : PanelViewModel
 {
     private const double WAIT_FOR_ANIMATION_COMPLETE_DELAY = 2;
@@ -39,7 +39,7 @@ public sealed class MatchSpectateViewModel : PanelViewModel
     public IObservable<bool> IsSpectating => state.Select(present => present == ClientState.Spectating);
 }
 
-/// <summary>Makes the view model of the screen for the fallen.</summary>
+/// <summary>Makes the view model of the screen for defeated players.</summary>
 public sealed class MatchSpectateViewModelProvider : ReactiveViewModelProvider<MatchSpectateViewModel>
 {
     public required Route Route { get; init; }
@@ -56,7 +56,7 @@ public sealed class MatchSpectateViewModelProvider : ReactiveViewModelProvider<M
     protected override void Started() => _ = ViewModel;
 }
 
-/// <summary>Shows the way out while somebody watches. The keys that cancel lead there too.</summary>
+/// <summary>Shows the quit button while the player spectates. The keys for going back use it too.</summary>
 public sealed class MatchSpectateView : ReactiveView<MatchSpectateViewModel>, ICancellable
 {
     public required Button QuitButton { get; init; }

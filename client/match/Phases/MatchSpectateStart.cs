@@ -8,7 +8,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>Gives the fallen some seconds to read who brought them down.</summary>
+/// <summary>Shows for some seconds who has killed the player.</summary>
 public sealed class MatchSpectateStartViewModel : PanelViewModel
 {
     private const int COUNT_DOWN_DURATION = 3;
@@ -34,13 +34,13 @@ public sealed class MatchSpectateStartViewModel : PanelViewModel
     public ReactiveProperty<KillerEntityData?> KillerData { get; } = new();
 }
 
-/// <summary>Makes the view model for the fallen.</summary>
+/// <summary>Makes the view model of the defeat panel.</summary>
 public sealed class MatchSpectateStartViewModelProvider : ReactiveViewModelProvider<MatchSpectateStartViewModel>
 {
     public override MatchSpectateStartViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
-/// <summary>Shows on a poster who it was, and how long until the player watches.</summary>
+/// <summary>Shows the killer on a poster, and the seconds until spectating starts.</summary>
 public sealed class MatchSpectateStartView : ReactiveView<MatchSpectateStartViewModel>
 {
     private const string TIME_REMAINING_PARAM = "TIME_REMAINING";
@@ -49,10 +49,10 @@ public sealed class MatchSpectateStartView : ReactiveView<MatchSpectateStartView
 
     public required Label PlayerIdText { get; init; }
 
-    /// <summary>Their hero, if it was a player.</summary>
+    /// <summary>The killer's hero, if the killer is a player.</summary>
     public required HeroRosterProfileView HeroRosterProfileView { get; init; }
 
-    /// <summary>The player's own hero, who hangs his head.</summary>
+    /// <summary>The player's own hero, hanging its head.</summary>
     public required Picture OwnPicture { get; init; }
 
     protected override void Created()

@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>Goes from one of those who are left to the next.</summary>
+/// <summary>Switches between the players who are left.</summary>
 public sealed class MatchSpectatingViewModel : PanelViewModel
 {
     private readonly SerialDisposable commands = new();
@@ -36,13 +36,13 @@ public sealed class MatchSpectatingViewModel : PanelViewModel
     }
 }
 
-/// <summary>Makes the view model of who watches.</summary>
+/// <summary>Makes the view model for spectating.</summary>
 public sealed class MatchSpectatingViewModelProvider : ReactiveViewModelProvider<MatchSpectatingViewModel>
 {
     public override MatchSpectatingViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
-/// <summary>Names whom the player watches, between the ways to the next and to the one before.</summary>
+/// <summary>Shows the name of the spectated player, between the buttons for the previous and the next one.</summary>
 public sealed class MatchSpectatingView : SelectableView<MatchSpectatingViewModel, MatchSpectatingViewModelProvider>
 {
     public required Button NextButton { get; init; }

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>Counts down to the start, once, and goes a second after it.</summary>
+/// <summary>Shows the countdown to the start once, and closes a second after the start.</summary>
 public sealed class MatchStartViewModel : PanelViewModel
 {
     private const double SecondsAfterStart = 1;
@@ -24,7 +24,7 @@ public sealed class MatchStartViewModel : PanelViewModel
             .Listen(this, group, _ => navigator.Reset()));
     }
 
-    /// <summary>Seconds; 0 and less when it has begun.</summary>
+    /// <summary>Seconds; 0 or less once the match has begun.</summary>
     public IReadOnlyReactiveProperty<int> MatchStartCountdown { get; } = ServiceLocator.Resolve<MatchSessionModel>().MatchStartCountdown;
 }
 
@@ -39,10 +39,10 @@ public sealed class MatchStartViewModelProvider : ReactiveViewModelProvider<Matc
     protected override void Started() => _ = ViewModel;
 }
 
-/// <summary>Shows each second of the countdown, with a beat.</summary>
+/// <summary>Shows each second of the countdown with an animation.</summary>
 public sealed class MatchStartView : ReactiveView<MatchStartViewModel>
 {
-    /// <summary>Those that are also heard.</summary>
+    /// <summary>The number of last seconds that also have a sound.</summary>
     private const int LastSeconds = 3;
 
     public required Label Countdown { get; init; }

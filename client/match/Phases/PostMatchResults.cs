@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Phases;
 
-/// <summary>The player's place, and where he goes from there.</summary>
+/// <summary>The player's place in the match, and the ways back to the lobby and into the next match.</summary>
 public sealed class PostMatchResultsViewModel : PanelViewModel
 {
     public PostMatchResultsViewModel(Navigator navigator)
@@ -27,7 +27,7 @@ public sealed class PostMatchResultsViewModel : PanelViewModel
 
     public ReactiveCommand ReturnToLobby { get; private set; } = null!;
 
-    /// <summary>Another match at once; never after a private one.</summary>
+    /// <summary>Starts another match at once; disabled after a private one.</summary>
     public ReactiveCommand Replay { get; private set; } = null!;
 }
 
@@ -37,7 +37,7 @@ public sealed class PostMatchResultsViewModelProvider : ReactiveViewModelProvide
     public override PostMatchResultsViewModel ViewModel => field ??= new(Navigator.Of(Object));
 }
 
-/// <summary>Shows the player's place as people say it.</summary>
+/// <summary>Shows the player's place as an ordinal number.</summary>
 public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewModel, PostMatchResultsViewModelProvider>, ICancellable
 {
     public required Label MatchPosition { get; init; }
@@ -79,10 +79,10 @@ public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewMo
     }
 }
 
-/// <summary>Words about numbers.</summary>
+/// <summary>Texts for numbers.</summary>
 public static class TextUtility
 {
-    /// <summary>What follows the digits of a place: 1st, 2nd, 11th.</summary>
+    /// <summary>Gives the suffix of an ordinal number: 1st, 2nd, 11th.</summary>
     public static string GetOrdinal(string numberText) => numberText switch
     {
         [.., '1', _] => "th",

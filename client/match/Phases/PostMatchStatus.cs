@@ -13,8 +13,8 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
     private readonly IRoute resultsRoute;
     private readonly IStateEvents events = ServiceLocator.Resolve<IStateEvents>();
 
-    /// <param name="activeDuration">Seconds for which the winner is seen.</param>
-    /// <param name="postMatchTransitionDelay">Seconds until then.</param>
+    /// <param name="activeDuration">Seconds for which the winner is shown.</param>
+    /// <param name="postMatchTransitionDelay">Seconds before that.</param>
     public PostMatchStatusViewModel(
         Navigator navigator, IRoute victoryRoute, IRoute resultsRoute, int activeDuration, float postMatchTransitionDelay, CompositeDisposable disposables)
         : base(navigator)
@@ -37,7 +37,7 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
             })
             .Listen(this, disposables, _ => navigator.NavigateTo(victoryRoute));
 
-        // Nobody will show a winner any more.
+        // Without a connection no winner can be shown any more.
         state.CombineLatest(events.NetworkState, (present, network) => present == ClientState.PostMatch && network == NetworkConnectionState.Disconnected)
             .FirstTrue()
             .Where(_ => navigator.CurrentRoute.Value != resultsRoute)
@@ -48,7 +48,7 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
 
     public void NavigateToResult() => navigator.NavigateTo(resultsRoute);
 
-    /// <summary>Leads players to their place; who only came to watch has seen everything.</summary>
+    /// <summary>Shows players their results. Spectators go straight back to the lobby.</summary>
     public void Finish()
     {
         if (!events.JoinAsSpectator.Value)
@@ -62,14 +62,14 @@ public sealed class PostMatchStatusViewModel : PanelViewModel
     }
 }
 
-/// <summary>Makes the view model of the moment after the match.</summary>
+/// <summary>Makes the view model of the winner's screen.</summary>
 public sealed class PostMatchStatusViewModelProvider : ReactiveViewModelProvider<PostMatchStatusViewModel>
 {
     public required Route VictoryRoute { get; init; }
 
     public required Route ResultsRoute { get; init; }
 
-    /// <summary>Seconds; one more is added.</summary>
+    /// <summary>Seconds for which the winner is shown; one more is added.</summary>
     public int ActiveDuration { get; init; } = 3;
 
     /// <summary>Seconds.</summary>
@@ -81,16 +81,16 @@ public sealed class PostMatchStatusViewModelProvider : ReactiveViewModelProvider
     protected override void Started() => _ = ViewModel;
 }
 
-/// <summary>Goes up to the winner and names him.</summary>
+/// <summary>Moves the camera to the winner and shows the winner's name.</summary>
 public sealed class PostMatchStatusView : ReactiveView<PostMatchStatusViewModel>
 {
-    /// <summary>Off until then.</summary>
+    /// <summary>Off until the winner is shown.</summary>
     public required VirtualCamera PostMatchCamera { get; init; }
 
-    /// <summary>Seen together with the winner.</summary>
+    /// <summary>Shown together with the winner.</summary>
     public required Widget Content { get; init; }
 
-    /// <summary>Cheers for the player himself only.</summary>
+    /// <summary>Announces a victory only if the player has won.</summary>
     public required Ribbon Title { get; init; }
 
     public required Label PlayerName { get; init; }

@@ -4,7 +4,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Match.Pickups;
 
-/// <summary>Something that lies about, as a player sees it. It bursts into light as somebody picks it up, and can be heard.</summary>
+/// <summary>Shows a pickup. It bursts into sparks and plays a sound when a character collects it.</summary>
 public sealed class CollectibleView : Component, ILinkedSceneObject
 {
     public required Color Color { get; init; }

@@ -6,7 +6,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Match.Pickups;
 
-/// <summary>What matches take from pools to show things that lie about: larger than life, turned to the camera, on a ring of light.</summary>
+/// <summary>The pooled templates that show pickups: larger than life, turned to the camera, on a ring of light.</summary>
 public static class PickupTemplates
 {
     private const float WeaponSize = 1.5f;
@@ -32,7 +32,7 @@ public static class PickupTemplates
         thing.LocalScale = new(WeaponSize);
         thing.LocalRotation = WeaponTurn;
 
-        // Its origin is its grip, its middle belongs over the ring.
+        // The model's origin is its grip, but its centre belongs over the ring.
         thing.LocalPosition -= Vector3.Transform(model.Meshes[0].Center * WeaponSize, WeaponTurn);
     }
 

@@ -1,9 +1,9 @@
 namespace Borvane.Client.Match.Pickups;
 
-/// <summary>Something to pick up that is no weapon.</summary>
+/// <summary>A pickup that isn't a weapon.</summary>
 internal sealed record Supply(string Name, Color Color, string Sound, Model Model);
 
-/// <summary>What kits look like: green crosses heal, blue plates protect, and the large ones are large.</summary>
+/// <summary>The models of kits: green crosses heal, blue plates give armour. Large kits have large models.</summary>
 internal static class Supplies
 {
     private static readonly Color Health = Color.Hex(0x6BE36B);
@@ -38,7 +38,7 @@ internal static class Supplies
         }),
     ];
 
-    /// <summary>Built flat with its face up, then leant towards the camera.</summary>
+    /// <summary>Builds the model flat with its face up, then tilts it towards the camera.</summary>
     private static Supply Build(string name, Color color, string sound, Action<MeshBuilder> add)
     {
         var mesh = new MeshBuilder { Transform = Matrix4x4.CreateRotationX(float.DegreesToRadians(-28)) };

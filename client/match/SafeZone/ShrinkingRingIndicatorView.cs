@@ -5,13 +5,13 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
-/// <summary>An arrow beside the player that points to safety: to the next circle, or, with a warning, out of the storm while there is a way out.</summary>
+/// <summary>An arrow beside the player's character that points to the next safe zone, or in the storm out of it.</summary>
 public sealed class ShrinkingRingIndicatorView : Widget
 {
     private const float Size = 62;
     private const float WarningRoom = Size * 0.8f;
 
-    /// <summary>From the player's chest to the first sign, so that his name and his health stay free.</summary>
+    /// <summary>From the character's chest to the first icon, so that name and health bar stay visible.</summary>
     private const float Reach = 106;
 
     private static readonly Vector3 Chest = Vector3.UnitY;
@@ -22,7 +22,7 @@ public sealed class ShrinkingRingIndicatorView : Widget
     private IShrinkingRing ring = null!;
     private PlayerManager players = null!;
 
-    /// <summary>Metres from the next circle's edge at which it is near enough.</summary>
+    /// <summary>The arrow is hidden when the next circle's edge is this many metres away or nearer.</summary>
     public float HideDistance { get; init; } = 2;
 
     protected override void Started()
@@ -48,7 +48,7 @@ public sealed class ShrinkingRingIndicatorView : Widget
         var ahead = (Seen(feet + way) - Seen(feet)).Unit();
         var place = Seen(feet + Chest) + ahead * (isSafe ? Reach : Reach + WarningRoom);
 
-        // Whoever is in danger is nudged.
+        // In the storm the arrow moves to and fro.
         var nudge = isSafe ? Vector2.Zero : ahead * 8 * (float)Math.Sin(World.Clock.Time * 9);
         screen.Group(place, turn: float.RadiansToDegrees(MathF.Atan2(ahead.Y, ahead.X)) - 90, shift: nudge);
         screen.Sign(Icons.North, place, Size, isSafe ? WithinRingColor : OutsideRingColor, 4);

@@ -8,8 +8,8 @@ using Borvane.Game.Match;
 namespace Borvane.Client.Match;
 
 /// <summary>
-/// Says at the top when the Ring closes in, loudly when it is soon. Whoever stands outside of it is told to run, and the edge of
-/// his screen darkens.
+/// Shows at the top when the Ring closes in, in a large message when that is soon. A player outside the Ring gets a warning, and
+/// the edges of the screen darken.
 /// </summary>
 public sealed class ShrinkingRingPanelView : Widget
 {
@@ -36,7 +36,7 @@ public sealed class ShrinkingRingPanelView : Widget
 
     public float SecondsBeforeShrinkAnnouncement { get; init; } = 10;
 
-    /// <summary>Seconds for which it still says so loudly once the Ring closes in.</summary>
+    /// <summary>Seconds for which the large message stays once the Ring closes in.</summary>
     public float DisplayTime { get; init; } = 3;
 
     private bool IsOn => ring is not null && ring.Round.Value > 0 && matchState.Value == ServerMatchState.InGame && players.PlayedOrWatched is not null;
@@ -55,7 +55,7 @@ public sealed class ShrinkingRingPanelView : Widget
         if (!IsOn)
             return;
 
-        // Whoever watches is in no danger.
+        // Spectators are in no danger.
         var isInStorm = players.PlayerEntity.Value is { IsAlive.Value: true } player && !ring.IsPositionInSafeZone(player.Position);
         warning = Numbers.MoveTowards(warning, isInStorm ? 1 : 0, World.Clock.Delta * 3);
         if (warnedRound == ring.Round.Value || !IsLoud(ring.TimeTillShrink.Value))
@@ -126,7 +126,7 @@ public sealed class ShrinkingRingPanelView : Widget
         screen.Print(roundText, new(area.Low.X + 118, area.Middle.Y - 15), 16, Note, 1.5f, TextAlign.Left);
     }
 
-    /// <summary>To whoever is outside.</summary>
+    /// <summary>Warns a player outside the Ring.</summary>
     private void CallBack(ScreenText screen, Vector2 top)
     {
         const float size = 22;
@@ -141,7 +141,7 @@ public sealed class ShrinkingRingPanelView : Widget
 
     private static Area AreaBelow(Vector2 top, float width, float height) => new(new(top.X - width / 2, top.Y - height), new(width, height));
 
-    /// <summary>Frames one within the other, so that the edge darkens softly. It breathes.</summary>
+    /// <summary>Draws frames inside each other, so that the edges darken gradually. Their strength pulses.</summary>
     private void DarkenEdge(ScreenText screen)
     {
         var strength = warning * (0.75f + 0.25f * (float)Math.Sin(World.Clock.Time * 5));

@@ -3,10 +3,10 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
-/// <summary>Shows the storm outside of the safe zone, motes that rise along its edge, and on the ground the circle that comes next.</summary>
+/// <summary>Shows the storm outside of the safe zone, motes along its edge, and the next circle on the ground.</summary>
 public sealed class ShrinkingRingView : Component
 {
-    /// <summary>The server tells ten times a second where the edge is; it glides between.</summary>
+    /// <summary>The server sends the position of the edge ten times a second; between that it is smoothed.</summary>
     private const float GlidesPerSecond = 8;
 
     private const float MotesPerSecond = 120;
@@ -48,14 +48,14 @@ public sealed class ShrinkingRingView : Component
         var storm = World.View.Storm;
         if (ring.Round.Value == 0 || players.PlayedOrWatched is not { } player || World.View.MainCamera is not { } camera)
         {
-            // It may be shown by somebody else until the match has begun.
+            // Before the match another component may show the storm, so only what was shown here is hidden.
             if (isShown)
                 isShown = storm.IsVisible = next.IsEnabled = false;
 
             return;
         }
 
-        // From a value that is no number it would never come back.
+        // Smoothing would never recover from NaN or infinity.
         var glide = isShown && float.IsFinite(storm.Radius + storm.Center.X + storm.Center.Z) ? 1 - MathF.Exp(-GlidesPerSecond * delta) : 1;
         isShown = true;
         (storm.Radius, storm.Center) = glide == 1
@@ -69,7 +69,7 @@ public sealed class ShrinkingRingView : Component
             ThrowMotes(storm, player.Position, delta);
     }
 
-    /// <summary>Along the stretch of the edge that is near somebody.</summary>
+    /// <summary>Throws motes along the part of the edge that is near the player.</summary>
     private void ThrowMotes(StormRing storm, Vector3 near, float delta)
     {
         var way = near - storm.Center;

@@ -4,15 +4,15 @@ using Borvane.Game.Combat;
 namespace Borvane.Client.Match.Shots;
 
 /// <summary>
-/// A thrown grenade: it tumbles through the air, blinks on the ground ever faster, and goes off when what fills its circle has
-/// reached the edge. An opponent's is red.
+/// Shows a thrown grenade. It tumbles through the air, then blinks on the ground faster and faster while a disc grows in its
+/// circle. It explodes when the disc has reached the edge. The circles of opponents' grenades are red.
 /// </summary>
 public sealed class GrenadeView : Component
 {
     private const float Tumble = 540;
     private const float RestHeight = 0.11f;
 
-    /// <summary>Metres from which a blast is felt, and by which it pushes at the most.</summary>
+    /// <summary>Metres within which a blast moves the camera, and by which it moves it at most.</summary>
     private const float Felt = 14;
 
     /// <inheritdoc cref="Felt"/>
@@ -80,7 +80,7 @@ public sealed class GrenadeView : Component
         var light = MathF.Sin(beat * MathF.PI) is var wave && wave > 0 ? wave : 0;
         body.Overlay = EnemyColor.WithOpacity(light);
 
-        // Whoever watches another sees it with his eyes.
+        // While spectating, the team of the followed character counts.
         var color = players.TrackedEntity.Value?.TeamId.Value == projectile!.TeamId ? AlliedColor : EnemyColor;
         reach.Radius = projectile.ProjectileData.AreaOfEffectRadius;
         reach.Fill = color.WithOpacity(0.1f);
@@ -106,7 +106,7 @@ public sealed class GrenadeView : Component
         Finished(this);
     }
 
-    /// <summary>Pushes the player's picture away from the blast, the more the closer he is.</summary>
+    /// <summary>Pushes the camera away from the blast, more so the closer the player is.</summary>
     private void Shake(Vector3 place)
     {
         if (players.TrackedEntity.Value is not { } player)

@@ -2,7 +2,7 @@ using Borvane.Client.Match.Weapons;
 
 namespace Borvane.Client.Match.Shots;
 
-/// <summary>The fire, the smoke and the case of a shot, made to the measures of its weapon.</summary>
+/// <summary>Shows the muzzle flash, the smoke and the case of a shot, in the sizes that its weapon has.</summary>
 internal static class MuzzleFlash
 {
     private const float Seconds = 0.055f;
@@ -14,7 +14,7 @@ internal static class MuzzleFlash
 
     public static void Throw(SparkList sparks, WeaponFeel feel, Vector3 muzzle, Vector3 forward)
     {
-        // Light on everything around, a ball of fire, tongues out of it.
+        // A glow on everything around, a ball of fire, and tongues of fire out of it.
         sparks.Throw(muzzle, forward, Ball(feel.Flash * 3.2f, Fire.WithOpacity(0.30f)));
         sparks.Throw(muzzle + forward * feel.Flash * 0.3f, forward, Ball(feel.Flash, White));
         sparks.Throw(muzzle, forward, new()
@@ -62,7 +62,7 @@ internal static class MuzzleFlash
         Trail = 0,
     };
 
-    /// <summary>Out to the right and down to the ground, where it lies for a moment.</summary>
+    /// <summary>Throws the case out to the right. It falls to the ground and lies there for a moment.</summary>
     private static void ThrowCase(SparkList sparks, WeaponFeel feel, Vector3 muzzle, Vector3 forward)
     {
         var right = Vector3.Cross(Vector3.UnitY, forward);

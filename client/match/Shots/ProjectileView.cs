@@ -5,20 +5,20 @@ using Borvane.Game.Combat;
 namespace Borvane.Client.Match.Shots;
 
 /// <summary>
-/// The light of one shot. The shot itself goes from tick to tick; its light follows at an even pace, and flies on to where the
-/// shot has ended before it goes out. Of heavy shots a trail hangs in the air for a while.
+/// Draws the tracer of one shot. The shot itself moves once a tick. The tracer follows it smoothly, and flies on to where the
+/// shot has ended before it disappears. Heavy shots leave a vapour trail for a while.
 /// </summary>
 public sealed class ProjectileView : Component
 {
     private const float CATCH_UP_MULTIPLIER = 1.5f;
 
     /// <summary>
-    /// Metres. When the shot is farther than this from where its trail would go on, the server has corrected it, and the trail starts
-    /// again. A smaller gap only comes from the muzzle, which is drawn where it was a moment ago.
+    /// Metres. When the shot is farther than this from where its trail would go on, the server has corrected it, and the trail
+    /// starts again. A smaller gap only comes from the muzzle, which is drawn where it was a moment ago.
     /// </summary>
     private const float OffLine = 0.9f;
 
-    /// <summary>Light is lost on bright sand; deep colour around it is not.</summary>
+    /// <summary>The width of the glow, relative to the tracer. A bright line alone is hard to see on bright sand.</summary>
     private const float GlowWidth = 2.8f;
 
     private static readonly Color Own = Color.Hex(0xFFE08A);
@@ -41,10 +41,10 @@ public sealed class ProjectileView : Component
 
     public required Action<ProjectileView> Finished { get; init; }
 
-    /// <summary>Of the pellets of a volley one is enough.</summary>
+    /// <summary>Whether the shot's end has a sound. One pellet of a volley is enough.</summary>
     public bool IsHeard { get; set; }
 
-    /// <summary>Begins where the shot is seen to leave the weapon.</summary>
+    /// <summary>Starts the tracer at the muzzle of the weapon as it is drawn.</summary>
     public void Register(Projectile shot, Vector3 muzzle, WeaponFeel look)
     {
         projectile = shot;
@@ -66,7 +66,7 @@ public sealed class ProjectileView : Component
         glow.StartColor = glow.EndColor.WithOpacity(0);
         glow.Points.Clear();
 
-        // What is switched on first lies below.
+        // What is enabled first is drawn below.
         glow.IsEnabled = true;
         line.IsEnabled = IsEnabled = true;
         vapour.IsEnabled = look.VapourSeconds > 0;
@@ -97,7 +97,7 @@ public sealed class ProjectileView : Component
 
     private void Fly()
     {
-        // A long barrel is ahead of its shot for a moment.
+        // The tracer of a long barrel starts ahead of its shot, and waits until the shot has passed it.
         if (projectile is not null && Vector3.Dot(projectile.Position - Position, projectile.Object.Forward) > 0)
         {
             targetPosition = projectile.Position;
@@ -124,7 +124,7 @@ public sealed class ProjectileView : Component
             distance = 0;
         }
 
-        // One tick behind it goes as fast as the shot, so that it never has to wait for the next tick.
+        // One tick behind, the tracer flies as fast as the shot, so that it never has to wait for the next tick.
         var isLate = distance > projectileSpeed * (float)World.Ticks.TickDelta * 1.1f;
         var step = projectileSpeed * delta * (isLate ? CATCH_UP_MULTIPLIER : 1);
         Position = step >= distance ? targetPosition : Position + direction * step;
@@ -140,7 +140,7 @@ public sealed class ProjectileView : Component
         return step >= distance;
     }
 
-    /// <summary>It widens as it thins out, first where the shot came from.</summary>
+    /// <summary>The trail widens as it fades, first where the shot came from.</summary>
     private void FadeVapour()
     {
         if (!line.IsEnabled)
@@ -183,7 +183,7 @@ public sealed class ProjectileView : Component
         }
     }
 
-    /// <summary>What its file has for this end.</summary>
+    /// <summary>Plays the effects and sounds that the shot's data has for this end.</summary>
     private void End(FxState state)
     {
         effects?.Spawn(state, Position, Rotations.Look(Position - start), reach);

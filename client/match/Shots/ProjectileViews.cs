@@ -6,7 +6,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Shots;
 
-/// <summary>Gives each shot near the player something to be seen by.</summary>
+/// <summary>Gives each shot near the player a view.</summary>
 public sealed class ProjectileViews : Component, IProjectileViews
 {
     private static readonly WeaponFeel Plain = new();
@@ -42,12 +42,12 @@ public sealed class ProjectileViews : Component, IProjectileViews
         var weapon = animator is null ? FindAircraft(shooter)?.NextGun : animator.WeaponVisualRx.Value?.Get<WeaponVisual>();
         var feel = weapon?.Feel ?? Plain;
 
-        // The weapon jumps back at once, and its fire with it.
+        // The recoil moves the muzzle back at once.
         var muzzle = weapon is null ? projectile.ViewStartPosition : weapon.Muzzle.Position - forward * feel.Recoil;
         if (!idle.TryPop(out var view))
             view = Object.AddChild("shot").Add(new ProjectileView { Finished = idle.Push });
 
-        // Many pellets leave in one flash.
+        // The pellets of a volley share one flash.
         var volley = (shooter, projectile.ProjectileId.Tick);
         view.IsHeard = volley != lastVolley;
         view.Register(projectile, muzzle, feel);
@@ -58,7 +58,7 @@ public sealed class ProjectileViews : Component, IProjectileViews
         MuzzleFlash.Throw(World.View.Sparks, feel, muzzle, forward);
         weapon?.Kick();
 
-        // Straight back, so that the pointer stays on the line of fire.
+        // The camera is pushed straight back, so that the pointer stays on the line of fire.
         if (ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value?.ObjectId == shooter)
             World.View.Jolt.Push(-forward * feel.Push);
     }

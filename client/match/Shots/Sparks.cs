@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Shots;
 
-/// <summary>What flies about where something is fired or hit.</summary>
+/// <summary>The sparks, dust and smoke of hits and explosions.</summary>
 internal static class Sparks
 {
     public static readonly SparkBurst Wall = new()
@@ -77,7 +77,7 @@ internal static class Sparks
         Size = new(0.05f, 0.11f),
     };
 
-    /// <summary>The same with more or less of it.</summary>
+    /// <summary>Gives the same burst with more or fewer sparks.</summary>
     public static SparkBurst Times(this in SparkBurst burst, float amount) => burst with
     {
         Count = (int)MathF.Ceiling(burst.Count * amount),

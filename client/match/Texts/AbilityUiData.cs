@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Client.Match.Texts;
 
-/// <summary>How an ability looks and reads. Its signs go by their names among the interface's icons.</summary>
+/// <summary>The icons and texts of an ability. Icons are given by their names in the interface.</summary>
 public class AbilityUiData : DataAsset
 {
     [Stored]
@@ -29,7 +29,7 @@ public sealed class PerkUiData : AbilityUiData
     [Stored]
     public string AfterUpgradeLocalizationKey { get; private set; } = "";
 
-    /// <summary>When it does something; none for a perk that always works.</summary>
+    /// <summary>When the perk has an effect; null for a perk that always works.</summary>
     [Stored]
     public AbstractPerkEffectActiveCondition? PerkEffectActiveCondition { get; private set; }
 }

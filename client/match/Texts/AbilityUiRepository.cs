@@ -3,13 +3,13 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Texts;
 
-/// <summary>How every ability looks and reads, by its text id.</summary>
+/// <summary>The icons and texts of all abilities, by text id.</summary>
 public interface IAbilityUiRepository : IReadOnlyDictionary<string, AbilityUiData>
 {
-    /// <summary>The term that names a value of a thrown gadget; empty without one.</summary>
+    /// <summary>The term that names a stat of a thrown gadget; empty if there is none.</summary>
     string GetStatLocalizationKey(GadgetProjectileAbilityStatsConfig.Stat stat);
 
-    /// <summary>What stands in an empty slot.</summary>
+    /// <summary>The icon and texts of an empty slot.</summary>
     AbilityUiData? GetEmptyAbilityUiData(AbilityType abilityType);
 }
 

@@ -1,9 +1,9 @@
 namespace Borvane.Client.Match.Texts;
 
-/// <summary>How a gadget looks and reads.</summary>
+/// <summary>The icons and texts of a gadget.</summary>
 public sealed class GadgetUiData : AbilityUiData
 {
-    /// <summary>As it stands in the lobby.</summary>
+    /// <summary>The model for the lobby.</summary>
     [Stored]
     public AssetObjectReference? MenuVisualAsset { get; private set; }
 }

@@ -3,13 +3,13 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Match.Texts;
 
-/// <summary>How a class of heroes looks and reads.</summary>
+/// <summary>The icon and texts of a hero class.</summary>
 public sealed class HeroClassClient : DataAsset
 {
     [Stored]
     public HeroClass HeroClass { get; private set; }
 
-    /// <summary>A picture's name.</summary>
+    /// <summary>The name of a picture.</summary>
     [Stored]
     public string? Icon { get; private set; }
 
@@ -22,7 +22,7 @@ public sealed class HeroClassClient : DataAsset
 
 public interface IHeroClassClientRepository : IReadOnlyDictionary<HeroClass, HeroClassClient>;
 
-/// <summary>How each class of heroes looks and reads.</summary>
+/// <summary>The icons and texts of all hero classes.</summary>
 public sealed class HeroClassClientRepository : ScriptableRepository<HeroClass, HeroClassClient>, IHeroClassClientRepository
 {
     protected override void InitDictionary() => dictionary = items.ToDictionary(heroClass => heroClass.HeroClass);

@@ -4,8 +4,8 @@ using Borvane.Game.Character;
 namespace Borvane.Client.Match.Texts;
 
 /// <summary>
-/// When a perk does something for its bearer, for the display alone. One asset serves every perk that names it, and looks at
-/// the bearer whom it was given last.
+/// Tells the HUD when a perk has an effect for its character. All perks that refer to one asset share it, and it watches the
+/// character that it was given last.
 /// </summary>
 public abstract class AbstractPerkEffectActiveCondition : DataAsset
 {
@@ -13,7 +13,7 @@ public abstract class AbstractPerkEffectActiveCondition : DataAsset
 
     public IReadOnlyReactiveProperty<bool> IsPerkEffectActive { get; protected set; } = Never;
 
-    /// <summary>Looks at whoever bears a perk, for as long as the group lives.</summary>
+    /// <summary>Watches the character that has the perk, until the group is disposed.</summary>
     public abstract void Initialize(CompositeDisposable disposables, AbilitySpec abilitySpec);
 
     protected static IReadOnlyReactiveProperty<bool> Watch(CompositeDisposable disposables, Func<bool> read) =>
@@ -22,20 +22,20 @@ public abstract class AbstractPerkEffectActiveCondition : DataAsset
     protected static PlayerEntity BearerOf(AbilitySpec abilitySpec) => abilitySpec.Owner.Get<PlayerEntity>()!;
 }
 
-/// <summary>While the bearer gains health by himself.</summary>
+/// <summary>While the character regenerates health.</summary>
 public sealed class CharacterRegeneratingCondition : AbstractPerkEffectActiveCondition
 {
     public override void Initialize(CompositeDisposable disposables, AbilitySpec abilitySpec) =>
         IsPerkEffectActive = BearerOf(abilitySpec).IsRegenerating;
 }
 
-/// <summary>While the bearer has a tag.</summary>
+/// <summary>While the character has a tag.</summary>
 public sealed class CharacterTagCondition : AbstractPerkEffectActiveCondition
 {
     [Stored]
     private GameplayTag effectActiveTag = null!;
 
-    /// <summary>Asked in each frame: tags that come from the server raise no event.</summary>
+    /// <summary>Checks in each frame, because tags from the server raise no event.</summary>
     public override void Initialize(CompositeDisposable disposables, AbilitySpec abilitySpec)
     {
         var bearer = BearerOf(abilitySpec);
@@ -43,7 +43,7 @@ public sealed class CharacterTagCondition : AbstractPerkEffectActiveCondition
     }
 }
 
-/// <summary>While somebody else is as near as the bearer's bonus reaches.</summary>
+/// <summary>While another character is within the range of the weapon bonus.</summary>
 public sealed class PerkWeaponBonusDistanceCondition : AbstractPerkEffectActiveCondition
 {
     public override void Initialize(CompositeDisposable disposables, AbilitySpec abilitySpec)

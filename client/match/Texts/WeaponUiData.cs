@@ -4,10 +4,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Texts;
 
-/// <summary>How a weapon looks and reads; pictures go by name.</summary>
+/// <summary>The pictures and texts of a weapon. Pictures are referred to by name.</summary>
 public sealed class WeaponUiData : DataAsset
 {
-    /// <summary>The term of its name.</summary>
+    /// <summary>The term of the weapon's name.</summary>
     public string WeaponName = "";
 
     [Stored]
@@ -19,7 +19,7 @@ public sealed class WeaponUiData : DataAsset
     [Stored]
     private string? rarityBG;
 
-    /// <summary>As it lies in the lobby.</summary>
+    /// <summary>The model for the lobby.</summary>
     [Stored]
     public AssetObjectReference? MenuVisualAsset { get; private set; }
 
@@ -31,7 +31,7 @@ public interface IWeaponUiRepository : IReadOnlyDictionary<AbilityId, WeaponUiDa
     Color GetWeaponColour(WeaponRarity rarity);
 }
 
-/// <summary>How each weapon looks and reads.</summary>
+/// <summary>The pictures and texts of all weapons.</summary>
 public sealed class WeaponUiRepository : ScriptableRepository<AbilityId, WeaponUiData>, IWeaponUiRepository
 {
     [Stored]

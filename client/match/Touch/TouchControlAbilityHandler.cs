@@ -3,8 +3,8 @@ using Borvane.Game.Character;
 namespace Borvane.Client.Match.Touch;
 
 /// <summary>
-/// The on-screen button of one ability. After a tap the game chooses the direction. Who pushes on aims by hand: the ability
-/// comes when the finger is lifted, unless it went back to where it began.
+/// The touch button of one ability. After a tap the game chooses the direction. Pushing the stick aims by hand: the ability is
+/// used when the finger is lifted, unless the stick is back in the middle.
 /// </summary>
 public sealed class TouchControlAbilityHandler : Component
 {
@@ -38,7 +38,7 @@ public sealed class TouchControlAbilityHandler : Component
         var wasPressed = isPressed;
         isPressed = state == InteractionState.Pressed;
 
-        // The abilities share what is set below: a button that is only hovered over must not take it from another.
+        // All abilities share the buttons that are set below, so one that is only hovered over must not change them.
         if (isPressed == wasPressed)
             return;
 
@@ -47,7 +47,7 @@ public sealed class TouchControlAbilityHandler : Component
         Buttons.Set(OnScreenButton.Aim_Assist, isPressed);
         if (aimTriggered && !isAiming)
         {
-            // Held for one frame: the one in which the ability is let go.
+            // Held for one frame: the one in which the ability's button is released.
             Buttons.Press(OnScreenButton.Cancel_Fire);
             Buttons.Release(OnScreenButton.Cancel_Fire);
         }

@@ -2,7 +2,7 @@ using Borvane.Client.Match.Cameras;
 
 namespace Borvane.Client.Match.Village;
 
-/// <summary>Looks down on somebody and keeps up with him.</summary>
+/// <summary>Looks down on an object and follows it.</summary>
 public sealed class MapCamera : Component
 {
     private const float CatchesUp = 6;

@@ -8,7 +8,7 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Client.Match.Village;
 
-/// <summary>The village on a quiet day: a dozen heroes stroll about, and a camera goes with one of them.</summary>
+/// <summary>The village on a quiet day: a dozen heroes stroll about, and a camera follows one of them.</summary>
 public static class Stroll
 {
     private static readonly string[] Strollers =

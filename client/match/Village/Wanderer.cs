@@ -3,7 +3,7 @@ namespace Borvane.Client.Match.Village;
 /// <summary>Runs about on the map: from one place to another, with a rest in between.</summary>
 public sealed class Wanderer : Component
 {
-    /// <summary>Metres from where it was that the next place may be.</summary>
+    /// <summary>The next place is at most this many metres away.</summary>
     private const float Reach = 35;
 
     /// <summary>Seconds that a rest may take.</summary>
@@ -49,7 +49,7 @@ public sealed class Wanderer : Component
     {
         var random = World.Random;
         var place = random.InUnitDisc() * Reach;
-        // Some ways lead nowhere, as across a river: then it thinks again in the next frame.
+        // Some places can't be reached, such as those across a river. Then it tries another one in the next frame.
         if (agent.SetDestination(Position + new Vector3(place.X, 0, place.Y)) && random.Fraction() < 0.5f)
             rest = random.Range(0, Rest);
     }

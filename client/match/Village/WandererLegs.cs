@@ -2,7 +2,7 @@ using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
 namespace Borvane.Client.Match.Village;
 
-/// <summary>Lets the legs of somebody who wanders keep up with him.</summary>
+/// <summary>Animates the legs of a wandering figure at its speed.</summary>
 public sealed class WandererLegs : Component
 {
     private Animator animator = null!;

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Weapons;
 
-/// <summary>Builds a weapon from its parts, larger than life so that it reads from above.</summary>
+/// <summary>Builds a weapon from its parts, larger than life so that it can be recognised from above.</summary>
 internal sealed class GunBuilder(Color paint, bool shines)
 {
     private const float Size = 1.25f;
@@ -13,7 +13,7 @@ internal sealed class GunBuilder(Color paint, bool shines)
 
     public void Steel(Vector3 center, Vector3 size) => Box(center, size, Metal, 150);
 
-    /// <summary>Wood on plain weapons, colours on better ones.</summary>
+    /// <summary>Adds a painted part: wood on plain weapons, colours on better ones.</summary>
     public void Paint(Vector3 center, Vector3 size)
     {
         Box(center, size, paint, 90);

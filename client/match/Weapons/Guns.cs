@@ -3,8 +3,8 @@ using Borvane.Game.Combat;
 namespace Borvane.Client.Match.Weapons;
 
 /// <summary>
-/// What weapons look like in the hand: the grip lies at the origin, the barrel points forward. A family keeps its shape; its
-/// rarity shows in the colour of its furniture.
+/// The models of weapons. The grip is at the origin, and the barrel points forward. A family keeps its shape, and the colour of
+/// its painted parts shows the rarity.
 /// </summary>
 public static class Guns
 {
@@ -119,7 +119,7 @@ public static class Guns
 
     public static IEnumerable<string> FamilyNames => Families.Keys;
 
-    /// <summary>None for a family that nobody has drawn.</summary>
+    /// <summary>Null for a family without a model.</summary>
     public static Model? Find(string family, WeaponRarity rarity) => Models.GetValueOrDefault((family, rarity))?.Value;
 
     private static Color PaintOf(WeaponRarity rarity) => rarity switch

@@ -1,24 +1,24 @@
 namespace Borvane.Client.Match.Weapons;
 
-/// <summary>What firing a family of weapons does to the eye. Metres, where nothing else is said.</summary>
+/// <summary>How firing a family of weapons looks. Values are in metres unless stated otherwise.</summary>
 public sealed class WeaponFeel : DataAsset
 {
-    /// <summary>How thick a shot shines.</summary>
+    /// <summary>The width of a shot's tracer.</summary>
     public float TracerWidth = 0.1f;
 
-    /// <summary>Seconds of its way that a shot is long.</summary>
+    /// <summary>The length of a tracer, as the seconds that the shot takes to fly it.</summary>
     public float TracerSeconds = 0.045f;
 
-    /// <summary>Seconds for which the way of a shot hangs in the air.</summary>
+    /// <summary>Seconds for which the vapour trail of a shot stays visible.</summary>
     public float VapourSeconds;
 
-    /// <summary>How large the fire at the muzzle is, and how far it shoots ahead.</summary>
+    /// <summary>The size of the muzzle flash, and how far it reaches ahead.</summary>
     public float Flash = 0.3f;
 
     /// <inheritdoc cref="Flash"/>
     public float FlashLength = 0.6f;
 
-    /// <summary>Tongues of fire, and the degrees to either side into which they shoot.</summary>
+    /// <summary>The number of tongues of fire, and their spread in degrees to either side.</summary>
     public int FlashTongues = 5;
 
     /// <inheritdoc cref="FlashTongues"/>
@@ -27,7 +27,7 @@ public sealed class WeaponFeel : DataAsset
     /// <summary>Puffs of smoke that a shot leaves.</summary>
     public int Smoke;
 
-    /// <summary>How large a case jumps out; none from a revolver.</summary>
+    /// <summary>The size of the ejected case; 0 for none, as from a revolver.</summary>
     public float Case;
 
     /// <summary>How far the weapon jumps back in the hand.</summary>
@@ -36,12 +36,12 @@ public sealed class WeaponFeel : DataAsset
     /// <summary>Degrees that its muzzle rises.</summary>
     public float Climb = 4;
 
-    /// <summary>Seconds until it lies still again.</summary>
+    /// <summary>Seconds until the weapon is still again.</summary>
     public float RecoilSeconds = 0.1f;
 
-    /// <summary>How far the shooter's own picture is pushed back.</summary>
+    /// <summary>How far the shooter's camera is pushed back.</summary>
     public float Push = 0.03f;
 
-    /// <summary>How much flies about where it hits; 1 is a pistol's.</summary>
+    /// <summary>The amount of sparks and dust at a hit; 1 is a pistol's.</summary>
     public float Impact = 1;
 }

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Weapons;
 
-/// <summary>Stands on every weapon model, knows where its shots leave, and lets it jump in the hand with each.</summary>
+/// <summary>Part of every weapon model: has the muzzle, and moves the weapon with the recoil of each shot.</summary>
 public sealed class WeaponVisual : Component
 {
     private float recoil;
@@ -9,7 +9,7 @@ public sealed class WeaponVisual : Component
 
     public required WeaponFeel Feel { get; init; }
 
-    /// <summary>A shot leaves it.</summary>
+    /// <summary>Starts the recoil of a shot.</summary>
     public void Kick() => recoil = 1;
 
     protected override void LateUpdate()
@@ -19,7 +19,7 @@ public sealed class WeaponVisual : Component
 
         recoil = MathF.Max(0, recoil - World.Clock.Delta / Feel.RecoilSeconds);
 
-        // It jumps at once and comes back ever slower.
+        // The weapon jumps back at once and returns more and more slowly.
         var strength = recoil * recoil;
         Object.LocalPosition = new(0, 0, -Feel.Recoil * strength);
         Object.LocalRotation = Rotations.FromEuler(new(-Feel.Climb * strength, 0, 0));

@@ -4,7 +4,10 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>An ability as a round sign: grey while it can't be used, with the seconds until it can, and a word when it was asked for in vain.</summary>
+/// <summary>
+/// Shows an ability as a round badge. It is grey while the ability can't be used, counts down the cooldown, and shows a tooltip
+/// when the player tries to use it too early.
+/// </summary>
 public sealed class AbilityView : Widget
 {
     private const float ResetSeconds = 0.45f;
@@ -25,7 +28,7 @@ public sealed class AbilityView : Widget
 
     public Paint Paint { get; init; } = Paint.Slate;
 
-    /// <summary>How many moves are left, where there are several.</summary>
+    /// <summary>Shows how many moves are left, for an ability with several.</summary>
     public AbilityBarView? AbilityBarView { get; init; }
 
     public float FeedbackTooltipActiveDuration { get; init; } = FeedbackTooltipManager.DEFAULT_TOOLTIP_ACTIVE_DURATION;
@@ -87,7 +90,7 @@ public sealed class AbilityView : Widget
         DrawCorner(screen, place + new Vector2(size * 0.37f));
     }
 
-    /// <summary>How many there are, or else what kind of thing it is.</summary>
+    /// <summary>Draws the number of charges, or the icon of the category if there are none to count.</summary>
     private void DrawCorner(ScreenText screen, Vector2 place)
     {
         const float size = 27;

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>What one ability slot of the followed character holds, and whether it could be used now.</summary>
+/// <summary>The ability in one slot of the followed character, and whether it could be used now.</summary>
 public sealed class AbilityViewModel : IDisposable
 {
     private readonly CompositeDisposable disposables = [];
@@ -44,10 +44,10 @@ public sealed class AbilityViewModel : IDisposable
         Cooldown = 3,
     }
 
-    /// <summary>None for the reload.</summary>
+    /// <summary>Null for the reload.</summary>
     public AbilityType? AbilityType { get; }
 
-    /// <summary>The player asked for it in vain.</summary>
+    /// <summary>Runs when the player tries to use the ability and can't.</summary>
     public ReactiveCommand OnTryActivateAbilityFail { get; } = new();
 
     public IReadOnlyReactiveProperty<bool> IsTrackedPlayerFriendly => isTrackedPlayerFriendly;
@@ -56,15 +56,15 @@ public sealed class AbilityViewModel : IDisposable
 
     public IReadOnlyReactiveProperty<State> CurrentState => state;
 
-    /// <summary>The share of its time that an ability in use still has.</summary>
+    /// <summary>The share of its duration that an active ability has left.</summary>
     public IReadOnlyReactiveProperty<float> ActiveTimerNormalized => activeTimerNormalized;
 
-    /// <summary>Whole seconds until it is there again.</summary>
+    /// <summary>Whole seconds until the ability can be used again.</summary>
     public IReadOnlyReactiveProperty<int> CooldownTimer => cooldownTimer;
 
     public IReadOnlyReactiveProperty<float> CooldownTimerNormalized => cooldownTimerNormalized;
 
-    /// <summary>How many are left of what is carried in numbers; -1 for all else.</summary>
+    /// <summary>How many gadgets are left; -1 for other abilities.</summary>
     public int Charges => IsGadget && tracked is not null ? (int)tracked.CurrentGadgetCharge.Value : -1;
 
     private bool IsGadget => viewType == AbilityViewType.GadgetAbility;
@@ -103,7 +103,7 @@ public sealed class AbilityViewModel : IDisposable
         currentAbilitySpec.Value = FindSpec();
     }
 
-    /// <summary>Asked anew each frame: an owner's copy takes the place of the server's only once that has come.</summary>
+    /// <summary>Looked up in each frame: the owner gets a predicted copy once the server has sent the ability.</summary>
     private AbilitySpec? FindSpec() => AbilityType is { } type
         ? tracked?.AbilityManager.GetAbilitySpec(type)?.Value
         : tracked?.WeaponManager.GetReloadAbilitySpec().Value;
@@ -144,11 +144,11 @@ public sealed class AbilityViewModel : IDisposable
     {
         var (remaining, total) = spec.CheckCooldown();
 
-        // Whoever has thrown the last one waits for new ones.
+        // Once all gadgets are used, the cooldown is the time until there are new ones.
         if (Charges == 0 && tracked!.GadgetManager.PredictedReloadAbilitySpec.Value is { } reload)
             (remaining, total) = reload.CheckCooldown();
 
-        // An aircraft waits for eliminations, not for time.
+        // An aircraft depends on eliminations and not on time, so no cooldown is shown until there are enough.
         if (spec is SummonAircraftAbilitySpec aircraft && tracked!.KillCount.Value < aircraft.RequiredKillCount)
             total = 0;
 

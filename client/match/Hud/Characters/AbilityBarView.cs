@@ -5,10 +5,10 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>How full the bar of one move is: what may be used now, and behind it what has recharged.</summary>
+/// <summary>How full the bar of one move is: the part that can be used, and behind it the part that has recharged.</summary>
 public readonly record struct SliderBarView(float TopLayer, float MidLayer);
 
-/// <summary>A bar for each move of a series, for the player's own hero or the one that he watches.</summary>
+/// <summary>Shows a bar for each move of a series, for the player's own hero or a friendly one.</summary>
 public sealed class AbilityBarView : Widget
 {
     private const float Gap = 3;
@@ -25,7 +25,7 @@ public sealed class AbilityBarView : Widget
 
     public bool IsAbilityReady { get; private set; }
 
-    /// <summary>Bars for whoever has moves to count; none for all others, and for opponents.</summary>
+    /// <summary>Shows bars for a friendly hero with several moves, and none for others.</summary>
     public void Initialize(AbilitySpec? abilitySpec, bool isTrackedPlayerFriendly)
     {
         Cleanup();
@@ -70,7 +70,7 @@ public sealed class AbilityBarView : Widget
         }
     }
 
-    /// <summary>The move that comes next shrinks with the time that is left for it.</summary>
+    /// <summary>The bar of the next move shrinks with the time that is left to use it.</summary>
     private SliderBarView Charge(int bar)
     {
         var left = spec!.CurrentCountersLeft.Value;

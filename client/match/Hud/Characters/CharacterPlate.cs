@@ -3,7 +3,10 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>A name, and below it how its bearer is. What he has just lost stays for a moment, and armour that breaks flies off.</summary>
+/// <summary>
+/// The name of a character, with bars for health and armour. What was just lost stays visible for a moment, and broken armour
+/// flies off in pieces.
+/// </summary>
 public sealed class CharacterPlate : Widget
 {
     public const float BarWidth = 80;
@@ -20,7 +23,7 @@ public sealed class CharacterPlate : Widget
     private Telegraph armourTelegraph;
     private string named = "";
 
-    /// <summary>The name as it is drawn.</summary>
+    /// <summary>The name in the order in which its letters are drawn.</summary>
     private string name = "";
     private bool isFriend;
     private float brokenFor = BreakSeconds;
@@ -31,13 +34,13 @@ public sealed class CharacterPlate : Widget
         Height = NameSize + BarHeight * 2 + 14;
     }
 
-    /// <summary>Whether it shows more than the name.</summary>
+    /// <summary>Whether it shows the bars as well as the name.</summary>
     public bool HasBars { get; set; } = true;
 
     /// <summary>0 to 1.</summary>
     public float Health { get; private set; }
 
-    /// <summary>0 to 1; there is no bar for none.</summary>
+    /// <summary>0 to 1. There is no bar at 0.</summary>
     public float Armour { get; private set; }
 
     internal void Begin(PlayerEntity player)

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Follows one character over the screen, for as long as it lives: its plate lies over its head while it is near enough.</summary>
+/// <summary>Shows the plate of one living character over its head while it is near enough.</summary>
 public sealed class CharacterView : Component
 {
     private const float HeadHeight = 2.1f;
@@ -16,17 +16,17 @@ public sealed class CharacterView : Component
 
     public required CharacterPlate Plate { get; init; }
 
-    /// <summary>How many moves a hero has left, who has several.</summary>
+    /// <summary>Shows how many moves the hero has left, if it has several.</summary>
     public required AbilityBarView AbilityBarView { get; init; }
 
     public required ArmourBreakEvent ArmourBreakEvent { get; init; }
 
     public PlayerEntity? Target { get; private set; }
 
-    /// <summary>Whether it is shown, as far as distance and life go.</summary>
+    /// <summary>Whether the plate is shown: always for the followed character, for others while they live and are near.</summary>
     public bool IsShown { get; private set; }
 
-    /// <summary>About where its bearer is on the screen.</summary>
+    /// <summary>The area that the character roughly covers on the screen.</summary>
     public Area Body => new(Plate.Offset - BodySize with { X = BodySize.X / 2 }, BodySize);
 
     public static CharacterView AddTo(Widget screen)
@@ -60,7 +60,7 @@ public sealed class CharacterView : Component
             .Listen(this, disposables, _ => RefreshPlayerInfo());
     }
 
-    /// <summary>Shows it or not, and where its bearer is now.</summary>
+    /// <summary>Shows or hides the plate, and moves it to where the character is now.</summary>
     internal void Follow(Camera camera, PlayerEntity tracked, float delta)
     {
         if (Target is not { IsDestroyed: false } target)

@@ -20,7 +20,7 @@ public sealed class CharacterViewManager : Component
 
     public Area ParentRect => ParentRectArea.Area;
 
-    /// <summary>Whether others show how they are, beside their names.</summary>
+    /// <summary>Whether opponents show their bars as well as their names.</summary>
     public ReactiveProperty<bool> OpponentHpArmourBarEnabled { get; } = new(INITIAL_OPPONENT_HP_ARMOUR_BAR_ENABLED);
 
     public IReadOnlyCollection<CharacterView> Views => characterViewCollection.Values;
@@ -57,7 +57,7 @@ public sealed class CharacterViewManager : Component
     public bool IsPlayerHpArmourBarEnabled(PlayerEntity playerEntity, bool opponentHpArmourBarEnabled) =>
         opponentHpArmourBarEnabled || playerEntity == playerManager.TrackedEntity.Value;
 
-    /// <summary>Whether the player sees anybody else in a part of the screen.</summary>
+    /// <summary>Whether another character is visible in a part of the screen.</summary>
     public bool HasOthersIn(in Area area)
     {
         foreach (var view in characterViewCollection.Values)
@@ -97,7 +97,7 @@ public sealed class CharacterViewManager : Component
         characters = ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances;
         characters.Removed.Listen(this, disposables, removed => RemoveCharacterView(removed.Value));
 
-        // What lies under a place of the world is known when the cameras are where they will be.
+        // After the cameras have moved, as the places on the screen depend on them.
         World.ViewUpdates.Listen(this, disposables, Follow);
     }
 

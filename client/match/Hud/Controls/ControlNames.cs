@@ -2,7 +2,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>What is printed on the key or button that does something, on the device that the player touched last.</summary>
+/// <summary>Gives the name of the key or button for an action, on the device that the player used last.</summary>
 public sealed class ControlNames(World world)
 {
     private readonly InputBindings bindings = world.Assets.Get<InputBindings>("controls");

@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>The key, mouse button or gamepad button that does something, on the device that the player touched last.</summary>
+/// <summary>Shows the key, mouse button or gamepad button for an action, on the device that the player used last.</summary>
 public sealed class ControlView : Widget
 {
     private const float LetterSize = 15;
@@ -18,12 +18,12 @@ public sealed class ControlView : Widget
 
     public required InputAction Action { get; init; }
 
-    /// <summary>Of an axis: which of its ends.</summary>
+    /// <summary>For an action with an axis: the direction of the key, 1 or -1.</summary>
     public float Way { get; init; } = 1;
 
     private bool IsOnGamepad => controls.LastActive.Value == InputDevice.Gamepad;
 
-    /// <summary>Fingers have buttons of their own.</summary>
+    /// <summary>Whether the player uses the touch controls, which have their own buttons.</summary>
     private bool IsTouched => !IsOnGamepad && !input.IsMouseFiringEnabled.Value;
 
     private bool IsOnMouse => mouse is not null && !IsOnGamepad;
@@ -60,7 +60,7 @@ public sealed class ControlView : Widget
         });
     }
 
-    /// <summary>Seen from above, with the button lit that is meant.</summary>
+    /// <summary>Draws a mouse from above, with one button lit.</summary>
     private static void DrawMouse(ScreenText screen, Vector2 place, MouseButton lit)
     {
         screen.Box(place, new(20, 26), 9, Palette.Ink);

@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>When one of the overlays is there that the player steers with; with a gamepad there is none.</summary>
+/// <summary>Decides when an overlay with controls is shown. With a gamepad there is none.</summary>
 public abstract class ControlsViewModel : IActivatableViewModel
 {
     protected ControlsViewModel() => this.WhenActivated((CompositeDisposable group) =>
@@ -20,19 +20,19 @@ public abstract class ControlsViewModel : IActivatableViewModel
     protected abstract bool IsFor(bool withMouse);
 }
 
-/// <summary>Buttons and sticks under the player's fingers.</summary>
+/// <summary>The touch controls.</summary>
 public sealed class TouchControlsViewModel : ControlsViewModel
 {
     protected override bool IsFor(bool withMouse) => !withMouse;
 }
 
-/// <summary>What is there for the mouse.</summary>
+/// <summary>What is only shown for the mouse, such as the crosshair.</summary>
 public sealed class MouseControlsViewModel : ControlsViewModel
 {
     protected override bool IsFor(bool withMouse) => withMouse;
 }
 
-/// <summary>Makes an overlay's view model, and keeps it active until it goes.</summary>
+/// <summary>Makes the view model of an overlay and keeps it active until the overlay is destroyed.</summary>
 public abstract class ControlsViewModelProvider<T> : ReactiveViewModelProvider<T>
     where T : ControlsViewModel, new()
 {
@@ -47,7 +47,7 @@ public sealed class TouchControlsViewModelProvider : ControlsViewModelProvider<T
 
 public sealed class MouseControlsViewModelProvider : ControlsViewModelProvider<MouseControlsViewModel>;
 
-/// <summary>Shows an overlay while it is the right one.</summary>
+/// <summary>Shows the overlay while its controls are in use.</summary>
 public abstract class ControlsView<T> : ReactiveView<T>
     where T : ControlsViewModel
 {

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>A button on the screen that presses one of the on-screen controller's.</summary>
+/// <summary>Passes the presses of a touch button on to the on-screen controller.</summary>
 public sealed class TouchControlButtonHandler : Component
 {
     private bool isPressed;

@@ -4,7 +4,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Builds the buttons and the stick that are touched: legs at the left, everything else round the right thumb.</summary>
+/// <summary>Builds the touch controls: the stick for running at the left, everything else around the right thumb.</summary>
 internal static class TouchOverlay
 {
     public static void AddTo(Widget screen)
@@ -52,7 +52,7 @@ internal static class TouchOverlay
     }
 }
 
-/// <summary>Something to touch, as it is drawn. What is pushed on it follows the finger.</summary>
+/// <summary>Draws a touch control. Its knob follows the finger.</summary>
 public sealed class TouchButton : Widget
 {
     public required string Icon { get; init; }

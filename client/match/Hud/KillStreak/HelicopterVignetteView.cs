@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Darkens the edge of the picture while the player's aircraft fights: what he sees then is seen from up there.</summary>
+/// <summary>Darkens the edges of the screen while the player's aircraft fights, as if seen from the aircraft.</summary>
 public sealed class HelicopterVignetteView : Widget
 {
     private const float Depth = 0.22f;

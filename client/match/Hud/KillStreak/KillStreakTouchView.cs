@@ -2,7 +2,10 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>The same for fingers: a point for each kill at the button, which glows once the aircraft can come.</summary>
+/// <summary>
+/// Shows the kill streak on the touch controls: a dot for each kill at the aircraft's button, which glows once the aircraft can
+/// be called.
+/// </summary>
 public sealed class KillStreakTouchView : Widget
 {
     private readonly CompositeDisposable disposables = [];
@@ -11,7 +14,7 @@ public sealed class KillStreakTouchView : Widget
     private float glow;
     private bool started;
 
-    /// <summary>The button, which goes with it.</summary>
+    /// <summary>The button; hidden once the aircraft has flown.</summary>
     public required SceneObject Root { get; init; }
 
     protected override void Created() => readyAnimation = new(this, 0.3f, part => glow = part);

@@ -3,8 +3,9 @@ using Borvane.Client.Ui.Look;
 namespace Borvane.Client.Match.Hud;
 
 /// <summary>
-/// Round the sign of the aircraft: a piece of ring for each kill that it takes. The numbers come with each kill, and whenever
-/// the player asks for it too early. Once it has flown, all of this is gone until his next life.
+/// Shows the kill streak around the aircraft's icon, as a ring with a segment for each kill that is needed. The numbers appear
+/// with each kill, and when the player tries to call the aircraft too early. After its flight all of this is hidden until the
+/// player's next life.
 /// </summary>
 public sealed class KillStreakView : Widget
 {
@@ -20,15 +21,15 @@ public sealed class KillStreakView : Widget
     private double progressAt = double.NegativeInfinity;
     private bool started;
 
-    /// <summary>Seconds for which the progress stays up.</summary>
+    /// <summary>Seconds for which the numbers stay visible.</summary>
     public float InProgressActiveDuration { get; init; } = 2.5f;
 
-    /// <summary>The ability's own sign, which goes with it.</summary>
+    /// <summary>The icon of the ability; hidden once the aircraft has flown.</summary>
     public required SceneObject Root { get; init; }
 
     public KillStreakViewModel.State State => killStreakViewModel.CurrentState.Value;
 
-    /// <summary>What is said of the kills now; empty when nothing is.</summary>
+    /// <summary>The numbers that are shown now, or an empty text.</summary>
     public string Progress { get; private set; } = "";
 
     public void ShowKillStreakProgress(int killCount, int requiredKillCount)

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>How far the player is from calling his aircraft, once in a match, by eliminating opponents.</summary>
+/// <summary>The player's progress towards the aircraft, which can be called once in a match after enough eliminations.</summary>
 public sealed class KillStreakViewModel
 {
     private readonly ReactiveProperty<State> currentState = new();
@@ -27,10 +27,10 @@ public sealed class KillStreakViewModel
 
     public IReadOnlyReactiveProperty<State> CurrentState => currentState;
 
-    /// <summary>The player holds its key.</summary>
+    /// <summary>Whether the player holds the key for the aircraft.</summary>
     public IReadOnlyReactiveProperty<bool> WasCastingSupportAbility => wasCastingSupportAbility;
 
-    /// <summary>No aircraft comes to whoever is in a house.</summary>
+    /// <summary>False inside a house, where no aircraft can be called.</summary>
     public IReadOnlyReactiveProperty<bool> CanActivateAbility => canActivateAbility;
 
     public IReadOnlyReactiveProperty<int> KillCount => killCount;
@@ -40,7 +40,7 @@ public sealed class KillStreakViewModel
     /// <summary>Whole seconds for which the aircraft still fights.</summary>
     public IReadOnlyReactiveProperty<int> ActiveCountdown => activeCountdown;
 
-    /// <summary>The state last: whoever hears of it reads the others.</summary>
+    /// <summary>Sets the state last, because its listeners read the other values.</summary>
     private void Refresh()
     {
         var player = players.PlayerEntity.Value;

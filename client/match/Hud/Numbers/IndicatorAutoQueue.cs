@@ -3,12 +3,12 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>The numbers of one character. They come one after the other, so that each can be read.</summary>
+/// <summary>Shows the numbers of one character one after the other, so that each can be read.</summary>
 public sealed class IndicatorAutoQueue(TextIndicatorSpawner spawner, AbilitySystemCharacter target)
 {
     private readonly Queue<IndicatorEventData> currentQueue = [];
 
-    /// <summary>Whatever ends with it.</summary>
+    /// <summary>Disposed together with the queue.</summary>
     public CompositeDisposable Disposables { get; } = [];
 
     public int Count => currentQueue.Count;
@@ -17,7 +17,7 @@ public sealed class IndicatorAutoQueue(TextIndicatorSpawner spawner, AbilitySyst
 
     public void StartDequeue(float minDelay) => spawner.World.Every(minDelay).Listen(spawner, Disposables, _ => ShowNext());
 
-    /// <summary>A number whose turn comes while nobody can see it is lost.</summary>
+    /// <summary>Shows the next number, or drops it if the player can't see it.</summary>
     private void ShowNext()
     {
         if (!currentQueue.TryDequeue(out var next)

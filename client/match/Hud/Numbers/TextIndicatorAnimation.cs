@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>One number beside a character: it jumps out, rises, fades and is given back.</summary>
+/// <summary>One number beside a character: it jumps out, rises, fades and returns to the pool.</summary>
 public sealed class TextIndicatorAnimation : Widget
 {
     private const float Seconds = 0.8f;
@@ -30,17 +30,17 @@ public sealed class TextIndicatorAnimation : Widget
 
     public string Text { get; private set; } = "";
 
-    /// <summary>From the character, in pixels: beside its bars, and not over the number before.</summary>
+    /// <summary>Pixels from the character, so that the number covers neither its bars nor the number before.</summary>
     public Vector2 Beside { get; set; }
 
-    /// <summary>Goes along with somebody.</summary>
+    /// <summary>Shows a number that follows an object.</summary>
     public void SetData(DamageIndicatorType type, int displayValue, SceneObject follows, TextIndicatorSpawner from)
     {
         SetData(type, displayValue, follows.Position, from);
         target = follows;
     }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Shows a number that stays in its place.</summary>
     public void SetData(DamageIndicatorType type, int displayValue, Vector3 place, TextIndicatorSpawner from)
     {
         spawner = from;

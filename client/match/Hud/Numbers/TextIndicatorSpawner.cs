@@ -5,10 +5,10 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Lets numbers rise where the player hits, where he is hit, and where somebody is healed. Who only watches sees none.</summary>
+/// <summary>Shows numbers for damage that the player's team deals or takes, and for healing. Spectators see none.</summary>
 public sealed class TextIndicatorSpawner : Component
 {
-    /// <summary>Pixels beyond the edge at which a character still counts as seen.</summary>
+    /// <summary>Pixels beyond the edge of the screen within which a character still counts as visible.</summary>
     private const float BOUND_OFFSET = 10;
 
     private readonly Dictionary<AbilitySystemCharacter, IndicatorAutoQueue> indicatorQueues = [];
@@ -26,7 +26,7 @@ public sealed class TextIndicatorSpawner : Component
     /// <summary>The part of the screen that the numbers lie in.</summary>
     public required Widget ParentRectArea { get; init; }
 
-    /// <summary>Part of the screen's height that numbers begin above a character's feet.</summary>
+    /// <summary>How far above a character's feet numbers start, as a part of the screen's height.</summary>
     public float Offset { get; init; } = 0.04f;
 
     /// <summary>Seconds between two numbers of one character.</summary>
@@ -68,14 +68,14 @@ public sealed class TextIndicatorSpawner : Component
             AddEvent(health, context.HealthDamage, target);
     }
 
-    /// <summary>Nobody is given away by what heals him.</summary>
+    /// <summary>Ignores characters that the player can't see, as the number would reveal them.</summary>
     public void HandleHeal(HealEventContext context)
     {
         if (IsShowing && context.Target is { IsDestroyed: false } target && target.Get<PlayerEntity>() is not { CharacterVisibility.IsVisible: false })
             AddEvent(DamageIndicatorType.Healing, context.HealValue, target);
     }
 
-    /// <summary>Whether it is the player's business, or his team's.</summary>
+    /// <summary>Whether the player or the player's team deals or takes the damage.</summary>
     public bool ShowDamageForDamageEventTargetOrSource(DamageEventContext context)
     {
         if (playerManager?.PlayerEntity.Value is not { } player)
@@ -121,7 +121,7 @@ public sealed class TextIndicatorSpawner : Component
         if (!idle.TryPop(out var number))
             number = ParentRectArea.Add(new TextIndicatorAnimation { Anchor = At.BottomLeft, Pivot = At.BottomLeft }, "number");
 
-        // Pellets that strike at once stand below each other.
+        // Numbers of pellets that hit at the same time are placed below each other.
         row = World.Clock.Time == shownAt ? row + 1 : 0;
         shownAt = World.Clock.Time;
         number.Beside = new(60 + shown++ % 2 * 28, row / 2 * -22);
@@ -129,7 +129,7 @@ public sealed class TextIndicatorSpawner : Component
         return number;
     }
 
-    /// <summary>Drops all waiting numbers when the player has died or the match is over. Those on the screen play to their end.</summary>
+    /// <summary>Drops all waiting numbers when the player has died or the match is over. Visible ones play to the end.</summary>
     public void OnCharacterDie() => ReleaseAllIndicatorObjects();
 
     public void ReleaseAllIndicatorObjects()

@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>A perk's sign, lit while the perk does something.</summary>
+/// <summary>The icon of a perk, lit while the perk has an effect.</summary>
 public sealed class PerkView : Widget
 {
     private const float Size = 40;

@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>The followed character's perks that work only at times, each lit while it does.</summary>
+/// <summary>Shows those perks of the followed character that only work at times, each lit while it does.</summary>
 public sealed class PerkViewLayoutGroup : Component
 {
     private readonly CompositeDisposable perkInstancesDisposables = [];

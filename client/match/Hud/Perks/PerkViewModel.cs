@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>How a perk looks, and whether it does something at the moment. It serves one perk after the other.</summary>
+/// <summary>The icon of a perk, and whether the perk has an effect now. It is reused for one perk after the other.</summary>
 public sealed class PerkViewModel
 {
     private readonly IAbilityUiRepository abilityUiRepository = World.Current.Assets.Get<AbilityUiRepository>("ability_texts");
@@ -14,7 +14,7 @@ public sealed class PerkViewModel
 
     public IReadOnlyReactiveProperty<string> PerkIcon => perkIcon;
 
-    /// <summary>Perks that always work aren't shown: there is nothing to tell of them.</summary>
+    /// <summary>Whether the perk only works at times. Those that always work are not shown.</summary>
     public IReadOnlyReactiveProperty<bool> HasEffectActiveCondition => hasEffectActiveCondition;
 
     public IReadOnlyReactiveProperty<bool> IsPerkEffectActive => isPerkEffectActive;

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>A numbered place for a weapon: larger and framed while that is in the player's hands, and then with its ammunition.</summary>
+/// <summary>A numbered slot for a weapon. It is larger and framed while it is selected.</summary>
 public sealed class InventorySlotView : Widget
 {
     private static readonly Vector2 Small = new(128, 64);
@@ -25,12 +25,12 @@ public sealed class InventorySlotView : Widget
 
     public Color AmmoColor { get; private set; } = Color.White;
 
-    /// <summary>Whether its shots are known.</summary>
+    /// <summary>Whether the ammunition is known and shown.</summary>
     public bool IsAmmoShown => isAmmoShown;
 
     public WeaponAbilityScriptableObject? Weapon { get; private set; }
 
-    /// <summary>Another weapon: how much is in its clip isn't known yet.</summary>
+    /// <summary>Shows another weapon, and no ammunition until that is known.</summary>
     public void SetData(WeaponAbilityScriptableObject? weapon)
     {
         if (weapon == Weapon)

@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>The player's weapons, in their numbered places.</summary>
+/// <summary>Shows the player's weapons in numbered slots.</summary>
 public sealed class InventoryView : Component
 {
     private const float SecondsToSettle = 0.2f;
@@ -25,7 +25,7 @@ public sealed class InventoryView : Component
 
     public float FeedbackTooltipActiveDuration { get; init; } = FeedbackTooltipManager.DEFAULT_TOOLTIP_ACTIVE_DURATION;
 
-    /// <summary>The first has number 1.</summary>
+    /// <summary>The first slot has number 1.</summary>
     public IReadOnlyList<InventorySlotView> Slots => inventorySlotsView;
 
     protected override void Started()
@@ -88,7 +88,7 @@ public sealed class InventoryView : Component
     {
         slot.UpdateReloadText(reloadAlert.IsReloading.Value);
 
-        // A weapon lies in its place before the hands have it, and its shots are told a moment later still.
+        // A slot changes before the character holds its weapon, and the ammunition arrives a moment later still.
         heldFor = held == player.WeaponManager.WeaponAbility.Value ? heldFor + World.Clock.Delta : 0;
         held = player.WeaponManager.WeaponAbility.Value;
         if (held != slot.Weapon || heldFor < SecondsToSettle)

@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Whether the player's weapon is being reloaded, how far that is, and whether it is about time for it.</summary>
+/// <summary>Whether the player's weapon is being reloaded, how far that is, and whether little ammunition is left.</summary>
 public sealed class ReloadAlertViewModel : IActivatableViewModel
 {
     private readonly UIAssetFinder assetFinder;
@@ -20,15 +20,15 @@ public sealed class ReloadAlertViewModel : IActivatableViewModel
 
     public ViewModelActivator Activator { get; } = new();
 
-    /// <summary>The share that is still to come; 0 while there is no reload.</summary>
+    /// <summary>The share of the reload that is left; 0 while there is none.</summary>
     public IReadOnlyReactiveProperty<float> ReloadDurationPercentage => reloadDurationPercentage;
 
     public IReadOnlyReactiveProperty<bool> IsReloading => isReloading;
 
-    /// <summary>Little is left, and nobody does anything about it.</summary>
+    /// <summary>Whether little ammunition is left and the player isn't reloading.</summary>
     public IReadOnlyReactiveProperty<bool> IsShowingReloadAlert => isShowingReloadAlert;
 
-    /// <summary>How many shots are few.</summary>
+    /// <summary>The number of shots at which the alert starts.</summary>
     public int CalculateAlertLimit(float maxAmmo) => (int)MathF.Ceiling(assetFinder.AmmoReloadAlertPercentage * maxAmmo / 100);
 
     public bool IsAmmoAlertValid(float currentAmmo, float maxAmmo) => currentAmmo <= CalculateAlertLimit(maxAmmo);
@@ -65,7 +65,7 @@ public sealed class ReloadAlertViewModel : IActivatableViewModel
             {
                 isReloading.Value = present.lives && present.reloads;
 
-                // The fallen have nothing to reload.
+                // A dead character gets no alert.
                 if (present.lives)
                     UpdateIsShowingAlert(present.ammo, present.reloads);
                 else
@@ -74,7 +74,7 @@ public sealed class ReloadAlertViewModel : IActivatableViewModel
     }
 }
 
-/// <summary>Makes the one that all parts of the display look at.</summary>
+/// <summary>Makes the view model that all parts of the HUD share.</summary>
 public sealed class ReloadAlertViewModelProvider : ReactiveViewModelProvider<ReloadAlertViewModel>
 {
     private ReloadAlertViewModel viewModel = null!;

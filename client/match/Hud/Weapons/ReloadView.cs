@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Says that it is about time to reload, with the key that does it; and while that goes on, how far it is.</summary>
+/// <summary>Tells the player to reload, with the key for it, and shows the progress of a reload.</summary>
 public sealed class ReloadView : ReactiveView<ReloadAlertViewModel>
 {
     private const float ShowSeconds = 0.22f;
@@ -20,7 +20,7 @@ public sealed class ReloadView : ReactiveView<ReloadAlertViewModel>
 
     public required Director Director { get; init; }
 
-    /// <summary>Little is left.</summary>
+    /// <summary>Shown when little ammunition is left.</summary>
     public required SceneObject ReloadAlertDisplay { get; init; }
 
     public required SceneObject ReloadingAlertDisplay { get; init; }

@@ -6,8 +6,8 @@ using Borvane.Game.Combat;
 namespace Borvane.Client.Match.Hud;
 
 /// <summary>
-/// A cross at the pointer in place of the system's arrow. The ring round it is how full the clip is, or how far a reload. It
-/// answers every hit, and a kill with a skull.
+/// Draws a crosshair in place of the system's pointer. The ring around it shows how full the clip is, or the progress of a
+/// reload. Each hit is marked, and a kill with a skull.
 /// </summary>
 public sealed class ReticleUi : Widget
 {
@@ -34,7 +34,7 @@ public sealed class ReticleUi : Widget
     /// <summary>How much of the ring is full.</summary>
     public float CircleAmmo { get; private set; }
 
-    /// <summary>Whoever chooses something needs the arrow, and so does whoever has nobody to aim with.</summary>
+    /// <summary>The system's pointer stays visible for menus, and while the player has no living character.</summary>
     private bool HidesPointer => inputModel.IsMouseFiringEnabled.Value
         && !inputModel.IsControllerActive.Value
         && state.Value is ClientState.WaitingToStart or ClientState.InGame

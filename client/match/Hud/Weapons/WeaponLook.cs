@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>A weapon's picture, and the colours that say how good it is.</summary>
+/// <summary>The picture of a weapon, and the colours and stars of its rarity.</summary>
 internal static class WeaponLook
 {
     public static ModelPicture? PictureOf(WeaponAbilityScriptableObject? weapon)
@@ -13,7 +13,7 @@ internal static class WeaponLook
         if (weapon is null)
             return null;
 
-        // Its id is that of its family, and how good it is.
+        // The id consists of the weapon's family and its rarity.
         var id = weapon.Id.Id;
         return FighterPictures.FindGun(id[..Math.Max(0, id.LastIndexOf('_'))], weapon.WeaponRarity);
     }
@@ -25,7 +25,7 @@ internal static class WeaponLook
         _ => Rarity.Legendary,
     });
 
-    /// <summary>As many as one may say of it: colour never speaks alone.</summary>
+    /// <summary>The number of stars for a rarity, so that players don't depend on its colour.</summary>
     public static int StarsOf(WeaponRarity rarity) => rarity switch
     {
         WeaponRarity.Normal => 1,
@@ -33,7 +33,7 @@ internal static class WeaponLook
         _ => 3,
     };
 
-    /// <summary>What lies behind a weapon's picture.</summary>
+    /// <summary>Draws the background of a weapon's picture.</summary>
     public static void DrawBack(ScreenText screen, in Area area, float corner, RarityColors colors)
     {
         screen.Box(area.Middle, area.Size, corner, colors.Edge, Palette.Ink, 3);
