@@ -5,7 +5,9 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Asks about a blueprint: is there enough of everything, the chosen coolant among it?</summary>
+/// <summary>
+/// Asks before crafting by a blueprint, and checks whether there is enough of everything, including the chosen coolant.
+/// </summary>
 public abstract class BlueprintConfirmationView : Component, IConfirmationView
 {
     private readonly CompositeDisposable disposables = [];
@@ -63,7 +65,7 @@ public abstract class BlueprintConfirmationView : Component, IConfirmationView
         Title.Term = canCraft ? ScriptTerms.ui_blueprint_crafting_confirmation_title : ScriptTerms.ui_blueprint_crafting_materials_error_title_2;
     }
 
-    /// <summary>A cell until the question is answered.</summary>
+    /// <summary>Takes a cell from the pool until the question is answered.</summary>
     protected InventoryItemViewModel TakeCell(BlueprintCraftingViewModel crafting)
     {
         crafting.InventoryItemViewModelPool.Get(out var cell).AddTo(disposables);
@@ -73,7 +75,7 @@ public abstract class BlueprintConfirmationView : Component, IConfirmationView
     protected override void Destroyed() => disposables.Dispose();
 }
 
-/// <summary>Lists what will be used up.</summary>
+/// <summary>Lists the materials that will be used up.</summary>
 public sealed class BlueprintCraftingConfirmationView : BlueprintConfirmationView
 {
     public required InventoryItemViewLayoutGroup MaterialsRequiredGroup { get; init; }
@@ -93,7 +95,7 @@ public sealed class BlueprintCraftingConfirmationView : BlueprintConfirmationVie
     }
 }
 
-/// <summary>Shows the perk, and what it does before and after. The button says what that costs.</summary>
+/// <summary>Shows the perk, and what it does before and after the upgrade. The button shows the price.</summary>
 public sealed class PerkCraftingConfirmationView : BlueprintConfirmationView
 {
     private readonly ReactiveProperty<ItemQuantity> upgradeCost = new();

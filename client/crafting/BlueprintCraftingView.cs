@@ -8,7 +8,9 @@ using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Shows what a blueprint takes and gives, how likely it works, and the coolant that helps.</summary>
+/// <summary>
+/// Shows the materials and the results of a blueprint, its chance of success, and the coolant that raises that.
+/// </summary>
 public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewModel>
 {
     private const string SUCCESS_RATE_CAPPED_VALUE_PARAM = "SUCCESS_RATE_CAPPED_VALUE";
@@ -18,14 +20,14 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
 
     public required SuccessDial Dial { get; init; }
 
-    /// <summary>Says that more coolant would help no further.</summary>
+    /// <summary>Says that more coolant would not raise the chance.</summary>
     public required Label SuccessRateMaxFeedback { get; init; }
 
     public required InventoryItemViewLayoutGroup CraftingSuccessPossibleOutcomeGroup { get; init; }
 
     public required InventoryItemViewLayoutGroup MaterialsRequiredGroup { get; init; }
 
-    /// <summary>All that is about coolant.</summary>
+    /// <summary>All widgets about coolant.</summary>
     public required Widget SuccessRateModifierPlace { get; init; }
 
     public required Label SuccessRateModifierText { get; init; }
@@ -74,7 +76,7 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
     internal static InventoryItemViewModel[]? WithoutRecipe(IReadOnlyList<InventoryItemViewModel>? cells, BlueprintCraftingViewModel crafting) =>
         cells?.Where(cell => cell.Item is null || cell.Item != crafting.BlueprintItem.Value).ToArray();
 
-    /// <summary>The perk that a blueprint makes better.</summary>
+    /// <summary>Finds the perk that a blueprint upgrades.</summary>
     internal static AbilityItemData? FindPerk(BlueprintData blueprint) => blueprint.Requirements
         .Select(static each => each.ItemData)
         .FirstOrDefault(static item => item.ItemCollection.CollectionType == CollectionType.Perk) as AbilityItemData;
@@ -96,7 +98,7 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
         ShowPrice(blueprint);
     }
 
-    /// <summary>Only the button of the screen for perks has a picture.</summary>
+    /// <summary>Shows the price on the button. Only that of the screen for perks has a picture for it.</summary>
     private void ShowPrice(BlueprintData blueprint)
     {
         if (OkButton?.Icon is not { } icon)

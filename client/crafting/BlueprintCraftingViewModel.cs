@@ -6,7 +6,7 @@ using Borvane.Protocol.Assets;
 namespace Borvane.Client.Crafting;
 
 /// <summary>
-/// Crafts by a blueprint, or makes a better perk of one. That may fail; coolant raises the chance, as far as the blueprint lets it.
+/// Crafts by a blueprint, or upgrades a perk. That may fail. Coolant raises the chance of success, up to the blueprint's limit.
 /// </summary>
 public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCraftingViewModel
 {
@@ -35,16 +35,16 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
 
     public ObjectPool<InventoryItemViewModel> InventoryItemViewModelPool { get; } = ServiceLocator.Resolve<ObjectPool<InventoryItemViewModel>>();
 
-    /// <summary>What may come of it, each with its chance.</summary>
+    /// <summary>The possible results, with their probabilities.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> CraftingSuccessPossibleOutcomes =>
         blueprintPossibleOutcomesViewModel.InventoryItemViewModels;
 
-    /// <summary>What it takes, and how much of that the player has.</summary>
+    /// <summary>The materials, and how much of them the player has.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> RequiredInventoryItems => blueprintRequirementsViewModel.InventoryItemViewModels;
 
     public IReadOnlyReactiveProperty<Color> TitleTextColor => titleTextColor;
 
-    /// <summary>In percent, as the next two.</summary>
+    /// <summary>In percent, like the next two.</summary>
     public IReadOnlyReactiveProperty<float> SuccessRate => successRate;
 
     /// <summary>Without coolant.</summary>
@@ -52,7 +52,9 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
 
     public IReadOnlyReactiveProperty<float> CappedSuccessRate => cappedSuccessRate;
 
-    /// <summary>The coolant that helps here, with what is left of it; none where nothing does.</summary>
+    /// <summary>
+    /// The coolant for this blueprint, with the quantity that is not selected. Null if the blueprint takes none.
+    /// </summary>
     public IReadOnlyReactiveProperty<InventoryItemViewModel?> SuccessRateModifier => successRateModifier;
 
     public IReadOnlyReactiveProperty<int> OwnedSuccessRateModifierItemCount => owned;

@@ -6,7 +6,9 @@ using Borvane.Protocol.Crafting;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>The market for shells: what one costs now and has cost before, how many the player wants, and what that comes to.</summary>
+/// <summary>
+/// Shows the market for shells: the current price, earlier ones in a chart, how many shells the player wants, and what they cost.
+/// </summary>
 public sealed class BondingCurveView : Component
 {
     private const string DAY1_DATE_TIME_FORMAT = "h:mmtt";
@@ -56,10 +58,10 @@ public sealed class BondingCurveView : Component
 
     public required Widget LoadingIcon { get; init; }
 
-    /// <summary>The same, while there is no chart yet.</summary>
+    /// <summary>Shown while the first prices for the chart are loading.</summary>
     public required Widget ChartLoadingIcon { get; init; }
 
-    /// <summary>Stands there while nothing is loaded.</summary>
+    /// <summary>Shown while nothing is loading.</summary>
     public required Widget RefreshIcon { get; init; }
 
     /// <summary>Says when the next price comes.</summary>
@@ -67,7 +69,7 @@ public sealed class BondingCurveView : Component
 
     public required Widget InsufficientDataLabel { get; init; }
 
-    /// <summary>Shows it all until the group ends.</summary>
+    /// <summary>Shows the market until the group is disposed.</summary>
     public void WhenActivated(ShellCraftingViewModel crafting, CompositeDisposable disposables)
     {
         shellCraftingModel = crafting.ShellCraftingModel;
@@ -85,7 +87,7 @@ public sealed class BondingCurveView : Component
         ShowCurves(crafting, disposables);
     }
 
-    /// <summary>Draws them for the selected time. The last day goes on to the present price.</summary>
+    /// <summary>Draws the chart for the selected period. That of the last day ends with the current price.</summary>
     public void UpdateBondingCurve(IReadOnlyList<BondingCurvePoint> curvePoints)
     {
         var interval = shellCraftingModel.SelectedDuration.Value;

@@ -4,17 +4,17 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Shows the question, with what belongs to the kind of crafting.</summary>
+/// <summary>Shows the question, with the view for this kind of crafting.</summary>
 public sealed class CraftingConfirmationPopupView : PopupView<CraftingConfirmationPopupViewModel>
 {
     private IConfirmationView? activeView;
 
-    /// <summary>Each with the widget that holds it.</summary>
+    /// <summary>The view for each kind of crafting, with the widget that holds it.</summary>
     public required IReadOnlyDictionary<CraftingType, (Widget Place, IConfirmationView View)> ConfirmationViews { get; init; }
 
     public required ButtonUi OkDefaultButton { get; init; }
 
-    /// <summary>For a perk: it says what that costs.</summary>
+    /// <summary>The ok button for a perk, which shows the price.</summary>
     public required ButtonUi UpgradeButton { get; init; }
 
     public override ButtonUi OkButton => ViewModel?.Options.CraftingType == CraftingType.Perk ? UpgradeButton : OkDefaultButton;

@@ -3,8 +3,8 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>What is asked before something is made.</summary>
-/// <param name="CancelButtonText">A term, as the next.</param>
+/// <summary>The question before something is crafted.</summary>
+/// <param name="CancelButtonText">A term, like the next.</param>
 public readonly record struct CraftingConfirmationPopupOptions(
     CraftingType CraftingType, CraftingViewModel CraftingViewModel, string CancelButtonText, string OkButtonText);
 
@@ -14,16 +14,16 @@ public interface ICraftingConfirmationViewModel
     IObservable<bool> Show(CraftingConfirmationPopupOptions options, Navigator navigator);
 }
 
-/// <summary>What the question is about: one for each kind of crafting.</summary>
+/// <summary>The part of the question that depends on the kind of crafting.</summary>
 public interface IConfirmationView
 {
-    /// <summary>None where there is nothing to pay.</summary>
+    /// <summary>Null if there is nothing to pay.</summary>
     IReadOnlyReactiveProperty<ItemQuantity>? UpgradeCost { get; }
 
-    /// <summary>Shows it, and says from then on whether the player may agree.</summary>
+    /// <summary>Shows the view. From then on, it updates whether the player may agree.</summary>
     void Show(CraftingConfirmationPopupViewModel confirmationViewModel);
 
-    /// <summary>Gives back what showing took.</summary>
+    /// <summary>Releases what the view has used.</summary>
     void CleanUp();
 }
 
@@ -32,7 +32,7 @@ public sealed class CraftingConfirmationPopupViewModel(IRoute popupRoute) : PopU
 {
     public ReactiveProperty<bool> CanCraft { get; } = new(true);
 
-    /// <summary>Whether something has to come before the player can agree.</summary>
+    /// <summary>Whether something has to be loaded before the player can agree.</summary>
     public ReactiveProperty<bool> ShowLoading { get; } = new();
 
     public CraftingConfirmationPopupOptions Options { get; private set; }
@@ -53,7 +53,7 @@ public sealed class CraftingConfirmationPopupViewModel(IRoute popupRoute) : PopU
     }
 }
 
-/// <summary>Makes the view model of the question, for all that can be crafted.</summary>
+/// <summary>Makes the view model of the question, for all crafting screens.</summary>
 public sealed class CraftingConfirmationPopupViewModelProvider : PopupViewModelProvider<CraftingConfirmationPopupViewModel>
 {
     protected override CraftingConfirmationPopupViewModel Make() => new(PopUpRoute);

@@ -4,7 +4,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Tells the player that he has no longer as much of something as he had chosen.</summary>
+/// <summary>Tells the player that there is no longer as much of an item as was chosen.</summary>
 public sealed class CraftingItemCountResetItemViewModel(IRoute popupRoute) : PopUpViewModel(popupRoute)
 {
     private readonly ReactiveProperty<InventoryItemViewModel?> itemToReset = new();
@@ -28,7 +28,7 @@ public sealed class CraftingItemCountResetItemViewModel(IRoute popupRoute) : Pop
     }
 }
 
-/// <summary>Makes the alert's view model, for all that crafts.</summary>
+/// <summary>Makes the alert's view model, for all crafting screens.</summary>
 public sealed class CraftingItemCountResetItemViewModelProvider : PopupViewModelProvider<CraftingItemCountResetItemViewModel>
 {
     protected override CraftingItemCountResetItemViewModel Make() => new(PopUpRoute);
@@ -38,7 +38,7 @@ public sealed class CraftingItemCountResetItemViewModelProvider : PopupViewModel
     protected override void Destroyed() => ServiceLocator.Unregister(ViewModel);
 }
 
-/// <summary>Shows what it is that is missing.</summary>
+/// <summary>Shows which item is missing.</summary>
 public sealed class CraftingItemCountResetItemView : PopupView<CraftingItemCountResetItemViewModel>
 {
     private const string RESET_ITEM_NAME_PARAM = "RESET_ITEM_NAME";

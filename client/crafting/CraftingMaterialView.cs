@@ -3,7 +3,10 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Something that a recipe takes: its number says whether there is enough, and a tick too if the screen wants one.</summary>
+/// <summary>
+/// Shows a material of a recipe. The colour of its quantity says whether there is enough, and so does a check mark if the screen
+/// wants one.
+/// </summary>
 public sealed class CraftingMaterialView : InventoryItemView
 {
     private readonly ReactiveProperty<bool> hasSufficientCraftingMaterials = new();

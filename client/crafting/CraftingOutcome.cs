@@ -6,10 +6,10 @@ using Borvane.Protocol.Crafting;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Shows what came of a recipe, or of a crate that was opened.</summary>
+/// <summary>Shows the result of crafting, or of opening a crate.</summary>
 internal static class CraftingOutcome
 {
-    /// <summary>Asks for it, and shows what there is or says why there is nothing.</summary>
+    /// <summary>Sends the request, then shows the result, or why there is none.</summary>
     public static IObservable<Unit> Settle(BlueprintData blueprint, CraftingRequest request) => ServiceLocator.Resolve<ICraftingService>()
         .Craft(request)
         .Settle(
@@ -22,7 +22,7 @@ internal static class CraftingOutcome
 
     private static IObservable<Unit> Show(BlueprintData blueprint, CraftingResponse reply)
     {
-        // Whoever has left the lobby finds it in his bag.
+        // Outside the lobby, the result can't be shown. The player finds it in the inventory.
         if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
             return Observable.Return(Unit.Default);
 

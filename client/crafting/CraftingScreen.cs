@@ -4,13 +4,13 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Builds the boxes in which things are crafted, and what opens over them.</summary>
+/// <summary>Builds the popups for crafting, and those that open over them.</summary>
 public static class CraftingScreen
 {
     private const float Width = 848;
     private const float SideWidth = 248;
 
-    /// <param name="boxes">Below those that explain an item.</param>
+    /// <param name="boxes">The layer for these popups, below those that explain an item.</param>
     public static (
         BlueprintCraftingViewModelProvider Blueprints,
         BlueprintCraftingViewModelProvider Perks,
@@ -139,7 +139,7 @@ public static class CraftingScreen
         return ok;
     }
 
-    /// <summary>A button that says what it costs.</summary>
+    /// <summary>Adds a button with a price.</summary>
     private static ButtonUi AddPriced(Row into, float width)
     {
         var button = into.AddBlock(Paint.Honey, ButtonSize.Large);

@@ -4,15 +4,15 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>What a perk does before it is upgraded, and after.</summary>
+/// <summary>Shows what a perk does before and after an upgrade.</summary>
 public sealed class CraftingUpgradeInfoView : Component
 {
     public required Label BeforeUpgradeText { get; init; }
 
     public required Label AfterUpgradeText { get; init; }
 
-    /// <summary>The texts stay as they are for what is no perk.</summary>
-    /// <param name="perkItem">As it is before.</param>
+    /// <summary>Shows the texts of a perk. Does nothing for any other item.</summary>
+    /// <param name="perkItem">The perk before the upgrade.</param>
     public void Initialize(AbilityItemData? perkItem)
     {
         if (perkItem is null
@@ -27,7 +27,7 @@ public sealed class CraftingUpgradeInfoView : Component
 
 public static class CraftingUpgradeInfoParts
 {
-    /// <summary>Both texts with an arrow between them.</summary>
+    /// <summary>Adds both texts with an arrow between them.</summary>
     public static CraftingUpgradeInfoView AddUpgradeInfo(this Widget into)
     {
         var row = into.Add(new Row { Gap = 12 }, "upgrade");

@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Shows what is to be made. Its OK button asks once more before it counts.</summary>
+/// <summary>Shows what is to be crafted. The OK button asks for a confirmation first.</summary>
 public abstract class CraftingView<T> : PopupView<T>
     where T : CraftingViewModel
 {
@@ -14,7 +14,7 @@ public abstract class CraftingView<T> : PopupView<T>
         {
             OkButton!.Button.IsInteractable = canCraft;
 
-            // Whoever has gone on to how much of it he wants stays there.
+            // Moves the selection from one of these buttons to the other. A player who is changing the quantity stays there.
             if (World.Selection.Selected == (canCraft ? CloseButton : OkButton)!.Object)
                 SetSelectedObject();
         }));

@@ -7,7 +7,7 @@ using Borvane.Protocol.Crafting;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>What is made, which decides how it is asked for.</summary>
+/// <summary>The kinds of crafting, each with its own question.</summary>
 public enum CraftingType
 {
     Shell = 0,
@@ -16,17 +16,17 @@ public enum CraftingType
 }
 
 /// <summary>
-/// Makes something from a recipe. It asks once more, closes, sends what the player has chosen, and shows what became of it. Whatever
-/// fails is said, and costs nothing.
+/// Crafts something from a recipe. It asks for a confirmation, closes, sends what the player has chosen, and shows the result. If
+/// that fails, the player sees why, and it costs nothing.
 /// </summary>
 public abstract class CraftingViewModel : PopUpViewModel
 {
     private readonly Navigator navigator;
     private readonly ReactiveProperty<InventoryItemBluePrint?> blueprintItem = new();
 
-    /// <param name="navigator">Of the popup itself.</param>
-    /// <param name="subNavigator">Of what opens over it.</param>
-    /// <param name="overlayNavigator">Of what covers both while the inventory changes.</param>
+    /// <param name="navigator">The navigator of the popup itself.</param>
+    /// <param name="subNavigator">The navigator of popups that open over it.</param>
+    /// <param name="overlayNavigator">The navigator of the overlay that covers both while the inventory changes.</param>
     protected CraftingViewModel(IRoute popupRoute, Navigator navigator, Navigator subNavigator, Navigator overlayNavigator)
         : base(popupRoute)
     {
@@ -40,7 +40,7 @@ public abstract class CraftingViewModel : PopUpViewModel
         });
     }
 
-    /// <summary>The player's own recipe.</summary>
+    /// <summary>The recipe, which the player owns.</summary>
     public IReadOnlyReactiveProperty<InventoryItemBluePrint?> BlueprintItem => blueprintItem;
 
     /// <summary>Whether there is enough of everything.</summary>
@@ -50,23 +50,23 @@ public abstract class CraftingViewModel : PopUpViewModel
 
     protected IInventoryService Inventory { get; } = ServiceLocator.Resolve<IInventoryService>();
 
-    /// <summary>How this is asked for, and what the button says that does it.</summary>
+    /// <summary>The kind of crafting, and the term on the button that confirms it.</summary>
     protected virtual (CraftingType Type, string OkTerm) Kind => (CraftingType.Shell, ScriptTerms.btn_craft);
 
-    /// <summary>Gives true once the player has seen what came of it, and false when he has decided otherwise.</summary>
+    /// <summary>Shows the popup. Gives true once the player has seen the result, and false if the player declines.</summary>
     public virtual IObservable<bool> Show(InventoryItem blueprint) => Observable.Defer(() =>
     {
         CraftingRequest? request = null;
         blueprintItem.Value = (InventoryItemBluePrint)blueprint;
         return ShowPopUp(new() { PopupActions = GenericPopupActions.Close | GenericPopupActions.Ok }, navigator)
 
-            // What he has chosen goes with the popup.
+            // The request is built now, as what the player has chosen is lost when the popup closes.
             .Do(isWanted => request = isWanted ? BuildRequest() : null)
             .TakeLast(1)
             .SelectMany(isWanted => isWanted ? Craft(request).Select(_ => true) : Observable.Return(false));
     });
 
-    /// <summary>Asks whether he is sure. The popup can't be used meanwhile.</summary>
+    /// <summary>Asks whether the player is sure. The popup can't be used until that is answered.</summary>
     public IObservable<bool> ShowCraftingConfirmationPopup()
     {
         var (type, okTerm) = Kind;
@@ -77,12 +77,12 @@ public abstract class CraftingViewModel : PopUpViewModel
 
     protected virtual uint GetCraftQuantity() => 1;
 
-    /// <summary>Says what an item is.</summary>
-    /// <param name="label">A term for whatever else is to be said of it.</param>
+    /// <summary>Shows information about an item.</summary>
+    /// <param name="label">The term of an additional text, if there is one.</param>
     protected void Explain(InventoryItemViewModel cell, CompositeDisposable group, string? label = null) =>
         WaitFor(ServiceLocator.Resolve<ItemInfoViewModel>().Show(cell, SubNavigator, label)).Listen(this, group, static _ => { });
 
-    /// <summary>None when it can't be built.</summary>
+    /// <summary>Returns null when the request can't be built.</summary>
     private CraftingRequest? BuildRequest()
     {
         try
@@ -106,7 +106,10 @@ public abstract class CraftingViewModel : PopUpViewModel
         ? CraftingOutcome.ShowError(CraftingStatus.InsufficientMaterials)
         : CraftingOutcome.Settle(blueprintItem.Value!.BlueprintData!, request);
 
-    /// <summary>Covers everything for a moment when things come or go, so that nobody presses what has just changed.</summary>
+    /// <summary>
+    /// Covers everything for a moment when the inventory changes, so that the player doesn't press something that has just
+    /// changed.
+    /// </summary>
     private void FollowInventory(Navigator overlayNavigator, CompositeDisposable group)
     {
         if (!ServiceLocator.TryResolve<RefreshInventoryOverlayViewModel>(out var overlay))

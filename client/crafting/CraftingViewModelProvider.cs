@@ -2,8 +2,8 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Makes the view model of a screen that crafts, and tells the inventory when there is one.</summary>
-/// <typeparam name="TShown">As the inventory knows it.</typeparam>
+/// <summary>Makes the view model of a crafting screen, to which the inventory can subscribe before it exists.</summary>
+/// <typeparam name="TShown">The interface that the inventory uses.</typeparam>
 public abstract class CraftingViewModelProvider<T, TShown> : PopupViewModelProvider<T>
     where T : CraftingViewModel, TShown
     where TShown : class
@@ -14,7 +14,7 @@ public abstract class CraftingViewModelProvider<T, TShown> : PopupViewModelProvi
 
     public required NavigatorViewModelProvider OverlayNavigator { get; init; }
 
-    /// <summary>None before this object is there.</summary>
+    /// <summary>Null before this component is created.</summary>
     public IReadOnlyReactiveProperty<TShown?> RxViewModel => rxViewModel;
 
     protected Navigator Navigator => Navigator.Of(Object);

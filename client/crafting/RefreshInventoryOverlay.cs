@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Says for a moment that the player has other things than before.</summary>
+/// <summary>Shows for a moment that the inventory has changed.</summary>
 public sealed class RefreshInventoryOverlayViewModel(IRoute route, float activeDuration) : OverlayViewModel(route)
 {
     /// <summary>Gives its value when the moment is over.</summary>
@@ -11,7 +11,7 @@ public sealed class RefreshInventoryOverlayViewModel(IRoute route, float activeD
         base.Show(navigator, routes).DefaultIfEmpty().SelectMany(_ => World.Current.After(activeDuration).AsUnit());
 }
 
-/// <summary>Makes the overlay's view model, for all that crafts.</summary>
+/// <summary>Makes the overlay's view model, for all crafting screens.</summary>
 public sealed class RefreshInventoryOverlayViewModelProvider : OverlayViewModeProvider<RefreshInventoryOverlayViewModel>
 {
     public float ActiveDuration { get; init; } = 1;

@@ -6,7 +6,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Asks about shells. Their price may change under the question: then it says so, and waits until it knows the new one.</summary>
+/// <summary>
+/// Asks before crafting shells. If their price changes during the question, it says so, and waits until the new price is known.
+/// </summary>
 public sealed class ShellCraftingConfirmationView : Component, IConfirmationView
 {
     private const string PRICE_COLOR_PARAM = "PRICE_COLOR";
@@ -62,7 +64,7 @@ public sealed class ShellCraftingConfirmationView : Component, IConfirmationView
 
     public void CleanUp() => disposables.Clear();
 
-    /// <summary>Its text names pictures.</summary>
+    /// <summary>Lets texts contain pictures by name, as the description does.</summary>
     protected override void Created() => World.View.FindPicture = ItemPictures.FindNamed;
 
     protected override void Destroyed() => disposables.Dispose();

@@ -5,12 +5,12 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>What shells cost over a time, as far as it is known.</summary>
+/// <summary>The known prices of shells over a period.</summary>
 /// <param name="BondingCurvePoints">Oldest first. It is always the same list.</param>
-/// <param name="Refreshed">False while something is asked for.</param>
+/// <param name="Refreshed">False while a request is running.</param>
 public readonly record struct BondingCurveData(List<BondingCurvePoint> BondingCurvePoints, ReactiveProperty<bool> Refreshed);
 
-/// <summary>The market for shells: what one costs in fragments, until when, and what it has cost before.</summary>
+/// <summary>The market for shells: the current price in fragments, how long that is valid, and earlier prices.</summary>
 public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> inventoryItemViewModelPool) : IDisposable
 {
     public const int MIN_QUANTITY = 1;
@@ -23,13 +23,13 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
     public IReadOnlyDictionary<BondingCurveIntervalType, BondingCurveData> BondingCurves { get; } =
         System.Enum.GetValues<BondingCurveIntervalType>().ToDictionary(static interval => interval, static _ => new BondingCurveData([], new(true)));
 
-    /// <summary>In seconds. While it is 0 it says so each second.</summary>
+    /// <summary>The seconds until the next price. While they are 0, it gives that each second.</summary>
     public IReadOnlyReactiveProperty<long> ShellPriceTimeRemainingToRefresh => shellPriceTimeRemainingToRefresh;
 
-    /// <summary>Of one shell; 0 before it is known. Says each price that comes, equal ones too.</summary>
+    /// <summary>The price of one shell; 0 before it is known. Gives every new price, even if it is equal to the last.</summary>
     public IReadOnlyReactiveProperty<long> CurrentFragmentPrice => currentFragmentPrice;
 
-    /// <summary>In percent, below 0 when shells became cheaper.</summary>
+    /// <summary>The last change of the price in percent, below 0 when shells became cheaper.</summary>
     public IReadOnlyReactiveProperty<float> FragmentPriceChange => fragmentPriceChange;
 
     public ReactiveProperty<int> CraftQuantity { get; } = new(MIN_QUANTITY);
@@ -37,12 +37,12 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
     /// <summary>The player's fragments.</summary>
     public ReactiveProperty<InventoryItemViewModel?> RequiredInventoryItem { get; } = new();
 
-    /// <summary>The time that the chart shows.</summary>
+    /// <summary>The period that the chart shows.</summary>
     public ReactiveProperty<BondingCurveIntervalType> SelectedDuration { get; } = new();
 
     private static ICraftingService CraftingService => ServiceLocator.Resolve<ICraftingService>();
 
-    /// <summary>Counts down to the next price until the group ends. The first one is due at once.</summary>
+    /// <summary>Counts down to the next price until the group is disposed. The first one is due at once.</summary>
     public void ActivateCountdown(CompositeDisposable disposables)
     {
         shellPriceTimeRemainingToRefresh.Value = 0;
@@ -50,9 +50,12 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
             shellPriceTimeRemainingToRefresh.SetValueAndForceNotify(Math.Max(0, shellPriceTimeRemainingToRefresh.Value - 1)));
     }
 
-    /// <summary>Asks for what is new of the selected time, and for the price. Whatever goes wrong is a failure, and changes nothing.</summary>
-    /// <param name="baseAssetId">What is paid with.</param>
-    /// <param name="assetId">What is made.</param>
+    /// <summary>
+    /// Fetches new prices for the selected period, and the current price. If anything goes wrong, it gives a failure and changes
+    /// nothing.
+    /// </summary>
+    /// <param name="baseAssetId">The id of the item to pay with.</param>
+    /// <param name="assetId">The id of the item to craft.</param>
     public IObservable<BondingCurveStatus> UpdateBondingCurveAndPrice(string baseAssetId, string assetId) => Observable.Defer(() =>
     {
         var curve = BondingCurves[SelectedDuration.Value];
@@ -97,7 +100,10 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
         () => CraftingService.RequestBondingCurvePrice(new() { BaseAssetId = baseAssetId, AssetId = assetId }).Select(reply =>
             TryApply(reply, nameof(ICraftingService.RequestBondingCurvePrice)) ? BondingCurveStatus.Successful : BondingCurveStatus.Failed)));
 
-    /// <summary>Asks for whole hours or days, and for none that is known already: then it ends where it begins.</summary>
+    /// <summary>
+    /// Builds a request for whole hours or days, without those that are known already. If all are known, its end is equal to its
+    /// start.
+    /// </summary>
     public static BondingCurveRequest FormBondingCurveRequest(
         string baseAssetId, string assetId, IReadOnlyList<BondingCurvePoint> cachedPoints, BondingCurveIntervalType intervalType, bool getCurrentPrice)
     {
@@ -139,7 +145,9 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
 
     public void Dispose() => ReleaseInventoryItemViewModel();
 
-    /// <summary>Asks when nothing else is asked for of that time. However it ends, the next one can ask.</summary>
+    /// <summary>
+    /// Waits until no other request for this period is running, then sends one. The next one can follow however it ends.
+    /// </summary>
     private IObservable<BondingCurveStatus> Await(BondingCurveData curve, Func<IObservable<BondingCurveStatus>> ask) => curve.Refreshed
         .FirstAsync(_ => curve.Refreshed.Value)
         .SelectMany(_ =>
@@ -154,7 +162,7 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
                 .Finally(() => curve.Refreshed.Value = true);
         });
 
-    /// <summary>The backend gives all of the time, not only what was missing.</summary>
+    /// <summary>Replaces the known prices, as the backend sends the whole period, not only the missing part.</summary>
     private static void Keep(BondingCurveResponse reply, BondingCurveData curve)
     {
         if (reply.Points.Count == 0)

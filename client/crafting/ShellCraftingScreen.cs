@@ -5,7 +5,7 @@ using Borvane.Protocol.Crafting;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Builds the box in which shells are made, and what it asks.</summary>
+/// <summary>Builds the popup for crafting shells, and its question.</summary>
 internal static class ShellCraftingScreen
 {
     private const float Width = 1160;
@@ -13,14 +13,14 @@ internal static class ShellCraftingScreen
 
     private static readonly Color Ink = Color.Hex(0xE4EEFF);
 
-    /// <param name="above">What opens over it, with its navigator.</param>
+    /// <param name="above">The layer for popups over it, with its navigator.</param>
     public static ShellCraftingViewModelProvider AddTo(
         Widget into, Widget above, NavigatorViewModelProvider subNavigator, NavigatorViewModelProvider overlayNavigator)
     {
         var place = into.AddLayer("shells");
         var box = Box.Open(place, Awning.Inventory, Width, canClose: true);
 
-        // Narrow windows leave less room, of which the canvas needs a little more than the paper.
+        // The popup shrinks in narrow windows. Its canvas is always a little wider than the paper.
         box.Padding = new(20, 0);
         box.Frame.Width = Length.Fill with { AtMost = Width + 24 };
         box.Content.Skin = DraftSkin.Paper;
@@ -86,7 +86,7 @@ internal static class ShellCraftingScreen
         });
     }
 
-    /// <summary>What is asked before they are made.</summary>
+    /// <summary>Adds the question before shells are crafted.</summary>
     public static (Widget Place, IConfirmationView View) AddQuestion(Widget into)
     {
         var place = into.Add(new Column { Gap = 10, Width = Length.Fill }, "shells");
@@ -95,7 +95,7 @@ internal static class ShellCraftingScreen
         var description = AddMiddle(place, TextStyle.Head, ScriptTerms.ui_crafting_shell_confirmation_description);
         var timer = AddMiddle(place, TextStyle.Text with { Color = Ink }, ScriptTerms.ui_crafting_shell_confirmation_timer);
 
-        // Keeps its height: no button may move away just before it is pressed.
+        // A fixed height, so that no button moves away just before it is pressed.
         var news = place.Add(new Row { Gap = 14, Height = 28 }, "news");
         return (place, place.Object.Add(new ShellCraftingConfirmationView
         {

@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Shows what shells cost, and makes them.</summary>
+/// <summary>Shows the market for shells, and crafts them.</summary>
 public sealed class ShellCraftingView : CraftingView<ShellCraftingViewModel>
 {
     public required BondingCurveView BondingCurveView { get; init; }

@@ -6,7 +6,7 @@ using Borvane.Protocol.Crafting;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Makes shells from fragments, at a price that changes while the player looks at it.</summary>
+/// <summary>Crafts shells from fragments, at a price that may change while the popup is open.</summary>
 public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingViewModel, IDisposable
 {
     private readonly GenericPopupViewModel genericPopupViewModel;
@@ -37,16 +37,16 @@ public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingVi
     /// <summary>Whether a new price is on its way.</summary>
     public IReadOnlyReactiveProperty<bool> IsRefreshing => doRefresh;
 
-    /// <summary>Of all shells that are to be made; 0 before there is a price.</summary>
+    /// <summary>The price of all shells to craft; 0 before there is a price.</summary>
     public IReadOnlyReactiveProperty<uint> TotalFragmentCost => totalFragmentCost;
 
     /// <summary>Says how many shells the player has.</summary>
     public ReactiveCommand ShowResultInventoryItemInfo { get; }
 
-    /// <summary>Says what fragments are.</summary>
+    /// <summary>Explains fragments.</summary>
     public ReactiveCommand ShowRequiredInventoryItemInfo { get; }
 
-    /// <summary>The one thing that a recipe for shells takes, and the one that it makes.</summary>
+    /// <summary>Returns the only material of a recipe for shells, and its only result.</summary>
     public static (ItemData Fragments, ItemData Shell) Read(InventoryItemBluePrint blueprint) => blueprint.BlueprintData switch
     {
         not { Requirements.Count: 1 } => throw new InvalidOperationException("Shell should only have 1 requirement"),
@@ -125,7 +125,10 @@ public sealed class ShellCraftingViewModel : CraftingViewModel, IShellCraftingVi
         return Observable.Defer(() => Ask(ShellCraftingModel.UpdateBondingCurveAndPrice)).Finally(() => doRefresh.Value = false);
     });
 
-    /// <summary>It tries again each second. The player hears of the first time only, or he could do nothing but answer.</summary>
+    /// <summary>
+    /// The request is repeated each second. Only the first failure is shown, as the player could do nothing but close errors
+    /// otherwise.
+    /// </summary>
     private void Judge(BondingCurveStatus status, CompositeDisposable group)
     {
         var wasMissing = isPriceMissing;

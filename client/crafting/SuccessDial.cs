@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Crafting;
 
-/// <summary>Half a ring that fills with the chance: what the recipe has, what coolant adds, and where that ends.</summary>
+/// <summary>Half a ring that shows the chance of success: that of the recipe, what coolant adds, and the limit.</summary>
 public sealed class SuccessDial : Widget
 {
     private const float Thickness = 34;
@@ -14,7 +14,7 @@ public sealed class SuccessDial : Widget
 
     private float shown;
 
-    /// <summary>In percent, as the next two.</summary>
+    /// <summary>In percent, like the next two.</summary>
     public float Base { get; set; }
 
     public float Rate { get; set; }
@@ -47,7 +47,7 @@ public sealed class SuccessDial : Widget
         screen.Box(middle + new Vector2(cosine, sine) * (size - Thickness) / 2, new(Thickness + 8, 4), 2, Color.White, turn: turn);
     }
 
-    /// <summary>An arc's ends are round, and lie within its part.</summary>
+    /// <summary>Draws an arc. Its round ends lie within its length.</summary>
     private static void Arc(ScreenText screen, Vector2 middle, float size, float thickness, float percent, Color color) =>
         screen.Add(new(ScreenItemKind.Arc, middle, new(size)) { Color = color, From = -90, Sweep = percent * 1.8f, Thickness = thickness });
 }

@@ -3,18 +3,18 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>A screen with many items, one of which it speaks of.</summary>
+/// <summary>A screen with many items, of which one is selected.</summary>
 public interface IInventoryGridAdapterModel
 {
     IReadOnlyReactiveProperty<bool> IsActivated { get; }
 
-    /// <summary>A new one each time the screen is shown, as the next.</summary>
+    /// <summary>May be a new property each time the screen is shown, like the next one.</summary>
     IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> TabItems { get; }
 
     IReadOnlyReactiveProperty<InventoryItemViewModel?> SelectedInventoryItem { get; }
 }
 
-/// <summary>Shows the items of a screen in a grid of any length. It stands on the widget that the grid fills.</summary>
+/// <summary>Shows the items of a screen in a grid of any length. A component of the widget that the grid fills.</summary>
 public abstract class AbstractInventoryGridAdapter<T> : Component
     where T : class, IInventoryGridAdapterModel
 {
@@ -22,20 +22,20 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     private readonly List<InventoryItemView> shown = [];
     private ItemList<Button> grid = null!;
 
-    /// <summary>The screen speaks of another item, to which keys and gamepad could not be led yet.</summary>
+    /// <summary>Whether another item was selected while its cell could not be selected for keys and gamepad.</summary>
     public bool IsAwaited { get; private set; }
 
-    /// <summary>Whose items these are. Looked for above the grid when none is given.</summary>
+    /// <summary>The provider of the screen's view model. Looked for above the grid when none is given.</summary>
     public ReactiveViewModelProvider<T>? InventoryViewModelProvider { get; set; }
 
     protected abstract Vector2 CellSize { get; }
 
     protected virtual float Gap => 22;
 
-    /// <summary>Whether the items lie on a plate.</summary>
+    /// <summary>Whether the grid has a plate as its background.</summary>
     protected virtual bool HasPlate => true;
 
-    /// <summary>Leads keys and gamepad to the item that the screen speaks of.</summary>
+    /// <summary>Selects the cell of the selected item for keys and gamepad, if it is shown.</summary>
     public void SelectShown()
     {
         foreach (var view in shown)
@@ -97,7 +97,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
         view.SetShowUpgrade(true);
         view.SetBoostEnabled(false);
 
-        // One that is scrolled back into sight takes the keys from nobody.
+        // An item that is scrolled back into view must not take the selection from another control.
         MarkSelected(view, isMoving: IsAwaited || World.Selection.Selected is null);
     }
 
@@ -115,7 +115,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
         if (!isSelected || !isMoving)
             return;
 
-        // Under a question it can't be reached.
+        // The cell can't be selected while a popup is over the screen.
         IsAwaited = !view.Cell.Button.Reacts;
         if (!IsAwaited && !World.Selection.IsChanging)
             World.Selection.Select(view.Cell.Button.Object);

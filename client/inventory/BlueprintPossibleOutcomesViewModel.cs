@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>What may come out of a blueprint, and how likely each thing is.</summary>
+/// <summary>The possible results of a blueprint, with their probabilities.</summary>
 public sealed class BlueprintPossibleOutcomesViewModel : InventoryItemsViewModel
 {
     private readonly List<DropTableItemProbability> craftingDropTableItemProbabilities = [];
@@ -26,10 +26,10 @@ public sealed class BlueprintPossibleOutcomesViewModel : InventoryItemsViewModel
     }
 }
 
-/// <summary>What comes out of blueprints and crates, as cells.</summary>
+/// <summary>Lists the possible results of blueprints and crates, and makes cells for them.</summary>
 internal static class Outcomes
 {
-    /// <summary>Whatever a table may yield, or the thing itself, which is certain.</summary>
+    /// <summary>Adds all that a table may yield, or the item itself, which is certain.</summary>
     public static void AddOutcomes(this ItemData result, List<DropTableItemProbability> outcomes)
     {
         if (result is RangeDropTable table)

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>What a blueprint takes, and how much of it the player has.</summary>
+/// <summary>The materials that a blueprint takes, and how much of them the player has.</summary>
 public sealed class BlueprintRequirementsViewModel : InventoryItemsViewModel
 {
     public ReactiveProperty<BlueprintData?> BlueprintItemData { get; } = new();

@@ -5,10 +5,10 @@ using Borvane.Protocol.Crafting;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Opens an owned crate, and shows what was in it or says why not.</summary>
+/// <summary>Opens an owned crate, and shows what was in it, or why it can't be opened.</summary>
 internal static class CrateOpening
 {
-    /// <param name="owned">What the player has, with which he pays.</param>
+    /// <param name="owned">The player's items, from which the materials are taken.</param>
     public static IObservable<Unit> Open(InventoryItemBluePrint crate, IReadOnlyList<InventoryItemViewModel> owned)
     {
         if (FindMaterials(crate.BlueprintData!, owned) is not { } materials)
@@ -18,7 +18,7 @@ internal static class CrateOpening
         return CraftingOutcome.Settle(crate.BlueprintData!, request);
     }
 
-    /// <summary>None when something is missing: the backend would only refuse.</summary>
+    /// <summary>Null when something is missing, as the backend would only refuse.</summary>
     private static List<Asset>? FindMaterials(BlueprintData crate, IReadOnlyList<InventoryItemViewModel> owned)
     {
         var materials = new List<Asset>();

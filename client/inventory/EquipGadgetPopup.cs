@@ -5,7 +5,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Shows who gets what, and from whom.</summary>
+/// <summary>Shows the item, the hero that gets it, and the one that wears it now.</summary>
 public sealed class EquipGadgetPopupView : PopupView<EquipGadgetPopupViewModel>
 {
     private static readonly Color DescriptionDefaultColor = Color.White;
@@ -21,7 +21,7 @@ public sealed class EquipGadgetPopupView : PopupView<EquipGadgetPopupViewModel>
 
     public required ButtonUi OkDefaultButton { get; init; }
 
-    /// <summary>For a perk: it says what that costs.</summary>
+    /// <summary>The ok button for a perk, which shows the price.</summary>
     public required ButtonUi EquipButton { get; init; }
 
     public override ButtonUi OkButton =>
@@ -59,13 +59,13 @@ public sealed class EquipGadgetPopupView : PopupView<EquipGadgetPopupViewModel>
         if (cost.Quantity > 0 && cost.ItemData.ItemCollection.CollectionType != CollectionType.Currency)
             return;
 
-        // Without a price nothing may be left of the last perk's.
+        // If there is no price, the button must not show that of the last perk.
         EquipButton.Icon!.Shown = cost.ItemData is null ? null : ItemPictures.Find(cost.ItemData);
         EquipButton.Text!.Text = cost.Quantity == 0 ? ScriptLocalization.btn_unequip_cost : $"{cost.Quantity}";
     }
 }
 
-/// <summary>Builds the box that asks before a hero gets something.</summary>
+/// <summary>Builds the popup that asks before a hero equips an item.</summary>
 internal static class EquipGadgetPopup
 {
     private const float CellSize = 120;

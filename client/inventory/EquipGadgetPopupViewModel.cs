@@ -31,18 +31,18 @@ public sealed class EquipGadgetPopupViewModel : PopUpViewModel, IEquipGadgetPopu
         });
     }
 
-    /// <summary>What the player is asked, or that the item has gone meanwhile.</summary>
+    /// <summary>The question, or a message that the player no longer has the item.</summary>
     public IReadOnlyReactiveProperty<string> DescriptionTerm => descriptionTerm;
 
-    /// <summary>Of a perk.</summary>
+    /// <summary>The price of equipping a perk.</summary>
     public IReadOnlyReactiveProperty<ItemQuantity> EquipCost => equipCost;
 
     public IReadOnlyReactiveProperty<InventoryItemViewModel?> GadgetInventoryItemViewModel => gadgetInventoryItemViewModel;
 
-    /// <summary>Who has it now.</summary>
+    /// <summary>The hero that wears the item now.</summary>
     public IReadOnlyReactiveProperty<HeroRosterProfileViewModel?> EquippedToHeroViewModel => equippedToHeroViewModel;
 
-    /// <summary>Who is to get it.</summary>
+    /// <summary>The hero that is to get the item.</summary>
     public IReadOnlyReactiveProperty<HeroRosterProfileViewModel?> TargetHeroViewModel => targetHeroViewModel;
 
     public IReadOnlyReactiveProperty<bool> CanEquipGadget => canEquipGadget;
@@ -73,12 +73,12 @@ public sealed class EquipGadgetPopupViewModel : PopUpViewModel, IEquipGadgetPopu
     }
 }
 
-/// <summary>Makes the view model of the popup that asks before a hero gets something.</summary>
+/// <summary>Makes the view model of the popup that asks before a hero equips an item.</summary>
 public sealed class EquipGadgetPopupViewModelProvider : PopupViewModelProvider<EquipGadgetPopupViewModel>
 {
     private readonly ReactiveProperty<IEquipGadgetPopupViewModel?> rxViewModel = new();
 
-    /// <summary>None before this object is there.</summary>
+    /// <summary>Null before this component is created.</summary>
     public IReadOnlyReactiveProperty<IEquipGadgetPopupViewModel?> RxViewModel => rxViewModel;
 
     protected override EquipGadgetPopupViewModel Make() => new(Navigator.Of(Object), PopUpRoute);

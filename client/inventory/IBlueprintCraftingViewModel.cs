@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Makes whatever a blueprint describes, a better perk among it.</summary>
+/// <summary>Crafts what a blueprint describes, which may be the next level of a perk.</summary>
 public interface IBlueprintCraftingViewModel
 {
     /// <summary>Gives the player's answer.</summary>

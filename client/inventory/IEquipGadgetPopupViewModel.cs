@@ -3,10 +3,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Asks whether a hero is to get something, and from whom.</summary>
+/// <summary>Asks whether a hero should equip an item, which another hero may have to give away.</summary>
 public interface IEquipGadgetPopupViewModel
 {
-    /// <param name="equippedToCharacter">Who has it now; none if nobody has.</param>
+    /// <param name="equippedToCharacter">The hero that wears the item now; null if none does.</param>
     IObservable<bool> Show(
         InventoryItem gadgetItem, HeroRosterProfileViewModel? equippedToCharacter, HeroRosterProfileViewModel? targetCharacter, string descLocalizationKey);
 

@@ -6,27 +6,27 @@ public interface IInventoryItemView
     void UpdateView(InventoryItemViewModel cell);
 }
 
-/// <summary>Shows one item, and what else a screen wants to say about it. Say it again after each new item.</summary>
+/// <summary>Shows one item, with details that a screen may add. They have to be set again after each new item.</summary>
 public interface IInteractableInventoryItemView : IInventoryItemView
 {
     /// <summary>Whether it can be selected and clicked.</summary>
     void SetButtonEnabled(bool isEnabled);
 
-    /// <summary>Whether it says that a hero wears the item.</summary>
+    /// <summary>Whether to show that a hero wears the item.</summary>
     void SetStatusIconEnabled(bool isEnabled);
 
-    /// <summary>Leaves only the picture.</summary>
+    /// <summary>Whether to show only the picture.</summary>
     void SetBackgroundDisabled(bool isDisabled);
 
-    /// <summary>Whether it says how good a perk is.</summary>
+    /// <summary>Whether to show the level of a perk.</summary>
     void SetLevelEnabled(bool isEnabled);
 
-    /// <summary>Whether it says that the player has what makes a perk better.</summary>
+    /// <summary>Whether to show that the player can upgrade a perk.</summary>
     void SetShowUpgrade(bool isShown);
 
-    /// <summary>Takes the quantity away.</summary>
+    /// <summary>Whether to hide the quantity.</summary>
     void SetHideQuantity(bool isHidden);
 
-    /// <summary>Whether it says that the reward was raised.</summary>
+    /// <summary>Whether to show that the reward was boosted.</summary>
     void SetBoostEnabled(bool isEnabled);
 }

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Inventory;
 
-/// <summary>What the inventory is divided into.</summary>
+/// <summary>The tabs of the inventory.</summary>
 public enum InventoryTab
 {
     Gadgets = 0,
@@ -10,7 +10,7 @@ public enum InventoryTab
     Perks = 4,
 }
 
-/// <summary>Several tabs at once.</summary>
+/// <summary>A set of tabs.</summary>
 [Flags]
 public enum InventoryTabFlag
 {
@@ -21,15 +21,15 @@ public enum InventoryTabFlag
     Perks = 16,
 }
 
-/// <summary>The way into the inventory from other screens.</summary>
+/// <summary>Opens the inventory from other screens.</summary>
 public interface IInventoryViewModel
 {
-    /// <summary>Who wears what. The hero that it is about is set before a tab is shown.</summary>
+    /// <summary>The equipment of the heroes. Set the hero that it is about before showing a tab.</summary>
     InventoryLoadOutModel InventoryLoadOutModel { get; }
 
-    /// <summary>Shows everything, for the hero who goes into the next match.</summary>
+    /// <summary>Opens the inventory with all tabs, for the hero of the next match.</summary>
     void ShowDefaultTab();
 
-    /// <summary>Shows one tab, without some others.</summary>
+    /// <summary>Opens the inventory at a tab, and hides some others.</summary>
     void ShowTab(InventoryTab tab, InventoryTabFlag tabsToDisable);
 }

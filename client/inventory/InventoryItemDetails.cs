@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Builds the plate on which the inventory speaks of the selected item.</summary>
+/// <summary>Builds the part of the inventory that shows the details of the selected item.</summary>
 internal static class InventoryItemDetails
 {
     private const int StatCount = 4;
@@ -22,7 +22,7 @@ internal static class InventoryItemDetails
         var column = item.Add(new Column { Gap = 10, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 20, 18, ActionHeight + 30) });
         var picture = column.AddItemView(PictureSize, showQuantity: false);
 
-        // Where there is much to say, it gives way.
+        // The picture shrinks when the texts need its room.
         picture.Cell.Button.Height = Length.Fill with { AtMost = PictureSize };
         picture.SetBackgroundDisabled(true);
         picture.SetButtonEnabled(false);

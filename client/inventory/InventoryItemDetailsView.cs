@@ -8,20 +8,20 @@ using static Borvane.Client.Inventory.InventoryLoadOutModel;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>A button that says what it costs.</summary>
+/// <summary>A button with a price.</summary>
 public sealed record PricedButton(Button Button, Label Caption, Picture Icon, Label Price);
 
-/// <summary>Shows what the inventory says of the selected item.</summary>
+/// <summary>Shows the details of the selected item.</summary>
 public sealed class InventoryItemDetailsView : Component
 {
     private const int HighestPerkLevel = 5;
 
     private readonly ReactiveProperty<bool> canBeUpgraded = new();
 
-    /// <summary>All that speaks of an item.</summary>
+    /// <summary>The widgets about the selected item.</summary>
     public required Widget OnItemSelectedActive { get; init; }
 
-    /// <summary>Stands there while none is selected.</summary>
+    /// <summary>Shown while no item is selected.</summary>
     public required Widget OnItemSelectedInactive { get; init; }
 
     public required Label ItemName { get; init; }
@@ -50,7 +50,7 @@ public sealed class InventoryItemDetailsView : Component
 
     public required Label CallToActionButtonText { get; init; }
 
-    /// <summary>In place of the other one where it costs something.</summary>
+    /// <summary>Replaces <see cref="CallToActionButton"/> for perks, which have a price.</summary>
     public required PricedButton CallToEquipToggleButton { get; init; }
 
     public required PricedButton CallToUpgradeButton { get; init; }
@@ -61,7 +61,7 @@ public sealed class InventoryItemDetailsView : Component
 
     public required Button ItemAction2InfoButton { get; init; }
 
-    /// <summary>Shows them until the group ends.</summary>
+    /// <summary>Shows the details until the group is disposed.</summary>
     public void Initialize(InventoryItemDetailsViewModel details, CompositeDisposable disposables)
     {
         var selection = details.SelectedItemViewModel.CombineLatest(details.CurrentTab, static (cell, tab) => (Cell: cell, Tab: tab));
@@ -90,7 +90,7 @@ public sealed class InventoryItemDetailsView : Component
         BindCommands(details, disposables);
     }
 
-    /// <summary>Leads keys and gamepad to what can be done with the item, if anything can.</summary>
+    /// <summary>Selects the first button that can be used on the item, if there is one.</summary>
     public void SelectAction()
     {
         foreach (var button in (ReadOnlySpan<Button>)[CallToActionButton, CallToEquipToggleButton.Button, CallToUpgradeButton.Button, InfoButton])
@@ -118,7 +118,7 @@ public sealed class InventoryItemDetailsView : Component
 
     private void ShowItem(InventoryItemViewModel? cell, InventoryTab tab)
     {
-        // A tab that was just opened still has the last one's item for a moment.
+        // A tab that was just opened still has the last tab's item for a moment.
         var isShown = cell is not null && InventoryViewModel.ShouldShowForTab(tab, cell.ItemData);
         OnItemSelectedActive.Object.IsActive = isShown;
         OnItemSelectedInactive.Object.IsActive = !isShown;
@@ -181,7 +181,7 @@ public sealed class InventoryItemDetailsView : Component
         _ => null,
     };
 
-    /// <param name="main">What the first button says; none hides it.</param>
+    /// <param name="main">The term on the first button; null hides it.</param>
     private void ShowActions(InventoryTab tab, string? main, ItemQuantity upgradeCost, ItemQuantity equipCost)
     {
         var isPerk = tab == InventoryTab.Perks;
@@ -209,7 +209,7 @@ public sealed class InventoryItemDetailsView : Component
     }
 }
 
-/// <summary>One value of a gadget, as blocks.</summary>
+/// <summary>Shows a value of a gadget as blocks.</summary>
 public sealed class InventoryItemStatUi : Component
 {
     public required Label StatName { get; init; }

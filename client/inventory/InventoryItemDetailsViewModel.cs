@@ -10,7 +10,7 @@ using Stat = Borvane.Game.Combat.GadgetProjectileAbilityStatsConfig.Stat;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>What the inventory says of the selected item, and what the player can do with it.</summary>
+/// <summary>The details of the selected item, and what the player can do with it.</summary>
 public sealed class InventoryItemDetailsViewModel
 {
     private readonly IItemRepository itemRepository = ServiceLocator.Resolve<IItemRepository>();
@@ -82,15 +82,15 @@ public sealed class InventoryItemDetailsViewModel
 
     public IReadOnlyReactiveProperty<ItemStatus> Status => status;
 
-    /// <summary>Whether there is more to say of the item.</summary>
+    /// <summary>Whether there is more information about the item.</summary>
     public IReadOnlyReactiveProperty<bool> HasInfo => hasInfo;
 
     public BlueprintRequirementsViewModel SelectedItemBlueprintRequirementsViewModel { get; } = new();
 
-    /// <summary>Equips, takes off, crafts or opens it.</summary>
+    /// <summary>Equips, unequips, crafts or opens the selected item.</summary>
     public AsyncReactiveCommand ItemActionCommand { get; }
 
-    /// <summary>Makes a perk better.</summary>
+    /// <summary>Upgrades the selected perk.</summary>
     public AsyncReactiveCommand ItemActionCommand2 { get; }
 
     public ReactiveCommand ItemInfoCommand { get; } = new();
@@ -98,10 +98,10 @@ public sealed class InventoryItemDetailsViewModel
     /// <summary>Explains crafting.</summary>
     public ReactiveCommand ItemActionInfoCommand { get; }
 
-    /// <summary>Explains how perks become better.</summary>
+    /// <summary>Explains how to upgrade perks.</summary>
     public ReactiveCommand ItemAction2InfoCommand { get; }
 
-    /// <summary>Works while the inventory is shown, until the group ends.</summary>
+    /// <summary>Follows the selected item while the inventory is shown, until the group is disposed.</summary>
     public void Initialize(
         InventoryViewModel inventoryViewModel,
         IItemRarityClientRepository itemRarityClientRepository,

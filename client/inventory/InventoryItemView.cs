@@ -17,7 +17,7 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
     private readonly CompositeDisposable redDotDisposables = [];
     private Signs signs;
 
-    /// <summary>What a corner can say. There is room for one: the first that holds.</summary>
+    /// <summary>The signs for a cell's corner. There is room for one, so the first that applies is shown.</summary>
     [Flags]
     private enum Signs
     {
@@ -29,7 +29,7 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
 
     public required ItemCell Cell { get; init; }
 
-    /// <summary>Whether this kind of cell says how much there is.</summary>
+    /// <summary>Whether the cell shows the quantity.</summary>
     public bool ShowQuantity { get; init; } = true;
 
     public InventoryItemViewModel? InventoryItemViewModel { get; private set; }
@@ -52,7 +52,7 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
         Cell.Chance = cell.Percentage > 0 && !isPercentage ? cell.GetPercentageText() : "";
     }
 
-    /// <summary>Whether it is the one that the screen speaks of.</summary>
+    /// <summary>Marks the item whose details the screen shows.</summary>
     public void SetSelected(bool isSelected) => Cell.IsChosen = isSelected;
 
     public virtual void SetButtonEnabled(bool isEnabled) => Cell.Button.IsInteractable = isEnabled;
@@ -70,7 +70,7 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
                 Signs.Equipped, InventoryItemViewModel?.Item is { } item && (item.IsEquipped || gadgets.ContainsKey(item.InventoryItemId!.Id))));
     }
 
-    /// <summary>Whether it has a red dot until the player has come to it.</summary>
+    /// <summary>Sets whether a new item has a red dot until the player selects it.</summary>
     public void SetRedDotNotificationEnabled(bool isEnabled)
     {
         redDotDisposables.Clear();
@@ -100,7 +100,7 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
 
     public virtual void SetBoostEnabled(bool isEnabled) => Show(Signs.Boost, isEnabled);
 
-    /// <summary>Whether it says that there is enough.</summary>
+    /// <summary>Sets whether a check mark shows that there is enough of the item.</summary>
     protected void ShowCheckmark(bool isShown) => Show(Signs.Equipped, isShown);
 
     protected override void Destroyed()
@@ -110,7 +110,9 @@ public class InventoryItemView : Component, IInteractableInventoryItemView
         redDotDisposables.Dispose();
     }
 
-    /// <summary>Whether the player has the recipe for a better perk, and as many perks as it takes. What else it costs doesn't matter here.</summary>
+    /// <summary>
+    /// Whether the player has the recipe for the next level of a perk, and enough perks for it. The other costs don't count here.
+    /// </summary>
     private static bool CanUpgrade(InventoryItem item)
     {
         if (item.IsEquipped

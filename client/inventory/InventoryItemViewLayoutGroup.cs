@@ -4,16 +4,16 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>How large cells are while there are so many of them, both ends included.</summary>
+/// <summary>The size of the cells while their number is between two values, which are included.</summary>
 public readonly record struct LayoutElementSetting(int Min, int Max, Vector2 PreferredSize);
 
-/// <summary>Shows a few items side by side, the smaller the more there are. It stands on the row or grid that they lie in.</summary>
+/// <summary>Shows a few items side by side, in smaller cells if there are many. A component of their row or grid.</summary>
 public sealed class InventoryItemViewLayoutGroup : Component, IDisposable
 {
     private readonly List<InventoryItemView> inventoryItemViewInstances = [];
     private SceneComponentPool<InventoryItemView>? pool;
 
-    /// <summary>What each cell says, besides what it shows.</summary>
+    /// <summary>The details that each cell shows or hides.</summary>
     [Flags]
     public enum ItemViewOptions
     {
@@ -30,7 +30,7 @@ public sealed class InventoryItemViewLayoutGroup : Component, IDisposable
     /// <summary>Makes a cell in the widget that it is given.</summary>
     public Func<Widget, InventoryItemView> Make { get; init; } = into => into.AddItemView();
 
-    /// <summary>The first that fits holds; without one cells keep their size.</summary>
+    /// <summary>The first one that fits the number of cells is used. Without one, cells keep their size.</summary>
     public IReadOnlyList<LayoutElementSetting> LayoutElementSettings { get; init; } = [];
 
     /// <summary>Items of these kinds are left out.</summary>
@@ -63,7 +63,7 @@ public sealed class InventoryItemViewLayoutGroup : Component, IDisposable
         }
     }
 
-    /// <summary>Takes all cells away; it can be filled again.</summary>
+    /// <summary>Removes all cells. The group can be filled again.</summary>
     public void Dispose()
     {
         foreach (var view in inventoryItemViewInstances)

@@ -3,12 +3,12 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>An item as a screen shows it: what it is, and how much of it. It can be used for one item after the other.</summary>
+/// <summary>An item and its quantity, as a screen shows them. It can be reused for another item.</summary>
 public class InventoryItemViewModel
 {
     private const double SecondsBetweenClicks = 1;
 
-    /// <summary>How the words on a cell read.</summary>
+    /// <summary>The formats of the quantity on a cell.</summary>
     public enum QuantityFormat
     {
         None = 0,
@@ -19,7 +19,7 @@ public class InventoryItemViewModel
         QuantityToTargetQuantity = 5,
     }
 
-    /// <summary>None for one that is only talked about.</summary>
+    /// <summary>Null for an item that the player need not own, such as a possible reward.</summary>
     public InventoryItem? Item { get; private set; }
 
     public ItemData? ItemData { get; private set; }
@@ -33,15 +33,15 @@ public class InventoryItemViewModel
     /// <summary>0 for none.</summary>
     public float Percentage { get; private set; }
 
-    /// <summary>A recipe that is still there after it was used.</summary>
+    /// <summary>Whether it is a recipe that isn't used up by crafting.</summary>
     public bool IsInfinite { get; private set; }
 
-    /// <summary>The rarity in whose colours it lies.</summary>
+    /// <summary>The rarity that gives the cell its colours.</summary>
     public Rarity Background { get; private set; }
 
     public virtual ScreenPicture? Icon => ItemData is null ? null : ItemPictures.Find(ItemData);
 
-    /// <summary>Keys, gamepad or a press have come to its cell.</summary>
+    /// <summary>Executed when keys, gamepad or a press select its cell.</summary>
     public ReactiveCommand SelectCommand { get; } = new();
 
     public ReactiveCommand ClickCommand { get; } = new();
@@ -70,15 +70,17 @@ public class InventoryItemViewModel
 
     public void SetTargetQuantity(uint targetQuantity) => TargetQuantity = targetQuantity;
 
-    /// <summary>Whoever subscribes to a cell ends that before he gives it back.</summary>
+    /// <summary>
+    /// Calls a handler when the cell is selected. Dispose the subscription before returning the cell to its pool.
+    /// </summary>
     public IDisposable SetOnSelected(Action<InventoryItemViewModel> handler) => SelectCommand.Subscribe(this, _ => handler(this));
 
     /// <inheritdoc cref="SetOnSelected"/>
     public IDisposable SetOnClicked(Action<InventoryItemViewModel> handler) => Clicks.Subscribe(this, _ => handler(this));
 
-    /// <summary>Each click begins something that may go on beside what the others began.</summary>
+    /// <summary>Starts a stream at each click. It runs even if those of earlier clicks have not ended.</summary>
     public IDisposable SetOnClicked(Func<IObservable<Unit>> handler) => Clicks.SelectMany(_ => handler()).Subscribe(this, static _ => { });
 
-    /// <summary>Nobody means two clicks that follow this fast.</summary>
+    /// <summary>A second click that follows this fast isn't intended.</summary>
     private IObservable<Unit> Clicks => ClickCommand.ThrottleFirst(SecondsBetweenClicks);
 }

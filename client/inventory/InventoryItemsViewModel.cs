@@ -2,7 +2,7 @@ using Borvane.Client.Services;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>A list of items whose cells are lent.</summary>
+/// <summary>A list of items, with cells from a pool.</summary>
 public abstract class InventoryItemsViewModel : IDisposable
 {
     protected ObjectPool<InventoryItemViewModel> InventoryItemViewModelPool { get; } = ServiceLocator.Resolve<ObjectPool<InventoryItemViewModel>>();
@@ -13,10 +13,10 @@ public abstract class InventoryItemsViewModel : IDisposable
 
     protected ReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> ItemViewModels { get; } = new();
 
-    /// <summary>None before the first list and after the end.</summary>
+    /// <summary>Null before the first list and after disposal.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> InventoryItemViewModels => ItemViewModels;
 
-    /// <summary>Gives all cells back; whoever calls it puts another list in the place of this one.</summary>
+    /// <summary>Returns all cells to the pool. The caller then has to replace the list.</summary>
     public void ReleaseInventoryItemViewModelInstances()
     {
         foreach (var cell in ItemViewModels.Value ?? [])
@@ -30,6 +30,6 @@ public abstract class InventoryItemsViewModel : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Keeps the list up to date until the group ends.</summary>
+    /// <summary>Keeps the list up to date until the group is disposed.</summary>
     public abstract void Activate(CompositeDisposable disposables);
 }

@@ -8,8 +8,8 @@ using Borvane.Protocol.Platform.Inventory;
 namespace Borvane.Client.Inventory;
 
 /// <content>
-/// Each action runs when somebody listens, and completes when the player has declined or everything has been said and done. He
-/// hears of a failure before that.
+/// Each action runs when somebody subscribes. It completes when the player has declined, or when the action has ended and the
+/// player has read why it failed, if it did.
 /// </content>
 public sealed partial class InventoryLoadOutModel
 {
@@ -28,7 +28,7 @@ public sealed partial class InventoryLoadOutModel
         EquipPerk, UnequipPerk, ScriptTerms.ui_inventory_perk_equip_on_hero, ScriptTerms.ui_inventory_perk_equip_from_another_hero);
 
     /// <param name="item">The gadget.</param>
-    /// <param name="descriptionLocalizationKey">The term with which the player is asked.</param>
+    /// <param name="descriptionLocalizationKey">The term of the question that the player is asked.</param>
     public IObservable<Unit> EquipGadget(InventoryItem item, string descriptionLocalizationKey) => Observable.Defer(() =>
     {
         var (holder, holderId, target) = FindHeroes();
@@ -73,10 +73,12 @@ public sealed partial class InventoryLoadOutModel
     public IObservable<Unit> CraftBlueprint(InventoryItem blueprint) =>
         WhenThere(blueprintCraftingViewModel).SelectMany(popup => popup.Show(blueprint)).AsUnit();
 
-    /// <param name="blueprint">The one that makes a better perk of it.</param>
+    /// <param name="blueprint">The recipe for the next level of the perk.</param>
     public IObservable<Unit> UpgradePerk(InventoryItem blueprint) => WhenThere(perksCraftingViewModel).SelectMany(popup => popup.Show(blueprint)).AsUnit();
 
-    /// <summary>Whether the player can pay for the selected perk; else tells which currency is missing, and how much of it.</summary>
+    /// <summary>
+    /// Whether the player can afford to equip the selected perk. If not, also returns the missing currency and its amount.
+    /// </summary>
     public bool HasRequiredEquipCost(out ItemData? currency, out int quantity)
     {
         currency = null;
@@ -100,8 +102,8 @@ public sealed partial class InventoryLoadOutModel
         });
 
     /// <summary>
-    /// Who wears the selected thing, and who is to wear it. While the player is asked his inventory may change, and the cells show
-    /// others: the ids hold.
+    /// Finds the hero that wears the selected item, and the one that is to wear it. Returns their ids too, as the inventory may
+    /// change during the question and reuse the cells for other heroes.
     /// </summary>
     private (HeroRosterProfileViewModel? Holder, string HolderId, string Target) FindHeroes()
     {
@@ -122,7 +124,7 @@ public sealed partial class InventoryLoadOutModel
         },
         inventoryViewModel.Navigator);
 
-    /// <summary>Takes over what the backend has done, or says why it has not.</summary>
+    /// <summary>Applies the backend's reply, or shows why it refused.</summary>
     private IObservable<Unit> Settle(IObservable<EquipmentStateChangeResponse> request, Action<string, bool> update, bool isEquipping) => request.Settle(
         reply => reply.Status == EquipmentStatus.Success ? null : inventoryViewModel.ShowEquipmentErrorPopup(reply.Status),
         reply =>
@@ -130,12 +132,14 @@ public sealed partial class InventoryLoadOutModel
             foreach (var change in reply.AllPlayerEquipmentStatus.PlayerEquipmentStatus)
                 update(change.HostAssetId, isEquipping);
 
-            // The player may have gone on to the lobby, where he presses Play.
+            // The player may be in the lobby by now and start a match, which needs the new equipment.
             StarterLoadOut.Renew();
             return Done;
         });
 
-    /// <summary>Offers the best gadget to a player whose heroes have never had one, when he first looks at his gadgets.</summary>
+    /// <summary>
+    /// Offers the best gadget to players whose heroes have never had one, when they first open the gadgets' tab.
+    /// </summary>
     private void InitializeEquipGadgetFtue(CompositeDisposable disposables)
     {
         if (ftueService.IsStateSet(MetaState.ShowEquipGrenadePrompt))

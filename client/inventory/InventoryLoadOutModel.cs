@@ -10,8 +10,8 @@ using Borvane.Protocol.PlayerData;
 namespace Borvane.Client.Inventory;
 
 /// <summary>
-/// What each hero wears, and what the player can do about the gadget or perk that he has selected in the inventory. How he does it
-/// stands in the other half.
+/// The equipment of each hero, and what the player can do with the gadget or perk that is selected in the inventory. The actions
+/// themselves are in the other part of this class.
 /// </summary>
 public sealed partial class InventoryLoadOutModel(
     IFtueService ftueService,
@@ -45,27 +45,27 @@ public sealed partial class InventoryLoadOutModel(
         Upgrade = 3,
     }
 
-    /// <summary>The owned hero whose things are changed.</summary>
+    /// <summary>The owned hero whose equipment is changed.</summary>
     public IReadOnlyReactiveProperty<string> SelectedHeroAssetId => selectedHeroAssetId;
 
-    /// <summary>Who wears which gadget, by the gadget.</summary>
+    /// <summary>The hero that wears each gadget, by the gadget's id.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyDictionary<string, string>?> GadgetEquippedCharacterLookup => gadgetEquippedCharacterLookup;
 
-    /// <summary>The perks that each hero wears, each once.</summary>
+    /// <summary>The perks of each hero, without duplicates.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyDictionary<string, IReadOnlyList<string>>?> PerkEquippedCharacterLookup => perkEquippedCharacterLookup;
 
-    /// <summary>Who wears the selected gadget or perk now.</summary>
+    /// <summary>The hero that wears the selected gadget or perk now.</summary>
     public IReadOnlyReactiveProperty<HeroRosterProfileViewModel?> SelectedEquipmentEquippedToHeroViewModel => selectedEquipmentEquippedToHeroViewModel;
 
     public IReadOnlyReactiveProperty<ActOnEquipmentAction> EquipmentAction => equipmentAction;
 
-    /// <summary>Of the selected perk; no item where it costs nothing.</summary>
+    /// <summary>The price of equipping the selected perk; without an item if it is free.</summary>
     public IReadOnlyReactiveProperty<ItemQuantity> PerkEquipCost => perkEquipCost;
 
-    /// <summary>The currency that its next level takes.</summary>
+    /// <summary>The price of upgrading the selected perk.</summary>
     public IReadOnlyReactiveProperty<ItemQuantity> PerkUpgradeCost => perkUpgradeCost;
 
-    /// <summary>Works while the inventory is shown, until the group ends.</summary>
+    /// <summary>Follows the inventory while it is shown, until the group is disposed.</summary>
     public void Initialize(InventoryViewModel inventoryViewModel, CompositeDisposable disposables)
     {
         this.inventoryViewModel = inventoryViewModel;
@@ -87,7 +87,7 @@ public sealed partial class InventoryLoadOutModel(
         }));
     }
 
-    /// <summary>Without an id it is the hero with whom the player goes into a match.</summary>
+    /// <summary>Sets the hero whose equipment is changed. Without an id, it is the hero of the next match.</summary>
     public void SetSelectedHeroAssetId(string? heroAssetId = null) =>
         selectedHeroAssetId.Value = string.IsNullOrEmpty(heroAssetId) ? selection.SelectedHeroAssetId.Value ?? "" : heroAssetId;
 
@@ -107,7 +107,7 @@ public sealed partial class InventoryLoadOutModel(
         perkEquippedCharacterLookup.Value =
             all?.Entries.ToDictionary(each => each.Key, each => (IReadOnlyList<string>)[.. each.Value.Perks.Distinct()]) ?? [];
 
-    /// <summary>Several heroes may wear one of a kind: the one that the player speaks of comes first.</summary>
+    /// <summary>Finds the hero that wears a gadget. If several wear one of this kind, the selected hero comes first.</summary>
     private string? FindGadgetHost(InventoryItem item)
     {
         var id = item.InventoryItemId!.Id;
@@ -116,7 +116,7 @@ public sealed partial class InventoryLoadOutModel(
             : gadgetEquippedCharacterLookup.Value?.GetValueOrDefault(id);
     }
 
-    /// <summary>Says what can be done with what is selected under a tab, whenever something about it changes.</summary>
+    /// <summary>Updates what can be done with the selected item of a tab, whenever something about it changes.</summary>
     private void Follow<T>(InventoryTab tab, IObservable<T> lookup, Func<InventoryItem, string?> findHost, CompositeDisposable disposables) =>
         inventoryViewModel.SelectedInventoryItem
             .CombineLatest(selectedHeroAssetId, lookup, static (cell, hero, _) => (cell?.Item, Hero: hero))
@@ -126,7 +126,7 @@ public sealed partial class InventoryLoadOutModel(
                 var item = latest.Hero.Length > 0 ? latest.Item : null;
                 var host = item is null ? null : findHost(item);
 
-                // A spare one is taken before anybody gives his away.
+                // An unequipped item is used before another hero has to give one away.
                 if (host != latest.Hero && item is not null && Bag.UnequippedInventoryItemMap.ContainsKey(item.InventoryItemId!))
                     host = null;
 
@@ -150,7 +150,7 @@ public sealed partial class InventoryLoadOutModel(
         }
     }
 
-    /// <summary>Lets a cell show a hero whom the player owns, or none.</summary>
+    /// <summary>Shows an owned hero in a cell, or none.</summary>
     private void ShowHero(string? heroAssetId, ReactiveProperty<HeroRosterProfileViewModel?> shown)
     {
         var hero = string.IsNullOrEmpty(heroAssetId) ? null

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Which items are new: each for itself, by tabs, and whether there is any.</summary>
+/// <summary>Tells which items are new, which tabs have new items, and whether there are any.</summary>
 public sealed class InventoryRedDotNotificationViewModel : IDisposable
 {
     private readonly IInventoryRepository inventoryRepository = ServiceLocator.Resolve<IInventoryRepository>();
@@ -16,7 +16,7 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
     private readonly Dictionary<string, RedDotNotificationItemViewModel> itemsById = [];
     private HashSet<string> present = [];
 
-    /// <summary>One for each thing that the player owns, in the inventory's order; none before there is an inventory.</summary>
+    /// <summary>One for each owned item, in the inventory's order; null before there is an inventory.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<RedDotNotificationItemViewModel>?> InventoryItemRedDotNotificationViewModels => items;
 
     public IReadOnlyDictionary<InventoryTab, RedDotNotificationGroupViewModel> InventoryTabRedDotNotificationViewModels { get; } =
@@ -24,13 +24,13 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
 
     public RedDotNotificationGroupViewModel LobbyInventoryButtonRedDotNotificationViewModel { get; } = new();
 
-    /// <summary>Follows the inventory until the group ends.</summary>
+    /// <summary>Follows the inventory until the group is disposed.</summary>
     public void Activate(CompositeDisposable disposables)
     {
         inventoryRepository.Inventory.Listen(this, disposables, Update);
         items.Listen(this, disposables, _ => UpdateGroups());
 
-        // What is given to a hero is for a moment neither in the bag nor on him.
+        // While a hero equips an item, that is for a moment neither among the unequipped items nor among the equipped ones.
         inventoryRepository.Inventory.DelayFrames().Listen(this, disposables, _ => ForgetWhatIsUsedUp());
     }
 
@@ -56,7 +56,7 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
 
     private static IPlayerSessionModel Player => ServiceLocator.Resolve<IPlayerSessionModel>();
 
-    /// <summary>When it comes again it is new again.</summary>
+    /// <summary>Forgets the items that are used up, so that they are new when the player gets them again.</summary>
     private void ForgetWhatIsUsedUp()
     {
         var former = present;
@@ -64,7 +64,7 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
         if (present.Count == 0)
             return;
 
-        // While a backend is asked, what heroes wear comes after what lies in the bag.
+        // Equipped items may arrive after the unequipped ones, so the stored equipment counts too.
         var worn = Player.GetAllCharactersEquipment()?.Entries.Values.SelectMany(hero => hero.Gadgets.Concat(hero.Perks)) ?? [];
         foreach (var gone in former.Except(present).Except(worn))
             Player.SetItemRemoved(Key, gone);
@@ -72,7 +72,7 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
 
     private void Update(IReadOnlyList<InventoryItem> inventory)
     {
-        // Of all that a new player has, only crates and bundles are there to be opened.
+        // Of a new player's first items, only crates and bundles are marked as new, as they are there to be opened.
         if (inventory.Count > 0)
         {
             Player.SetFirstItemsViewed(Key, inventory
@@ -90,7 +90,7 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
             made[i] = pool.Get();
             made[i].Initialize(RedDotNotificationItemViewModel.Category.InventoryItems, id, itemDisposables);
 
-            // What a hero wears may lie in the bag too: one dot is for both.
+            // The same item may be both equipped and unequipped: one dot is for both.
             itemsById.TryAdd(id, made[i]);
         }
 

@@ -7,7 +7,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Builds the inventory and the boxes that open over it.</summary>
+/// <summary>Builds the inventory and the popups that open over it.</summary>
 public static class InventoryScreen
 {
     private static readonly (InventoryTab Tab, string Item, string Term)[] Tabs =
@@ -20,7 +20,7 @@ public static class InventoryScreen
     ];
 
     /// <param name="screen">For the inventory itself.</param>
-    /// <param name="popups">What lies over all full screens.</param>
+    /// <param name="popups">The layer above all full screens.</param>
     public static InventoryViewModelProvider AddTo(Widget screen, Widget popups, GenericPopupViewModelProvider questions)
     {
         var place = screen.AddLayer("inventory");
@@ -65,7 +65,7 @@ public static class InventoryScreen
             CurrencyContainerView = purse,
         });
 
-        // What explains an item does so over the crafting boxes too.
+        // Added after the crafting popups, so that the information about items appears above them.
         var (blueprints, perks, shells) = CraftingScreen.AddTo(popups);
         ItemInfoPopup.AddTo(popups);
         RewardsInfoPopup.AddTo(popups);

@@ -3,7 +3,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>In which order a tab has its items.</summary>
+/// <summary>The orders in which a tab can show its items.</summary>
 public enum SortingType
 {
     RarityAscending = 0,
@@ -17,7 +17,7 @@ public static class SortingTypeExtensions
     public static bool IsAscending(this SortingType sortingType) => sortingType is SortingType.RarityAscending or SortingType.LevelAscending;
 }
 
-/// <content>What belongs behind which tab, and in which order.</content>
+/// <content>Which items a tab shows, and in which order.</content>
 public sealed partial class InventoryViewModel
 {
     public static bool ShouldShowForTab(InventoryTab tab, ItemData? itemData) => itemData is not null && tab switch
@@ -32,7 +32,7 @@ public sealed partial class InventoryViewModel
         _ => true,
     };
 
-    /// <summary>What never runs out comes first, whichever way the rest goes.</summary>
+    /// <summary>Sorts cells. By rarity, items that never run out come first in both directions.</summary>
     public static void Sort(List<InventoryItemViewModel> cells, SortingType sortType) => cells.Sort(sortType switch
     {
         Inventory.SortingType.RarityAscending => (a, b) => FirstOf(CompareEndless(a, b), CompareRarity(a, b), CompareId(a, b)),

@@ -35,7 +35,7 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
 
     public required Label SortButtonText { get; init; }
 
-    /// <summary>Points the way that the order goes.</summary>
+    /// <summary>The arrow for the direction of the order.</summary>
     public required Label SortingOrder { get; init; }
 
     public required CurrencyContainerView CurrencyContainerView { get; init; }
@@ -50,8 +50,8 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
         {
             inventory.IsInteractable.Value = true;
 
-            // Nobody comes here to leave at once, also while his items are on their way, or comes back from a question to do the same
-            // with another item.
+            // Selects a tab or an item instead of the back button, even while the items are still loading. After a popup, the
+            // selected item may have changed.
             var isLeaving = World.Selection.Selected == DefaultControl.Object;
             if (isLeaving)
                 World.Selection.Select(Tab[inventory.CurrentTab.Value].Toggle.Object);
@@ -70,7 +70,7 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
             BindTexts(inventory, group);
             ItemDetailsView.Initialize(inventory.ItemDetailsViewModel, group);
 
-            // On the way there keys would come to other items.
+            // A click on an item selects its first action, because keys on the way there would select other items.
             inventory.SelectedInventoryItem.Select(static cell => cell is null ? Observable.Never<Unit>() : cell.ClickCommand).Switch()
                 .Listen(this, group, _ => ItemDetailsView.SelectAction());
             CurrencyContainerView.Initialize(inventory.UpdatedInventory, group);

@@ -5,10 +5,10 @@ using Borvane.Protocol.Platform.Inventory;
 
 namespace Borvane.Client.Inventory;
 
-/// <content>Why a hero did not get what he was to wear.</content>
+/// <content>Shows errors about a hero's equipment.</content>
 public sealed partial class InventoryViewModel
 {
-    /// <summary>Says why the backend changed nothing about what a hero wears.</summary>
+    /// <summary>Shows why the backend has not changed a hero's equipment.</summary>
     public IObservable<Unit> ShowEquipmentErrorPopup(EquipmentStatus status)
     {
         if (status == EquipmentStatus.InsufficientCurrency && !InventoryLoadOutModel.HasRequiredEquipCost(out var currency, out var missing))

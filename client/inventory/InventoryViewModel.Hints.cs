@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Inventory;
 
-/// <content>What a player is told once, when he first comes to a tab.</content>
+/// <content>Shows hints once, when the player first opens a tab.</content>
 public sealed partial class InventoryViewModel
 {
     private void InitializeFtue(CompositeDisposable group)
@@ -14,8 +14,8 @@ public sealed partial class InventoryViewModel
             MetaState.PerksUpgrading, MetaState.AboutPerks, InventoryTab.Perks, needsItem: true, group, () => popups.Hints.Show(MetaState.PerksUpgrading).AsUnit());
     }
 
-    /// <param name="dependency">What the player must have been told before.</param>
-    /// <param name="needsItem">Whether there must be something behind the tab.</param>
+    /// <param name="dependency">The hint that the player must have seen before.</param>
+    /// <param name="needsItem">Whether the tab must have an item.</param>
     private void InitializeFtue(
         MetaState state, MetaState dependency, InventoryTab tab, bool needsItem, CompositeDisposable group, Func<IObservable<Unit>> tell)
     {

@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>The boxes that open over the inventory.</summary>
+/// <summary>The popups that open over the inventory.</summary>
 public sealed record InventoryPopups(
     GenericPopupViewModel Generic,
     FtuePopupViewModel Hints,
@@ -13,7 +13,7 @@ public sealed record InventoryPopups(
     IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> BlueprintCrafting,
     IReadOnlyReactiveProperty<IBlueprintCraftingViewModel?> PerksCrafting);
 
-/// <summary>What the player owns, tab by tab.</summary>
+/// <summary>The player's items, in tabs.</summary>
 public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewModel, IInventoryGridAdapterModel
 {
     private const InventoryTab DEFAULT_INVENTORY_TAB = InventoryTab.Crafting;
@@ -61,7 +61,7 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
     /// <summary>A cell for each owned item, while the inventory is shown.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> InventoryItems => inventoryItems;
 
-    /// <summary>Those of the present tab in their order; none while they are fetched.</summary>
+    /// <summary>The cells of the current tab, sorted. Empty while the items are being fetched.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> TabItems => tabItems;
 
     public ReactiveProperty<InventoryTab> CurrentTab { get; } = new(DEFAULT_INVENTORY_TAB);
@@ -86,12 +86,12 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
 
     public ReactiveCommand OpenInventoryUrl { get; } = new();
 
-    /// <summary>Shows what is in a crate.</summary>
+    /// <summary>Shows what a crate may contain.</summary>
     public ReactiveCommand<ItemData> ShowInfoPopUp { get; } = new();
 
     public ReactiveProperty<bool> IsLoading { get; } = new();
 
-    /// <summary>Whether the player can use the screen; its view says so.</summary>
+    /// <summary>Whether the player can use the screen. The view sets it.</summary>
     public ReactiveProperty<bool> IsInteractable { get; } = new();
 
     public IReadOnlyReactiveProperty<bool> IsActivated => Activator.IsActivated;
@@ -112,14 +112,16 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
         Navigator.NavigateTo(inventoryRoute);
     }
 
-    /// <summary>The player has chosen: that holds also when his things are listed anew in the same moment.</summary>
+    /// <summary>Selects an item. The choice is remembered at once, as the items may be listed again in the same moment.</summary>
     public void OnSelected(InventoryItemViewModel cell)
     {
         SelectedInventoryItem.Value = cell;
         keptPlace.Keep(CurrentTab.Value, tabItems.Value, cell);
     }
 
-    /// <summary>Cells are lent until the inventory closes: whoever still speaks of one of an earlier list may do so.</summary>
+    /// <summary>
+    /// Cells return to their pool only when the inventory closes, as others may still use those of an earlier list.
+    /// </summary>
     private void FollowItems(CompositeDisposable group)
     {
         var rarities = ServiceLocator.Resolve<IItemRarityClientRepository>();
@@ -181,7 +183,7 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
             SelectedInventoryItem.Value = keptPlace.Find(CurrentTab.Value, items, isForOneHero ? InventoryLoadOutModel.SelectedHeroAssetId.Value : null);
         });
 
-        // What is given to a hero is for a moment neither in the bag nor on him.
+        // While a hero equips an item, that is for a moment neither among the unequipped items nor among the equipped ones.
         SelectedInventoryItem.WhereNotNull().DelayFrames().Listen(this, group, _ =>
         {
             if (SelectedInventoryItem.Value is { } selected)

@@ -2,12 +2,12 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Makes the inventory's view model, through which other screens lead there.</summary>
+/// <summary>Makes the inventory's view model, and registers it for other screens.</summary>
 public sealed class InventoryViewModelProvider : ReactiveViewModelProvider<InventoryViewModel>
 {
     private InventoryViewModel? viewModel;
 
-    /// <summary>The inventory's own.</summary>
+    /// <summary>The inventory's route.</summary>
     public required IRoute InventoryRoute { get; init; }
 
     public required GenericPopupViewModelProvider GenericPopupViewModelProvider { get; init; }
@@ -48,7 +48,7 @@ public sealed class InventoryViewModelProvider : ReactiveViewModelProvider<Inven
     protected override void Destroyed() => ServiceLocator.Unregister<IInventoryViewModel>(viewModel!);
 }
 
-/// <summary>The inventory's own grid.</summary>
+/// <summary>The grid of the inventory screen.</summary>
 public sealed class InventoryGridAdapter : AbstractInventoryGridAdapter<InventoryViewModel>
 {
     private const float CellWidth = 100;

@@ -2,13 +2,13 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>What the screens say about an item besides its own name and description.</summary>
+/// <summary>Texts and pictures for an item, besides its name and description.</summary>
 public class ItemClientData : DataAsset
 {
     [Stored]
     public ItemId ItemId { get; private set; } = null!;
 
-    /// <summary>The term that tells where it comes from.</summary>
+    /// <summary>The term that says where players get the item.</summary>
     [Stored]
     public string ItemSourceLocalizationKey { get; private set; } = "";
 }
@@ -19,16 +19,16 @@ public sealed class RewardsRevealItemClientData : ItemClientData
     [Stored]
     public bool ShowRarity { get; private set; }
 
-    /// <summary>None hides the title.</summary>
+    /// <summary>Null hides the title.</summary>
     [Stored]
     public string? TitleLocalizationKey { get; private set; }
 
-    /// <summary>None hides the body.</summary>
+    /// <summary>Null hides the body.</summary>
     [Stored]
     public string? BodyLocalizationKey { get; private set; }
 }
 
-/// <summary>A crate as it looks before and after it is opened; pictures go by name.</summary>
+/// <summary>The names of a crate's pictures, closed and open.</summary>
 public sealed class SupplyCrateItemClientData : ItemClientData
 {
     [Stored]
@@ -40,7 +40,7 @@ public sealed class SupplyCrateItemClientData : ItemClientData
 
 public interface IItemClientRepository : IReadOnlyDictionary<ItemId, ItemClientData>;
 
-/// <summary>What the screens say about items, for those that need it.</summary>
+/// <summary>The additional texts and pictures, for items that have them.</summary>
 public sealed class ItemClientRepository : ScriptableRepository<ItemId, ItemClientData>, IItemClientRepository
 {
     protected override void InitDictionary() => dictionary = items.ToDictionary(item => item.ItemId);

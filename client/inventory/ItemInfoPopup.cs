@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Shows what is to be said of an item.</summary>
+/// <summary>Shows information about an item.</summary>
 public sealed class ItemInfoView : PopupView<ItemInfoViewModel>
 {
     private const string INVENTORY_TAB_NAME_PARAM = "INVENTORY_TAB_NAME";
@@ -12,7 +12,7 @@ public sealed class ItemInfoView : PopupView<ItemInfoViewModel>
 
     public required InventoryItemView SelectedItemView { get; init; }
 
-    /// <summary>Where the player finds it.</summary>
+    /// <summary>Says in which tab the player finds the item.</summary>
     public required Label InventoryTabInfo { get; init; }
 
     protected override void Created()
@@ -40,7 +40,7 @@ public sealed class ItemInfoView : PopupView<ItemInfoViewModel>
         AnswerByButtons();
     }
 
-    /// <summary>The texts that say where things come from colour the words for rarities.</summary>
+    /// <summary>Sets the colours of the words for rarities, which the texts about an item's source use.</summary>
     protected override void Started()
     {
         base.Started();
@@ -49,7 +49,7 @@ public sealed class ItemInfoView : PopupView<ItemInfoViewModel>
     }
 }
 
-/// <summary>Builds the box that explains an item.</summary>
+/// <summary>Builds the popup that explains an item.</summary>
 internal static class ItemInfoPopup
 {
     public static ItemInfoViewModelProvider AddTo(Widget popups)

@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Says of one item what it is, where it comes from and where the player finds it.</summary>
+/// <summary>Explains an item: what it is, where it comes from, and in which tab the player finds it.</summary>
 public sealed class ItemInfoViewModel(IRoute popupRoute) : PopUpViewModel(popupRoute)
 {
     private static readonly (InventoryTab Tab, string Term)[] INVENTORY_TAB_LOCALIZATION_KEYS =
@@ -26,12 +26,12 @@ public sealed class ItemInfoViewModel(IRoute popupRoute) : PopUpViewModel(popupR
 
     public IReadOnlyReactiveProperty<Color> ItemRarityColor => itemRarityColor;
 
-    /// <summary>Empty for none, as the next.</summary>
+    /// <summary>Empty for none, like the next one.</summary>
     public IReadOnlyReactiveProperty<string> ItemLabelLocalizationKey => itemLabelLocalizationKey;
 
     public IReadOnlyReactiveProperty<string> ItemInventoryTabLocalizationKey => itemInventoryTabLocalizationKey;
 
-    /// <param name="itemLabelLocalization">A term for whatever else is to be said of it.</param>
+    /// <param name="itemLabelLocalization">The term of an additional text, if there is one.</param>
     public IObservable<bool> Show(InventoryItemViewModel itemViewModel, Navigator navigator, string? itemLabelLocalization = null)
     {
         var data = itemViewModel.ItemData!;

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>How a rarity looks and reads.</summary>
+/// <summary>The name and colours of a rarity.</summary>
 public sealed class ItemRarityClient : DataAsset
 {
     [Stored]
@@ -21,7 +21,7 @@ public sealed class ItemRarityClient : DataAsset
 
 public interface IItemRarityClientRepository : IReadOnlyDictionary<Rarity, ItemRarityClient>;
 
-/// <summary>How each rarity looks and reads.</summary>
+/// <summary>The names and colours of all rarities.</summary>
 public sealed class ItemRarityClientRepository : ScriptableRepository<Rarity, ItemRarityClient>, IItemRarityClientRepository
 {
     protected override void InitDictionary() => dictionary = items.ToDictionary(rarity => rarity.ItemRarity);

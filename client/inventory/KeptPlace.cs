@@ -3,8 +3,8 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Inventory;
 
 /// <summary>
-/// Where the player was in a list that changes under his hands: he stays with that kind of thing, or goes on to its neighbour when it
-/// was the last.
+/// Remembers the selected item of a list that changes. The selection stays at that kind of item, or goes on to a neighbour if
+/// there are no more of it.
 /// </summary>
 internal sealed class KeptPlace
 {
@@ -12,7 +12,7 @@ internal sealed class KeptPlace
     private InventoryTab tab;
     private int place = -1;
 
-    /// <summary>What was in the list: its cells show others before long.</summary>
+    /// <summary>The items of the list, as its cells are soon reused for others.</summary>
     private Thing[] things = [];
 
     public void Keep(InventoryTab tab, IReadOnlyList<InventoryItemViewModel> items, InventoryItemViewModel selected)
@@ -25,17 +25,18 @@ internal sealed class KeptPlace
         place = Array.IndexOf(things, Thing.Of(selected));
     }
 
-    /// <summary>From now on he begins anew.</summary>
+    /// <summary>Forgets the selected item.</summary>
     public void Forget() => place = -1;
 
-    /// <summary>Where he goes on; none in an empty list.</summary>
-    /// <param name="wearer">The hero from whose page he came: he begins at what that one wears, else at the first.</param>
+    /// <summary>Finds the item to select in a new list. Null if the list is empty.</summary>
+    /// <param name="wearer">The hero from whose page the player came. If no item is remembered, one that this hero wears is
+    /// selected, else the first.</param>
     public InventoryItemViewModel? Find(InventoryTab tab, IReadOnlyList<InventoryItemViewModel> items, string? wearer)
     {
         if (place < 0 || tab != this.tab)
             return items.FirstOrDefault(cell => wearer is not null && cell.Item?.HostId == wearer) ?? items.FirstOrDefault();
 
-        // The very same, then one of its kind that somebody else wears or that lies in the bag, then those behind it and before it.
+        // The same item, else another one of its kind, whoever wears it, else the next ones after it, then those before it.
         return items.FirstOrDefault(cell => Thing.Of(cell) == things[place])
             ?? things.Skip(place).Concat(things.Take(place).Reverse())
                 .Select(thing => items.FirstOrDefault(cell => Thing.Of(cell).Id == thing.Id))

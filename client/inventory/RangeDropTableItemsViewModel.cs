@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>What a table of random rewards holds: how many of each thing, and how likely it is.</summary>
+/// <summary>The content of a table of random rewards: the quantity and the probability of each item.</summary>
 public sealed class RangeDropTableItemsViewModel : InventoryItemsViewModel
 {
     private readonly List<DropTableItemProbability> craftingDropTableItemProbabilities = [];

@@ -36,7 +36,7 @@ public sealed class RewardsInfoView : StaticSelectableView<RewardsInfoViewModel>
         });
     }
 
-    /// <summary>There is nothing on the paper to go to: keys and gamepad move it.</summary>
+    /// <summary>The list has no controls to select, so keys and gamepad scroll it.</summary>
     protected override void Update()
     {
         const float speed = 700;
@@ -61,7 +61,7 @@ public sealed class RewardsInfoView : StaticSelectableView<RewardsInfoViewModel>
     }
 }
 
-/// <summary>One draw from a crate, and what may come of it.</summary>
+/// <summary>Shows one draw from a crate, with its possible results.</summary>
 public sealed class DropSlotView : Component
 {
     private readonly List<DropItemChanceView> dropItemChanceViews = [];
@@ -78,7 +78,7 @@ public sealed class DropSlotView : Component
         return column.Object.Add(new DropSlotView { SlotText = text, Rows = column.Add(new Column { Width = Length.Fill }) });
     }
 
-    /// <param name="entryIndex">How many rows stand above it.</param>
+    /// <param name="entryIndex">The number of rows above it.</param>
     public void SetSlotData(int slotIndex, int entryIndex, IReadOnlyList<InventoryItemViewModel> cells)
     {
         Release();
@@ -105,7 +105,7 @@ public sealed class DropSlotView : Component
     }
 }
 
-/// <summary>An item, and how likely it is.</summary>
+/// <summary>Shows an item and its probability.</summary>
 public sealed class DropItemChanceView : Component
 {
     private static readonly Plate Stripe = new() { Color = Palette.Ink.WithOpacity(0.08f), Corner = 8 };
@@ -136,7 +136,7 @@ public sealed class DropItemChanceView : Component
     }
 }
 
-/// <summary>Builds the paper that says what a crate may hold.</summary>
+/// <summary>Builds the popup that lists what a crate may contain.</summary>
 internal static class RewardsInfoPopup
 {
     private const float ListHeight = 400;

@@ -10,13 +10,17 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>What is known of the player on this machine alone: hints seen, items looked at, what the heroes wear, seasons.</summary>
+/// <summary>
+/// The player's data that is stored on this machine only: hints seen, items viewed, the heroes' equipment, seasons.
+/// </summary>
 public interface IPlayerSessionModel
 {
-    /// <summary>Whether this is the day on which it was first asked, which is when the player came.</summary>
+    /// <summary>Whether this is the player's first day, which is the day of the first call.</summary>
     bool IsFirstDay();
 
-    /// <summary>A hero's gadgets changed by equipping. It carries what all heroes wear, as the others do.</summary>
+    /// <summary>
+    /// Executed after a hero has equipped a gadget. This and the next three commands carry the equipment of all heroes.
+    /// </summary>
     ReactiveCommand<AllCharactersEquipment> GadgetEquippedCommand { get; }
 
     ReactiveCommand<AllCharactersEquipment> GadgetUnequippedCommand { get; }
@@ -33,23 +37,25 @@ public interface IPlayerSessionModel
 
     uint GetFtueData();
 
-    /// <summary>What a new player begins with, and need not look at: does nothing once anything is remembered.</summary>
+    /// <summary>
+    /// Marks the items that a new player begins with as viewed. Does nothing if the list of viewed items exists already.
+    /// </summary>
     void SetFirstItemsViewed(string key, IEnumerable<string> itemIds);
 
-    /// <summary>Remembers that an item was looked at.</summary>
+    /// <summary>Stores that the player has viewed an item.</summary>
     void SetItemViewed(string key, string itemId);
 
     void SetItemRemoved(string key, string itemId);
 
     bool GetItemViewed(string key, string itemId);
 
-    /// <summary>Reads anew from the inventory what a hero wears, and announces it.</summary>
+    /// <summary>Reads a hero's equipment from the inventory again, stores it, and announces it.</summary>
     void UpdateCharacterEquippedGadget(string characterAssetId, bool isEquipping);
 
     /// <inheritdoc cref="UpdateCharacterEquippedGadget"/>
     void UpdateCharacterEquippedPerks(string characterAssetId, bool isEquipping);
 
-    /// <param name="save">Without it nothing is stored and nobody is told.</param>
+    /// <param name="save">If false, the change is not announced, and only stored together with the next one.</param>
     void RemoveAllPerksForCharacter(string characterAssetId, bool save);
 
     /// <inheritdoc cref="RemoveAllPerksForCharacter"/>
@@ -61,14 +67,14 @@ public interface IPlayerSessionModel
 
     CharacterEquipment? GetCharacterEquipment(string characterAssetId);
 
-    /// <summary>Whether a hero whom the inventory shows has no room for another perk.</summary>
+    /// <summary>Whether a hero in this inventory has no free slot for another perk.</summary>
     bool IsPerksSlotsFilled(string characterAssetId, InventoryViewModel inventoryViewModel);
 
     void SetCurrentActiveSeasonEndTime(int epochTime);
 
     bool TryGetCurrentActiveSeasonEndTime(out int epochTime);
 
-    /// <summary>A season has ended since the player last saw it.</summary>
+    /// <summary>Stores that a season has ended since the player last saw it.</summary>
     void SetPreviousSeasonExpired();
 
     void ClearPreviousSeasonExpired();
@@ -78,10 +84,10 @@ public interface IPlayerSessionModel
     void CleanUp();
 }
 
-/// <summary>Under which names the player's progress is kept.</summary>
+/// <summary>The keys under which the player's progress is stored.</summary>
 public static class PlayerProgressConstants
 {
-    /// <summary>The day on which the player first came, counted from 1970.</summary>
+    /// <summary>The player's first day, in days since 1970.</summary>
     public const string FirstDay = "first_day";
 
     public const string FTUE_VERSION = "ftue_version";
@@ -96,7 +102,7 @@ public static class PlayerProgressConstants
     public const string CURRENT_ACTIVE_SEASON_END_TIME = "current_active_season_end_time";
 }
 
-/// <summary>Messages among the player's progress.</summary>
+/// <summary>Reads and writes messages in the player's progress.</summary>
 public static class PlayerProgressionExtensions
 {
     public static T? GetStat<T>(this PlayerProgress progress, string key)
@@ -259,7 +265,9 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
 
     public void CleanUp() => disposables.Dispose();
 
-    /// <summary>The same as the stored list, in which each of very many items would be sought from its start.</summary>
+    /// <summary>
+    /// A set with the same items as the stored list, as searching that for each of very many items would be slow.
+    /// </summary>
     private HashSet<string> ViewedOf(string key)
     {
         if (!viewedItems.TryGetValue(key, out var viewed))
@@ -316,7 +324,8 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
         Keep(all, command);
     }
 
-    /// <param name="command">Announces the change once it is stored; without one it is stored with the next.</param>
+    /// <param name="command">Announces the change once it is stored. If null, the change is stored together with the next
+    /// one.</param>
     private void Keep(AllCharactersEquipment all, ReactiveCommand<AllCharactersEquipment>? command)
     {
         Progress.SetStat(PlayerProgressConstants.ALL_EQUIPMENT, all);

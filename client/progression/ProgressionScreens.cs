@@ -7,8 +7,8 @@ namespace Borvane.Client.Progression;
 public sealed record ProgressionScreens(Route Quests, Route Levels, Route Season)
 {
     /// <param name="panels">For full screens.</param>
-    /// <param name="popups">For what lies over them.</param>
-    /// <param name="questions">Asks whatever needs no box of its own.</param>
+    /// <param name="popups">For popups over them.</param>
+    /// <param name="questions">Asks questions that need no popup of their own.</param>
     public static ProgressionScreens AddTo(Widget panels, Widget popups, GenericPopupViewModelProvider questions)
     {
         var quests = QuestPanelScreen.AddTo(panels);

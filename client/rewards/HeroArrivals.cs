@@ -10,17 +10,17 @@ public sealed class HeroArrivals
 {
     private const double SecondsUntilKnown = 1;
 
-    /// <summary>When each came, by his item.</summary>
+    /// <summary>When the player got each hero, by the id of the hero's item.</summary>
     private readonly Dictionary<string, double> since = [];
 
     private static double Now => World.Current.Clock.Time;
 
     public bool IsNew(CharacterItemData hero) => !since.TryGetValue(hero.Id, out var time) || Now - time < SecondsUntilKnown;
 
-    /// <summary>Takes note of all whom the player has by now.</summary>
+    /// <summary>Remembers all heroes that the player has now.</summary>
     public void Update(IReadOnlyList<InventoryItem> inventory)
     {
-        // Whom the player has at the first look, he has had for long.
+        // The heroes in the first inventory are not new.
         var time = since.Count == 0 ? double.NegativeInfinity : Now;
         foreach (var item in inventory)
         {

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>A new hero steps forward, and stays until the player has claimed him.</summary>
+/// <summary>Reveals a new hero, and waits until the player claims it.</summary>
 public sealed class HeroRevealSequence : Component
 {
     private static readonly Timeline In = new Timeline(0.9f)
@@ -33,7 +33,7 @@ public sealed class HeroRevealSequence : Component
 
     public IObservable<Unit> Waits => waits;
 
-    /// <summary>Gives a value when he is claimed.</summary>
+    /// <summary>Gives a value when the hero is claimed.</summary>
     public IObservable<Unit> Play(CharacterItemData characterItemData) => Observable.Defer(() =>
     {
         Hero.Shown = FighterPictures.FindFigure(characterItemData.CharacterId.Id);

@@ -4,10 +4,10 @@ using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>What is shown before the player sees what he got.</summary>
+/// <summary>What is shown before the rewards, and in which form those are shown.</summary>
 public enum RewardsPreRevealSequence
 {
-    /// <summary>The items come one by one at once.</summary>
+    /// <summary>Nothing before the items, which are shown one by one.</summary>
     None = 0,
     SupplyCrateOpening = 1,
     ItemCrafting = 2,
@@ -24,8 +24,8 @@ public enum RewardsPreRevealSequence
 }
 
 /// <summary>
-/// Shows the player what he got, from wherever he got it. Each way of showing gives its value when the panel has come, not when
-/// the player closes it. Without items there is an error to read instead.
+/// Shows rewards to the player, wherever they come from. Each method gives its value when the panel is open, not when the player
+/// closes it. Without items, an error is shown instead.
 /// </summary>
 public interface IRewardsViewModel
 {
@@ -35,37 +35,39 @@ public interface IRewardsViewModel
 
     IReadOnlyReactiveProperty<RewardsPreRevealSequence> PreRevealSequence { get; }
 
-    /// <summary>Whether crafting went well. Whoever crafts says so before he shows what came of it.</summary>
+    /// <summary>Whether crafting was successful. Has to be set before the result is shown.</summary>
     IReactiveProperty<bool> IsSuccessful { get; }
 
-    /// <summary>The recipe or crate that it came from, or the single hero.</summary>
+    /// <summary>The recipe or crate that the items came from, or the single hero.</summary>
     IReadOnlyReactiveProperty<ItemData?> SourceItemData { get; }
 
     /// <summary>In the order in which they are revealed: heroes first.</summary>
     IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> Items { get; }
 
-    /// <summary>Those that get a picture of their own; none where heroes are items like all others.</summary>
+    /// <summary>The heroes that are revealed with a large picture. Null where heroes are shown like all other items.</summary>
     IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemCharacter>?> HeroRevealItems { get; }
 
-    /// <summary>What the summary's cells say besides the usual.</summary>
+    /// <summary>Additional details on the summary's cells.</summary>
     IReadOnlyReactiveProperty<ItemViewOptions> RewardSummaryItemsAdditionalOptions { get; }
 
-    /// <summary>What came out of a crate or of crafting: opens or crafts it, then reveals the items one by one.</summary>
+    /// <summary>Shows what came out of a crate or of crafting: first an animation of that, then the items one by one.</summary>
     IObservable<Unit> Show(ItemData blueprintData, IReadOnlyList<InventoryItem> itemList);
 
-    /// <summary>All items at once, as for quests and gifts. Gives false when there were none, once the player has read so.</summary>
-    /// <param name="serviceErrorDescriptionTerm">What he reads then.</param>
+    /// <summary>
+    /// Shows all items at once, as for quests and gifts. If there are none, it gives false when the player has read the error.
+    /// </summary>
+    /// <param name="serviceErrorDescriptionTerm">The term of the error if there are no items.</param>
     /// <param name="onClose">Called once when the player has closed the panel.</param>
     IObservable<bool> ShowSummary(
         IReadOnlyList<InventoryItem> itemList, string serviceErrorDescriptionTerm, ItemViewOptions additionalOptions = default, Action? onClose = null);
 
-    /// <summary>Each item by itself, as for what was bought.</summary>
+    /// <summary>Shows the items one by one, as for purchases.</summary>
     /// <inheritdoc cref="ShowSummary"/>
     IObservable<bool> ShowRevealOnly(IReadOnlyList<InventoryItem> itemList, string serviceErrorDescriptionTerm);
 
     /// <summary>A single hero.</summary>
     IObservable<bool> Show(InventoryItemCharacter inventoryItemCharacter);
 
-    /// <summary>Leads back to where the player was. A new one each time the panel is shown.</summary>
+    /// <summary>Closes the panel. A new command each time the panel is shown.</summary>
     ReactiveCommand? Close { get; }
 }

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>Something is hammered together by its blueprint. It works, or it blows up.</summary>
+/// <summary>The animation of crafting: a blueprint is hammered, and then it succeeds or explodes.</summary>
 public sealed class ItemCraftingSequence : Component
 {
     private const int Blows = 3;
@@ -21,7 +21,7 @@ public sealed class ItemCraftingSequence : Component
         .Move<Widget>("", 0, 0.7f, (smoke, part) => (smoke.Scale, smoke.Opacity) = (0.2f + part * 1.4f, 1 - part * part))
         .Cue(0, static _ => Cue.CraftingFailed.Play());
 
-    /// <summary>Each stands on what it shows.</summary>
+    /// <summary>Each director is on the object that it animates.</summary>
     public required Director CraftingSequenceDirector { get; init; }
 
     /// <inheritdoc cref="CraftingSequenceDirector"/>
@@ -65,7 +65,7 @@ public sealed class ItemCraftingSequence : Component
         return timeline;
     }
 
-    /// <summary>Squeezed by each blow, and knocked to the other side.</summary>
+    /// <summary>The blueprint's pose after some blows: each one squeezes it, and turns it to the other side.</summary>
     private static (float Scale, float Turn) Hit(float blows)
     {
         var spring = 1 - blows % 1;
@@ -80,7 +80,7 @@ public sealed class ItemCraftingSequence : Component
     }
 }
 
-/// <summary>What is left of a craft that failed.</summary>
+/// <summary>The smoke after crafting has failed.</summary>
 public sealed class Smoke : Widget
 {
     private static readonly Color Dark = Color.Hex(0x3A3550);

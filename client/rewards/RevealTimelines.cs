@@ -4,19 +4,21 @@ using static Borvane.Client.Rewards.RewardsRevealItem;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>How items come and go in the reveal: first the light, then the thing, then its name.</summary>
+/// <summary>
+/// The animations that show and hide items in the reveal: first the light appears, then the item, then its name.
+/// </summary>
 internal static class RevealTimelines
 {
-    /// <summary>From where the crate stands.</summary>
+    /// <summary>How far items rise, from where the crate is.</summary>
     private const float Below = -330;
 
     private static readonly Timeline Great = Grow(0.8f, 1.7f);
 
-    /// <summary>What is rare takes its time.</summary>
+    /// <summary>Rare items appear more slowly.</summary>
     public static readonly RevealItemSettings Item = new(
         Grow(0.45f, 1), new Dictionary<Rarity, Timeline> { [Rarity.Legendary] = Great, [Rarity.Zarvik] = Great });
 
-    /// <summary>It drops out of the smoke.</summary>
+    /// <summary>After crafting has failed, the item drops out of the smoke.</summary>
     public static readonly RevealItemSettings Failure = new(new Timeline(0.5f)
         .Move<Widget>("light", 0, 0, static (light, _) => (light.Opacity, light.Scale) = (0.25f, 1))
         .Move<Widget>("picture", 0, 0.15f, static (item, part) => item.Opacity = part)
@@ -42,7 +44,7 @@ internal static class RevealTimelines
             .Move<Widget>("words", shown * 0.7f, seconds, static (words, part) => words.Opacity = part);
     }
 
-    /// <summary>Grows from nothing to larger than it is, and comes back.</summary>
+    /// <summary>The scale of an item that grows beyond its size, and shrinks back to it.</summary>
     private static float Swell(float part, float size) => Ease.Overshoot(part) + (size - 1) * 0.5f * MathF.Sin(part * MathF.PI);
 
     private static float Drop(float part)

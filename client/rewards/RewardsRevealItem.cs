@@ -9,14 +9,14 @@ using Rarity = Borvane.Game.Core.Rarity;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>One item as large as it can be, in the light of its rarity. The next one takes its place.</summary>
+/// <summary>Shows one item after the other, large and in the light of its rarity.</summary>
 public sealed class RewardsRevealItem : Component
 {
     private readonly IItemClientRepository items = ServiceLocator.Resolve<IItemClientRepository>();
     private readonly IItemRarityClientRepository rarities = ServiceLocator.Resolve<IItemRarityClientRepository>();
     private InventoryItem? currentItem;
 
-    /// <summary>How items come: those of some rarities otherwise than the rest.</summary>
+    /// <summary>The animations with which items appear. Some rarities have their own.</summary>
     public readonly record struct RevealItemSettings(Timeline BuildIn, IReadOnlyDictionary<Rarity, Timeline>? RarityBuildInOverride = null)
     {
         public Timeline For(Rarity rarity) => RarityBuildInOverride?.GetValueOrDefault(rarity) ?? BuildIn;
@@ -30,7 +30,7 @@ public sealed class RewardsRevealItem : Component
 
     public required Label Quantity { get; init; }
 
-    /// <summary>A few items have something to say.</summary>
+    /// <summary>Only a few items have one.</summary>
     public required Label Title { get; init; }
 
     /// <inheritdoc cref="Title"/>
@@ -43,12 +43,12 @@ public sealed class RewardsRevealItem : Component
     /// <summary>Has the colour of the rarity.</summary>
     public required Rays RarityGlow { get; init; }
 
-    /// <summary>Plays the ribbon that says how crafting went.</summary>
+    /// <summary>Plays the ribbon that says whether crafting was successful.</summary>
     public required Director CraftingStatusDirector { get; init; }
 
     public required CraftingUpgradeInfoView UpgradeInfoView { get; init; }
 
-    /// <summary>Takes the present item away and shows another. Gives a value when it can be read.</summary>
+    /// <summary>Hides the current item and shows another. Gives a value when that has appeared.</summary>
     public IObservable<Unit> SetItem(InventoryItem inventoryItem, RewardsPreRevealSequence preRevealSequence, bool isSuccessful)
     {
         var hidden = currentItem is null ? Observable.Return(Unit.Default) : PlayableDirector.PlayToEnd(RevealTimelines.BuildOut);
@@ -119,7 +119,7 @@ public sealed class RewardsRevealItem : Component
     }
 }
 
-/// <summary>What each rarity sounds like.</summary>
+/// <summary>The sounds of the rarities.</summary>
 public static class RewardCues
 {
     public static Cue Of(Rarity rarity) => rarity switch

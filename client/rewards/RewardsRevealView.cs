@@ -4,8 +4,8 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Rewards;
 
 /// <summary>
-/// Makes a little show of what the player got: first where it comes from, then heroes, then one item after the other. A press
-/// cuts short whatever plays.
+/// Reveals the player's rewards: first where they come from, then new heroes, then one item after the other. A press skips the
+/// animation that is playing.
 /// </summary>
 public sealed class RewardsRevealView : DynamicSelectableView<RewardsRevealViewModel>, ICancellable
 {
@@ -22,7 +22,7 @@ public sealed class RewardsRevealView : DynamicSelectableView<RewardsRevealViewM
 
     public required Label ItemRevealedOverTotalCount { get; init; }
 
-    /// <summary>What the count stands on.</summary>
+    /// <summary>The plate behind the count.</summary>
     public required Widget CountPlate { get; init; }
 
     public required Button NextButton { get; init; }
@@ -31,20 +31,20 @@ public sealed class RewardsRevealView : DynamicSelectableView<RewardsRevealViewM
 
     public required Button SkipButton { get; init; }
 
-    /// <summary>Lies below everything: who presses there can't wait.</summary>
+    /// <summary>Lies below everything else. A press on it skips the animation that is playing.</summary>
     public required Widget Stage { get; init; }
 
-    /// <summary>The same for keys and gamepad. Nobody sees it, and it is there only while something plays.</summary>
+    /// <summary>The same for keys and gamepad. It is invisible, and active only while something plays.</summary>
     public required Button HurryButton { get; init; }
 
     protected override SceneObject DefaultSelectable => Forward.Object;
 
-    /// <summary>What leads on now.</summary>
+    /// <summary>The button that leads on now.</summary>
     private Button Forward => HeroRevealSequence.IsWaiting ? HeroRevealSequence.ClaimButton
         : NextButton is { IsInteractable: true, Object.IsActive: true } ? NextButton
         : HurryButton;
 
-    /// <summary>Leads on the shortest way.</summary>
+    /// <summary>Skips to the summary if that is possible, or else leads on.</summary>
     public bool Cancel()
     {
         (SkipButton.Object.IsActive ? SkipButton : Forward).Use();
@@ -78,7 +78,7 @@ public sealed class RewardsRevealView : DynamicSelectableView<RewardsRevealViewM
         });
     }
 
-    /// <summary>Plays what comes before the items, and gives what follows.</summary>
+    /// <summary>Plays what comes before the items, and gives the command that has to follow.</summary>
     private IObservable<ReactiveCommand> PlayBefore(RewardsRevealViewModel reveal, IRewardsViewModel rewards)
     {
         var source = rewards.SourceItemData.Value;

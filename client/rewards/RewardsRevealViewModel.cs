@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>Goes through what the player got, one item after the other. Its commands are new each time it is shown.</summary>
+/// <summary>Shows the player's rewards, one item after the other. Its commands are new each time it is shown.</summary>
 public sealed class RewardsRevealViewModel : PanelViewModel
 {
     private readonly ReactiveProperty<InventoryItem?> currentItem = new();
@@ -33,7 +33,7 @@ public sealed class RewardsRevealViewModel : PanelViewModel
 
         BeginItemReveal.Listen(this, group, _ =>
         {
-            // Those who had a picture of their own have been seen.
+            // Heroes that were revealed with a large picture aren't shown again.
             revealedItemCount.Value = rewards.HeroRevealItems.Value?.Count ?? 0;
             Advance(navigator, rewards);
         });
@@ -41,14 +41,14 @@ public sealed class RewardsRevealViewModel : PanelViewModel
         Skip.Listen(this, group, _ => navigator.NavigateTo(rewards.RewardsSummaryRoute));
     });
 
-    /// <summary>None before the first.</summary>
+    /// <summary>Null before the first item.</summary>
     public IReadOnlyReactiveProperty<InventoryItem?> CurrentItem => currentItem;
 
     public IReadOnlyReactiveProperty<bool> ShowRevealedItemCount => showRevealedItemCount;
 
     public IReadOnlyReactiveProperty<int> RevealedItemCount => revealedItemCount;
 
-    /// <summary>Heroes with a picture of their own among them.</summary>
+    /// <summary>Includes the heroes that are revealed with a large picture.</summary>
     public IReadOnlyReactiveProperty<int> TotalItemCount => totalItemCount;
 
     public IReadOnlyReactiveProperty<bool> ShowSkipButton => showSkipButton;
@@ -57,10 +57,10 @@ public sealed class RewardsRevealViewModel : PanelViewModel
 
     public IRewardsViewModel RewardsViewModel { get; private set; } = null!;
 
-    /// <summary>Shows the first item, once what comes before it is over.</summary>
+    /// <summary>Shows the first item, when everything before it has ended.</summary>
     public ReactiveCommand BeginItemReveal { get; private set; } = null!;
 
-    /// <summary>Shows the next item; after the last one it leads on.</summary>
+    /// <summary>Shows the next item. After the last one, opens the summary or closes the panel.</summary>
     public ReactiveCommand Next { get; private set; } = null!;
 
     /// <summary>Shows all items at once.</summary>

@@ -6,13 +6,13 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>Builds the panel that shows what the player got.</summary>
+/// <summary>Builds the panel that shows rewards.</summary>
 public static class RewardsScreen
 {
     private const float Margin = 32;
     private const float PictureSize = 280;
 
-    /// <summary>Where the light is, above the window's middle.</summary>
+    /// <summary>The height of the light above the window's middle.</summary>
     private const float LightHeight = 144;
 
     private static readonly Timeline In = new Timeline(0.22f).Move<Widget>("", 0, 0.22f, (panel, part) => panel.Opacity = part);
@@ -174,7 +174,7 @@ public static class RewardsScreen
     {
         var content = stage.AddLayer("hero");
 
-        // He stands before whatever else is there.
+        // Hides everything else behind the hero.
         content.Add(new Night { Width = Length.Fill, Height = Length.Fill });
         content.Add(new Rays { Glow = 700 }, "light");
         var hero = content.Add(new Picture { Width = 420, Height = 700, Anchor = At.Bottom, Offset = new(0, -40) }, "hero");
@@ -210,7 +210,7 @@ public static class RewardsScreen
         };
         content.Add(title, "title");
 
-        // As wide as five large ones, or as six small ones.
+        // As wide as five large cells, or six small ones.
         var widest = 5 * 165 + 4 * gap + 2 * margin;
         var items = content.Add(
             new Grid { Cell = new(150), Gap = gap, Width = Length.Fill with { AtMost = widest }, Padding = new(margin, 0), Offset = new(0, -28) }, "items");
@@ -234,7 +234,7 @@ public static class RewardsScreen
         return place.Object.Add(new PanelRoute { View = view, Transition = AddMotion(content, SummaryIn, Out) });
     }
 
-    /// <summary>Whatever was shown before goes out of focus, and it gets dark round the light.</summary>
+    /// <summary>Blurs and darkens everything behind the panel, less so around the light.</summary>
     private sealed class Night : Widget
     {
         protected override void Draw(ScreenText screen)

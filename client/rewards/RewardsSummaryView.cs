@@ -4,7 +4,7 @@ using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>Shows all that the player got.</summary>
+/// <summary>Shows all rewards together.</summary>
 public sealed class RewardsSummaryView : SelectableView<RewardsSummaryViewModel, ReactiveViewModelProvider<RewardsSummaryViewModel>>, ICancellable
 {
     private const ItemViewOptions Always = ItemViewOptions.ButtonEnabled | ItemViewOptions.LevelEnabled | ItemViewOptions.UpgradeEnabled;

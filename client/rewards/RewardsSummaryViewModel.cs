@@ -4,7 +4,7 @@ using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>All that the player got, page by page.</summary>
+/// <summary>All rewards, page by page.</summary>
 public sealed class RewardsSummaryViewModel : PanelViewModel
 {
     public const int MAX_DISPLAY_ITEM_COUNT = 12;
@@ -36,17 +36,19 @@ public sealed class RewardsSummaryViewModel : PanelViewModel
         });
     }
 
-    /// <summary>The present page, from 1.</summary>
+    /// <summary>The current page, counted from 1.</summary>
     public IReadOnlyReactiveProperty<int> PageCount => pageCount;
 
     public IReadOnlyReactiveProperty<int> TotalPageCount => totalPageCount;
 
-    /// <summary>Those of the page.</summary>
+    /// <summary>The items of the current page.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> InventoryItems => inventoryItems;
 
     public IReadOnlyReactiveProperty<ItemViewOptions> RewardSummaryItemsAdditionalOptions { get; private set; } = null!;
 
-    /// <summary>Shows the next page, and closes the panel after the last. A new one each time it is shown.</summary>
+    /// <summary>
+    /// Shows the next page, or closes the panel after the last one. A new command each time the summary is shown.
+    /// </summary>
     public ReactiveCommand Collect { get; private set; } = null!;
 
     private void ShowPage(IRewardsViewModel rewards, int page, CompositeDisposable group)

@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>The panel in which rewards are revealed and summed up, with what it says about crafting.</summary>
+/// <summary>The panel that holds the reveal and the summary of rewards. Sets the messages about crafting.</summary>
 public sealed class RewardsView : ReactiveView<RewardsViewModel>
 {
     public required Ribbon SuccessText { get; init; }

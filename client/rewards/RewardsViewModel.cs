@@ -22,7 +22,7 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
     private readonly ReactiveProperty<ItemViewOptions> rewardSummaryItemsAdditionalOptions = new();
     private Action? closeCallback;
 
-    /// <param name="subPanelsNavigator">Leads to the reveal and to the summary, inside the panel.</param>
+    /// <param name="subPanelsNavigator">The navigator of the reveal and the summary, inside the panel.</param>
     public RewardsViewModel(
         Navigator navigator, Navigator subPanelsNavigator, IRoute route, IRoute rewardsRevealRoute, IRoute rewardsSummaryRoute, HeroArrivals arrivals)
         : base(navigator)
@@ -56,10 +56,10 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
 
     public IReadOnlyReactiveProperty<ItemViewOptions> RewardSummaryItemsAdditionalOptions => rewardSummaryItemsAdditionalOptions;
 
-    /// <summary>The term of what the panel says when crafting went well.</summary>
+    /// <summary>The term of the message that crafting was successful.</summary>
     public ReactiveProperty<string> SuccessLocalizeTerm { get; } = new("");
 
-    /// <summary>The term of what it says when it didn't.</summary>
+    /// <summary>The term of the message that crafting has failed.</summary>
     public ReactiveProperty<string> FailureLocalizeTerm { get; } = new("");
 
     public IObservable<Unit> Show(ItemData blueprintData, IReadOnlyList<InventoryItem> itemList)
@@ -148,7 +148,7 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         IsLocalized = true,
     });
 
-    /// <summary>Those whom somebody has drawn.</summary>
+    /// <summary>Finds the new heroes that have a large picture.</summary>
     private InventoryItemCharacter[] NewHeroesIn(IReadOnlyList<InventoryItem> items) =>
     [
         .. items.OfType<InventoryItemCharacter>()
@@ -161,7 +161,9 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
         items.Value = heroes is null ? granted : [.. heroes, .. granted.Where(item => !heroes.Contains(item))];
     }
 
-    /// <summary>Goes on by itself, at once or when the player has seen what came before.</summary>
+    /// <summary>
+    /// Opens the panel, even without a subscriber: at once, or when the player has closed the rewards that are shown now.
+    /// </summary>
     private IObservable<Unit> Open(Action prepare)
     {
         var opened = new AsyncSubject<Unit>();
@@ -193,7 +195,7 @@ public sealed class RewardsViewModel : PanelViewModel, IRewardsViewModel
     }
 }
 
-/// <summary>Makes the view model through which everything that gives the player something shows it.</summary>
+/// <summary>Makes the view model that shows all rewards, and registers it.</summary>
 public sealed class RewardsViewModelProvider : ReactiveViewModelProvider<RewardsViewModel>
 {
     private RewardsViewModel? viewModel;

@@ -5,20 +5,22 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Rewards;
 
-/// <summary>A crate falls from the sky, cannot wait, and opens. It stays below what comes out of it.</summary>
+/// <summary>
+/// The animation of a crate that falls down, shakes and opens. The open crate stays below the items that come out of it.
+/// </summary>
 public sealed class SupplyCrateOpeningSequence : Component
 {
-    /// <summary>From its place at the bottom to the middle of the screen.</summary>
+    /// <summary>The distance from the crate's place at the bottom to the middle of the screen.</summary>
     private const float Rise = 250;
 
     private static readonly Timeline Plain = Make(shakes: 2);
 
-    /// <summary>What is rare makes one wait a little.</summary>
+    /// <summary>Rare crates shake longer.</summary>
     private static readonly Timeline Grand = Make(shakes: 4);
 
     private readonly IItemClientRepository items = ServiceLocator.Resolve<IItemClientRepository>();
 
-    /// <summary>It stands on the object that it shows.</summary>
+    /// <summary>The director is on the object that it animates.</summary>
     public required Director Director { get; init; }
 
     public required Picture CrateClosedImage { get; init; }
@@ -56,7 +58,7 @@ public sealed class SupplyCrateOpeningSequence : Component
         return timeline;
     }
 
-    /// <summary>Falls, and springs up once.</summary>
+    /// <summary>Falls, and bounces once.</summary>
     private static float Bounce(float part)
     {
         const float hits = 0.6f;
@@ -65,7 +67,7 @@ public sealed class SupplyCrateOpeningSequence : Component
         return part < hits ? fallen * fallen : 1 - 0.08f * (1 - sprung * sprung);
     }
 
-    /// <summary>Each time it is wilder, with a rest between.</summary>
+    /// <summary>Shakes more each time, with a pause between.</summary>
     private static float Shake(float times)
     {
         const float rest = 0.25f;
@@ -73,6 +75,6 @@ public sealed class SupplyCrateOpeningSequence : Component
         return part <= 0 ? 0 : (5 + 4 * MathF.Floor(times)) * MathF.Sin(part * MathF.Tau * 2) * (1 - part);
     }
 
-    /// <summary>It shines through the planks, then all at once.</summary>
+    /// <summary>The size of the light: it grows until the crate opens, flashes, and fades.</summary>
     private static float Shine(float sinceOpening) => sinceOpening < 0 ? MathF.Max(0, 1 + sinceOpening) : MathF.Max(0, 3 - 6 * sinceOpening);
 }

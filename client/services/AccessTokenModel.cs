@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Borvane.Client.Services;
 
-/// <summary>Keeps what the platform handed out, so that a returning player need not sign in again.</summary>
+/// <summary>Stores the platform's access token, so that a returning player need not sign in again.</summary>
 public sealed class AccessTokenModel
 {
     public const string LoginTokenKey = "login_token";
@@ -17,12 +17,12 @@ public sealed class AccessTokenModel
         TryGetLoginToken();
     }
 
-    /// <summary>Ties a sign-in in the browser to the link that answers it; none while there is none.</summary>
+    /// <summary>Ties a sign-in in the browser to the link that answers it. Null while no sign-in is pending.</summary>
     public ReactiveProperty<string?> LoginToken { get; } = new();
 
     public ReactiveProperty<NexaportAccessToken?> AccessToken { get; } = new();
 
-    /// <summary>Publishes the stored one, unless it has expired or can't be read.</summary>
+    /// <summary>Publishes the stored token, unless it has expired or can't be read.</summary>
     public void TryGetAccessToken()
     {
         MoveFromSettings();
@@ -50,7 +50,7 @@ public sealed class AccessTokenModel
         secrets.Save();
     }
 
-    /// <summary>Forgets the stored one; the present session goes on.</summary>
+    /// <summary>Deletes the stored token. The current session goes on.</summary>
     public void ClearAccessToken()
     {
         secrets.Delete(AccessTokenKey);
@@ -84,7 +84,7 @@ public sealed class AccessTokenModel
         }
     }
 
-    /// <summary>Earlier versions kept it among the settings.</summary>
+    /// <summary>Earlier versions kept the token among the settings.</summary>
     private void MoveFromSettings()
     {
         if (!settings.Has(AccessTokenKey))

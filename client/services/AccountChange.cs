@@ -2,14 +2,16 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Services;
 
-/// <summary>How all that is claimed, made, opened, bought or equipped comes to its end.</summary>
+/// <summary>Handles the replies to requests that change the player's account, such as claims, purchases and crafting.</summary>
 internal static class AccountChange
 {
     /// <summary>
-    /// Takes over a success, or says why there is none. It never fails, and goes on when the player has seen what came of it.
+    /// Applies a successful reply, or shows why the request failed. It never fails itself, and gives a value when the player has
+    /// seen the result.
     /// </summary>
-    /// <param name="refuse">Says what a refusal means; none for a success.</param>
-    /// <param name="askProgress">Asks how things stand where there was no success: it may have been booked all the same.</param>
+    /// <param name="refuse">Shows why the backend refused. Returns null for a success.</param>
+    /// <param name="askProgress">Fetches the current state after a failure, as the backend may have made the change all the
+    /// same.</param>
     public static IObservable<Unit> Settle<T>(
         this IObservable<T> request,
         Func<T, IObservable<Unit>?> refuse,

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Services;
 
-/// <summary>Why a request to the backend failed, as players are told.</summary>
+/// <summary>The reasons that players see when a request to the backend has failed.</summary>
 public enum ApiErrorCode
 {
     Unknown = 0,
@@ -35,7 +35,9 @@ public sealed class ApiException(WebRequestException error, int httpStatusCode) 
     }
 }
 
-/// <summary>A reply that came as a success, and can't be read or lacks what it promises: it is as good as none.</summary>
+/// <summary>
+/// Thrown for a reply with a success code that can't be read or lacks required data. It counts as a failed request.
+/// </summary>
 public sealed class RefusedReplyException(string message) : WebRequestException(message, Success)
 {
     private static readonly WebReply Success = new(200, [], new Dictionary<string, string>());

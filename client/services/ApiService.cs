@@ -5,10 +5,10 @@ using Mixed;
 
 namespace Borvane.Client.Services;
 
-/// <summary>What the client asks of the backend before and beside the player's own data.</summary>
+/// <summary>Requests to the backend that don't concern what the player owns: login, profile and feature flags.</summary>
 public interface IApiService
 {
-    /// <summary>Features that are switched on; none before the first answer.</summary>
+    /// <summary>The enabled features; null before the first answer.</summary>
     IReadOnlyReactiveProperty<FeatureFlags?> FeatureFlags { get; }
 
     IObservable<string> CheckGameAccess(string accountAddress);
@@ -17,7 +17,7 @@ public interface IApiService
 
     IObservable<ProfileData> FetchPlayerProfile(string playerId);
 
-    /// <summary>Never fails: no answer is a no.</summary>
+    /// <summary>Never fails: gives false if there is no answer.</summary>
     IObservable<bool> CanReachServer();
 
     IObservable<FeatureFlags> GetFeatureFlags();
@@ -25,7 +25,7 @@ public interface IApiService
     IObservable<Unit> Disconnect(string account);
 }
 
-/// <summary>Keeps the features that are switched on.</summary>
+/// <summary>Keeps the enabled features.</summary>
 public sealed class ApiServiceHandler
 {
     private readonly ReactiveProperty<FeatureFlags?> featureFlags = new();
@@ -38,7 +38,7 @@ public sealed class ApiServiceHandler
 /// <inheritdoc cref="IApiService"/>
 public sealed class ApiService(IWebService webService, Profile profile) : IApiService
 {
-    /// <summary>How often the client looks whether the backend is there, while a match is sought or played.</summary>
+    /// <summary>The time between two checks whether the backend can be reached, during matchmaking and matches.</summary>
     public static readonly TimeSpan NETWORK_CHECK_FREQ = TimeSpan.FromSeconds(6);
 
     private readonly BackendClient server = new(webService, profile.MetaServer);

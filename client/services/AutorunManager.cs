@@ -1,9 +1,9 @@
 namespace Borvane.Client.Services;
 
-/// <summary>What a client is told that plays by itself: by the command line, or by its environment.</summary>
+/// <summary>Options for a client that plays by itself, from the command line or from environment variables.</summary>
 public static class AutorunManager
 {
-    /// <summary>As <see cref="CommandLineHelper.RefuseUnknown"/> takes them.</summary>
+    /// <summary>The options, as <see cref="CommandLineHelper.RefuseUnknown"/> takes them.</summary>
     public static readonly string[] Known = [$"-auto {AUTO_PUBLIC_MATCH}", "-matchcode CODE"];
 
     public const string AUTO_PRIVATE_MATCH = "auto_private_match";
@@ -13,7 +13,7 @@ public static class AutorunManager
     public static bool IsAutoEnabled(string mode) =>
         CommandLineHelper.TryCommandLineArg("-auto", out var value) && Means(value, mode) || Means(Environment.GetEnvironmentVariable("auto"), mode);
 
-    /// <summary>The code of the private match to join; none for any match.</summary>
+    /// <summary>The code of the private match to join; null to join any match.</summary>
     public static string? GetMatchCode() =>
         CommandLineHelper.TryCommandLineArg("-matchcode", out var code) ? code : Environment.GetEnvironmentVariable(AUTO_MATCH_KEY)?.ToLowerInvariant();
 

@@ -12,7 +12,7 @@ internal sealed class BackendClient(IWebService webService, Endpoint server, str
     private readonly World world = World.Current;
     private readonly string address = $"{server.Scheme}://{server.Hostname}:{server.Port}{folder}";
 
-    /// <param name="headers">None for those of the player, who has to be signed in: until then it waits.</param>
+    /// <param name="headers">Null for those of the player. The request then waits until the player is signed in.</param>
     public IObservable<T> Get<T>(string path, IReadOnlyDictionary<string, string>? headers = null)
         where T : IMessage<T>, new() => Await<T>(headers, with => webService.GetBytesAsObservable(address + path, with));
 
@@ -20,7 +20,10 @@ internal sealed class BackendClient(IWebService webService, Endpoint server, str
     public IObservable<T> Post<T>(string path, IMessage request, IReadOnlyDictionary<string, string>? headers = null)
         where T : IMessage<T>, new() => Await<T>(headers, with => webService.PostBytesAsObservable(address + path, request.ToByteArray(), with));
 
-    /// <summary>Asks for what changes the player's things. Whatever becomes of it, they are counted anew afterwards.</summary>
+    /// <summary>
+    /// Sends a request that may change what the player owns. Whether it succeeds or fails, the inventory is fetched again after
+    /// it.
+    /// </summary>
     public IObservable<T> Change<T>(string path, IMessage request)
         where T : IMessage<T>, new() => Change(Post<T>(path, request));
 
@@ -28,7 +31,7 @@ internal sealed class BackendClient(IWebService webService, Endpoint server, str
     public IObservable<T> Change<T>(string path)
         where T : IMessage<T>, new() => Change(Get<T>(path));
 
-    /// <summary>Whether anybody answers at all.</summary>
+    /// <summary>Gives whether the backend answers at all.</summary>
     public IObservable<bool> Ping(string path) => webService.GetBytesAsObservable(address + path).Select(_ => true).Catch(Observable.Return(false));
 
     private static IObservable<T> Await<T>(IReadOnlyDictionary<string, string>? headers, Func<IReadOnlyDictionary<string, string>, IObservable<byte[]>> ask)

@@ -3,7 +3,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Services;
 
-/// <summary>What a button is for, in the eyes of the statistics.</summary>
+/// <summary>The purpose of a button, for the analytics.</summary>
 public enum ButtonAnalyticsType
 {
     ButtonClick = 0,
@@ -17,7 +17,7 @@ public enum ShopType
     InGameShop = 1,
 }
 
-/// <summary>Somebody clicked.</summary>
+/// <summary>A click on a button.</summary>
 public class ButtonClickEvent : BaseVersionedAnalytics
 {
     private const string Name = "button_click_event";
@@ -39,7 +39,7 @@ public sealed class ButtonClickWithRouteEvent : ButtonClickEvent
         AddOrUpdateEventData(type == ButtonAnalyticsType.Navigation ? "to_panel" : "opens_popup", routeName);
 }
 
-/// <summary>A click that buys.</summary>
+/// <summary>A click that buys something.</summary>
 public sealed class ButtonClickPurchaseEvent : ButtonClickEvent
 {
     public ButtonClickPurchaseEvent(long eventTimestamp, string buttonName, string panelName, string itemId, ShopType shopType)
@@ -55,15 +55,15 @@ public sealed class ButtonClickAnalytics : Component
 {
     public ButtonAnalyticsType AnalyticsType { get; init; }
 
-    /// <summary>None for that of its object.</summary>
+    /// <summary>Null for the name of its object.</summary>
     public string? ButtonName { get; init; }
 
-    /// <summary>Where the click leads: a screen, or a box.</summary>
+    /// <summary>The screen or popup that the click opens.</summary>
     public Route? DestinationRoute { get; init; }
 
     public ShopType ShopType { get; init; } = ShopType.InGameShop;
 
-    /// <summary>What is sold; a button may sell something else later.</summary>
+    /// <summary>The item that is sold. A button may sell another one later.</summary>
     public string ItemId { get; set; } = "";
 
     protected override void Started()
@@ -91,7 +91,7 @@ public sealed class ButtonClickAnalytics : Component
 
 internal static class SessionEvents
 {
-    /// <summary>Says whose event it is, if anybody is there.</summary>
+    /// <summary>Adds the player's ids to the event, if there is a session.</summary>
     public static void AddSession(this BaseVersionedAnalytics analyticsEvent)
     {
         if (!ServiceLocator.TryResolve<SessionModel>(out var session))

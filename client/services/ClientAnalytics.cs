@@ -4,7 +4,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Services;
 
-/// <summary>Tells the statistics what players do and how smoothly matches run. It stands in the first scene.</summary>
+/// <summary>Sends analytics events about what players do and how smoothly matches run. A component of the first scene.</summary>
 public sealed class ClientAnalyticsService : Singleton<ClientAnalyticsService>
 {
     private readonly CompositeDisposable disposable = [];
@@ -12,7 +12,7 @@ public sealed class ClientAnalyticsService : Singleton<ClientAnalyticsService>
     private ClientAnalyticsSessionModel batch = null!;
     private MatchSessionModel matchSessionModel = null!;
 
-    /// <summary>Seconds between two looks at how smoothly the game runs.</summary>
+    /// <summary>Seconds between two measurements of frame rate and ping.</summary>
     public float IntervalToTrack { get; init; } = 5;
 
     public PlayerPerformanceReportAnalyticsEvent? PlayerPerformanceReportAnalytics { get; set; }
@@ -31,7 +31,7 @@ public sealed class ClientAnalyticsService : Singleton<ClientAnalyticsService>
             analyticsPublisher.PublishAttributionCustomEvent(each, Session.ConnectedAccount.Value, Session.SaveGameId.Value);
     }
 
-    /// <summary>From now on the next match is watched.</summary>
+    /// <summary>Begins to measure frame rate and ping for the next match.</summary>
     public void MatchMakingBegin()
     {
         disposable.Clear();
@@ -73,7 +73,7 @@ public sealed class ClientAnalyticsService : Singleton<ClientAnalyticsService>
     }
 }
 
-/// <summary>Gathers small events and sends them together: six at once, or what there is after some minutes.</summary>
+/// <summary>Collects small events and sends them in batches of six, or after some minutes as many as there are.</summary>
 public sealed class ClientAnalyticsSessionModel
 {
     public static readonly int MAX_EVENT_ITEMS = 5;
@@ -91,7 +91,7 @@ public sealed class ClientAnalyticsSessionModel
         World.Current.Quitting += CleanUp;
     }
 
-    /// <summary>Seconds since 1970, put right by the network's time.</summary>
+    /// <summary>Seconds since 1970, corrected by the network's time.</summary>
     public double AnalyticsEventNow => DateTimeUtility.EpochSecondTimeNow - deviceToTimeDifference;
 
     public void AddSessionAnalyticsEvent(BaseVersionedAnalytics analyticsEvent)
@@ -101,7 +101,7 @@ public sealed class ClientAnalyticsSessionModel
             Flush();
     }
 
-    /// <summary>Sends what is left.</summary>
+    /// <summary>Sends the remaining events.</summary>
     internal void CleanUp()
     {
         Flush();

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Services;
 
-/// <summary>The time as the rest of the world has it.</summary>
+/// <summary>Gets the current time from the network, as this machine's clock may be wrong.</summary>
 public static class ClientTimeUtility
 {
     private const string DateFormat = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
@@ -12,7 +12,7 @@ public static class ClientTimeUtility
     private static long OwnTime => (long)TimeUtility.GetEpochTimeNow();
 
     /// <summary>
-    /// Seconds since 1970, from a web server that everybody reaches; from this machine where none answers, or where the game plays
+    /// Gives the seconds since 1970, from a web server. Uses this machine's clock if there is no answer, or if the game runs
     /// offline.
     /// </summary>
     public static IObservable<long> GetTimeObservable() => ProfileLoader.GetProfile() is var profile && ProfileLoader.IsEmbedded(profile)

@@ -3,12 +3,12 @@ using Mixed;
 
 namespace Borvane.Client.Services;
 
-/// <summary>Crafts, and asks what shells cost. It stores nothing: that is for whoever crafts.</summary>
+/// <summary>Crafts items, and fetches the price of shells. Callers need not put the results into the inventory.</summary>
 public interface ICraftingService
 {
     IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest);
 
-    /// <summary>Prices over a time.</summary>
+    /// <summary>Fetches the prices over a period.</summary>
     IObservable<BondingCurveResponse> RequestBondingCurve(BondingCurveRequest request);
 
     IObservable<BondingCurvePriceResponse> RequestBondingCurvePrice(BondingCurvePriceRequest request);

@@ -7,7 +7,7 @@ namespace Borvane.Client.Services;
 /// <summary>The daily gift for a watched video.</summary>
 public interface IDailyRewardService
 {
-    /// <summary>How many are left today, and when there are more; none before the first answer.</summary>
+    /// <summary>How many gifts are left today, and when there are new ones. Null before the first answer.</summary>
     IReadOnlyReactiveProperty<RewardedAdInfo?> RewardedAdInfoResponse { get; }
 
     IObservable<RewardedAdInfo> FetchDailyRewardData();
@@ -15,7 +15,7 @@ public interface IDailyRewardService
     IObservable<RandomRewardedAdResponse> ClaimDailyReward();
 }
 
-/// <summary>Takes over what the daily gift brings.</summary>
+/// <summary>Puts the daily gift's rewards into the inventory, and keeps how many gifts are left.</summary>
 public sealed class DailyRewardHandler(IItemRepository itemRepository, IInventoryRepository inventoryRepository)
 {
     private readonly ReactiveProperty<RewardedAdInfo?> rewardedAdInfoResponse = new();

@@ -6,7 +6,7 @@ using Borvane.Protocol.Assets;
 namespace Borvane.Client.Services;
 
 /// <summary>
-/// All that the player owns: what lies in the bag, and what a hero wears. It lives in memory and is filled anew by each start.
+/// Everything that the player owns, both equipped and unequipped. It is kept in memory only, and filled at each start.
 /// </summary>
 public interface IInventoryRepository
 {
@@ -19,17 +19,17 @@ public interface IInventoryRepository
 
     IReadOnlyList<InventoryItem> EquippedItems { get; }
 
-    /// <summary>The bag, then what the heroes wear. Each change gives a new list; older ones stay as they were.</summary>
+    /// <summary>The unequipped items, then the equipped ones. Each change gives a new list; older lists don't change.</summary>
     IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> Inventory { get; }
 
     IReadOnlyReactiveProperty<int> HeroCount { get; }
 
     void NotifyChanges();
 
-    /// <summary>Replaces everything.</summary>
+    /// <summary>Replaces all items.</summary>
     void SetRepository(IEnumerable<InventoryItem> items);
 
-    /// <summary>Puts in a new count. Below 1 the item goes.</summary>
+    /// <summary>Sets the new count of an item. Below 1, the item is removed.</summary>
     void UpdateUnequippedItem(InventoryItem item, bool notify);
 
     /// <inheritdoc cref="UpdateUnequippedItem"/>
@@ -41,13 +41,13 @@ public interface IInventoryRepository
     /// <inheritdoc cref="UpdateUnequippedItem"/>
     void UpdateEquippedItem(InventoryItem item, bool notify);
 
-    /// <summary>Adds to what is there.</summary>
+    /// <summary>Adds the item's quantity to what the player has.</summary>
     void AddItem(InventoryItem item, bool notify);
 
     /// <inheritdoc cref="AddItem"/>
     void AddItems(IEnumerable<InventoryItem> items, bool notify);
 
-    /// <summary>Takes away as many as the item counts.</summary>
+    /// <summary>Subtracts the item's quantity from what the player has.</summary>
     void RemoveItem(InventoryItem item, bool notify);
 
     /// <inheritdoc cref="RemoveItem"/>
@@ -57,7 +57,7 @@ public interface IInventoryRepository
 
     InventoryItem? FindByAssetId(AssetId assetId);
 
-    /// <summary>Whether there is enough of an item; else tells which one is missing, and how much of it.</summary>
+    /// <summary>Whether the player has enough of an item. If not, also returns that item and how much of it is missing.</summary>
     bool HasSufficientQuantity(string itemId, int quantity, out ItemData? itemData, out int requiredQuantity);
 
     void Cleanup();
@@ -241,7 +241,7 @@ public sealed class InventoryRepository : IInventoryRepository
         if (item.ItemData is not CharacterItemData)
             return;
 
-        // Whoever goes wears nothing any more.
+        // A hero that is removed has no equipment any more.
         playerSessionModel.UpdateCharacterEquippedGadget(item.InventoryItemId!.Id, isEquipping: false);
         playerSessionModel.RemoveAllPerksForCharacter(item.InventoryItemId.Id, save: true);
     }

@@ -6,7 +6,7 @@ using Borvane.Protocol.Platform.Inventory;
 
 namespace Borvane.Client.Services;
 
-/// <summary>Loads what the player owns and changes it.</summary>
+/// <summary>Loads and changes the player's inventory.</summary>
 public interface IInventoryService
 {
     IObservable<Unit> FetchInventory();
@@ -15,11 +15,11 @@ public interface IInventoryService
 
     IObservable<Unit> AddItems(IEnumerable<InventoryItem> items);
 
-    /// <summary>Takes away as many as each item counts.</summary>
+    /// <summary>Subtracts each item's quantity from what the player has.</summary>
     IObservable<Unit> RemoveItems(IEnumerable<InventoryItem> items);
 
-    /// <summary>Puts the first item on a hero, from the bag or from another hero.</summary>
-    /// <param name="currency">What it is paid with; empty for nothing.</param>
+    /// <summary>Equips a hero with the first item, which may be unequipped or worn by another hero.</summary>
+    /// <param name="currency">The currency to pay with; empty if it costs nothing.</param>
     IObservable<EquipmentStateChangeResponse> EquipItems(
         IEnumerable<InventoryItem> items, string previousCharacter, string targetCharacter, string currency, int quantity);
 
@@ -33,7 +33,7 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
     private readonly BackendClient server = new(webService, ProfileLoader.GetProfile().MetaServer, "/api/v1/inventory");
     private readonly IPlayerSessionModel playerSessionModel = ServiceLocator.Resolve<IPlayerSessionModel>();
 
-    /// <summary>How often it was asked, and which of these questions was the last to be answered.</summary>
+    /// <summary>The number of the last request, and that of the newest one that was answered.</summary>
     private int asked;
 
     private int answered;
@@ -48,7 +48,7 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             .SelectMany(owned => server.Get<GetFullEquipmentResponse>("/get-full-equipment").Select(reply => (owned, worn: Worn(reply))))
             .Do(reply =>
             {
-                // An older question may be answered last.
+                // An older request may be answered after a newer one.
                 if (question < answered)
                     return;
 
@@ -81,7 +81,7 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
     public IObservable<EquipmentStateChangeResponse> UnEquipItems(IEnumerable<InventoryItem> items, string targetCharacter, string currency, int quantity) =>
         Change("/unequip", items.First(), "", targetCharacter, currency, quantity);
 
-    /// <summary>Replaces everything.</summary>
+    /// <summary>Replaces all items.</summary>
     public void SaveInventory(IReadOnlyList<InventoryItem> items) => inventoryRepository.SetRepository(items);
 
     private static IEnumerable<Asset> Owned(InventoryResponse reply) => reply is { Status: Status.Success, PlayerInventory: { } owned }
@@ -93,14 +93,16 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             ? worn.EquippedItems
             : throw new RefusedReplyException($"The backend gave no equipment: {reply.Status}.");
 
-    /// <summary>Everybody has them, and the backend knows nothing of it.</summary>
+    /// <summary>The recipes for perks. Every player has them, so the backend doesn't list them.</summary>
     private IEnumerable<InventoryItem> PerkRecipes() =>
         from recipe in itemRepository.Values.OfType<BlueprintData>()
         where recipe is { RecipeType: RecipeType.RecipePerk, TokenFungibility: TokenFungibility.Fungible }
             && recipe.ItemCollection.CollectionType == CollectionType.OffChainBlueprint
         select recipe.ToInventoryItem(itemRepository, 1);
 
-    /// <summary>Levels come with the progress: not every bag lists them.</summary>
+    /// <summary>
+    /// Levels and experience of the account and the seasons. They come with the progress, and the backend may not list them here.
+    /// </summary>
     private IEnumerable<InventoryItem> Levels()
     {
         var levels = new HashSet<ItemData>();
@@ -116,7 +118,9 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
         return inventoryRepository.UnequippedItems.Where(item => levels.Contains(item.ItemData!));
     }
 
-    /// <summary>The bag holds what nobody wears. What is listed twice is there once.</summary>
+    /// <summary>
+    /// Replaces the inventory by the backend's unequipped and equipped items. An item that is listed twice counts once.
+    /// </summary>
     private void Take(IEnumerable<Asset> owned, IEnumerable<PlayerEquippedItem> worn)
     {
         var bag = owned.Where(asset => asset.Quantity != 0).ToInventoryItems(itemRepository);
@@ -125,7 +129,7 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             .SelectMany(each => EquipmentReplies.Wear(each.EquippedAsset, each.HostAssetId, itemRepository));
         InventoryItem[] items = [.. bag.Concat(PerkRecipes()).Concat(Levels()).Concat(onHeroes).DistinctBy(item => (item.HostId, item.InventoryItemId))];
 
-        // Most of the time it is as it was, and nobody has to hear of that.
+        // Usually nothing has changed, so nobody is notified.
         if (items.Select(Describe).ToHashSet().SetEquals(inventoryRepository.Inventory.Value.Select(Describe)))
             return;
 
@@ -152,7 +156,9 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             ? $"{hero.HeroAbilityId} {hero.SupportAbilityId} {string.Join(' ', hero.DynamicAttributes?.Select(static stat => stat.BaseValue) ?? [])}"
             : "");
 
-    /// <summary>What remains of an owned item; the backend takes it as the new count.</summary>
+    /// <summary>
+    /// An owned item with the quantity that remains after the removal. The backend takes that as the new count.
+    /// </summary>
     private InventoryItem? RestOf(InventoryItem taken)
     {
         var owned = inventoryRepository.Inventory.Value.FirstOrDefault(item => item.InventoryItemId == taken.InventoryItemId);
@@ -185,10 +191,10 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
     }
 }
 
-/// <summary>Takes over what a change of equipment did.</summary>
+/// <summary>Applies the backend's replies to changes of equipment.</summary>
 internal static class EquipmentReplies
 {
-    /// <summary>A success that names no change is none: an empty reply reads like one.</summary>
+    /// <summary>Applies a reply. A success without changes counts as a failure, because an empty reply looks the same.</summary>
     public static void Apply(this IInventoryRepository inventory, EquipmentStateChangeResponse reply, IItemRepository items)
     {
         if (reply.Status == EquipmentStatus.Success && reply is not { AllPlayerEquipmentStatus.PlayerEquipmentStatus.Count: > 0, PlayerInventory: not null })
@@ -202,7 +208,7 @@ internal static class EquipmentReplies
             .SelectMany(change => Wear(change.EquippedAsset, change.HostAssetId, items)));
     }
 
-    /// <summary>What a hero wears; nothing when it can't be read.</summary>
+    /// <summary>Converts an asset to an item that the hero wears. Returns nothing if the asset is unknown.</summary>
     public static IEnumerable<InventoryItem> Wear(Asset asset, string hero, IItemRepository items)
     {
         foreach (var item in new[] { asset }.ToInventoryItems(items))

@@ -4,18 +4,19 @@ using System.Text;
 namespace Borvane.Client.Services;
 
 /// <summary>
-/// Hears the link with which the platform answers a sign-in in the browser: on this machine only, and only while a sign-in waits.
+/// Receives the link with which the platform answers a sign-in in the browser. Listens on this machine only, and only while a
+/// sign-in is pending.
 /// </summary>
 public sealed class LoginLinks : Component
 {
-    /// <summary>Where the platform sends the browser back to.</summary>
+    /// <summary>The address to which the platform sends the browser back.</summary>
     public string Address { get; set; } = "http://127.0.0.1:47823/login/";
 
     private static readonly byte[] Thanks = Encoding.UTF8.GetBytes("<!doctype html><title>Borvane</title><h1>You can go back to the game.</h1>");
 
     private HttpListener? listener;
 
-    /// <summary>Each link, in the world's own time.</summary>
+    /// <summary>Raised for each link, during the world's update.</summary>
     public event Action<Uri>? LinkActivated;
 
     protected override void Started() => ServiceLocator.Resolve<AccessTokenModel>().LoginToken.Listen(this, token =>
@@ -60,7 +61,8 @@ public sealed class LoginLinks : Component
             {
                 var context = await opened.GetContextAsync().ConfigureAwait(false);
 
-                // Anything on this machine may call here, and who sends a body may never end it. A browser that brings a link has none.
+                // Any program on this machine may connect, and a request with a body may never end. A browser that opens the link
+                // sends none.
                 if (context.Request is { HttpMethod: "GET", HasEntityBody: false, Url: { } link })
                 {
                     world.Post(() => LinkActivated?.Invoke(link));
@@ -74,7 +76,7 @@ public sealed class LoginLinks : Component
         }
         catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or InvalidOperationException)
         {
-            // It was closed: nobody waits for a link any longer.
+            // The listener was closed, as no sign-in is pending any more.
         }
     }
 
@@ -82,7 +84,7 @@ public sealed class LoginLinks : Component
     {
         try
         {
-            // What the link holds must not stay in the page, or go on from there.
+            // The link contains the access token, so the browser must neither cache it nor send it on as a referrer.
             response.Headers["Referrer-Policy"] = "no-referrer";
             response.Headers["Cache-Control"] = "no-store";
             response.ContentType = "text/html";
@@ -90,7 +92,7 @@ public sealed class LoginLinks : Component
         }
         catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
         {
-            // The browser has gone. The next one may bring the link.
+            // The browser has disconnected before it got the page, which is no error.
         }
     }
 }

@@ -17,7 +17,7 @@ public interface ILoginService
 public static class Wallet
 {
     /// <summary>The backend refused the player.</summary>
-    /// <param name="status">The number of the backend's answer.</param>
+    /// <param name="status">The status in the backend's reply, as a number.</param>
     public sealed class LoginException(string message, int status) : Exception(message)
     {
         public int Status { get; } = status;

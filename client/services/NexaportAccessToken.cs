@@ -2,7 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Borvane.Client.Services;
 
-/// <summary>What the platform hands out after a sign-in on its page. Each one is a new sign-in, whatever it holds.</summary>
+/// <summary>
+/// The token that the platform issues after a sign-in on its page. A class, not a record, as each token is a new sign-in, even if
+/// its values are the same as before.
+/// </summary>
 public sealed class NexaportAccessToken
 {
     [JsonPropertyName("access_token")]

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Services;
 
-/// <summary>How the program came to the player. An installed one is what a shop's build is elsewhere.</summary>
+/// <summary>How the player got the program. One that is installed on this machine counts as a build from an app store.</summary>
 public sealed class PlatformModel
 {
     private readonly ReactiveProperty<Platform> selectedPlatform = new(Platform.GooglePlay);
@@ -12,7 +12,7 @@ public sealed class PlatformModel
         GooglePlay = 2,
     }
 
-    /// <summary>Several platforms.</summary>
+    /// <summary>A set of platforms.</summary>
     [Flags]
     public enum PlatformFlag
     {
@@ -24,7 +24,7 @@ public sealed class PlatformModel
     public IReadOnlyReactiveProperty<Platform> SelectedPlatform => selectedPlatform;
 }
 
-/// <summary>Is there on some platforms only.</summary>
+/// <summary>Shows its object on some platforms only.</summary>
 public sealed class PlatformToggleableObject : Component
 {
     private readonly ReactiveProperty<bool> isActive = new();
@@ -32,7 +32,7 @@ public sealed class PlatformToggleableObject : Component
     public PlatformModel.PlatformFlag EnabledFlags { get; init; } =
         PlatformModel.PlatformFlag.WebGl | PlatformModel.PlatformFlag.AndroidApk | PlatformModel.PlatformFlag.GooglePlay;
 
-    /// <summary>Shows and hides its object; without it, others only read <see cref="IsActive"/>.</summary>
+    /// <summary>Whether to show and hide its object. If false, others only read <see cref="IsActive"/>.</summary>
     public bool ToggleSceneObjectActive { get; init; } = true;
 
     public IReadOnlyReactiveProperty<bool> IsActive => isActive;

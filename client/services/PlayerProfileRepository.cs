@@ -2,7 +2,7 @@ using PlayerProfile;
 
 namespace Borvane.Client.Services;
 
-/// <summary>The player as others see them; a guest until the backend says more.</summary>
+/// <summary>The player's public profile; that of a guest until the backend has sent it.</summary>
 public sealed class PlayerProfileRepository(IApiService apiService) : IPlayerProfileRepository
 {
     private readonly ReactiveProperty<Profile> profile = new(new Profile());

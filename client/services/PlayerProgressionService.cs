@@ -4,7 +4,7 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Services;
 
-/// <summary>The account's own level and the rewards along it.</summary>
+/// <summary>The account's level, and the rewards for it.</summary>
 public interface IPlayerProgressionService
 {
     IObservable<PlayerProgressionResponse> FetchPlayerProgression();
@@ -20,7 +20,7 @@ public interface IPlayerProgressionService
 
     IReadOnlyReactiveProperty<PlayerProgressionResponse?> PlayerProgression { get; }
 
-    /// <summary>What was reached in seasons that have ended, into the bag.</summary>
+    /// <summary>Claims the rewards from seasons that have ended, and puts them into the inventory.</summary>
     IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards();
 }
 

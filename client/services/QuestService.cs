@@ -10,7 +10,7 @@ public interface IQuestService
 
     IObservable<QuestProgressionData?> GetDailyQuests();
 
-    /// <summary>The rewards come with the reply; whoever claims puts them into the bag.</summary>
+    /// <summary>The rewards come with the reply. The caller has to put them into the inventory.</summary>
     IObservable<ClaimQuestResponse> ClaimQuests(IReadOnlyList<string> questIds, bool rewardedAdCompleted);
 
     IObservable<RefreshQuestResponse> RefreshQuests();

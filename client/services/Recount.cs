@@ -1,14 +1,14 @@
 namespace Borvane.Client.Services;
 
 /// <summary>
-/// Asks the backend what the player has, after each request that may have changed it. The answer to that one may have got lost, come
-/// twice, or crossed another one: a new count puts it right.
+/// Fetches the inventory after each request that may have changed it. The reply to that request may have been lost, received
+/// twice, or overtaken by another one, which this corrects.
 /// </summary>
 internal static class Recount
 {
     private static readonly WorldLocal<SerialDisposable> Running = new(() => new());
 
-    /// <summary>One that still runs began too early.</summary>
+    /// <summary>Replaces a fetch that is still running, as that began before the latest change.</summary>
     public static void Begin()
     {
         if (ServiceLocator.TryResolve<IInventoryService>(out var inventory))

@@ -12,26 +12,28 @@ public enum RewardedVideoState
     Closed = 4,
 }
 
-/// <summary>Whoever has videos to show. Without one there are none.</summary>
+/// <summary>A source of videos. Without one, no videos are available.</summary>
 public interface IRewardedVideoProvider
 {
     IReadOnlyReactiveProperty<bool> IsAvailable { get; }
 
-    /// <summary>Shows one: tells each thing that happens to it, as it happens.</summary>
+    /// <summary>Shows a video, and gives each state that it reaches.</summary>
     IObservable<RewardedVideoState> Show();
 }
 
 /// <summary>Videos that are watched for a reward, one at a time.</summary>
 public interface IRewardedVideoModel
 {
-    /// <summary>Whether the game offers any at all.</summary>
+    /// <summary>Whether the game offers rewarded videos at all.</summary>
     IReadOnlyReactiveProperty<bool> FeatureEnabled { get; }
 
     IReadOnlyReactiveProperty<bool> RewardedVideoAvailable { get; }
 
     IReadOnlyReactiveProperty<bool> IsShowingRewardedVideo { get; }
 
-    /// <summary>Gives how it ended; only with <see cref="RewardedVideoState.Rewarded"/> there is a reward.</summary>
+    /// <summary>
+    /// Shows a video and gives how it ended. There is a reward only with <see cref="RewardedVideoState.Rewarded"/>.
+    /// </summary>
     IObservable<RewardedVideoState> ShowRewardedVideo(RewardedAdType rewardedAdType);
 
     void CleanUp();
@@ -40,7 +42,7 @@ public interface IRewardedVideoModel
 /// <inheritdoc cref="IRewardedVideoModel"/>
 public sealed class RewardedVideoModel(IReadOnlyReactiveProperty<bool> featureEnabled, IRewardedVideoProvider? provider = null) : IRewardedVideoModel
 {
-    /// <summary>The reward may come a little after the video.</summary>
+    /// <summary>Seconds to wait for the reward after the video has closed.</summary>
     private const double AD_REWARDED_AFTER_CLOSED_TIMEOUT = 1;
 
     private static readonly ReactiveProperty<bool> Never = new();
@@ -84,7 +86,7 @@ public sealed class RewardedVideoModel(IReadOnlyReactiveProperty<bool> featureEn
     }
 }
 
-/// <summary>Somebody did not watch to the end.</summary>
+/// <summary>A player has not watched a video to its end.</summary>
 public sealed class RewardedVideoSkippedEvent : BaseVersionedAnalytics
 {
     private const string Name = "borvane_rewarded_ad_skipped_event";

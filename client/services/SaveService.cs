@@ -3,7 +3,7 @@ using Google.Protobuf;
 
 namespace Borvane.Client.Services;
 
-/// <summary>What of the player stays on this machine: the chosen hero, and how far he has come.</summary>
+/// <summary>Stores the chosen hero and the player's progress on this machine.</summary>
 public interface ISaveService
 {
     void SaveSelectedHeroAssetId(string heroAssetId);
@@ -13,7 +13,7 @@ public interface ISaveService
 
     void SavePlayerProgress(PlayerProgress playerProgress);
 
-    /// <summary>None when nothing is stored, or nothing that can be read.</summary>
+    /// <summary>Null if nothing is stored, or if it can't be read.</summary>
     PlayerProgress? GetPlayerProgress();
 }
 
@@ -23,7 +23,7 @@ public sealed class SaveService : ISaveService
     public const string SELECTED_HERO_KEY = "SelectedHero";
     public const string PLAYER_PROGRESS_KEY = "player_progress";
 
-    /// <summary>Where a progress that can't be read is kept, before a new one takes its place.</summary>
+    /// <summary>The key under which a progress that can't be read is kept when a new one replaces it.</summary>
     public const string DamagedProgressKey = "player_progress_damaged";
 
     private readonly StoredSettings settings = World.Current.Settings;

@@ -5,7 +5,7 @@ using SeasonPass = Borvane.Game.Core.SeasonPass;
 
 namespace Borvane.Client.Services;
 
-/// <summary>The season that runs: prices, how far the player is, and his rewards.</summary>
+/// <summary>The current season: its prices, and the player's progress and rewards.</summary>
 public interface ISeasonPassService
 {
     IReadOnlyReactiveProperty<bool> HasActiveSeasonPass { get; }
@@ -16,7 +16,7 @@ public interface ISeasonPassService
 
     IObservable<Unit> FetchSeasonPassConfig();
 
-    /// <summary>Only after the configuration, which names the season.</summary>
+    /// <summary>Throws if the configuration, which names the season, is not fetched yet.</summary>
     IObservable<Unit> FetchSeasonPassProgress();
 
     IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request);
@@ -25,7 +25,7 @@ public interface ISeasonPassService
 
     IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassCatchUp(SeasonPassCatchUpPurchaseRequest request);
 
-    /// <summary>What was reached in seasons that have ended.</summary>
+    /// <summary>Claims the rewards from seasons that have ended.</summary>
     IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards();
 }
 
@@ -63,7 +63,8 @@ public sealed class SeasonPassService : ISeasonPassService
 
     public IObservable<Unit> FetchSeasonPassConfig() => server.Get<SeasonPassConfigResponse>("/config").Do(config =>
     {
-        // An empty reply reads like a time without a season, and none ends by that. Without prices everything would seem to be free.
+        // An empty reply looks as if there was no season, so it is refused while one is running. Without prices, everything would
+        // seem to be free.
         if (config.SeasonPassId.Length == 0 ? HasActiveSeasonPass.Value : config.Config is null)
             throw new RefusedReplyException("The backend gave no season, or no prices for it.");
 
@@ -91,7 +92,7 @@ public sealed class SeasonPassService : ISeasonPassService
         {
             inventoryRepository.AddItems(reply.RewardItems.ToInventoryItems(itemRepository), notify: true);
 
-            // It is not offered again, also when the next progress doesn't come.
+            // Marks the reward as claimed here, so that it isn't offered again even if the next progress doesn't arrive.
             if (reply.Status != ClaimRewardStatus.Success || ProgressIn(request.SeasonPassId) is not { } progress)
                 return;
 
@@ -115,7 +116,7 @@ public sealed class SeasonPassService : ISeasonPassService
             seasonPassProgress.Value?.OldPathRewardsToClaim.Clear();
     });
 
-    /// <summary>None when another season runs by now.</summary>
+    /// <summary>Null if another season is running by now.</summary>
     private SeasonPassProgressResponse? ProgressIn(string season) => seasonPassProgress.Value?.SeasonPassId == season ? seasonPassProgress.Value : null;
 
     private void Take(SeasonPassProgressResponse progress)
@@ -138,11 +139,11 @@ internal sealed class SeasonEnd
         .Switch()
         .Subscribe(end => isAhead.Value = end - new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds() > 0));
 
-    /// <summary>False before the first season.</summary>
+    /// <summary>Whether the season is still running. False before the first one.</summary>
     public IReadOnlyReactiveProperty<bool> IsAhead => isAhead;
 }
 
-/// <summary>Level and experience are counted in the bag, as all currencies are.</summary>
+/// <summary>Puts a season's level and experience into the inventory, which holds all currencies.</summary>
 internal static class SeasonCurrencies
 {
     public static void Count(this IInventoryRepository inventory, SeasonPass season, SeasonPassProgressResponse progress, IItemRepository items) =>
@@ -153,7 +154,7 @@ internal static class SeasonCurrencies
         ]);
 }
 
-/// <summary>Replies whose success would be an empty one: they are failures.</summary>
+/// <summary>Turns a success without the promised content into a failure, because an empty reply looks like a success.</summary>
 internal static class Promised
 {
     public static ClaimRewardResponse Rewards(ClaimRewardResponse reply)

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Services;
 
-/// <summary>What every request to the backend says about itself and about the player.</summary>
+/// <summary>The headers of the requests to the backend.</summary>
 public static class ServerApiHelper
 {
     public const string PROTOBUF = "application/x-protobuf";
@@ -8,10 +8,10 @@ public static class ServerApiHelper
 
     private static readonly WorldLocal<Dictionary<string, string>> Headers = new(() => new() { ["Accept"] = PROTOBUF, ["Content-Type"] = PROTOBUF });
 
-    /// <summary>The one set of headers that all requests share. It authorises them as the last login or request did.</summary>
+    /// <summary>The headers that all requests share, with the authorisation that the last login or request has set.</summary>
     public static Dictionary<string, string> REQUEST_HEADERS => Headers.Value;
 
-    /// <summary>The same set, authorised by the present session.</summary>
+    /// <summary>The same headers, with the authorisation of the current session.</summary>
     public static Dictionary<string, string> AuthorizedRequestHeaders
     {
         get
@@ -21,6 +21,6 @@ public static class ServerApiHelper
         }
     }
 
-    /// <summary>After a log-out nothing may go out in the player's name.</summary>
+    /// <summary>Removes the authorisation, so that no request is sent in the player's name after a log-out.</summary>
     internal static void Forget() => REQUEST_HEADERS.Remove(Authorization);
 }

@@ -1,9 +1,11 @@
 namespace Borvane.Client.Services;
 
-/// <summary>Loads what the lobby shows of the player.</summary>
+/// <summary>Loads the player's data for the lobby.</summary>
 public static class ServerApiSequenceHandler
 {
-    /// <summary>The inventory first, as quests depend on how many heroes there are; then all else at once.</summary>
+    /// <summary>
+    /// Fetches the inventory first, as the quests depend on the number of heroes, then everything else in parallel.
+    /// </summary>
     public static IObservable<Unit> FetchPlayerData()
     {
         var session = ServiceLocator.Resolve<SessionModel>();
@@ -16,7 +18,7 @@ public static class ServerApiSequenceHandler
         }).SelectMany(_ => FetchProgress());
     }
 
-    /// <summary>All that the player has reached, and what waits for him.</summary>
+    /// <summary>Fetches the player's progress, quests and daily gifts.</summary>
     public static IObservable<Unit> FetchProgress()
     {
         var session = ServiceLocator.Resolve<SessionModel>();

@@ -1,12 +1,12 @@
 namespace Borvane.Client.Services;
 
-/// <summary>As whom the player is signed in, and what the backend has granted.</summary>
+/// <summary>The ids of the player who is signed in, and of the session with the backend.</summary>
 public sealed class SessionModel
 {
     private readonly ReactiveProperty<bool> hasFetchedPlayerData = new();
     private readonly ReactiveProperty<bool> hasFetchedDailyReward = new();
 
-    /// <summary>The platform account's wallet address; empty for nobody.</summary>
+    /// <summary>The wallet address of the platform account; empty if nobody is signed in.</summary>
     public ReactiveProperty<string> ConnectedAccount { get; } = new("");
 
     public ReactiveProperty<string> SessionId { get; } = new("");
@@ -21,7 +21,7 @@ public sealed class SessionModel
 
     public IReadOnlyReactiveProperty<bool> HasFetchedDailyReward => hasFetchedDailyReward;
 
-    /// <summary>The program's version, without what marks a preview.</summary>
+    /// <summary>The program's version, without a pre-release suffix.</summary>
     public static string GetCurrentClientVersion() => World.Current.Options.AppVersion.Split('-')[0];
 
     public void SetConnectedAccount(string account) => ConnectedAccount.Value = account;

@@ -3,19 +3,19 @@ using Mixed;
 
 namespace Borvane.Client.Services;
 
-/// <summary>The shop within the game, wherever it gets its goods.</summary>
+/// <summary>The shop in the game, with or without a backend.</summary>
 public interface IBorvaneShopService
 {
-    /// <summary>What is for sale; none before the first answer.</summary>
+    /// <summary>The items for sale; null before the first answer.</summary>
     IReadOnlyReactiveProperty<ShopItemsResponse?> ShopItemsDetails { get; }
 
     IObservable<Unit> FetchShopItems();
 
-    /// <summary>Whoever buys puts the goods into the bag.</summary>
+    /// <summary>The caller has to put the purchased items into the inventory.</summary>
     IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request);
 }
 
-/// <summary>The shop as the screens know it.</summary>
+/// <summary>The shop that the screens use.</summary>
 public interface IShopService
 {
     /// <inheritdoc cref="IBorvaneShopService.ShopItemsDetails"/>

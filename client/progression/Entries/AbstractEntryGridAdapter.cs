@@ -4,11 +4,11 @@ using Borvane.Client.Ui.Look;
 namespace Borvane.Client.Progression;
 
 /// <summary>
-/// Shows the entries of a screen in a list of any length, and brings the player to the one that matters. It stands on the widget
+/// Shows the entries of a screen in a list of any length, scrolls to the focused one and selects it. A component of the widget
 /// that the list fills.
 /// </summary>
 /// <typeparam name="T">The screen.</typeparam>
-/// <typeparam name="U">What shows an entry.</typeparam>
+/// <typeparam name="U">The view of an entry.</typeparam>
 /// <typeparam name="R">The entries.</typeparam>
 public abstract class AbstractEntryGridAdapter<T, U, R> : Component
     where T : class, IEntryGridAdapterModel<R>
@@ -19,18 +19,20 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
     private ReactiveViewModelProvider<T>? provider;
     private ItemList<Widget> list = null!;
 
-    /// <summary>Where keys and gamepad are to go as soon as they can. By its place, as entries are used again for others.</summary>
+    /// <summary>
+    /// The index of the entry to select as soon as its cell exists, or -1. An index, as the entry objects are reused.
+    /// </summary>
     private int awaited = -1;
 
-    /// <summary>Where they were.</summary>
+    /// <summary>The index of the entry that was selected last, or -1.</summary>
     private int last = -1;
 
-    /// <summary>Where the focused entry comes to stand, as a part of what is seen.</summary>
+    /// <summary>Where the focused entry is after scrolling, as a fraction of the visible part.</summary>
     public float ScrollToOffset { get; init; }
 
     protected T Model => (provider ??= Object.GetInParents<ReactiveViewModelProvider<T>>()!).ViewModel;
 
-    /// <summary>Across the list 0 means all the room there is.</summary>
+    /// <summary>0 across the list's direction makes the cells fill it.</summary>
     protected abstract Vector2 CellSize { get; }
 
     protected virtual float Gap => 0;
@@ -82,7 +84,9 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
         Model.FocusedEntry.WhereNotNull().Listen(this, initDisposables, entry => awaited = IndexOf(entry));
     });
 
-    /// <summary>The cell of an entry that was scrolled to is there a frame later. A box over the screen keeps the keys.</summary>
+    /// <summary>
+    /// Selects the awaited entry. Its cell exists one frame after scrolling to it. A popup over the screen keeps the selection.
+    /// </summary>
     protected override void Update()
     {
         if (awaited < 0 || Object.GetInParents<WidgetGroup>() is { IsInteractable: false } || list.Find(awaited) is not { } cell)
@@ -94,7 +98,7 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
 
     protected override void Destroyed() => initDisposables.Dispose();
 
-    /// <summary>Shows all entries anew. Where there are as many as before the player stays where he is.</summary>
+    /// <summary>Shows all entries again. If there are as many as before, the list doesn't scroll.</summary>
     protected void Reset()
     {
         if (list.Count != Count)
@@ -118,7 +122,9 @@ public abstract class AbstractEntryGridAdapter<T, U, R> : Component
             list.ScrollTo(cell, ScrollToOffset);
     }
 
-    /// <summary>Whoever was away to look at a reward goes on where he was.</summary>
+    /// <summary>
+    /// Scrolls to the entry that was selected before the player left the screen, for example to look at a reward, and selects it.
+    /// </summary>
     private void ReturnTo(int cell)
     {
         if (cell < 0 || cell >= Count)

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Progression;
 
-/// <summary>Shows an entry, and later another one. It stands on the widget that the list places.</summary>
+/// <summary>Shows an entry, and is reused for others. A component of the widget that the list places.</summary>
 public abstract class AbstractEntryView<T> : Component
     where T : IEntryViewModel
 {
@@ -10,15 +10,15 @@ public abstract class AbstractEntryView<T> : Component
 
     public required ProgressBarView EntryProgressBar { get; init; }
 
-    /// <summary>Where keys and gamepad go when they are to go to the entry.</summary>
+    /// <summary>The control to select for keys and gamepad when the entry is selected.</summary>
     public required Button ActionButton { get; init; }
 
     public T? ViewModel { get; private set; }
 
-    /// <summary>Ends when the view shows another entry, or none.</summary>
+    /// <summary>Cleared when the view shows another entry, or none.</summary>
     public CompositeDisposable Disposables { get; } = [];
 
-    /// <summary>Whoever derives from it calls this first.</summary>
+    /// <summary>Overrides have to call this first.</summary>
     public virtual void UpdateView(T viewModel)
     {
         Disposables.Clear();
@@ -27,7 +27,7 @@ public abstract class AbstractEntryView<T> : Component
         ActionButton.GotSelected.Listen(this, Disposables, _ => viewModel.SelectCommand.Execute());
     }
 
-    /// <summary>Where nothing can be done keys and gamepad stay away.</summary>
+    /// <summary>Selects the entry's button, if that can be used.</summary>
     public void Select()
     {
         if (!World.Selection.IsChanging && ActionButton.Reacts)

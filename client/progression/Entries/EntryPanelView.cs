@@ -2,7 +2,9 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Shows a screen with a list, which leads keys and gamepad to the entry that matters: there they stay.</summary>
+/// <summary>
+/// Shows a screen with a list that selects one of its entries. That entry stays selected, instead of the default control.
+/// </summary>
 public abstract class EntryPanelView<T> : PanelView<T>
     where T : PanelViewModel
 {

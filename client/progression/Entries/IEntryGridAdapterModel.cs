@@ -10,9 +10,9 @@ public interface IEntryGridAdapterModel<T>
     /// <summary>A new property each time the screen is shown.</summary>
     IReadOnlyReactiveProperty<IReadOnlyList<T>> PanelEntries { get; }
 
-    /// <summary>The one to which keys and gamepad are to go.</summary>
+    /// <summary>The entry to select for keys and gamepad.</summary>
     IReadOnlyReactiveProperty<T?> FocusedEntry { get; }
 
-    /// <summary>The place in the list that is to be seen; -1 for none.</summary>
+    /// <summary>The index of the entry to scroll to; -1 for none.</summary>
     IReadOnlyReactiveProperty<int> FocusedCell { get; }
 }

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Progression;
 
-/// <summary>An entry of a list: what it says, how far it is, and what it does. It can be used for one thing after the other.</summary>
+/// <summary>An entry of a list: its text, its progress and its action. It can be reused for something else.</summary>
 public abstract class IEntryViewModel
 {
     private readonly ReactiveProperty<float> currentProgress = new();
@@ -11,20 +11,20 @@ public abstract class IEntryViewModel
 
     public string? EntryText { get; private set; }
 
-    /// <summary>A part of the whole, or an amount where there is a requirement.</summary>
+    /// <summary>A fraction, or an amount if there is a requirement.</summary>
     public IReadOnlyReactiveProperty<float> CurrentProgress => currentProgress;
 
     public IReadOnlyReactiveProperty<float> Requirement => requirement;
 
     public IReadOnlyReactiveProperty<bool> CanClick => canClick;
 
-    /// <summary>None before <see cref="Init"/>.</summary>
+    /// <summary>Null before <see cref="Init"/>.</summary>
     public AsyncReactiveCommand? ClickCommand { get; private set; }
 
-    /// <summary>Keys, gamepad or a press have come to it.</summary>
+    /// <summary>Executed when keys, gamepad or a press select the entry.</summary>
     public ReactiveCommand SelectCommand { get; } = new();
 
-    /// <summary>Begins anew, with a command that nobody listens to yet.</summary>
+    /// <summary>Prepares the entry for use or reuse, with a new click command.</summary>
     public virtual void Init()
     {
         ClickCommand?.Dispose();
@@ -33,7 +33,7 @@ public abstract class IEntryViewModel
 
     public IDisposable SetOnSelected(Action<IEntryViewModel> onSelected) => SelectCommand.Subscribe(this, _ => onSelected(this));
 
-    /// <summary>It takes no other click until the stream ends.</summary>
+    /// <summary>Sets what a click does. Other clicks are ignored until the stream ends.</summary>
     public IDisposable SetOnClicked(Func<IObservable<Unit>> asyncAction) => ClickCommand!.Subscribe(asyncAction);
 
     public void SetIcon(ScreenPicture? icon) => Icon = icon;

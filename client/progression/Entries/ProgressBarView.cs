@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>How far something is, in the colour that fits.</summary>
+/// <summary>Shows progress as a bar, which changes its colour when it is full.</summary>
 public sealed class ProgressBarView : Component
 {
     public required Bar ProgressBarInProgress { get; init; }
@@ -13,20 +13,20 @@ public sealed class ProgressBarView : Component
 
     public Label? ProgressBarText { get; init; }
 
-    /// <summary>Holds in place of both others from the next update on.</summary>
+    /// <summary>Replaces both other colours from the next update on.</summary>
     public BarSkin? ProgressBarOverrideColor { get; set; }
 
     public void UpdateProgress(string progressText, float progress)
     {
         ProgressBarText?.Text = progressText;
 
-        // Nothing of nothing is no number.
+        // 0 of 0 is NaN.
         ProgressBarInProgress.Part = float.IsNaN(progress) ? 0 : progress;
         ProgressBarInProgress.Skin = ProgressBarOverrideColor ?? (ProgressBarInProgress.Part >= 1 ? ProgressBarCompletedColor : ProgressBarColor);
     }
 }
 
-/// <summary>Adds bars that know what they show.</summary>
+/// <summary>Adds progress bars.</summary>
 public static class ProgressBarParts
 {
     public static ProgressBarView AddProgressBar(this Widget into, BarSkin color, float height = 26, BarSkin? completed = null)

@@ -3,15 +3,17 @@ using System.Reactive.Subjects;
 namespace Borvane.Client.Progression;
 
 /// <summary>
-/// Claims whose answer is on its way. Each goes on whatever becomes of the screen, and nobody sends it a second time meanwhile:
-/// so no reward is lost, and none is asked for twice.
+/// Claims that wait for the backend's answer. Each runs to its end even if the screen closes, so that no reward is lost. A claim
+/// that is running isn't sent a second time.
 /// </summary>
 public sealed class RunningClaims<T>
     where T : notnull
 {
     private readonly Dictionary<T, AsyncSubject<Unit>> running = [];
 
-    /// <summary>Begins once somebody listens. Gives a value when it has ended; for one that runs already, when that one has.</summary>
+    /// <summary>
+    /// Sends the claim when somebody subscribes, unless it is running already. Gives a value when it has ended.
+    /// </summary>
     public IObservable<Unit> Run(T what, Func<IObservable<Unit>> claim) => Observable.Defer(() =>
     {
         if (running.TryGetValue(what, out var end))

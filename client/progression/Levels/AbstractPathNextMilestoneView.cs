@@ -2,7 +2,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>A button that says how far the player is on a path, and leads there.</summary>
+/// <summary>A button that shows the player's progress on a path of levels, and opens that path.</summary>
 public abstract class AbstractPathNextMilestoneView<T> : Component
     where T : AbstractPathNextMilestoneViewModel
 {
@@ -14,7 +14,7 @@ public abstract class AbstractPathNextMilestoneView<T> : Component
 
     public required Label LevelText { get; init; }
 
-    /// <summary>Shows a view model that is active, until the group ends.</summary>
+    /// <summary>Shows an active view model until the group is disposed.</summary>
     public virtual void Setup(T viewModel, CompositeDisposable disposables)
     {
         ProgressBarView.ShowXp(viewModel, disposables);

@@ -4,13 +4,13 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>How far the player is on a path of levels, and the way to it. Level and experience are counted in the bag.</summary>
+/// <summary>The player's progress on a path of levels. Level and experience are items in the inventory.</summary>
 public abstract class AbstractPathNextMilestoneViewModel : IActivatableViewModel
 {
     private readonly ReactiveProperty<ItemData?> levelItemData = new();
     private readonly ReactiveProperty<CurrencyRequirementData?> xpRequirementData = new();
 
-    /// <param name="replaceRoute">Whether the path takes the place of the screen that leads to it.</param>
+    /// <param name="replaceRoute">Whether the path's screen replaces the one that opens it.</param>
     protected AbstractPathNextMilestoneViewModel(IInventoryRepository inventory, Navigator navigator, IRoute route, bool replaceRoute)
     {
         this.WhenActivated((CompositeDisposable group) =>
@@ -28,20 +28,20 @@ public abstract class AbstractPathNextMilestoneViewModel : IActivatableViewModel
 
     public ViewModelActivator Activator { get; } = new();
 
-    /// <summary>A new one at each activation, as the next three. It is silent until the path is known.</summary>
+    /// <summary>A new property at each activation, like the next three. Gives no value until the path is known.</summary>
     public IReadOnlyReactiveProperty<int> Level { get; private set; } = new ReactiveProperty<int>();
 
     /// <summary>Earned since the level began.</summary>
     public IReadOnlyReactiveProperty<int> CurrentXp { get; private set; } = new ReactiveProperty<int>();
 
-    /// <summary>What the whole level takes.</summary>
+    /// <summary>The experience that the whole level takes.</summary>
     public IReadOnlyReactiveProperty<int> NextXp { get; private set; } = new ReactiveProperty<int>();
 
     public IReadOnlyReactiveProperty<bool> IsMaxLevel { get; private set; } = new ReactiveProperty<bool>();
 
     public ReactiveCommand GoToRoute { get; } = new();
 
-    /// <summary>Whether something waits to be claimed there.</summary>
+    /// <summary>Whether there is a reward to claim on the path.</summary>
     public abstract IReadOnlyReactiveProperty<bool> HasNotification { get; protected set; }
 
     protected void SetXpAndLevelData(CurrencyRequirementData? currencyRequirementData, ItemData? levelItem)

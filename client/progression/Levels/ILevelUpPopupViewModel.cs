@@ -1,8 +1,8 @@
 namespace Borvane.Client.Progression;
 
-/// <summary>Tells the player that his account has reached another level.</summary>
+/// <summary>Tells the player that the account has reached another level.</summary>
 public interface ILevelUpPopupViewModel
 {
-    /// <summary>Does nothing unless it has since the last time.</summary>
+    /// <summary>Does nothing if the player knows the level already.</summary>
     void ShowLevelUpIfNeeded();
 }

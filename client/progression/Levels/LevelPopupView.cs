@@ -3,7 +3,7 @@ using Borvane.Client.Ui;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Tells the player of his new level.</summary>
+/// <summary>Shows the new level to the player.</summary>
 public sealed class LevelPopupView : SelectableView<LevelUpPopupViewModel, LevelUpPopupViewModelProvider>, ICancellable
 {
     public required Label LevelText { get; init; }

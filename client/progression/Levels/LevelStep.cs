@@ -5,8 +5,8 @@ using Borvane.Client.Ui.Pictures;
 namespace Borvane.Client.Progression;
 
 /// <summary>
-/// A level as a wooden step with its reward on it. Steps rise from each place on the screen to the next, not from level to level:
-/// so the row never leaves the window, however far one scrolls.
+/// A level as a wooden step with its reward on it. The height of a step depends on its place on the screen, not on its level, so
+/// the stairs stay inside the window however far the player scrolls.
 /// </summary>
 internal sealed class LevelStep : Widget
 {
@@ -60,7 +60,7 @@ internal sealed class LevelStep : Widget
 
     protected override void Spread(int axis)
     {
-        // Widths come first: the heights follow from where the step stands.
+        // Widths are laid out first. The heights depend on where the step then is.
         if (axis == 0)
         {
             var height = Lowest + Rise * Area.Low.X / MathF.Max(FullWidth, World.View.Screen.Size.X);

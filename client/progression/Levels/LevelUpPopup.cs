@@ -5,12 +5,12 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Builds the great moment of a new level.</summary>
+/// <summary>Builds the popup for a new level.</summary>
 internal static class LevelUpPopup
 {
     private const float CellSize = 118;
 
-    /// <summary>What lies below is of no matter now.</summary>
+    /// <summary>Darkens the screen below.</summary>
     private static readonly Plate Night = new() { Color = Color.Hex(0x10152A).WithOpacity(0.7f) };
 
     private static readonly Timeline In = new Timeline(0.45f)

@@ -8,12 +8,12 @@ using static Borvane.Client.Inventory.InventoryItemViewModel;
 namespace Borvane.Client.Progression;
 
 /// <summary>
-/// Has the account's level raised as soon as there is enough experience, and tells the player of it when he has seen what brought
-/// it.
+/// Asks the backend for the next level as soon as the player has enough experience. The player is told after having seen the
+/// rewards that brought it.
 /// </summary>
 public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopupViewModel
 {
-    /// <summary>Everybody begins with the first.</summary>
+    /// <summary>The first level that players are told about, as everybody begins at level 1.</summary>
     private const int FirstToTell = 2;
 
     private readonly IPlayerProgressionData progressionData;
@@ -28,7 +28,7 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
     private readonly ReactiveProperty<int> currentLevel = new();
     private int levelledUpTo;
 
-    /// <param name="sceneScopedDisposable">Until it ends levels are raised.</param>
+    /// <param name="sceneScopedDisposable">Levels are requested until it is disposed.</param>
     public LevelUpPopupViewModel(
         IRoute levelPopupRoute,
         IPlayerProgressionData progressionData,
@@ -49,7 +49,8 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
             .CombineLatest(playerProgressionService.PlayerProgression, static (_, progression) => progression is not null)
             .WhereTrue()
 
-            // What brings no level must not keep back what does: in the lobby the old experience is followed at once by the new.
+            // Filtered before the throttle: in the lobby the old experience is followed at once by the new one, which would be
+            // dropped.
             .Where(_ => playerProgressionService.CanLevelUp(out var _, out var _))
             .ThrottleFirst(1)
             .SelectMany(_ => LevelUp())
@@ -80,10 +81,10 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
 
     public IReadOnlyReactiveProperty<InventoryItemViewModel> NextReward => nextReward;
 
-    /// <summary>Nothing follows the last level.</summary>
+    /// <summary>False at the last level.</summary>
     public IReadOnlyReactiveProperty<bool> HasNextReward => hasNextReward;
 
-    /// <summary>Whether there is a level of which the player has not heard.</summary>
+    /// <summary>Whether there is a new level that the player has not seen yet.</summary>
     public bool HasLevelledUp { get; private set; }
 
     public void ShowLevelUpIfNeeded()
@@ -95,7 +96,8 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
     public IObservable<Unit> ShowLevelUp() => navigator.NavigateTo(levelPopupRoute);
 
     /// <summary>
-    /// A request that fails ends nothing: the next experience asks again. If the backend knows of another level, an answer got lost.
+    /// A failed request is repeated when the experience changes. If the backend refuses, an earlier answer may have been lost, so
+    /// the progress is fetched again.
     /// </summary>
     private IObservable<Unit> LevelUp()
     {
@@ -144,7 +146,7 @@ public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopup
     }
 }
 
-/// <summary>Makes the view model that raises levels, which works as long as the lobby is there.</summary>
+/// <summary>Makes the view model that requests levels. It lives as long as the lobby.</summary>
 public sealed class LevelUpPopupViewModelProvider : ReactiveViewModelProvider<LevelUpPopupViewModel>
 {
     private readonly CompositeDisposable sceneScopedDisposable = [];

@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>A step of planks with a tread on top. It lies in the shade until the player has come so far.</summary>
+/// <summary>Draws a step of planks with a tread on top. It is darker until the player has reached its level.</summary>
 public sealed class LevelWood : Widget
 {
     private const float Tread = 32;

@@ -4,13 +4,13 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>A level of the account, or what stands behind the last one.</summary>
+/// <summary>A level of the account, or the message after the last one.</summary>
 public sealed class PlayerProgressionEntryViewModel : PathRewardEntryViewModel
 {
     private readonly ReactiveProperty<uint> xpRequired = new();
     private readonly ReactiveProperty<bool> showEndOfPathMessage = new();
 
-    /// <summary>In all, from the first level on.</summary>
+    /// <summary>The total experience that the level requires.</summary>
     public IReadOnlyReactiveProperty<uint> XpRequired => xpRequired;
 
     public IReadOnlyReactiveProperty<bool> ShowEndOfPathMessage => showEndOfPathMessage;

@@ -6,8 +6,8 @@ using Borvane.Protocol.Progression;
 namespace Borvane.Client.Progression;
 
 /// <summary>
-/// The rules of the account's level. Level and experience are counted in the bag, as two currencies, and the experience begins
-/// anew with each level.
+/// The rules of the account's level. Level and experience are two currencies in the inventory. The experience starts again from 0
+/// at each level.
 /// </summary>
 public sealed class PlayerProgressionHandler(
     IPlayerProgressionData playerProgressionData, IInventoryRepository inventoryRepository, IItemRepository itemRepository)
@@ -17,7 +17,7 @@ public sealed class PlayerProgressionHandler(
 
     public IReadOnlyReactiveProperty<PlayerProgressionResponse?> PlayerProgressionResponse => playerProgressionResponse;
 
-    /// <summary>Which rewards of the path have been claimed.</summary>
+    /// <summary>The indexes of the rewards that the player has claimed.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<uint>> ClaimRewardsIndexes => claimRewardsIndexes;
 
     private List<uint> Table => playerProgressionData.PathRewardsCurrencyRequirement.CurrencyRequirements;

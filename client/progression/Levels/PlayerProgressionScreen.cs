@@ -4,10 +4,10 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Builds the stairs of the account's levels.</summary>
+/// <summary>Builds the screen that shows the account's levels as stairs.</summary>
 internal static class PlayerProgressionScreen
 {
-    /// <summary>The screen's provider is still to be added to the route's object.</summary>
+    /// <summary>The caller has to add the view model's provider to the route's object.</summary>
     public static PanelRoute AddTo(Widget screen)
     {
         var place = screen.AddLayer("levels");
@@ -16,7 +16,7 @@ internal static class PlayerProgressionScreen
         var stairs = page.AddLayer("stairs");
         stairs.Object.Add(new PlayerProgressionGridAdapter { ScrollToOffset = 0.45f });
 
-        // Whatever else the screen has stands before them.
+        // Behind everything else on the screen.
         stairs.Object.MoveAmongSiblings(0);
         var quests = page.Purse.AddBlock(Paint.Slate, ButtonSize.Normal);
         var face = quests.Add(new Row { Gap = 8 });

@@ -69,7 +69,10 @@ public sealed class PlayerProgressionViewModel : PathRewardProgressionViewModel<
         entry.SetXpRequired(table is { Count: > 0 } ? table[Math.Min((int)index, table.Count - 1)] : 0);
     }
 
-    /// <summary>Bag and backend say the same one after the other: only the first brings the player to his level.</summary>
+    /// <summary>
+    /// Inventory and backend report the same change one after the other. Only the first report may update the list, as that
+    /// scrolls to the player's level.
+    /// </summary>
     private void Update(uint level, uint xp, IReadOnlyList<uint> claimed)
     {
         var latest = new PlayerProgressionResponse { Level = level, Experience = xp, ClaimedIndexes = { claimed } };
@@ -81,7 +84,7 @@ public sealed class PlayerProgressionViewModel : PathRewardProgressionViewModel<
     }
 }
 
-/// <summary>Makes the view model of the account's levels, which others find too.</summary>
+/// <summary>Makes the view model of the account's levels, and registers it for other screens.</summary>
 public sealed class PlayerProgressionViewModelProvider : ReactiveViewModelProvider<PlayerProgressionViewModel>
 {
     private PlayerProgressionViewModel? viewModel;

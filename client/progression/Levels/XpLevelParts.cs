@@ -8,7 +8,7 @@ namespace Borvane.Client.Progression;
 /// <summary>Adds the account's level.</summary>
 public static class XpLevelParts
 {
-    /// <summary>A star with the level, and how far it is to the next. It leads to the rewards.</summary>
+    /// <summary>Adds a button with the level on a star, and the progress to the next one. It opens the rewards.</summary>
     public static PlayerXpLevelView AddXpLevel(this Widget into, Route playerProgressionRoute)
     {
         var card = into.Add(new Button { Height = 70, Skin = CardSkin.Glass }, "level");
@@ -27,7 +27,7 @@ public static class XpLevelParts
         });
     }
 
-    /// <summary>The star that stands for the account's level everywhere.</summary>
+    /// <summary>Adds the star that stands for the account's level on all screens.</summary>
     internal static Picture AddStar(this Widget into, float size)
     {
         var experience = into.World.Assets.All<PlayerProgressionData>().Single().PathRewardsCurrencyRequirement.CurrencyItemData;

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>The path on which an entry lies.</summary>
+/// <summary>The path that an entry belongs to.</summary>
 public interface IPathRewardProgressionViewModel
 {
     IReadOnlyReactiveProperty<uint> CurrentLevel { get; }
@@ -12,9 +12,9 @@ public interface IPathRewardProgressionViewModel
     /// <summary>By track and entry.</summary>
     RunningClaims<(int Track, uint Entry)> Claims { get; }
 
-    /// <summary>From now on each new list brings the player to his level.</summary>
+    /// <summary>From now on, each new list scrolls to the player's level.</summary>
     void EnableAutoSelect();
 
-    /// <summary>From now on he stays where he is.</summary>
+    /// <summary>From now on, new lists don't scroll.</summary>
     void DisableAutoSelect();
 }

@@ -6,17 +6,17 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Shows what came of a claim.</summary>
+/// <summary>Shows the result of a claim.</summary>
 internal static class PathRewardClaim
 {
-    /// <summary>The rewards, or why there are none.</summary>
-    /// <param name="fetchProgress">Asks what has been claimed.</param>
+    /// <summary>Shows the rewards, or why there are none.</summary>
+    /// <param name="fetchProgress">Fetches from the backend what has been claimed.</param>
     public static IObservable<Unit> Settle(IObservable<ClaimRewardResponse> request, Func<IObservable<Unit>> fetchProgress) => request.Settle(
         static reply => reply.Status == ClaimRewardStatus.Success ? null : ErrorMessageHelper.ShowErrorMessage(TermOf(reply.Status)), Show, fetchProgress);
 
     private static IObservable<Unit> Show(ClaimRewardResponse reply)
     {
-        // Whoever has left the lobby finds them in his bag.
+        // Outside the lobby, the rewards can't be shown. They are in the inventory already.
         if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
             return Observable.Return(Unit.Default);
 

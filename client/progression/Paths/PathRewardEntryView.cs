@@ -19,7 +19,7 @@ public abstract class PathRewardEntryView<T> : AbstractEntryView<T>
 
     public Color LevelLockedTextColor { get; init; } = Palette.Soft;
 
-    /// <summary>What fills all bars of whoever has reached the end.</summary>
+    /// <summary>The colour of all bars once the player has reached the last level.</summary>
     public BarSkin MaxLevelProgressBarColor { get; init; } = BarSkin.Honey;
 
     /// <summary>One for each track.</summary>
@@ -34,7 +34,7 @@ public abstract class PathRewardEntryView<T> : AbstractEntryView<T>
             .Listen(this, Disposables, isMax => EntryProgressBar.ProgressBarOverrideColor = isMax ? MaxLevelProgressBarColor : null);
         viewModel.EntryIndex.CombineLatest(viewModel.CurrentProgress, static (index, progress) => (index, progress)).Listen(this, Disposables, entry =>
         {
-            // Nothing leads to the first.
+            // The first level has no bar, as no other level leads to it.
             EntryProgressBar.Object.IsActive = entry.index > 0;
             UpdateProgress("", entry.progress);
         });

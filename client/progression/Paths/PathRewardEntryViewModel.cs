@@ -6,7 +6,7 @@ using static Borvane.Client.Inventory.InventoryItemViewModel;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>A level on a path: what it gives on each track, and how the player gets it.</summary>
+/// <summary>A level on a path: its reward on each track, and how the player claims it.</summary>
 public abstract class PathRewardEntryViewModel : IEntryViewModel
 {
     private readonly ReactiveProperty<uint> entryIndex = new();
@@ -16,13 +16,13 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
     private IItemRarityClientRepository itemRarityClientRepository = null!;
     private Navigator navigator = null!;
 
-    /// <summary>Its place on the path: the first is that of level 1.</summary>
+    /// <summary>Its index on the path: 0 is level 1.</summary>
     public IReadOnlyReactiveProperty<uint> EntryIndex => entryIndex;
 
-    /// <summary>The level that the player has.</summary>
+    /// <summary>The player's level.</summary>
     public IReadOnlyReactiveProperty<uint> EntryLevel => entryLevel;
 
-    /// <summary>What it gives, by tracks.</summary>
+    /// <summary>Its rewards, by track.</summary>
     public IReadOnlyReactiveProperty<PathRewardItemViewModel[]?> RewardTracks => rewardTracks;
 
     public IReadOnlyReactiveProperty<IPathRewardProgressionViewModel?> PathRewardProgressionViewModel => pathRewardProgressionViewModel;
@@ -34,8 +34,8 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
         pathRewardProgressionViewModel.Value = panel;
     }
 
-    /// <param name="disposables">Ends when the entry is given back.</param>
-    /// <param name="progress">How far the player is on the way from the level before: 0 to 1.</param>
+    /// <param name="disposables">Disposed when the entry is returned to its pool.</param>
+    /// <param name="progress">The player's progress from the previous level to this one: 0 to 1.</param>
     public virtual void SetProgress(
         Navigator popupNavigator, CompositeDisposable disposables, uint index, uint level, float progress, IReadOnlyList<TrackRewardData> trackList)
     {
@@ -74,7 +74,7 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
         var reward => ServiceLocator.Resolve<ItemInfoViewModel>().Show(reward, navigator).AsUnit(),
     };
 
-    /// <summary>Gives a value when the player sees what he got, or has read why he got nothing.</summary>
+    /// <summary>Claims a reward. Gives a value when the player sees it, or has read why there is none.</summary>
     public IObservable<Unit> ClaimPathReward(int track)
     {
         var panel = PathRewardProgressionViewModel.Value!;
@@ -82,7 +82,7 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
         return panel.Claims.Run((track, EntryIndex.Value), () => PathRewardClaim.Settle(SendClaimPathRewardRequest(track), FetchProgress));
     }
 
-    /// <summary>Nothing can be claimed any more. What was claimed stays so.</summary>
+    /// <summary>Locks the rewards that the player has not claimed.</summary>
     protected void LockRewards()
     {
         foreach (var reward in rewardTracks.Value ?? [])
@@ -93,13 +93,13 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
 
     protected void SetEntryIndex(uint index) => entryIndex.Value = index;
 
-    /// <summary>Asks the backend for the reward, which goes into the bag with the reply.</summary>
+    /// <summary>Claims the reward from the backend. The reply puts it into the inventory.</summary>
     protected abstract IObservable<ClaimRewardResponse> SendClaimPathRewardRequest(int track);
 
-    /// <summary>Asks the backend how far the player is, and what he has claimed.</summary>
+    /// <summary>Fetches from the backend the player's progress and what has been claimed.</summary>
     protected abstract IObservable<Unit> FetchProgress();
 
-    /// <summary>A reward, and what the player has of its track.</summary>
+    /// <summary>A reward, and what the player has unlocked and claimed on its track.</summary>
     /// <param name="FirstClaimableIndex">-1 for none.</param>
     public sealed record TrackRewardData(PathRewardQuantity Item, bool IsUnlocked, IReadOnlyList<uint> ClaimedIndexes, int FirstClaimableIndex)
     {

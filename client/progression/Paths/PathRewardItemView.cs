@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Shows a reward on a path, and whether the player can have it.</summary>
+/// <summary>Shows a reward on a path, and whether the player can claim it.</summary>
 public sealed class PathRewardItemView : InventoryItemView
 {
     private const float Breath = 0.9f;
@@ -15,12 +15,12 @@ public sealed class PathRewardItemView : InventoryItemView
 
     private IDisposable? claimableAnimation;
 
-    /// <summary>Shines behind what can be claimed.</summary>
+    /// <summary>The light behind a reward that can be claimed.</summary>
     public required Widget ClaimableObject { get; init; }
 
     public required Label AlertText { get; init; }
 
-    /// <summary>On which the alert stands.</summary>
+    /// <summary>The flag behind the alert's text.</summary>
     public required Widget AlertFlag { get; init; }
 
     public override void UpdateView(InventoryItemViewModel cell)
@@ -52,7 +52,7 @@ public sealed class PathRewardItemView : InventoryItemView
         base.Destroyed();
     }
 
-    /// <summary>One thing at a time asks to be claimed.</summary>
+    /// <summary>Starts or stops the pulsing of the cell. Only the first reward to claim pulses.</summary>
     private void Breathe(bool isBreathing)
     {
         claimableAnimation?.Dispose();
@@ -69,13 +69,13 @@ public sealed class PathRewardItemView : InventoryItemView
 /// <summary>Adds rewards of a path.</summary>
 public static class PathRewardParts
 {
-    /// <summary>What a flag takes above the reward.</summary>
+    /// <summary>The height that a flag needs above the reward.</summary>
     public const float FlagHeight = 36;
 
     internal static readonly Plate ClaimFlag = Flag(Paint.Leaf);
     internal static readonly Plate NextFlag = Flag(Paint.Slate);
 
-    /// <param name="isBare">Whether the reward stands there alone, without a cell.</param>
+    /// <param name="isBare">Whether to show the reward without a cell around it.</param>
     public static PathRewardItemView AddPathReward(this Widget into, float size, bool isBare = false)
     {
         var place = into.Add(new Stack { Width = size, Height = size + FlagHeight }, "reward");

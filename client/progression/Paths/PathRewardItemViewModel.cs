@@ -15,7 +15,7 @@ public sealed class PathRewardItemViewModel : InventoryItemViewModel
     /// <summary>Whether it is the first on its track that can be claimed.</summary>
     public IReadOnlyReactiveProperty<bool> IsFirstClaimable => isFirstClaimable;
 
-    /// <summary>Whether the player gets it with his next level.</summary>
+    /// <summary>Whether the player gets it with the next level.</summary>
     public IReadOnlyReactiveProperty<bool> IsNextReward => isNextReward;
 
     public PathRewardQuantity ItemRewardQuantity { get; private set; }
@@ -37,7 +37,7 @@ public sealed class PathRewardItemViewModel : InventoryItemViewModel
         ItemRewardQuantity = reward;
     }
 
-    /// <summary>It can no longer be claimed.</summary>
+    /// <summary>Locks the reward, unless it is claimed already.</summary>
     public void Lock()
     {
         if (status.Value == PathRewardEntryStatus.Claimable)

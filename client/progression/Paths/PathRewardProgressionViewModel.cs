@@ -52,7 +52,7 @@ public abstract class PathRewardProgressionViewModel<T> : PanelViewModel, IEntry
 
     public RunningClaims<(int Track, uint Entry)> Claims { get; } = new();
 
-    /// <summary>Meanwhile there are no entries.</summary>
+    /// <summary>There are no entries while this is true.</summary>
     public abstract IReadOnlyReactiveProperty<bool> IsLoading { get; }
 
     public void EnableAutoSelect() => isAutoSelectEnabled.Value = true;
@@ -70,7 +70,7 @@ public abstract class PathRewardProgressionViewModel<T> : PanelViewModel, IEntry
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Takes over what the player has reached.</summary>
+    /// <summary>Updates what the player has reached.</summary>
     /// <param name="experience">Since the level began.</param>
     protected void UpdateData(uint level, uint experience, CurrencyRequirementData requirementData, params IReadOnlyList<PathRewardTrack> tracks)
     {
@@ -94,7 +94,7 @@ public abstract class PathRewardProgressionViewModel<T> : PanelViewModel, IEntry
         entryRewards.SetValueAndForceNotify(rewards);
     }
 
-    /// <summary>Makes an entry for each level; more can follow them.</summary>
+    /// <summary>Makes an entry for each level. Overrides may add others after them.</summary>
     protected virtual List<T> GetPanelEntries(
         CompositeDisposable disposables, IReadOnlyList<IReadOnlyList<TrackRewardData>> rewards, ObjectPool<T> pool, Navigator navigator)
     {
@@ -118,7 +118,7 @@ public abstract class PathRewardProgressionViewModel<T> : PanelViewModel, IEntry
         entry.SetProgress(navigator, disposables, index, level, progress, trackList);
     }
 
-    /// <summary>How far the player is on the way to his next level.</summary>
+    /// <summary>The player's progress to the next level, from 0 to 1.</summary>
     protected virtual float CalculateEntryProgress(int index) =>
         index == 0 ? 1 : currentXp.Value / (float)currencyRequirementData.Value!.CurrencyRequirements.XpOfLevel(index);
 

@@ -5,10 +5,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>How a quest reads on the screen. What it asks and gives stands in the quest of the same id.</summary>
+/// <summary>The text of a quest. Its requirement and rewards are those of the quest that it describes.</summary>
 public abstract class AbstractQuestClientData : DataAsset
 {
-    /// <summary>The term of its description, which {0}, {1} and {2} fill.</summary>
+    /// <summary>The term of its description, with the placeholders {0}, {1} and {2}.</summary>
     [Stored]
     private string questLocalizationKey = "";
 
@@ -24,7 +24,7 @@ public abstract class AbstractQuestClientData : DataAsset
 
     protected abstract AbstractQuestScriptableObject Described { get; }
 
-    /// <summary>The description in the present language.</summary>
+    /// <summary>The description in the current language.</summary>
     public abstract string GetQuestText();
 
     protected string Fill(params object[] values) =>

@@ -4,7 +4,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Shows both rewards, and what leads to them.</summary>
+/// <summary>Shows the normal and the boosted reward, with a button for each.</summary>
 public sealed class QuestBoostPopupView : PopupView<QuestBoostPopupViewModel>
 {
     public required Widget ErrorMessageContainer { get; init; }
@@ -38,7 +38,7 @@ public sealed class QuestBoostPopupView : PopupView<QuestBoostPopupViewModel>
     }
 }
 
-/// <summary>Builds the question whether a video is worth it.</summary>
+/// <summary>Builds the popup that offers a larger reward for watching a video.</summary>
 internal static class QuestBoostPopup
 {
     public static QuestBoostPopupViewModelProvider AddTo(Widget screen)
@@ -69,7 +69,7 @@ internal static class QuestBoostPopup
         return place.Object.Add(new QuestBoostPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
-    /// <summary>A note with a reward, and what brings it.</summary>
+    /// <summary>Adds a note with a reward, and the button that claims it.</summary>
     private static (InventoryItemViewLayoutGroup Rewards, ButtonUi Button) AddOffer(Row into, string term, Paint paint, string? icon = null)
     {
         var note = into.Add(new Column { Gap = 14, Width = Length.Fill, Padding = new(14, 14, 14, 18), Skin = Plate.Paper }, "offer");

@@ -8,7 +8,7 @@ using static Borvane.Client.Inventory.InventoryItemViewModel;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Asks whoever claims a quest whether he watches a video for a larger reward.</summary>
+/// <summary>Asks players who claim a quest whether they want to watch a video for a larger reward.</summary>
 public sealed class QuestBoostPopupViewModel(IRoute popupRoute, Navigator navigator) : PopUpViewModel(popupRoute), IDisposable
 {
     private readonly CompositeDisposable disposables = [];
@@ -23,12 +23,15 @@ public sealed class QuestBoostPopupViewModel(IRoute popupRoute, Navigator naviga
 
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> QuestRewards => questRewards;
 
-    /// <summary>From how much to how much.</summary>
+    /// <summary>With the lowest and the highest amount of each.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>> QuestBoostedRewards => questBoostedRewards;
 
     public IReadOnlyReactiveProperty<bool> HasAvailableAd => videos.RewardedVideoAvailable;
 
-    /// <summary>Gives a value when the player has declined, or when the claim that he has chosen is over. It begins once the popup has gone.</summary>
+    /// <summary>
+    /// Shows the popup. Gives a value when the player has declined, or when the chosen claim has ended. The claim starts after
+    /// the popup has closed.
+    /// </summary>
     public IObservable<Unit> Show(
         string questItemId,
         bool questIsSeason,
@@ -65,7 +68,7 @@ public sealed class QuestBoostPopupViewModel(IRoute popupRoute, Navigator naviga
             .SelectMany(isClaiming => !isClaiming ? Observable.Return(Unit.Default) : isBoosting ? BoostRewards(claimQuestWithBoost) : claimQuest());
     });
 
-    /// <summary>The player wants the video, and says so before he answers.</summary>
+    /// <summary>Chooses the video. Has to be called before the popup is answered.</summary>
     public void ChooseBoost() => isBoosting = true;
 
     public void Dispose() => disposables.Dispose();
@@ -84,7 +87,7 @@ public sealed class QuestBoostPopupViewModel(IRoute popupRoute, Navigator naviga
     }
 }
 
-/// <summary>Makes the view model of the question. Others may look for it before it is there.</summary>
+/// <summary>Makes the view model of the popup. Others can subscribe to it before it exists.</summary>
 public sealed class QuestBoostPopupViewModelProvider : PopupViewModelProvider<QuestBoostPopupViewModel>
 {
     private readonly ReactiveProperty<QuestBoostPopupViewModel?> rxViewModel = new();

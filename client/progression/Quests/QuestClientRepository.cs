@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>How every quest reads, by its id, and what a watched video adds to its reward.</summary>
+/// <summary>The texts of all quests, by quest id, and what a watched video adds to a reward.</summary>
 public interface IQuestClientRepository : IReadOnlyDictionary<string, AbstractQuestClientData>
 {
     /// <summary>Percent.</summary>
@@ -45,6 +45,6 @@ public struct QuestRewardBoostData
 {
     public int Percentage;
 
-    /// <summary>Its weight against the others.</summary>
+    /// <summary>Its weight in the random choice.</summary>
     public int Chance;
 }

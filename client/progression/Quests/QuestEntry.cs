@@ -16,7 +16,7 @@ internal static class QuestEntry
     private static readonly float[] Turns = [0.3f, -0.2f, 0.35f, -0.35f, 0.2f];
     private static readonly Plate Faded = new() { Color = Color.Hex(0x2E2418).WithOpacity(0.42f), Corner = 8 };
 
-    /// <param name="number">Each hangs a little differently.</param>
+    /// <param name="number">Decides how much the note is tilted, and the colour of its pin.</param>
     public static QuestEntryView AddTo(Widget into, int number)
     {
         var cell = into.Add(new Stack { Turn = Turns[number % Turns.Length] }, "quest");
@@ -65,7 +65,7 @@ internal static class QuestEntry
         return (gap, heroes);
     }
 
-    /// <summary>Holds a note.</summary>
+    /// <summary>The pin of a note.</summary>
     private sealed class Pin : Widget
     {
         public required Color Color { get; init; }
@@ -77,7 +77,7 @@ internal static class QuestEntry
         }
     }
 
-    /// <summary>Where a note could hang.</summary>
+    /// <summary>A dashed frame where a note could hang.</summary>
     private sealed class Dashes : Widget
     {
         private const float Dash = 9;

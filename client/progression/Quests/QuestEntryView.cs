@@ -52,7 +52,7 @@ public sealed class QuestEntryView : AbstractEntryView<QuestEntryViewModel>
             .Listen(this, Disposables, latest => ShowRewards(latest.quest, latest.isOfSeason ? latest.currency : null));
     }
 
-    /// <summary>While the claim goes on it says so.</summary>
+    /// <summary>The button shows that it is busy while the claim runs.</summary>
     private void BindButton(QuestEntryViewModel viewModel)
     {
         var claim = viewModel.ClickCommand!;

@@ -20,10 +20,10 @@ public sealed class QuestEntryViewModel : IEntryViewModel
     private IQuestClientRepository questClientRepository = null!;
     private QuestPanelViewModel questViewModel = null!;
 
-    /// <summary>Until the player has more heroes.</summary>
+    /// <summary>Whether the entry is locked until the player has more heroes.</summary>
     public IReadOnlyReactiveProperty<bool> LockedByHeroRoster => lockedByHeroRoster;
 
-    /// <summary>How many heroes open it.</summary>
+    /// <summary>The number of heroes that unlocks it.</summary>
     public IReadOnlyReactiveProperty<int> MilestoneHeroCount => milestoneHeroCount;
 
     public IReadOnlyReactiveProperty<int> HeroCount => heroCount;
@@ -34,18 +34,18 @@ public sealed class QuestEntryViewModel : IEntryViewModel
 
     public IReadOnlyReactiveProperty<ItemData?> SeasonPassCurrency => seasonPassCurrency;
 
-    /// <summary>Whether the quest also brings the player on in the season. A new one after each <see cref="Init"/>.</summary>
+    /// <summary>Whether the quest also gives progress in the season. A new property after each <see cref="Init"/>.</summary>
     public IReadOnlyReactiveProperty<bool> ShowSeasonReward { get; private set; } = new ReactiveProperty<bool>();
 
     public IReadOnlyReactiveProperty<bool> IsActionButtonInteractable => isActionButtonInteractable;
 
-    /// <summary>Names it when it is claimed.</summary>
+    /// <summary>Identifies the player's quest when it is claimed.</summary>
     public string QuestProgressId { get; private set; } = "";
 
-    /// <summary>Says which quest it is.</summary>
+    /// <summary>Identifies the quest's data.</summary>
     public string QuestItemId { get; private set; } = "";
 
-    /// <summary>What it brings after a video.</summary>
+    /// <summary>The rewards after watching a video.</summary>
     public IReadOnlyList<RewardWithRange> QuestRewardsData { get; private set; } = [];
 
     public override void Init()
@@ -81,7 +81,7 @@ public sealed class QuestEntryViewModel : IEntryViewModel
 
     public void SetSeasonPassCurrency(ItemData? itemData) => seasonPassCurrency.Value = itemData;
 
-    /// <summary>A quest that this version of the game doesn't know changes nothing.</summary>
+    /// <summary>Ignores a quest that this version of the game doesn't know.</summary>
     public void SetQuestProgress(QuestProgress? questProgress)
     {
         if (questProgress is null)

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Progression;
 
-/// <summary>Shows the quests, and no more places than the player has to know of.</summary>
+/// <summary>Shows the quests, and only the next locked entries.</summary>
 public sealed class QuestGridAdapter : AbstractEntryGridAdapter<QuestPanelViewModel, QuestEntryView, QuestEntryViewModel>
 {
     private int made;

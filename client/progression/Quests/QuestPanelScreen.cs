@@ -5,10 +5,10 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Builds the quest board, beside which hangs what quests are good for.</summary>
+/// <summary>Builds the quest board. Beside it are the paths on which quests bring the player forward.</summary>
 internal static class QuestPanelScreen
 {
-    /// <summary>The screen's provider is still to be added to the route's object.</summary>
+    /// <summary>The caller has to add the view model's provider to the route's object.</summary>
     public static PanelRoute AddTo(Widget screen)
     {
         var place = screen.AddLayer("quests");
@@ -48,7 +48,7 @@ internal static class QuestPanelScreen
         return place.Object.Add(new PanelRoute { View = view, Transition = page.AddMotion(), Blend = 1 });
     }
 
-    /// <summary>When there are new quests, and what it costs to have them at once.</summary>
+    /// <summary>Adds the time until there are new quests, and a button that buys them at once.</summary>
     private static (TimerUi Timer, Button Refresh, CurrencyQuantityUi Price) AddClock(Column side)
     {
         var plate = side.Add(new Column { Gap = 12, Width = Length.Fill, Padding = new(18, 16), Skin = Plate.Glass }, "clock");

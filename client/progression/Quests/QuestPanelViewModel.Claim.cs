@@ -7,12 +7,15 @@ using static Borvane.Client.Inventory.InventoryItemViewLayoutGroup;
 
 namespace Borvane.Client.Progression;
 
-/// <content>How a quest's reward reaches the player.</content>
+/// <content>Claims the rewards of quests.</content>
 public sealed partial class QuestPanelViewModel
 {
     private readonly RunningClaims<string> claims = new();
 
-    /// <summary>Claims a quest; who may watch a video for more is asked first. Gives a value when that is over.</summary>
+    /// <summary>
+    /// Claims a quest. If rewarded videos are enabled, the player is first asked whether to watch one for more. Gives a value
+    /// when the claim has ended.
+    /// </summary>
     public IObservable<Unit> ClaimQuest(string questProgressId, string questItemId, bool questIsSeason, IReadOnlyList<RewardWithRange> questRewardsWithRange) =>
         claims.Run(questProgressId, () =>
         {
@@ -49,7 +52,7 @@ public sealed partial class QuestPanelViewModel
         var items = reply.Rewards.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()).ToList();
         inventory.AddItems(items, notify: true);
 
-        // Whoever has left the lobby finds them in his bag.
+        // Outside the lobby, the rewards can't be shown. They are in the inventory already.
         if (!ServiceLocator.TryResolve<IRewardsViewModel>(out var rewards))
             return Observable.Return(Unit.Default);
 

@@ -6,7 +6,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Client.Progression;
 
-/// <content>How a player pays for other quests.</content>
+/// <content>Lets the player pay for other quests.</content>
 public sealed partial class QuestPanelViewModel
 {
     private readonly ReactiveProperty<int> refreshCost = new();
@@ -17,13 +17,13 @@ public sealed partial class QuestPanelViewModel
 
     public IReadOnlyReactiveProperty<int> RefreshCost => refreshCost;
 
-    /// <summary>Not while a quest waits to be claimed.</summary>
+    /// <summary>False while there is a quest to claim.</summary>
     public IReadOnlyReactiveProperty<bool> EnableRefreshQuest => enableRefreshQuest;
 
     /// <summary>Whether the player can pay for it.</summary>
     public IReadOnlyReactiveProperty<bool> EnoughToRefreshQuest => enoughToRefreshQuest;
 
-    /// <summary>What has been paid for is brought to its end, also when the player leaves meanwhile.</summary>
+    /// <summary>Runs to its end even if the player leaves the screen, as the quests may be paid for already.</summary>
     public AsyncReactiveCommand RefreshQuestCommand { get; } = new();
 
     private ItemData RefreshCurrency => ServiceLocator.Resolve<IItemRepository>()[RefreshCurrencyId.Id];
@@ -45,7 +45,7 @@ public sealed partial class QuestPanelViewModel
         .WhereTrue()
         .SelectMany(_ => questService.RefreshQuests().Settle(Refuse, Take, () => questService.GetDailyQuests().AsUnit()));
 
-    /// <summary>Says why there are no other quests; nothing when there are.</summary>
+    /// <summary>Shows why there are no other quests. Returns null if there are.</summary>
     private IObservable<Unit>? Refuse(RefreshQuestResponse reply) => reply.Status switch
     {
         RefreshQuestStatus.RefreshSuccess => null,
@@ -59,7 +59,7 @@ public sealed partial class QuestPanelViewModel
         if (reply.PlayerInventory is { } purse)
             inventory.UpdateUnequippedItems(purse.Assets.ToInventoryItems(ServiceLocator.Resolve<IItemRepository>()));
 
-        // Whoever still saw the old quests would pay once more.
+        // A player who still sees the old quests would pay again.
         return reply.ProgressionData is null ? questService.GetDailyQuests().AsUnit().OrExplain() : Observable.Return(Unit.Default);
     }
 

@@ -7,13 +7,17 @@ using QuestsConfig = Borvane.Game.Core.QuestsConfig;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>The day's quests: as many places as the player has earned by his heroes, and a look at the next ones.</summary>
+/// <summary>
+/// The day's quests. The more heroes players have, the more quests they get. The next locked entries are shown too.
+/// </summary>
 public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdapterModel<QuestEntryViewModel>, IDisposable
 {
-    /// <summary>The screen comes in first.</summary>
+    /// <summary>Waits until the screen has opened.</summary>
     private const double SecondsToAutoSelect = 1;
 
-    /// <summary>No two clocks agree, and whoever asks too early gets the old ones once more.</summary>
+    /// <summary>
+    /// A margin, as the clocks of client and backend differ: a request that comes too early gets the old quests again.
+    /// </summary>
     private const double SecondsToNewQuests = 1;
 
     private readonly ReactiveProperty<bool> panelEntriesActivated = new();
@@ -84,7 +88,7 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
 
     public IReadOnlyReactiveProperty<IReadOnlyList<QuestEntryViewModel>> PanelEntries => panelEntries;
 
-    /// <summary>How many of them are seen, from the first on.</summary>
+    /// <summary>How many of the entries are shown, counted from the first.</summary>
     public IReadOnlyReactiveProperty<int> EntriesToShow => entriesToShow;
 
     public IReadOnlyReactiveProperty<int> HeroCount => inventory.HeroCount;
@@ -102,7 +106,9 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
 
     public PlayerXpLevelViewModel PlayerXpLevelViewModel { get; }
 
-    /// <summary>Lays quests into the places, those to claim first, and locks those for which the player lacks heroes.</summary>
+    /// <summary>
+    /// Fills the entries with quests, those to claim first, and locks the entries for which the player needs more heroes.
+    /// </summary>
     public void UpdateExistingPanelEntries(IReadOnlyCollection<QuestProgress> questProgressList)
     {
         var entries = panelEntries.Value;
@@ -135,14 +141,14 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
         entriesToShow.Value = Math.Min(entries.Count, (peaks.Count > 0 ? peaks[^1] : config).QuestNum);
     }
 
-    /// <summary>What is done and not yet claimed holds the day's quests.</summary>
+    /// <summary>Fetches new quests, unless there is one to claim: the day's quests stay until then.</summary>
     public void CheckQuestsAndFetchNew()
     {
         if (questService.QuestProgressionData.Value?.QuestProgress.Any(quest => quest.QuestState == QuestState.Completed) != true)
             FetchQuests();
     }
 
-    /// <summary>Leads keys and gamepad to the first quest that can be claimed.</summary>
+    /// <summary>Selects the first quest that can be claimed, or the first entry if there is none.</summary>
     public void AutoSelect(IReadOnlyList<QuestEntryViewModel> entries)
     {
         var done = entries.FirstOrDefault(entry =>
@@ -167,7 +173,7 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
         entry.SetSeasonPassCurrency(seasonPassCurrency.Value);
     }
 
-    /// <summary>Enough places for whoever has all heroes.</summary>
+    /// <summary>Makes enough entries for a player who has all heroes.</summary>
     private List<QuestEntryViewModel> InitPanelEntriesFromProgressionData()
     {
         var most = questsConfig.HeroCountHeroCountConfigs[^1];
@@ -222,7 +228,9 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
 
     private void FetchQuests() => autoFetchDisposable.Disposable = questService.GetDailyQuests().AsUnit().OrExplain().Subscribe(this, static _ => { });
 
-    /// <summary>The season's configuration says whose progress that is.</summary>
+    /// <summary>
+    /// Fetches the season's configuration first if it is missing, as that says which season the progress belongs to.
+    /// </summary>
     private IObservable<Unit> FetchSeasonPassProgress() => (seasonPassService.SeasonPassConfig.Value is null
             ? seasonPassService.FetchSeasonPassConfig().LastAsync().SelectMany(_ => seasonPassService.FetchSeasonPassProgress())
             : seasonPassService.FetchSeasonPassProgress())
@@ -239,7 +247,7 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
     }
 }
 
-/// <summary>Makes the view model of the quests, which their entries find.</summary>
+/// <summary>Makes the view model of the quests, and registers it for their entries.</summary>
 public sealed class QuestPanelViewModelProvider : ReactiveViewModelProvider<QuestPanelViewModel>
 {
     private QuestPanelViewModel? viewModel;

@@ -16,7 +16,7 @@ public sealed class QuestRedDotNotificationViewModel : IRedDotNotificationViewMo
 
     public IReadOnlyReactiveProperty<bool> Viewed => viewed;
 
-    /// <summary>Follows the quests until the group ends.</summary>
+    /// <summary>Follows the quests until the group is disposed.</summary>
     public void Activate(CompositeDisposable sceneDisposable)
     {
         if (ServiceLocator.TryResolve<IQuestService>(out var quests))
@@ -27,7 +27,7 @@ public sealed class QuestRedDotNotificationViewModel : IRedDotNotificationViewMo
     }
 }
 
-/// <summary>A red dot on what leads to the quests.</summary>
+/// <summary>Shows a red dot on a button that opens the quests.</summary>
 public sealed class QuestRedDotNotificationView : Component
 {
     public required RedDotNotificationView RedDotNotificationView { get; init; }

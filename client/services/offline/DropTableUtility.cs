@@ -3,7 +3,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>Grants what a table of random rewards yields.</summary>
+/// <summary>Draws rewards from a table of random ones.</summary>
 public static class DropTableUtility
 {
     public static void GetAssetsFromDropTable(IList<Asset> results, RangeDropTable rangeDropTable)
@@ -15,7 +15,7 @@ public static class DropTableUtility
         }
     }
 
-    /// <summary>Units that are alike are counted together.</summary>
+    /// <summary>Adds an item to the results. Fungible items of one kind are counted together.</summary>
     public static void AddItemToResults(IList<Asset> results, ItemData itemData, uint quantity)
     {
         var asset = itemData.GenerateEmbeddedAsset(quantity);

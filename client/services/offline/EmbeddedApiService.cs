@@ -5,7 +5,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>Answers where there is no backend: everybody is welcome, and somebody new at each start.</summary>
+/// <summary>Replaces the backend: accepts every player, and gives them new ids at each start.</summary>
 public sealed class EmbeddedApiService : IApiService
 {
     private readonly ApiServiceHandler apiServiceHandler = new();
@@ -30,7 +30,7 @@ public sealed class EmbeddedApiService : IApiService
 
     public IObservable<Unit> Disconnect(string account) => Observable.Return(Unit.Default);
 
-    /// <summary>No picture: the screens have one for those who have none.</summary>
+    /// <summary>Without a picture, as the screens have one for players without their own.</summary>
     private static ProfileData MakeProfile() => new()
     {
         PlayerName = NameRepository.HasInstance ? NameRepository.Instance.GetRandomPlayerName() : "",

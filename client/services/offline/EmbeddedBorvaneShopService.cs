@@ -9,7 +9,7 @@ using ShopItemsResponse = Borvane.Protocol.Platform.Shop.ShopItemsResponse;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>A shop without a backend: a fixed list, some of it in short supply.</summary>
+/// <summary>A shop without a backend, with a fixed list of items, some of them in limited supply.</summary>
 public sealed class EmbeddedBorvaneShopService : IBorvaneShopService
 {
     private readonly ShopItemsResponse shopItemsResponse = EmbeddedShopUtility.GenerateEmbeddedShopItem();

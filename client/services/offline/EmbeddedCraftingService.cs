@@ -5,7 +5,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>Crafts without a backend: nothing ever fails but for want of materials. The price of shells is made up.</summary>
+/// <summary>Crafts without a backend. It only fails if materials are missing. The prices of shells are random.</summary>
 public sealed class EmbeddedCraftingService : ICraftingService
 {
     private const float MIN_FRAGMENT_PRICE = 5;
@@ -66,7 +66,7 @@ public sealed class EmbeddedCraftingService : ICraftingService
         return Observable.Return(new CraftingResponse { Status = CraftingStatus.InsufficientMaterials });
     }
 
-    /// <summary>An owned one, or one that everybody may use.</summary>
+    /// <summary>Finds a blueprint that the player owns, or one that every player may use.</summary>
     private static BlueprintData? FindBlueprint(AssetId recipe)
     {
         if (FindOwned(recipe, 1)?.ItemData is BlueprintData owned)
@@ -76,7 +76,7 @@ public sealed class EmbeddedCraftingService : ICraftingService
             item.TokenId == recipe.TokenId && item.ItemCollection is { CollectionType: CollectionType.OffChainBlueprint, IsOnChain: false }) as BlueprintData;
     }
 
-    /// <summary>What is missing; none when all is there.</summary>
+    /// <summary>Returns what is missing, or null if nothing is.</summary>
     private static string? FindFault(CraftingRequest request, BlueprintData blueprint)
     {
         var materials = request.CraftingMaterials;
@@ -89,7 +89,7 @@ public sealed class EmbeddedCraftingService : ICraftingService
             if (FindOwned(materials[i].AssetId, materials[i].Quantity) is not { } owned || owned.ItemData != required.ItemData)
                 return $"Insufficient material(s) {materials[i].AssetId} in inventory";
 
-            // Shells cost what the market says, not what the recipe does.
+            // The price of shells is that of the market, not that of the recipe.
             if (blueprint.Id != Catalogue.ShellBlueprintId.Id && owned.Quantity < (long)request.CraftQuantity * required.Quantity)
                 return $"Insufficient material(s) {materials[i].AssetId} in inventory. Quantity: {owned.Quantity}, Required Quantity: {required.Quantity}";
         }

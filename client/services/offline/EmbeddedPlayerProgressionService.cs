@@ -4,7 +4,7 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>The account's level without a backend: worked out from what the player has.</summary>
+/// <summary>The account's level without a backend, computed from the player's inventory.</summary>
 public sealed class EmbeddedPlayerProgressionService(
     IPlayerProgressionData playerProgressionData, IInventoryRepository inventoryRepository, IItemRepository itemRepository) : IPlayerProgressionService
 {
@@ -60,7 +60,7 @@ public sealed class EmbeddedPlayerProgressionService(
         if (total < needed)
             return Refuse(LevelUpStatus.LevelInsufficientRequirement, level);
 
-        // What is left over counts for the next level. Behind the last one there is none.
+        // Experience that is left over counts for the next level. After the last level there is none.
         var left = request.ToLevel == Table.Count ? 0 : Math.Max(0, total - (int)needed);
         return new() { FromLevel = (uint)level, ToLevel = request.ToLevel, Experience = (uint)left };
     }

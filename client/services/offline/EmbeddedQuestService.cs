@@ -7,12 +7,14 @@ using QuestsConfig = Borvane.Game.Core.QuestsConfig;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>Daily quests without a backend: new ones each day, one of them for the season, or at once for a rising price.</summary>
+/// <summary>
+/// Daily quests without a backend. There are new ones each day, or at once for a rising price. One of them is for the season.
+/// </summary>
 public sealed class EmbeddedQuestService : IQuestService
 {
     private const double NETWORK_DELAY = 0.2;
 
-    /// <summary>When the day's quests are drawn, by the clock on the wall.</summary>
+    /// <summary>The local time at which the day's quests are drawn.</summary>
     private const int QUEST_ROLL_HOUR_OF_DAY = 0;
     private const int QUEST_ROLL_MINUTE_OF_HOUR = 0;
 
@@ -92,7 +94,7 @@ public sealed class EmbeddedQuestService : IQuestService
         var now = World.Current.Clock.LocalNow;
         var since = now - now.Date.AddHours(QUEST_ROLL_HOUR_OF_DAY).AddMinutes(QUEST_ROLL_MINUTE_OF_HOUR);
 
-        // A hair before midnight would be the second before, at which there are no new ones yet.
+        // Rounded, as a time just before midnight would count as the second before, when there are no new quests yet.
         return Math.Round(DateTimeUtility.EpochSecondTimeNow - since.TotalSeconds);
     }
 
@@ -130,7 +132,7 @@ public sealed class EmbeddedQuestService : IQuestService
             yield return Range(season, quest.SeasonCurrencyQty);
     }
 
-    /// <summary>Brings the day's quests on by what the player did in a match.</summary>
+    /// <summary>Adds what the player did in a match to the progress of the day's quests.</summary>
     private void Count(QuestSummary match)
     {
         foreach (var progress in currentProgress.FindAll(quest => quest.QuestState == QuestState.InProgress))
@@ -150,7 +152,7 @@ public sealed class EmbeddedQuestService : IQuestService
     private IObservable<RefreshQuestResponse> Answer(RefreshQuestStatus status) => World.Current.After(NETWORK_DELAY)
         .Select(_ => new RefreshQuestResponse { Status = status, ProgressionData = questProgressionData.Value });
 
-    /// <summary>What is done and not yet claimed holds the day's quests.</summary>
+    /// <summary>Whether to draw new quests. Those of the day stay while there is one to claim.</summary>
     private bool ShouldRefresh()
     {
         if (currentProgress.Count == 0)
@@ -167,11 +169,11 @@ public sealed class EmbeddedQuestService : IQuestService
         if (!ShouldRefresh())
             return;
 
-        // Whoever just plays earns something every day.
+        // One quest only asks to play a match, so that every player can earn something each day.
         RollQuests(static quest => quest is QuestPlayedMatch { Rank: 0 });
     }
 
-    /// <param name="isWanted">One of them is like this.</param>
+    /// <param name="isWanted">One of the quests has to fulfil this.</param>
     private void RollQuests(Predicate<AbstractQuestScriptableObject>? isWanted = null)
     {
         currentProgress.Clear();

@@ -9,7 +9,7 @@ using SeasonPass = Borvane.Game.Core.SeasonPass;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>A season without a backend: the one that runs today, or the first one, for a day from now.</summary>
+/// <summary>A season without a backend: the current one by its dates, or else the first one, for a day from now.</summary>
 public sealed class EmbeddedSeasonPassService : ISeasonPassService
 {
     private const double NETWORK_DELAY = 1;
@@ -21,7 +21,7 @@ public sealed class EmbeddedSeasonPassService : ISeasonPassService
     private readonly ReactiveProperty<SeasonPassConfigResponse?> seasonPassConfig = new();
     private readonly ReactiveProperty<SeasonPassProgressResponse?> seasonPassProgressResponse = new();
 
-    /// <summary>Reached in an ended season and not claimed.</summary>
+    /// <summary>Rewards that the player has reached in ended seasons and not claimed.</summary>
     private readonly Dictionary<BorvaneAsset, uint> unclaimedRewardsDictionary = [];
     private SeasonPassProgressResponse embeddedSeasonPassProgress = null!;
     private SeasonPassConfigResponse embeddedSeasonPassConfigResponse = null!;
@@ -126,7 +126,7 @@ public sealed class EmbeddedSeasonPassService : ISeasonPassService
             inventoryRepository.Count(season, embeddedSeasonPassProgress, itemRepository);
     }
 
-    /// <summary>Quests put experience into the bag: whoever has enough of it gets the next level.</summary>
+    /// <summary>Raises the level if the player has enough experience. Quests put that into the inventory.</summary>
     private void RaiseLevel()
     {
         if (Season is not { } season)
@@ -165,7 +165,7 @@ public sealed class EmbeddedSeasonPassService : ISeasonPassService
         };
     }
 
-    /// <summary>The reply has the purse's new content; whoever buys takes it over.</summary>
+    /// <summary>The reply has the new amount of the currency. The caller has to put it into the inventory.</summary>
     private SeasonPassPurchaseResponse Buy(uint price, string currency, Action grant)
     {
         if (!inventoryRepository.HasSufficientQuantity(currency, (int)price, out _, out _))

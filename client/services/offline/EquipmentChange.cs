@@ -4,11 +4,11 @@ using Borvane.Protocol.Platform.Inventory;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>Works out what happens when a hero is given something, and changes nothing yet.</summary>
-/// <param name="hero">Who is to wear it.</param>
+/// <summary>Computes what changes when a hero equips an item, without changing anything.</summary>
+/// <param name="hero">The hero that is to equip the item.</param>
 internal sealed class EquipmentChange(IInventoryRepository inventory, InventoryItem item, InventoryItem hero)
 {
-    /// <summary>New counts in the bag, by item.</summary>
+    /// <summary>The new counts of unequipped items.</summary>
     private readonly Dictionary<InventoryItemId, InventoryItem> bag = [];
 
     private readonly List<EquipmentStateChange> worn = [];
@@ -23,7 +23,7 @@ internal sealed class EquipmentChange(IInventoryRepository inventory, InventoryI
         if (!Pay(currency))
             return Refuse(EquipmentStatus.InsufficientCurrency);
 
-        // A spare one is taken before anybody gives his away.
+        // An unequipped item is used first. Only if there are too few, the previous hero gives one away.
         if (bag[item.InventoryItemId!].Quantity < quantity && !string.IsNullOrEmpty(previousHero))
             TakeFrom(previousHero);
 
@@ -48,7 +48,7 @@ internal sealed class EquipmentChange(IInventoryRepository inventory, InventoryI
 
     private static EquipmentStateChangeResponse Refuse(EquipmentStatus status) => new() { Status = status };
 
-    /// <summary>Perks share the hero's slots; of anything else he wears one.</summary>
+    /// <summary>Perks share the hero's slots. Of any other item, a hero wears only one.</summary>
     private bool HasRoomFor(int added, int count)
     {
         if (!IsPerk || hero.ItemData is not CharacterItemData data)
@@ -60,7 +60,9 @@ internal sealed class EquipmentChange(IInventoryRepository inventory, InventoryI
         return perks + added <= data.PerkSlotsConfig.PerkData.Count;
     }
 
-    /// <summary>An ability that lists no such currency can't be paid with it.</summary>
+    /// <summary>
+    /// Pays for an ability. Returns false if it has no price in this currency, or if the player can't afford it.
+    /// </summary>
     private bool Pay(string currency)
     {
         if (item.ItemData is not AbilityItemData { EquipCost: { Count: > 0 } costs })
@@ -91,7 +93,7 @@ internal sealed class EquipmentChange(IInventoryRepository inventory, InventoryI
         Wear(previousHero, other, other.Quantity - 1);
     }
 
-    /// <summary>A hero has one gadget: a new one sends the old one back, to those of its kind.</summary>
+    /// <summary>Returns the hero's old gadget to the unequipped items, as a hero has only one.</summary>
     private void SwapGadget()
     {
         if (item.ItemData!.ItemCollection.CollectionType != CollectionType.Gadget || !inventory.EquippedInventoryItemMap.TryGetValue(Hero, out var all))

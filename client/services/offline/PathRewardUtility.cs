@@ -3,13 +3,13 @@ using Borvane.Protocol.Progression;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>Pays the rewards along a path of levels: the first for reaching level 1.</summary>
+/// <summary>Grants the rewards along a path of levels. The first one is for level 1.</summary>
 public static class PathRewardUtility
 {
     private const double NETWORK_DELAY = 0.2;
 
-    /// <param name="claimedIndexes">Grows by the index once the reward is paid.</param>
-    /// <param name="pathRewardData">None for a path that isn't there.</param>
+    /// <param name="claimedIndexes">Gets the index of the reward once that is granted.</param>
+    /// <param name="pathRewardData">Null for a path that doesn't exist.</param>
     public static IObservable<ClaimRewardResponse> ClaimPathRewards(
         uint pathLevel, uint rewardIndex, IList<uint> claimedIndexes, IReadOnlyList<PathRewardQuantity>? pathRewardData)
     {
@@ -29,7 +29,7 @@ public static class PathRewardUtility
         var asset = reward.ItemData.GenerateEmbeddedAsset(reward.Quantity);
         return World.Current.After(NETWORK_DELAY).Select(_ =>
         {
-            // Somebody may have claimed it twice within the delay.
+            // The reward may have been claimed twice within the delay.
             if (claimedIndexes.Contains(rewardIndex))
                 return new ClaimRewardResponse { Status = ClaimRewardStatus.AlreadyClaimed };
 
@@ -38,7 +38,7 @@ public static class PathRewardUtility
         });
     }
 
-    /// <summary>The same, into the bag.</summary>
+    /// <summary>The same, but also puts the reward into the inventory.</summary>
     public static IObservable<ClaimRewardResponse> ClaimPathRewardAndAddToInventory(
         IInventoryRepository inventoryStore,
         IItemRepository itemCatalogue,

@@ -5,10 +5,10 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>Says how far a match brings a quest on, as the backend counts it.</summary>
+/// <summary>Computes the progress that a match gives to a quest, by the backend's rules.</summary>
 public static class QuestCount
 {
-    /// <summary>What has to be done in one match counts once for each match in which it was.</summary>
+    /// <summary>A quest that has to be fulfilled within one match gets 1 for each match in which it was.</summary>
     public static float Of(AbstractQuestScriptableObject quest, QuestSummary match) => quest switch
     {
         QuestPlayedMatch played => Once(HasPlaced(match, played.Rank)),
@@ -27,10 +27,12 @@ public static class QuestCount
 
     private static float Once(bool isDone) => isDone ? 1 : 0;
 
-    /// <summary>A quest without a rank asks for none.</summary>
+    /// <summary>Whether the player has reached this rank. 0 accepts any rank.</summary>
     private static bool HasPlaced(QuestSummary match, int rank) => match.Rank > 0 && (rank == 0 || match.Rank <= rank);
 
-    /// <summary>A hero is of one of the classes, or wears one of the abilities; or just not.</summary>
+    /// <summary>
+    /// Whether the hero has one of the quest's classes, or one of its abilities. Some quests ask for the opposite.
+    /// </summary>
     private static bool Fits(QuestRankedMatch quest, QuestSummary match)
     {
         var has = quest.QuestType == QuestType.TypeRankWithHeroes
@@ -39,7 +41,7 @@ public static class QuestCount
         return has == quest.ShouldIncludeType;
     }
 
-    /// <summary>Without any named, all count.</summary>
+    /// <summary>Without any abilities, all counts are added up.</summary>
     private static float Sum<T>(IEnumerable<KeyValuePair<string, T>>? counts, IReadOnlyList<AbilityId> abilities)
         where T : IConvertible => (counts ?? [])
         .Where(count => abilities.Count == 0 || abilities.Any(ability => ability.Id == count.Key))

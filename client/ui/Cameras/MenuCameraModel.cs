@@ -1,20 +1,20 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Which camera the menus look through, and how far it has come there.</summary>
+/// <summary>The camera that the menus look through, and the progress of the blend to it.</summary>
 public sealed class MenuCameraModel
 {
     private const int DefaultCameraPriority = 10;
     private const int ActiveCameraPriority = 11;
 
-    /// <summary>The one that the screens asked for last.</summary>
+    /// <summary>The camera that a screen asked for last.</summary>
     public ReactiveProperty<VirtualCamera?> ActiveCamera { get; } = new();
 
     public ReactiveProperty<bool> IsBlending { get; } = new();
 
-    /// <summary>0 to 100 on the way, 100 in the frame after the camera has arrived, and -1 at rest.</summary>
+    /// <summary>0 to 100 during a blend, 100 in the frame after it has ended, and -1 at rest.</summary>
     public ReactiveProperty<int> BlendProgress { get; } = new();
 
-    /// <summary>Lets the menus look through another camera; false when they do already.</summary>
+    /// <summary>Switches the menus to a camera. Returns false when they use it already.</summary>
     public bool TurnTo(VirtualCamera camera)
     {
         if (ActiveCamera.Value == camera)

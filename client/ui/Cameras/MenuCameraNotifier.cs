@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Tells the menus each frame how far the camera of its object has come.</summary>
+/// <summary>Reports the blend progress of its object's camera to the menus, each frame.</summary>
 public sealed class MenuCameraNotifier : Component
 {
     private CameraBrain brain = null!;
@@ -18,7 +18,7 @@ public sealed class MenuCameraNotifier : Component
     protected override void Update()
     {
         var isThere = !brain.IsBlending && brain.Live is not null && brain.Live == model.ActiveCamera.Value;
-        // A cut blends nothing, and arrives all the same.
+        // A cut has no blend, but counts as an arrival too.
         var hasArrived = wasBlending || (isThere && brain.Live != arrived);
 
         model.IsBlending.Value = brain.IsBlending;

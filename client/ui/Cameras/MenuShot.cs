@@ -1,18 +1,18 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A menu's shot that takes in as much in a narrow window as in a wide one.</summary>
+/// <summary>Widens a menu camera's field of view in a narrow window, so that it shows the same width as in a wide one.</summary>
 public sealed class MenuShot : Component
 {
     private const float Width = 16 / 9f;
 
-    /// <summary>Half the height of what is seen a metre away, in a window that is wide enough.</summary>
+    /// <summary>The tangent of half the field of view, for a window that is wide enough.</summary>
     private float spread;
 
     public required VirtualCamera Camera { get; init; }
 
-    /// <summary>Looks at an object.</summary>
-    /// <param name="distance">Metres from there.</param>
-    /// <param name="pitch">Degrees that it looks down.</param>
+    /// <summary>Adds a camera that looks at an object.</summary>
+    /// <param name="distance">Metres from the object.</param>
+    /// <param name="pitch">Degrees that the camera looks down.</param>
     public static VirtualCamera AddTo(SceneObject target, float distance, float pitch, float fieldOfView, float yaw = 0)
     {
         var camera = target.Add(new VirtualCamera { Distance = distance, Pitch = pitch, Yaw = yaw, FieldOfView = fieldOfView });

@@ -1,11 +1,11 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A screen with a camera of its own: it comes in once the camera is nearly there.</summary>
+/// <summary>A screen with its own camera. The screen appears once the camera has nearly arrived.</summary>
 public sealed class VirtualCameraRoute : Route
 {
     public VirtualCamera? VirtualCamera { get; init; }
 
-    /// <summary>How much of the camera's way must be done.</summary>
+    /// <summary>The blend progress, in percent, at which the screen appears.</summary>
     public int CameraBlendPercentage { get; init; } = 80;
 
     /// <inheritdoc cref="PanelRoute.Blend"/>
@@ -17,7 +17,9 @@ public sealed class VirtualCameraRoute : Route
         return Change(outgoingRoute ?? new EmptyRoute(), outgoing, TransitionBlend, Observable.Defer(Arrive).SelectMany(_ => BuildIn(incoming)));
     }
 
-    /// <summary>Turns the menus' camera to this screen; false when it looks there already.</summary>
+    /// <summary>
+    /// Switches the menus to this screen's camera. Returns false when they use it already, or when there is none.
+    /// </summary>
     public bool NavigateToVirtualCamera()
     {
         if (VirtualCamera is null)

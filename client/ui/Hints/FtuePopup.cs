@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>What a hint says: two terms, and a picture if it has one.</summary>
+/// <summary>The texts of a hint, as terms, and its picture, if it has one.</summary>
 public sealed record FtueContent(MetaState State, string HeaderLocalizationKey, string DescriptionLocalizationKey, ScreenPicture? Visual = null);
 
 /// <summary>Shows a hint, and remembers that the player has seen it.</summary>

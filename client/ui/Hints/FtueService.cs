@@ -15,7 +15,7 @@ public enum MetaState
 /// <summary>Remembers which hints the player has seen.</summary>
 public interface IFtueService
 {
-    /// <summary>Those seen, as flags.</summary>
+    /// <summary>The hints that the player has seen, as flags.</summary>
     IReadOnlyReactiveProperty<uint> MetaState { get; }
 
     /// <summary>Whether all of these were seen.</summary>
@@ -54,7 +54,7 @@ public sealed class FtueService : IFtueService, IDisposable
 /// <summary>Hints that the generic popup shows.</summary>
 public static class FtueServiceUtility
 {
-    /// <summary>Tells about perks; without a service nobody remembers it.</summary>
+    /// <summary>Shows the hint about perks. Without a service, it isn't remembered as seen.</summary>
     public static IObservable<Unit> ShowAboutPerks(GenericPopupViewModel genericPopupViewModel, Navigator navigator, IFtueService? ftueService) =>
         genericPopupViewModel
             .ShowPopUp(

@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Builds the loading screen: heroes who come through the village, the game's name, and how far the work is.</summary>
+/// <summary>Builds the loading screen: heroes running through the village, the game's name, and a progress bar.</summary>
 public static class LoadingScreen
 {
     /// <summary>Over screens, below errors.</summary>
@@ -27,7 +27,7 @@ public static class LoadingScreen
         });
     }
 
-    /// <summary>What is seen of it over the village.</summary>
+    /// <summary>Adds the game's name and the progress bar, over the picture of the village.</summary>
     public static LoadingView AddTo(Widget screen)
     {
         var shown = screen.Add(new LoadingShade { Width = Length.Fill, Height = Length.Fill, CatchesPointer = true });
@@ -39,7 +39,7 @@ public static class LoadingScreen
     }
 }
 
-/// <summary>Darkens the picture where words stand on it.</summary>
+/// <summary>Blurs what lies behind the heroes, and darkens the picture behind the texts.</summary>
 internal sealed class LoadingShade : Widget
 {
     /// <summary>Metres to the farthest of the heroes.</summary>

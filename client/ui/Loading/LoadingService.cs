@@ -3,8 +3,8 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// Covers a change of scenes. Show it, load the next scene beside it while its progress is told, then hide it. It replaces the
-/// scenes before it, so none of them may own the subscription.
+/// Covers a change of scenes with the loading screen. Show it, load the next scene beside it while reporting the progress, then
+/// hide it. It replaces the former scenes, so none of them may own the subscription.
 /// </summary>
 public sealed class LoadingService
 {
@@ -12,18 +12,18 @@ public sealed class LoadingService
 
     private readonly StreamQueue travels = new();
 
-    /// <summary>0 to 1, as whoever loads tells it.</summary>
+    /// <summary>0 to 1, as reported by the caller.</summary>
     public IReadOnlyReactiveProperty<float>? LoadingProgress { get; private set; }
 
-    /// <summary>From when it has come in until it has gone.</summary>
+    /// <summary>True from the end of the opening transition to the end of the closing one.</summary>
     public ReactiveProperty<bool> IsShowing { get; } = new();
 
-    /// <summary>Cuts short how it comes and goes.</summary>
+    /// <summary>Ends the running transition at once when it gives true.</summary>
     public IObservable<bool>? TriggerComplete { get; private set; }
 
     public AsyncReactiveCommand HideLoading { get; } = new();
 
-    /// <summary>Gives a value once the loading screen is there.</summary>
+    /// <summary>Gives a value once the loading screen is shown.</summary>
     public IObservable<Unit> ShowLoadingScreen(SceneLoadMode sceneMode, IReadOnlyReactiveProperty<float> progress, IObservable<bool>? forceComplete = null) =>
         Observable.Defer(() =>
         {
@@ -37,7 +37,7 @@ public sealed class LoadingService
                     .Zip(IsShowing.FirstTrue(), (_, _) => Unit.Default);
         });
 
-    /// <summary>Gives a value once the loading screen has gone. Before it is there this does nothing.</summary>
+    /// <summary>Gives a value once the loading screen is hidden, or at once if it isn't shown.</summary>
     public IObservable<Unit> HideLoadingScreen(IObservable<bool>? forceComplete = null) => Observable.Defer(() =>
     {
         if (!IsShowing.Value)
@@ -53,10 +53,10 @@ public sealed class LoadingService
     });
 
     /// <summary>
-    /// Goes to another scene, which takes the place of all that was there. Whoever turns round on the way arrives first: else he
-    /// would be in two scenes at once.
+    /// Replaces all scenes by another one. Calls run one after the other: a second one that begins during the first would leave
+    /// both scenes loaded.
     /// </summary>
-    /// <param name="prepare">What has to be done between the two.</param>
+    /// <param name="prepare">Work to do after the former scenes are unloaded and before the new one is loaded.</param>
     public IObservable<Unit> Travel(string scene, Func<IObservable<Unit>>? prepare = null) => Observable.Defer(() => travels.Add(Go(scene, prepare)));
 
     private IObservable<Unit> Go(string scene, Func<IObservable<Unit>>? prepare) => Observable.Defer(() =>

@@ -12,10 +12,12 @@ public static class LoadingStreet
 {
     private const float Size = 60;
 
-    /// <summary>Far from every map: the next one is there before the loading screen has gone.</summary>
+    /// <summary>Far from every map, because the next map is loaded before the loading screen has gone.</summary>
     private static readonly Vector3 Place = new(2000, 0, 0);
 
-    /// <summary>Who they are, what they hold, where they run, and how far they are in their stride.</summary>
+    /// <summary>
+    /// The heroes, their guns, their places, the degrees that they are turned, and how many seconds they are into their stride.
+    /// </summary>
     private static readonly (string Hero, string Gun, Vector3 Place, float Turn, float Stride)[] Runners =
     [
         ("bandido", "machinegun_light", new(-3.3f, 0, 3.2f), 170, 0.1f),
@@ -61,7 +63,7 @@ public static class LoadingStreet
         foreach (var (hero, gun, spot, turn, stride) in Runners)
             Make(Put(street.AddChild(hero), spot), hero, gun, stride).LocalRotation = Rotations.FromEuler(new(0, turn, 0));
 
-        // Before all others: it hides the match until that is ready.
+        // Drawn before all other cameras: it hides the match until that is ready.
         var camera = Put(street.AddChild("camera"), new(0, 1.35f, -5.6f)).Add(new Camera { FieldOfView = 42, Order = -1, HidesOthers = true });
         camera.LookAt(Place + new Vector3(0, 1.15f, 0));
     }

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>The loading screen as it comes, follows a progress, and goes.</summary>
+/// <summary>Opens the loading screen, follows the progress, and closes the screen.</summary>
 public sealed class LoadingViewModel
 {
     private readonly ITransition transition;
@@ -52,10 +52,10 @@ public sealed class LoadingViewModelProvider : ReactiveViewModelProvider<Loading
     protected override void Created() => viewModel = new(Transition, Subscriptions);
 }
 
-/// <summary>Shows how far the work is.</summary>
+/// <summary>Shows the progress as a bar and in percent.</summary>
 public sealed class LoadingView : ReactiveView<LoadingViewModel>
 {
-    /// <summary>So that it never looks as if nothing happened.</summary>
+    /// <summary>The least progress shown, so that it never looks as if nothing happened.</summary>
     private const float Least = 0.05f;
 
     public required Label PercentageLoading { get; init; }

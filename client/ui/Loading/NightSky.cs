@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Evening over the village, where there is no village yet.</summary>
+/// <summary>An evening sky, for screens that are shown before the village is loaded.</summary>
 public sealed class NightSky : Widget
 {
     public static void Draw(ScreenText screen, in Area area) =>

@@ -3,7 +3,8 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// What a player sees first: some panels, one after the other. Who has seen them all once may skip each by pressing anything.
+/// Plays the panels that a player sees first, one after the other. A player who has seen them all once may skip each of them with
+/// any key or button.
 /// </summary>
 public sealed class SplashScreenViewModel : IActivatableViewModel
 {

@@ -1,6 +1,8 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>The striped canvas under which every full screen and every box hangs; its colour says where one is.</summary>
+/// <summary>
+/// The striped canvas at the top of every full screen and every box. Its colour tells which part of the game the player is in.
+/// </summary>
 public sealed class Awning(Color color) : Widget
 {
     public const float PageHeight = 34;
@@ -36,7 +38,7 @@ public sealed class Awning(Color color) : Widget
             Color = Palette.Shadow.WithOpacity(0.5f), LowColor = Palette.Shadow.WithOpacity(0.5f), Soft = 12,
         });
 
-        // Their round upper ends lie above the canvas, where nothing is seen.
+        // The stripes' round upper ends lie above the canvas, so they are clipped off.
         screen.Clip(area.Middle, area.Size);
         var count = (int)MathF.Ceiling(area.Size.X / Stripe);
         count += 1 - count % 2;
@@ -52,7 +54,7 @@ public sealed class Awning(Color color) : Widget
         var (low, height) = (Area.Low.Y, Area.Size.Y);
         screen.Box(new(x, low + height / 2 + Scallop / 2), new(Stripe + 1.5f, height + Scallop), Scallop, color, Palette.Ink, 2.2f);
 
-        // Above it falls from the pole, below the fold it hangs.
+        // A shadow below the pole, and a fold: a dark line with a light one below it.
         var inner = Stripe - 3;
         screen.Box(new(x, low + height * 0.75f), new(inner, height * 0.5f), 0, Color.Black.WithOpacity(0.2f), lowColor: Color.Black.WithOpacity(0));
         screen.Box(new(x, low + height * 0.38f), new(inner, 1.5f), 0, Color.Black.WithOpacity(0.16f));

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>What fills a bar, from light to dark: leaf for what is done, honey for the last level.</summary>
+/// <summary>The colours of a bar's filling, from light to dark. Leaf is for what is done, Honey for the last level.</summary>
 public sealed class BarSkin(Color light, Color main, Color low) : Skin
 {
     public static readonly BarSkin Teal = new(Color.Hex(0xC2FBF4), Palette.Teal, Color.Hex(0x1F9D96));
@@ -9,7 +9,7 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
     public static readonly BarSkin Sky = new(Color.Hex(0xB4E6FF), Palette.Sky, Color.Hex(0x2D83D6));
     public static readonly BarSkin Storm = new(Color.Hex(0xE6C2FF), Palette.Storm, Color.Hex(0x8536CC));
 
-    /// <summary>Teal, and straight at both ends: it joins what it leads to.</summary>
+    /// <summary>Teal with almost square ends, for a bar that joins the things beside it.</summary>
     public static readonly BarSkin Rail = new(Color.Hex(0xC2FBF4), Palette.Teal, Color.Hex(0x1F9D96)) { Corner = Rim };
 
     private const float Rim = 3;
@@ -36,7 +36,7 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
         Fill(screen, inner, width, corner - Rim);
     }
 
-    /// <summary>Fills a bar that is drawn already, over what fills it.</summary>
+    /// <summary>Draws a second filling over that of a bar that is drawn already.</summary>
     internal void Fill(ScreenText screen, in Area area, float part)
     {
         var inner = area.Grow(-Rim);
@@ -48,7 +48,7 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
 
     private void Fill(ScreenText screen, in Area inner, float width, float corner)
     {
-        // A short piece is no narrower than round, and cut off instead.
+        // A filling that is shorter than its two round ends is drawn with both and then clipped.
         var whole = MathF.Max(width, corner * 2);
         if (whole > width)
             screen.Clip(new(inner.Low.X + width / 2, inner.Middle.Y), new(width, inner.Size.Y));
@@ -62,7 +62,7 @@ public sealed class BarSkin(Color light, Color main, Color low) : Skin
     }
 }
 
-/// <summary>Points as blocks, one each, as many as the scale has.</summary>
+/// <summary>Shows points as a row of blocks, one for each point of the scale.</summary>
 public sealed class Pips : Widget
 {
     private const float Block = 16;
@@ -96,7 +96,7 @@ public sealed class Pips : Widget
 /// <summary>Adds bars.</summary>
 public static class BarParts
 {
-    /// <summary>A bar with words in it, which its label says: <c>bar.Object.GetInChildren&lt;Label&gt;()</c>.</summary>
+    /// <summary>Adds a bar with a text in it, which its label holds: <c>bar.Object.GetInChildren&lt;Label&gt;()</c>.</summary>
     public static Bar AddBar(this Widget into, BarSkin skin, float part = 0, string text = "", float height = 26)
     {
         var bar = into.Add(new Bar { Part = part, Skin = skin, Width = Length.Fill, Height = height, Padding = new(8, 0) });

@@ -2,17 +2,17 @@ using Borvane.Client.Services;
 
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>How large a button is, with all that follows from it.</summary>
+/// <summary>The height of a button, and the other measures that go with it.</summary>
 public sealed record ButtonSize(float Height, float Letters, float Sides, float Corner, float Edge)
 {
     public static readonly ButtonSize Small = new(42, 18, 16, 12, 5);
     public static readonly ButtonSize Normal = new(54, 24, 24, 15, 7);
     public static readonly ButtonSize Large = new(66, 30, 28, 18, 9);
 
-    /// <summary>The one that a screen is there for.</summary>
+    /// <summary>For a screen's main button.</summary>
     public static readonly ButtonSize Main = new(92, 50, 32, 24, 12);
 
-    /// <summary>Solid things this high have a thicker rim.</summary>
+    /// <summary>High buttons have a thicker rim.</summary>
     public float Rim => Height >= 90 ? 4 : 3;
 }
 
@@ -22,7 +22,8 @@ public static class ButtonParts
     private static readonly Dictionary<(Paint, ButtonSize), BlockSkin> Skins = Make();
 
     /// <summary>
-    /// A button with words. It is as wide as they are, and has them smaller where there is less room. One honey button a screen.
+    /// Adds a button with a text. It is as wide as the text, which shrinks where there is less room. A screen should have only
+    /// one honey button.
     /// </summary>
     /// <param name="icon">One of <see cref="Icons"/>, before the words.</param>
     public static Button AddButton(this Widget into, Paint paint, string? term = null, string text = "", string? icon = null, ButtonSize? size = null)
@@ -39,7 +40,7 @@ public static class ButtonParts
         return button;
     }
 
-    /// <summary>A large button that takes all the room there is.</summary>
+    /// <summary>Adds a large button that fills the width.</summary>
     public static Button AddWideButton(this Widget into, Paint paint, string term, string? icon = null)
     {
         var button = into.AddButton(paint, term, icon: icon, size: ButtonSize.Large);
@@ -47,7 +48,7 @@ public static class ButtonParts
         return button;
     }
 
-    /// <summary>A square button with a sign.</summary>
+    /// <summary>Adds a square button with an icon.</summary>
     public static Button AddIconButton(this Widget into, string icon, Paint? paint = null, ButtonSize? size = null)
     {
         size ??= ButtonSize.Normal;
@@ -58,7 +59,7 @@ public static class ButtonParts
         return button;
     }
 
-    /// <summary>A button with nothing in it yet.</summary>
+    /// <summary>Adds an empty button.</summary>
     public static Button AddBlock(this Widget into, Paint paint, ButtonSize size) => into.Add(new Button
     {
         Height = size.Height,

@@ -2,10 +2,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>The colours behind an item say how rare it is.</summary>
+/// <summary>Draws the background of an item's cell in the colours of its rarity.</summary>
 public sealed class CellSkin : ControlSkin
 {
-    /// <summary>Nothing but the frame round what is selected.</summary>
+    /// <summary>Draws nothing but the frame round a selected cell.</summary>
     public static readonly CellSkin Bare = new(null);
 
     private static readonly CellSkin[] All = [.. Enum.GetValues<Rarity>().Select(rarity => new CellSkin(RarityColors.Of(rarity)))];
@@ -34,7 +34,7 @@ public sealed class CellSkin : ControlSkin
         var corner = Corner - rim - edge;
         screen.Box(inner.Middle, inner.Size, corner, colors.Middle.Shade(light), lowColor: colors.Dark.Shade(light));
 
-        // The light comes from above, and falls on the middle.
+        // A soft light, a little above the middle.
         var glow = inner.Size * 0.62f;
         screen.Add(new(ScreenItemKind.Box, inner.Middle + new Vector2(0, inner.Size.Y * 0.14f), glow)
         {
@@ -46,12 +46,12 @@ public sealed class CellSkin : ControlSkin
     }
 }
 
-/// <summary>What stands at a cell's upper right corner; one at most.</summary>
+/// <summary>The badge at a cell's upper right corner.</summary>
 public enum CellBadge
 {
     None,
 
-    /// <summary>Not yet looked at.</summary>
+    /// <summary>The player has not looked at it yet.</summary>
     New,
 
     /// <summary>Equipped, or claimed.</summary>
@@ -63,7 +63,7 @@ public enum CellBadge
     Boost,
 }
 
-/// <summary>An item in its colours, with what is to be said about it.</summary>
+/// <summary>A cell that shows an item with its rarity, amount, level and badge.</summary>
 public sealed class ItemCell
 {
     private static readonly Plate LevelBack = new() { Color = Palette.Ink, Corner = 8 };
@@ -96,7 +96,7 @@ public sealed class ItemCell
 
     public Button Button { get; }
 
-    /// <summary>Its numbers grow with it.</summary>
+    /// <summary>The size of the cell, from which that of its numbers follows.</summary>
     public Vector2 Size
     {
         set
@@ -113,19 +113,19 @@ public sealed class ItemCell
         set => picture.Shown = value;
     }
 
-    /// <summary>Darker for what is over.</summary>
+    /// <summary>Darkens the picture, for example that of a claimed or sold-out item.</summary>
     public Color Tint
     {
         set => picture.Tint = value;
     }
 
-    /// <summary>For what isn't to be had.</summary>
+    /// <summary>For an item that is sold out.</summary>
     public bool IsGrey
     {
         set => picture.Grey = value ? 1 : 0;
     }
 
-    /// <summary>Whose sign stands on the picture, if it has one.</summary>
+    /// <summary>The item whose icon is drawn on the picture. Only perks have one.</summary>
     public ItemData? Signed
     {
         set => emblem.Show(value);
@@ -141,7 +141,7 @@ public sealed class ItemCell
         }
     }
 
-    /// <summary>Whether the picture stands there alone.</summary>
+    /// <summary>Whether the picture is shown without a background.</summary>
     public bool IsBare
     {
         get;
@@ -152,7 +152,7 @@ public sealed class ItemCell
         }
     }
 
-    /// <summary>Whether the screen speaks of it, wherever keys and gamepad are.</summary>
+    /// <summary>Whether the screen shows this item's details, whichever control keys and gamepad have selected.</summary>
     public bool IsChosen
     {
         set
@@ -169,13 +169,13 @@ public sealed class ItemCell
         }
     }
 
-    /// <summary>How many, or how likely.</summary>
+    /// <summary>The amount, or the chance to get the item.</summary>
     public string Amount
     {
         set => amount.Text = value;
     }
 
-    /// <summary>Says that it never runs out, in place of an amount: an eight that lies down.</summary>
+    /// <summary>Shows a sign for infinity in place of an amount: an 8 that lies on its side.</summary>
     public bool IsEndless
     {
         set
@@ -191,7 +191,7 @@ public sealed class ItemCell
         set => amount.Color = value;
     }
 
-    /// <summary>How likely, where it also says how many.</summary>
+    /// <summary>The chance to get the item, for a cell that also shows an amount.</summary>
     public string Chance
     {
         set
@@ -203,7 +203,7 @@ public sealed class ItemCell
         }
     }
 
-    /// <summary>Of a perk; none if empty.</summary>
+    /// <summary>The level of a perk; hidden if empty.</summary>
     public string Level
     {
         set
@@ -223,7 +223,7 @@ public sealed class ItemCell
         Button.Skin = IsBare ? CellSkin.Bare : CellSkin.Of(Rarity);
         picture.Width = picture.Height = IsBare ? Length.Fill : Length.Share(0.9f);
 
-        // Where there is no cell it hangs on the picture.
+        // Without a background, the badge sits on the picture.
         badge.Offset = IsBare ? new(-18, -4) : new(9, 9);
     }
 
@@ -243,7 +243,7 @@ public sealed class ItemCell
         number.Padding = new(number.Size * 0.4f, 0);
     }
 
-    /// <summary>A frame that stays while keys and gamepad are elsewhere.</summary>
+    /// <summary>The frame of the chosen cell. It stays when keys and gamepad select another control.</summary>
     private sealed class Choice : Widget
     {
         private const float Rim = 4;
@@ -252,7 +252,7 @@ public sealed class ItemCell
     }
 }
 
-/// <summary>The sign at a cell's corner.</summary>
+/// <summary>Draws the badge at a cell's corner.</summary>
 public sealed class Badge : Widget
 {
     private const float Size = 28;
@@ -295,7 +295,7 @@ public sealed class Badge : Widget
     }
 }
 
-/// <summary>Something new waits here.</summary>
+/// <summary>A red dot that marks something new.</summary>
 public sealed class Dot : Widget
 {
     private const float Normal = 20;
@@ -303,7 +303,7 @@ public sealed class Dot : Widget
 
     private static readonly Color Light = Color.Hex(0xFF9D86);
 
-    /// <summary>It hangs on the upper right corner of what it stands in.</summary>
+    /// <summary>Places the dot at the upper right corner of its parent.</summary>
     public Dot()
     {
         Width = Height = Normal;
@@ -311,7 +311,7 @@ public sealed class Dot : Widget
         Offset = new(7, 7);
     }
 
-    /// <summary>Makes room in it for a number.</summary>
+    /// <summary>Adds a number to the dot, and makes room for it.</summary>
     public Label AddCount()
     {
         Height = WithCount;

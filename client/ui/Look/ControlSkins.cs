@@ -1,6 +1,8 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>What all controls show alike: where keys and gamepad are, and that they give way to a press.</summary>
+/// <summary>
+/// Draws what all controls have in common: a frame when keys or gamepad have selected them, and a movement when they are pressed.
+/// </summary>
 public abstract class ControlSkin : Skin
 {
     private const float Depth = 4;
@@ -10,7 +12,7 @@ public abstract class ControlSkin : Skin
 
     protected virtual Color FrameColor => Palette.Honey;
 
-    /// <summary>Down while it is pressed, then up with a small hop.</summary>
+    /// <summary>Moves the control down while it is pressed, and lets it hop after that.</summary>
     public override Vector2 Move(Widget widget)
     {
         var control = (Control)widget;
@@ -67,7 +69,7 @@ public sealed class BlockSkin(Paint paint) : ControlSkin
     }
 }
 
-/// <summary>A plate that can be pressed. One that leads nowhere is only a plate.</summary>
+/// <summary>A plate that can be pressed. Until it is highlighted, it looks like any other plate.</summary>
 public sealed class CardSkin : ControlSkin
 {
     public static readonly CardSkin Glass = new();
@@ -80,7 +82,7 @@ public sealed class CardSkin : ControlSkin
     }
 }
 
-/// <summary>A ring that turns while something goes on.</summary>
+/// <summary>A turning ring that shows that some work is going on.</summary>
 public sealed class Spinner : Widget
 {
     protected override void Draw(ScreenText screen) => Draw(screen, Area.Middle, MathF.Min(Area.Size.X, Area.Size.Y));

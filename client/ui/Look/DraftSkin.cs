@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>Blue paper with white lines, as builders have it.</summary>
+/// <summary>Blueprint paper: white lines on blue.</summary>
 public sealed class DraftSkin : Skin
 {
     public static readonly DraftSkin Paper = new();

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>The sign on a medal, as large as that: perks have the same medal, and tell themselves apart by it.</summary>
+/// <summary>The icon of a perk. It is drawn over the picture of a medal, which is the same for all perks.</summary>
 public sealed class Emblem : Widget
 {
     private const float Part = 0.36f;
@@ -12,7 +12,7 @@ public sealed class Emblem : Widget
 
     public Emblem() => Width = Height = Length.Fill;
 
-    /// <summary>Shows the sign of a perk, and none on anything else.</summary>
+    /// <summary>Shows the icon of a perk, and nothing for any other item.</summary>
     public void Show(ItemData? item) => icon = item is AbilityItemData { AbilityType: Protocol.Assets.AbilityType.AbilityPerk } perk
         && ServiceLocator.TryResolve<IAbilityUiRepository>(out var abilities)
         && abilities.TryGetValue(perk.AbilityId.Id, out var ability) ? Icons.Named(ability.Icon) : "";

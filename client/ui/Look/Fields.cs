@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>A bar with a knob that is pulled.</summary>
+/// <summary>Draws a slider: a bar with a knob.</summary>
 public sealed class SliderSkin : ControlSkin
 {
     public static readonly SliderSkin Honey = new();
@@ -37,7 +37,7 @@ public sealed class SliderSkin : ControlSkin
     }
 }
 
-/// <summary>How far a scrolled thing has gone, at its edge. It is there only where there is more to see.</summary>
+/// <summary>Draws a scroll bar at the edge, unless everything fits.</summary>
 public sealed class ScrollSkin : Skin
 {
     public static readonly ScrollSkin Plain = new(null);
@@ -70,7 +70,7 @@ public sealed class ScrollSkin : Skin
     }
 }
 
-/// <summary>A hollow to write in, with a mark where the next letter goes.</summary>
+/// <summary>Draws a text field with a caret.</summary>
 public sealed class InputSkin : ControlSkin
 {
     public static readonly InputSkin Line = new() { Corner = 12 };
@@ -88,7 +88,7 @@ public sealed class InputSkin : ControlSkin
         var room = area.Size.X - Sides * 2;
         var before = screen.Measure(input.Text.AsSpan(0, input.Caret), style.Size, TextFace.Text);
 
-        // What doesn't fit goes out at the left, so that the mark is always seen.
+        // Text that doesn't fit is cut off at the left, so that the caret always stays visible.
         var start = area.Low.X + Sides - MathF.Max(0, before - room);
         var line = area.Middle.Y - style.Size * 0.35f;
         screen.Clip(area.Middle, new(room + 4, area.Size.Y));
@@ -104,7 +104,7 @@ public sealed class InputSkin : ControlSkin
     }
 }
 
-/// <summary>Each letter on a card of its own, as a code is written.</summary>
+/// <summary>Draws a field for a code, with each character on its own card.</summary>
 public sealed class CodeSkin : ControlSkin
 {
     public static readonly CodeSkin Cards = new();
@@ -139,7 +139,7 @@ public sealed class CodeSkin : ControlSkin
 
     private const char FirstSign = ' ';
 
-    /// <summary>Each letter as a text, so that showing one makes none.</summary>
+    /// <summary>Every printable character as a string, so that drawing one allocates nothing.</summary>
     private static readonly string[] Signs = [.. Enumerable.Range(FirstSign, 95).Select(sign => $"{(char)sign}")];
 
     private static Area CardOf(TextInput input, int index)
@@ -149,7 +149,7 @@ public sealed class CodeSkin : ControlSkin
     }
 }
 
-/// <summary>Adds what is written, pulled or chosen from a list.</summary>
+/// <summary>Adds text fields, sliders and dropdowns.</summary>
 public static class FieldParts
 {
     public static Slider AddSlider(this Widget into, float least = 0, float most = 1, float step = 0.05f) =>
@@ -158,11 +158,11 @@ public static class FieldParts
     public static TextInput AddInput(this Widget into, string hint = "", int mostLetters = 100) =>
         into.Add(new TextInput { Hint = hint, MostLetters = mostLetters, Width = Length.Fill, Height = 48, Skin = InputSkin.Line });
 
-    /// <summary>For a code of so many letters.</summary>
+    /// <summary>Adds a field for a code with a fixed number of characters.</summary>
     public static TextInput AddCode(this Widget into, int letters, string allowed) =>
         into.Add(new TextInput { MostLetters = letters, Letters = allowed, Width = Length.Fill, Height = 104, Skin = CodeSkin.Cards });
 
-    /// <summary>A button that says what is chosen and opens the list of what there is.</summary>
+    /// <summary>Adds a button that shows the chosen option and opens the list of all options.</summary>
     /// <param name="areTerms">Whether its options are terms.</param>
     public static Dropdown AddDropdown(this Widget into, bool areTerms = false)
     {

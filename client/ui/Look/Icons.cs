@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>Signs, which are letters of a font: they have any size and colour, and a rim.</summary>
+/// <summary>Icons, as characters of a font: they can have any size and colour, and a rim.</summary>
 public static class Icons
 {
     public const string Add = "\uE145";
@@ -69,6 +69,6 @@ public static class Icons
 
     private static readonly Dictionary<string, string> ByName = typeof(Icons).GetFields().ToDictionary(icon => icon.Name, icon => (string)icon.GetValue(null)!);
 
-    /// <summary>The one that content names, "Shield" for <see cref="Shield"/>; empty for none.</summary>
+    /// <summary>Finds an icon by its name in the content: "Shield" for <see cref="Shield"/>. Empty if there is none.</summary>
     public static string Named(string? name) => name is null ? "" : ByName.GetValueOrDefault(name, "");
 }

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>A key as it lies before the player, or a gamepad's round button.</summary>
+/// <summary>Draws a key of a keyboard, or a gamepad's round button.</summary>
 public sealed class KeySkin : Skin
 {
     public static readonly KeySkin Key = new(7);
@@ -18,7 +18,7 @@ public sealed class KeySkin : Skin
     }
 }
 
-/// <summary>Adds keys, and what a player owns.</summary>
+/// <summary>Adds pictures of keys, and amounts of currencies.</summary>
 public static class KeyParts
 {
     private static readonly Plate PurseBack = new()
@@ -26,7 +26,7 @@ public static class KeyParts
         Color = Palette.Plate.WithOpacity(0.91f), LowColor = Color.Hex(0x151B31).WithOpacity(0.94f), Rim = Palette.PlateRim, RimWidth = 2, Corner = 20,
     };
 
-    /// <summary>A key by what is printed on it.</summary>
+    /// <summary>Adds a key with the text that is printed on it.</summary>
     public static Label AddKey(this Widget into, string text, bool isRound = false, Color? color = null)
     {
         var key = into.AddLabel(TextStyle.Text with { Size = 15, Color = color ?? Color.White }, text: text);
@@ -38,7 +38,7 @@ public static class KeyParts
         return key;
     }
 
-    /// <summary>How much of a currency there is. The button, if there is one, leads to more of it.</summary>
+    /// <summary>Adds an amount of a currency. The button, if there is one, is for getting more of it.</summary>
     public static (Label Amount, Button? More) AddPurse(this Widget into, ScreenPicture? picture, string amount = "", bool hasMore = false)
     {
         var purse = into.Add(new Row { Height = 40, Gap = 6, Padding = new(0, 8, 0, 0), Skin = PurseBack });
@@ -60,7 +60,7 @@ public sealed class RoundSkin : ControlSkin
 {
     public static readonly RoundSkin Leaf = new(Palette.Leaf, Palette.Leaf);
 
-    /// <summary>Closes what it hangs on.</summary>
+    /// <summary>For a button that closes a box.</summary>
     public static readonly RoundSkin Close = new(Color.Hex(0xFF9D86), Palette.Tile);
 
     private readonly Color high;

@@ -1,8 +1,8 @@
 namespace Borvane.Client.Ui.Look;
 
 /// <summary>
-/// A full screen: its canvas on top, below that the way back, its name and what the player owns, and the rest of the window for
-/// what it shows.
+/// A full screen. At the top is its canvas, below that a row with the back button, the title and the player's currencies. The
+/// rest of the window is for the content.
 /// </summary>
 public sealed class Page : Widget
 {
@@ -10,10 +10,10 @@ public sealed class Page : Widget
     private const float HeadHeight = 60;
     private const float Gap = 18;
 
-    /// <summary>Where lines get too long to be read.</summary>
+    /// <summary>The greatest width of the content: longer lines are hard to read.</summary>
     private const float Widest = 1440;
 
-    /// <summary>A narrow window keeps less room at its edges.</summary>
+    /// <summary>A window narrower than this has smaller margins.</summary>
     private const float Narrow = 1100;
 
     private readonly Row head;
@@ -44,17 +44,19 @@ public sealed class Page : Widget
     /// <summary>For small buttons beside the title.</summary>
     public Row Beside { get; }
 
-    /// <summary>What the player owns, at the right: see <see cref="KeyParts.AddPurse"/>.</summary>
+    /// <summary>For the player's currencies, at the right: see <see cref="KeyParts.AddPurse"/>.</summary>
     public Row Purse { get; }
 
-    /// <summary>For what the screen shows.</summary>
+    /// <summary>For the screen's content.</summary>
     public Stack Body { get; }
 
-    /// <summary>Up to how many metres away one still sees the scene below it; 0 for a screen that stands alone.</summary>
+    /// <summary>
+    /// The distance in metres up to which the scene behind the page stays sharp. At 0 all of it is blurred and darkened.
+    /// </summary>
     public float SharpTo { get; set; }
 
     /// <param name="canvas">One of the colours of <see cref="Awning"/>.</param>
-    /// <param name="term">The title's; or its text as it stands.</param>
+    /// <param name="term">The title's term, if it has one.</param>
     public static Page Open(Widget into, Color canvas, string? term = null, string text = "", ScreenPicture? sign = null) =>
         new(into, canvas, term, text, sign);
 
@@ -66,7 +68,7 @@ public sealed class Page : Widget
         base.Spread(axis);
     }
 
-    /// <summary>The village below goes out of focus and dark, so that what matters stands out.</summary>
+    /// <summary>Blurs and darkens the village behind the page, so that the content stands out.</summary>
     protected override void Draw(ScreenText screen)
     {
         screen.Blur(SharpTo);
@@ -78,8 +80,8 @@ public sealed class Page : Widget
 }
 
 /// <summary>
-/// A box over a screen, which stays below it under a veil: a question, an error, a gift. It is as high as what stands in it, and
-/// hangs from a canvas in the colour of that screen.
+/// A box over a screen: a question, an error, a gift. A veil darkens the screen behind it. The box is as high as its content, and
+/// has a canvas in the colour of that screen.
 /// </summary>
 public sealed class Box : Widget
 {
@@ -100,13 +102,13 @@ public sealed class Box : Widget
         Close.AddIcon(Icons.Close, 28);
     }
 
-    /// <summary>Darkens what lies below it.</summary>
+    /// <summary>Whether to blur and darken what lies behind the box.</summary>
     public bool HasVeil { get; set; } = true;
 
-    /// <summary>All of it but the veil: for what moves it.</summary>
+    /// <summary>All of it but the veil: the part that animations move.</summary>
     public Stack Frame { get; }
 
-    /// <summary>For what it says, from top to bottom.</summary>
+    /// <summary>For the content, from top to bottom.</summary>
     public Column Content { get; }
 
     public Awning Canvas { get; }
@@ -116,7 +118,7 @@ public sealed class Box : Widget
     /// <param name="canvas">One of the colours of <see cref="Awning"/>.</param>
     public static Box Open(Widget into, Color canvas, float width = 636, bool canClose = false) => new(into, canvas, width, canClose);
 
-    /// <summary>Only the veil, for what is no box: all of the frame is free.</summary>
+    /// <summary>Opens a veil without a box: the frame fills the screen, and is empty.</summary>
     public static Box OpenVeil(Widget into)
     {
         var box = new Box(into, default, width: 0, canClose: false);

@@ -12,7 +12,7 @@ public static class Palette
     public static readonly Color PlateLow = Color.Hex(0x181F38);
     public static readonly Color PlateRim = Color.Hex(0x8093C8).WithOpacity(0.5f);
 
-    /// <summary>The one thing to do next; what is on; where one is.</summary>
+    /// <summary>The next thing to do, what is switched on, and the selected control.</summary>
     public static readonly Color Honey = Color.Hex(0xFFC132);
 
     /// <summary>Claim, buy, done, health.</summary>
@@ -38,7 +38,7 @@ public static class Palette
     /// <summary>Paper, and the letters of a screen that is a picture.</summary>
     public static readonly Color Cream = Color.Hex(0xFFF1D2);
 
-    /// <summary>What doesn't react.</summary>
+    /// <summary>Disabled controls.</summary>
     public static readonly Color Off = Color.Hex(0x333F66);
 
     public static readonly Color OffLetters = Color.Hex(0x8897C4);
@@ -46,7 +46,7 @@ public static class Palette
     public static readonly Color Shadow = Color.Hex(0x0A0E1C);
 }
 
-/// <summary>What a painted block is painted with, from its upper edge to its lower one.</summary>
+/// <summary>The colours of a painted block, from its upper edge to its lower one.</summary>
 public sealed record Paint(Color Shine, Color Light, Color Main, Color Low)
 {
     public static readonly Paint Honey = new(Color.Hex(0xFFF6C8), Color.Hex(0xFFE067), Palette.Honey, Color.Hex(0xF29A16));
@@ -60,7 +60,9 @@ public sealed record Paint(Color Shine, Color Light, Color Main, Color Low)
     public static readonly Paint Off = new(Color.Hex(0x4C5778), Palette.Off, Palette.Off, Palette.Off);
 }
 
-/// <summary>The colours of a rarity. It is also named wherever it matters: not everybody tells colours apart.</summary>
+/// <summary>
+/// The colours of a rarity. Where the rarity matters, its name is shown too, as some players can't tell the colours apart.
+/// </summary>
 public sealed record RarityColors(Color Letters, Color Light, Color Middle, Color Dark, Color Edge)
 {
     private static readonly RarityColors[] All =

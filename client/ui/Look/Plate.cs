@@ -1,9 +1,9 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>A surface that only lies there: plates, wells, paper, wood.</summary>
+/// <summary>A surface that doesn't react to input: plates, wells, paper, wood.</summary>
 public sealed class Plate : Skin
 {
-    /// <summary>Tinted glass: everything that is nothing else.</summary>
+    /// <summary>Tinted glass, for everything that needs no other surface.</summary>
     public static readonly Plate Glass = new()
     {
         Color = Palette.Plate.WithOpacity(0.88f), LowColor = Palette.PlateLow.WithOpacity(0.92f), Rim = Palette.PlateRim, RimWidth = 2, Corner = 16, Shadow = 6,
@@ -23,7 +23,7 @@ public sealed class Plate : Skin
         Color = Color.Hex(0xFFF6E4), LowColor = Color.Hex(0xF2DFB8), Corner = 8, Edge = 3, EdgeColor = Color.Hex(0xC3A877), Shadow = 4,
     };
 
-    /// <summary>Paper with something done on it.</summary>
+    /// <summary>Paper for a task that is done.</summary>
     public static readonly Plate DonePaper = new()
     {
         Color = Color.Hex(0xEFFCD8), LowColor = Color.Hex(0xC5E79B), Corner = 8, Edge = 3, EdgeColor = Color.Hex(0x8CB565), Shadow = 4,
@@ -46,10 +46,10 @@ public sealed class Plate : Skin
         Color = Color.Hex(0xD6935C), LowColor = Color.Hex(0xA9683A), Rim = Palette.Ink, RimWidth = 3, Corner = 6, Shadow = 6,
     };
 
-    /// <summary>Behind a section of a screen whose name stands on a coloured sign.</summary>
+    /// <summary>Behind a small picture or icon.</summary>
     public static readonly Plate Sign = new() { Color = Color.Hex(0x8FD0FF), LowColor = Color.Hex(0x3F95E8), Rim = Palette.Ink, RimWidth = 3, Corner = 14 };
 
-    /// <summary>Behind what has to be done now.</summary>
+    /// <summary>Behind a message that the player should act on.</summary>
     public static readonly Plate Alarm = new()
     {
         Color = Color.Hex(0xFF8468), LowColor = Color.Hex(0xC93524), Rim = Palette.Ink, RimWidth = 3, Corner = 12, Shadow = 4,
@@ -65,12 +65,12 @@ public sealed class Plate : Skin
 
     public float Corner { get; init; }
 
-    /// <summary>How thick the thing is, seen from above.</summary>
+    /// <summary>The height of the lower edge, which makes the plate look thick.</summary>
     public float Edge { get; init; }
 
     public Color EdgeColor { get; init; }
 
-    /// <summary>How far it stands off what lies below.</summary>
+    /// <summary>The distance of its shadow. 0 for none.</summary>
     public float Shadow { get; init; }
 
     public override void Draw(Widget widget, ScreenText screen) => Draw(screen, widget.Area);
@@ -87,10 +87,10 @@ public sealed class Plate : Skin
     }
 }
 
-/// <summary>What several skins draw.</summary>
+/// <summary>Shapes that several skins draw.</summary>
 internal static class Strokes
 {
-    /// <summary>A soft shadow below a thing that stands some way off.</summary>
+    /// <summary>Draws a soft shadow at some distance below an area.</summary>
     public static void Shade(this ScreenText screen, in Area area, float corner, float distance) =>
         screen.Add(new(ScreenItemKind.Box, area.Middle - new Vector2(0, distance), area.Size)
         {
@@ -101,7 +101,7 @@ internal static class Strokes
         });
 
     /// <summary>A block with a lower edge, lit from above.</summary>
-    /// <param name="edge">How much of the lower edge is seen.</param>
+    /// <param name="edge">The visible height of the lower edge.</param>
     /// <param name="light">1, or more for a lighter block.</param>
     public static void Block(this ScreenText screen, in Area area, float corner, float rim, Paint paint, float edge, float light = 1)
     {
@@ -113,12 +113,12 @@ internal static class Strokes
         face = face with { Size = face.Size - new Vector2(0, 2) };
         screen.Box(face.Middle, face.Size, corner, paint.Main.Shade(light));
 
-        // The upper half fades into the rest: what is round at its lower corners has the same colour there.
+        // The lighter upper half fades to the main colour at its lower end, so its round corners there can't be seen.
         var upper = new Area(face.Low + new Vector2(0, face.Size.Y * 0.45f), new(face.Size.X, face.Size.Y * 0.55f));
         screen.Box(upper.Middle, upper.Size, corner, paint.Light.Shade(light), lowColor: paint.Main.Shade(light));
     }
 
-    /// <summary>The frame round what keys and gamepad mean. It stands off the thing and breathes.</summary>
+    /// <summary>Draws a pulsing frame round the control that keys or gamepad have selected.</summary>
     public static void Frame(this ScreenText screen, in Area area, float corner, Color color)
     {
         const float width = 4, gap = 3, breath = 1.6f;

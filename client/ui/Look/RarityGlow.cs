@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>Light in a rarity's colour, behind what is looked at closely.</summary>
+/// <summary>A glow in a rarity's colour, behind an item that is shown large.</summary>
 public sealed class RarityGlow : Widget
 {
     public Rarity Rarity { get; set; }

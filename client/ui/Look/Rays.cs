@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>The light behind a reward: rays that turn slowly, round its middle and far beyond its edges.</summary>
+/// <summary>Slowly turning rays of light behind a reward. They reach far beyond the widget's edges.</summary>
 public sealed class Rays : Widget
 {
     private const int Count = 18;
@@ -14,7 +14,7 @@ public sealed class Rays : Widget
     /// <summary>How far the rays reach.</summary>
     public float Size { get; init; } = 1500;
 
-    /// <summary>Of the light in the middle; 0 for none.</summary>
+    /// <summary>The size of the glow in the middle; 0 for none.</summary>
     public float Glow { get; init; } = 420;
 
     protected override void Draw(ScreenText screen)
@@ -39,7 +39,7 @@ public sealed class Rays : Widget
             var distance = place.Length();
             var turn = MathF.Atan2(place.Y, place.X) / MathF.Tau * Count;
 
-            // Nearly half of each turn is light, with edges as soft as a pixel.
+            // Nearly half of each sector is lit, with edges that are smoothed over one pixel.
             var edge = (0.22f - MathF.Abs(turn - MathF.Round(turn))) / Count * MathF.Tau * distance * Pixels / 2;
             var strength = Math.Clamp(edge + 0.5f, 0, 1) * MathF.Pow(MathF.Max(0, 1 - distance), 1.5f);
             pixels.AsSpan(i * 4, 3).Fill(byte.MaxValue);

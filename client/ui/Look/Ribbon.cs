@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>A ribbon across the whole screen with a few large words: the great moments.</summary>
+/// <summary>A ribbon across the whole screen with a few large words, for great moments.</summary>
 public sealed class Ribbon : Widget
 {
     private const float Margin = 40;
@@ -16,12 +16,12 @@ public sealed class Ribbon : Widget
     /// <summary>In degrees.</summary>
     public float Slope { get; init; } = 2.6f;
 
-    /// <summary>They are smaller where there is less room.</summary>
+    /// <summary>The letters shrink where there is less room.</summary>
     public float LetterSize { get; init; } = 96;
 
     protected override void Draw(ScreenText screen)
     {
-        // Turned, it would not reach the corners otherwise.
+        // Wider than the screen, as the tilted ribbon would not reach the corners otherwise.
         var size = new Vector2(Area.Size.X * 1.2f, Thickness);
         var middle = Area.Middle;
         Band(screen, middle - new Vector2(0, 12), size + new Vector2(0, 8), Palette.Shadow.WithOpacity(0.45f), Palette.Shadow.WithOpacity(0.45f), soft: 26);

@@ -5,7 +5,7 @@ public sealed class Shade : Widget
 {
     public Shade() => Width = Height = Length.Fill;
 
-    /// <summary>Metres from which on the game goes out of focus; without a number all of it stays sharp.</summary>
+    /// <summary>The distance in metres beyond which the game is blurred. Null keeps all of it sharp.</summary>
     public float? SharpTo { get; init; }
 
     protected override void Draw(ScreenText screen)
@@ -17,7 +17,7 @@ public sealed class Shade : Widget
     }
 }
 
-/// <summary>Scraps of paper that come down for a winner.</summary>
+/// <summary>Confetti that falls for a winner.</summary>
 public sealed class Confetti : Widget
 {
     private const int Count = 90;

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>On in honey, off in the dark.</summary>
+/// <summary>Draws a tab: honey when it is on, dark when it is off.</summary>
 public sealed class TabSkin : ControlSkin
 {
     public static readonly TabSkin Tab = new();
@@ -38,7 +38,7 @@ public sealed class TabSkin : ControlSkin
 /// <summary>Adds tabs and switches.</summary>
 public static class TabParts
 {
-    /// <summary>A tab with a picture, which also has its name while it is on.</summary>
+    /// <summary>Adds a tab with a picture. Its name is only shown while the tab is on.</summary>
     public static Toggle AddTab(this Widget into, ScreenPicture? picture, string? term = null, string text = "", ToggleGroup? group = null)
     {
         var tab = into.Add(new Toggle { Height = 54, Padding = new(10, 10, 0, 3), Skin = TabSkin.Tab, Group = group });

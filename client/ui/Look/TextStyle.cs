@@ -1,9 +1,9 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>How a kind of text is set, everywhere alike.</summary>
+/// <summary>The size, font and colours of a kind of text, the same on all screens.</summary>
 public sealed record TextStyle(float Size, TextFace Face, Color Color, float RimWidth = 0)
 {
-    /// <summary>The one large thing of a screen.</summary>
+    /// <summary>The largest text of a screen.</summary>
     public static readonly TextStyle Huge = Titles(60);
 
     public static readonly TextStyle Title = Titles(40);
@@ -18,7 +18,7 @@ public sealed record TextStyle(float Size, TextFace Face, Color Color, float Rim
     public static readonly TextStyle Text = new(17, TextFace.Text, Color.White);
     public static readonly TextStyle Note = new(15, TextFace.Text, Palette.Soft);
 
-    /// <summary>The same on paper: in ink, without a rim.</summary>
+    /// <summary>This style on paper: in ink, without a rim.</summary>
     public TextStyle OnPaper => this with { Color = Palette.Ink, RimWidth = 0 };
 
     private static TextStyle Titles(float size) => new(size, TextFace.Display, Color.White, size <= 28 ? 2.5f : size / 14);
@@ -27,7 +27,7 @@ public sealed record TextStyle(float Size, TextFace Face, Color Color, float Rim
 /// <summary>Adds texts.</summary>
 public static class LetterParts
 {
-    /// <summary>A text by its term, or as it stands.</summary>
+    /// <summary>Adds a text: that of a term, or one that is given.</summary>
     public static Label AddLabel(this Widget into, TextStyle style, string? term = null, string text = "") => into.Add(new Label
     {
         Text = text,
@@ -39,7 +39,7 @@ public static class LetterParts
         OffColor = style.RimWidth > 0 ? Palette.OffLetters : null,
     });
 
-    /// <summary>A text that goes on in the next line, as wide as its place.</summary>
+    /// <summary>Adds a text that fills the width and wraps.</summary>
     public static Label AddParagraph(this Widget into, TextStyle style, string? term = null, string text = "")
     {
         var label = into.AddLabel(style, term, text);
@@ -48,7 +48,7 @@ public static class LetterParts
         return label;
     }
 
-    /// <summary>One of <see cref="Icons"/>.</summary>
+    /// <summary>Adds one of <see cref="Icons"/>.</summary>
     public static Label AddIcon(this Widget into, string icon, float size, Color? color = null)
     {
         var label = into.AddLabel(TextStyle.Caption with { Size = size, Color = color ?? Color.White, RimWidth = MathF.Max(2, size / 12) }, text: icon);

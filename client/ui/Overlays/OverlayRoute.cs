@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Lies over a screen while some work goes on. What is below stays shown, and it comes and goes as a whole.</summary>
+/// <summary>Shows an overlay over a screen while some work goes on. The screen stays visible, but can't be used.</summary>
 public sealed class OverlayRoute : PopUpRoute
 {
     public override IObservable<Unit> RouteFrom(IRoute? outgoingRoute)

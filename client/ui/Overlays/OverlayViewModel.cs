@@ -3,8 +3,8 @@ using System.Reactive.Subjects;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// Shows an overlay on a navigator of its own. The layers below it are given from the lowest up; the topmost one that is shown
-/// can't be used meanwhile.
+/// Shows an overlay on its own navigator. Callers pass the routes of the layers below it, from the lowest up. The topmost one
+/// that is shown is disabled until the overlay has gone.
 /// </summary>
 public class OverlayViewModel(IRoute route) : IActivatableViewModel
 {
@@ -25,7 +25,7 @@ public class OverlayViewModel(IRoute route) : IActivatableViewModel
         return navigator.NavigateTo(route);
     }
 
-    /// <summary>Goes on by itself. Gives one value when the overlay has gone.</summary>
+    /// <summary>Hides the overlay, even without a subscriber. Gives one value when it has gone.</summary>
     public IObservable<Unit> Hide(Navigator navigator, IReadOnlyList<IRoute?>? routes)
     {
         var end = new AsyncSubject<Unit>();
@@ -36,7 +36,7 @@ public class OverlayViewModel(IRoute route) : IActivatableViewModel
 
     private void GiveBack(IReadOnlyList<IRoute?>? routes, int ending)
     {
-        // It may have been asked for again while it still went.
+        // The overlay may have been shown again while it was closing.
         if (ending != showings)
             return;
 
@@ -45,7 +45,7 @@ public class OverlayViewModel(IRoute route) : IActivatableViewModel
     }
 }
 
-/// <summary>Makes an overlay's view model, and keeps it active for as long as it lives itself.</summary>
+/// <summary>Makes an overlay's view model, and keeps it active for as long as this component exists.</summary>
 public abstract class OverlayViewModeProvider<T> : ReactiveViewModelProvider<T>
     where T : class, IActivatableViewModel
 {

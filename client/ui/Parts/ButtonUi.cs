@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>The parts of a button, for whoever fills them. It stands on the button's object.</summary>
+/// <summary>The parts of a button, for code that fills them. A component of the button's object.</summary>
 public sealed class ButtonUi : Component
 {
     public required Button Button { get; init; }

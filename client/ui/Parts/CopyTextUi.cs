@@ -2,17 +2,17 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>A button that copies something, and says so until another thing is selected.</summary>
+/// <summary>A button that copies something, and shows a tooltip about it until another control is selected.</summary>
 public sealed class CopyTextUi : Component
 {
     public required Button CopyButton { get; init; }
 
     public Widget? CopyTooltip { get; init; }
 
-    /// <summary>Does the copying.</summary>
+    /// <summary>Called on a click, to do the copying.</summary>
     public event Action? OnClickCallback;
 
-    /// <summary>Adds a button that says "Copied!" above itself until the player goes on.</summary>
+    /// <summary>Adds the button, with a tooltip above it that says "Copied!".</summary>
     public static CopyTextUi AddTo(Widget into, ButtonSize? size = null)
     {
         var button = into.AddIconButton(Icons.ContentCopy, size: size);

@@ -6,7 +6,7 @@ namespace Borvane.Client.Ui;
 /// <summary>Which currency a counter shows.</summary>
 public readonly record struct CurrencyItemUiData(CurrencyUiView UiView, ItemId? ItemId);
 
-/// <summary>What the player has in his purse, and a way into the shop.</summary>
+/// <summary>Shows the player's currencies, and leads to the shop.</summary>
 public sealed class CurrencyContainerView : Component
 {
     public required IReadOnlyList<CurrencyItemUiData> CurrencyViews { get; init; }
@@ -15,7 +15,7 @@ public sealed class CurrencyContainerView : Component
 
     public IEnumerable<CurrencyUiView> CurrencyUiViews => CurrencyViews.Select(currency => currency.UiView);
 
-    /// <summary>Follows what the player owns until the group ends.</summary>
+    /// <summary>Follows the player's inventory until the group is disposed.</summary>
     public void Initialize(IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> inventory, CompositeDisposable disposables)
     {
         foreach (var currency in CurrencyViews)

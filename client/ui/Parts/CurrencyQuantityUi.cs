@@ -21,7 +21,7 @@ public sealed class CurrencyQuantityUi : Component
 /// <summary>Adds amounts.</summary>
 public static class CurrencyQuantityParts
 {
-    /// <summary>In a row the amount stands beside the picture, in a column below it.</summary>
+    /// <summary>Adds an amount with its picture. In a row the amount is beside the picture, in a column below it.</summary>
     public static CurrencyQuantityUi AddCurrencyQuantity(this Line into, float pictureSize, TextStyle style)
     {
         var icon = into.Add(new Picture { Width = pictureSize, Height = pictureSize });

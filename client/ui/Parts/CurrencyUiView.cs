@@ -5,7 +5,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>How much of a currency the player has. For what is no currency it stays hidden.</summary>
+/// <summary>Shows how much of a currency the player has. Hidden if the item is no currency.</summary>
 public sealed class CurrencyUiView : Component
 {
     public required Picture CurrencyIcon { get; init; }
@@ -33,16 +33,16 @@ public sealed class CurrencyUiView : Component
     }
 }
 
-/// <summary>Adds what the player owns.</summary>
+/// <summary>Adds the amounts of currencies that the player has.</summary>
 public static class CurrencyParts
 {
     private static readonly string[] PlayerCurrencies = ["currency_soft", "currency_hard"];
 
-    /// <summary>What every screen shows of the player's purse.</summary>
+    /// <summary>Adds the two currencies that every screen shows.</summary>
     public static CurrencyContainerView AddPlayerCurrencies(this Widget into) =>
         into.AddCurrencies(PlayerCurrencies.Select(currency => into.World.Assets.Get<ItemData>(currency).ItemId));
 
-    /// <summary>A purse for each currency, side by side.</summary>
+    /// <summary>Adds an amount for each currency, side by side.</summary>
     public static CurrencyContainerView AddCurrencies(this Widget into, params IEnumerable<ItemId> currencies)
     {
         var row = into.Add(new Row { Gap = 14 }, "currencies");

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>How many pictures a second there are, for whoever looks for what is slow.</summary>
+/// <summary>Shows the frame rate, to help find what is slow.</summary>
 public sealed class FpsCounter : Component
 {
     private readonly Queue<double> movingFrameTimes = new();
@@ -20,7 +20,7 @@ public sealed class FpsCounter : Component
 
     public Modes DisplayMode { get; init; }
 
-    /// <summary>Seconds from one number to the next.</summary>
+    /// <summary>Seconds between two updates of the text.</summary>
     public float DisplayInterval { get; init; } = 0.3f;
 
     public int RollingAverageFrameCount { get; init; } = 300;

@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>The game's name, each letter as if set by hand.</summary>
+/// <summary>The game's name, with letters that are tilted and shifted a little, as if set by hand.</summary>
 public sealed class Logo : Widget
 {
     private const float NormalSize = 112;
@@ -14,19 +14,19 @@ public sealed class Logo : Widget
     /// <summary>The letters' height, where there is room for all of them.</summary>
     public float Size { get; init; } = NormalSize;
 
-    /// <summary>For motion: how many letters have come, the last of them in part.</summary>
+    /// <summary>For animations: how many letters are visible. A fraction shows the last one in part.</summary>
     public float Shown { get; set; } = LetterCount;
 
     public static int LetterCount => Name.Length;
 
-    /// <summary>Writes it at the top of a screen.</summary>
+    /// <summary>Draws the name at the top of a screen.</summary>
     public static void Write(ScreenText screen) => Write(screen, new(screen.Size.X / 2, screen.Size.Y - TopDistance), TopSize);
 
-    /// <summary>Writes it round a place.</summary>
+    /// <summary>Draws the name centred on a place.</summary>
     /// <param name="shown">See <see cref="Shown"/>.</param>
     public static void Write(ScreenText screen, Vector2 middle, float size, float shown = float.MaxValue)
     {
-        // First what lies below the letters: none may cover another.
+        // The shadows of all letters come first, so that none covers a letter.
         for (var pass = 0; pass < 2; pass++)
         {
             var left = middle.X - Measure(screen, size) / 2;
@@ -39,7 +39,7 @@ public sealed class Logo : Widget
         }
     }
 
-    /// <summary>Takes it from the middle of a screen to where <see cref="Write(ScreenText)"/> has it.</summary>
+    /// <summary>Moves the name from the middle of a screen to where <see cref="Write(ScreenText)"/> draws it.</summary>
     public void MoveToTop(float part)
     {
         Scale = float.Lerp(1, TopSize / Size, part);

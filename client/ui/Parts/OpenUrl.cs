@@ -3,7 +3,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>The kinds of items that have a page on the marketplace, as the profile counts them.</summary>
+/// <summary>
+/// The kinds of items that have a page on the marketplace. The values are indices into the profile's list of pages.
+/// </summary>
 public enum MarqvaleEndpointSuffixType
 {
     Gadget = 0,
@@ -15,21 +17,21 @@ public enum MarqvaleEndpointSuffixType
 
 /// <summary>Where a link leads.</summary>
 /// <param name="Url">A full address.</param>
-/// <param name="NexaportPagePath">A page of the platform in its place; it begins with a slash.</param>
+/// <param name="NexaportPagePath">A page of the platform, used in place of the address. It begins with a slash.</param>
 public sealed record UrlSettings(string Url, string NexaportPagePath = "", bool IsNexaport = false)
 {
     public static UrlSettings Nexaport(string pagePath) => new("", pagePath, IsNexaport: true);
 }
 
-/// <summary>Where it leads instead for players of some platforms.</summary>
+/// <summary>Replaces a link for players on some platforms.</summary>
 public sealed record PlatformUrlSettings(PlatformModel.PlatformFlag PlatformFlags, UrlSettings UrlSettings);
 
-/// <summary>A page that a screen leads to.</summary>
+/// <summary>A web page that a screen links to.</summary>
 public sealed class OpenUrl : Component
 {
     public required UrlSettings DefaultUrlSettings { get; init; }
 
-    /// <summary>The first that fits holds.</summary>
+    /// <summary>The first one that fits the player's platform is used.</summary>
     public IReadOnlyList<PlatformUrlSettings> PlatformOverrideUrlSettings { get; init; } = [];
 
     /// <summary>Shows a page of the platform.</summary>
@@ -40,7 +42,7 @@ public sealed class OpenUrl : Component
         World.Current.OpenPage($"{platform.Scheme}://{platform.Hostname}{pagePath}");
     }
 
-    /// <summary>Shows where others sell what the player looks for.</summary>
+    /// <summary>Shows the marketplace's page for a kind of item.</summary>
     public static void OpenMarqvaleUrl(MarqvaleEndpointSuffixType kind)
     {
         var profile = ProfileLoader.GetProfile();

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>How good a perk is, as a short word.</summary>
+/// <summary>Shows the level of a perk as a short word.</summary>
 public sealed class PerkLevelView : Component
 {
     private const string LEVEL_PARAMS = "{[level]}";

@@ -9,7 +9,7 @@ public static class PriceText
     private const string Affordable = "#FFFFFF";
     private const string TooExpensive = "#FF002D";
 
-    /// <summary>In red for whoever can't pay it.</summary>
+    /// <summary>Writes a price, in red if the player can't afford it.</summary>
     public static string Of(uint price, string currencyId)
     {
         var color = ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(currencyId, (int)price, out _, out _) ? Affordable : TooExpensive;

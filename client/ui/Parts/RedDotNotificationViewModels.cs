@@ -8,7 +8,9 @@ public interface IRedDotNotificationViewModel
     IReadOnlyReactiveProperty<bool> Viewed { get; }
 }
 
-/// <summary>An item that is new until the player has looked at it, which is remembered. It can be used for one item after the other.</summary>
+/// <summary>
+/// An item that is new until the player has looked at it, which is saved. The view model can be reused for another item.
+/// </summary>
 public sealed class RedDotNotificationItemViewModel : IRedDotNotificationViewModel
 {
     private readonly ReactiveProperty<bool> itemViewed = new();
@@ -24,7 +26,7 @@ public sealed class RedDotNotificationItemViewModel : IRedDotNotificationViewMod
 
     public ReactiveCommand ViewedCommand { get; } = new();
 
-    /// <summary>Under which name those viewed are kept.</summary>
+    /// <summary>The key under which the viewed items are saved.</summary>
     public static string GetCategoryKey(Category category) => category switch
     {
         Category.InventoryItems => "viewed_inventory_items",
@@ -45,7 +47,9 @@ public sealed class RedDotNotificationItemViewModel : IRedDotNotificationViewMod
     }
 }
 
-/// <summary>Things that share a dot, as those behind a tab: it goes when all of them were looked at.</summary>
+/// <summary>
+/// Items that share a dot, such as those behind a tab. The dot disappears when the player has looked at all of them.
+/// </summary>
 public sealed class RedDotNotificationGroupViewModel : IRedDotNotificationViewModel
 {
     private readonly ReactiveProperty<bool> viewed = new();

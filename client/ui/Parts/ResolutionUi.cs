@@ -1,6 +1,9 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>How many pixels are drawn, for whoever looks for what is slow: fewer than the window has, or more.</summary>
+/// <summary>
+/// Shows the resolution at which the game is rendered, which may be lower or higher than the window's. Helps to find what is
+/// slow.
+/// </summary>
 public sealed class ResolutionUi : Component
 {
     private Vector2 written;

@@ -1,13 +1,13 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Rows that come and go, all made alike and kept below one object: what is given back is taken again first.</summary>
+/// <summary>A pool of equal components below one object, such as the rows of a list.</summary>
 public sealed class SceneComponentPool<T>
     where T : Component
 {
     private readonly ObjectPool<T> pool;
 
-    /// <param name="make">Builds one below the parent.</param>
-    /// <param name="destroyed">Hears of those that are not kept.</param>
+    /// <param name="make">Builds a component below the parent.</param>
+    /// <param name="destroyed">Called for each component that the pool doesn't keep.</param>
     /// <param name="collectionCheck">Whether giving something back twice is an error.</param>
     public SceneComponentPool(
         Func<SceneObject, T> make,
@@ -38,7 +38,7 @@ public sealed class SceneComponentPool<T>
 
     public void Release(T item) => pool.Release(item);
 
-    /// <summary>Takes or gives back the last ones until there are so many.</summary>
+    /// <summary>Takes more components, or returns the last ones, until the list has this count.</summary>
     public void Fit(List<T> taken, int count)
     {
         for (; taken.Count > count; taken.RemoveAt(taken.Count - 1))

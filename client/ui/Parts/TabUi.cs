@@ -2,7 +2,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>A tab with a red dot while something new lies behind it. It is off again when its screen comes back.</summary>
+/// <summary>A tab with a red dot while there is something new behind it. It is switched off when its screen is hidden.</summary>
 public sealed class TabUi : Component
 {
     private readonly CompositeDisposable redDotNotificationDisposables = [];
@@ -11,17 +11,17 @@ public sealed class TabUi : Component
 
     public required RedDotNotificationView RedDotNotificationView { get; init; }
 
-    /// <summary>At once, then whenever it changes.</summary>
+    /// <summary>Gives the current value at once, then each change.</summary>
     public IReadOnlyReactiveProperty<bool> IsOn => Toggle.Values;
 
-    /// <summary>Whether it can be used. One behind which there is nothing is hidden by its object.</summary>
+    /// <summary>Whether the tab can be used. To hide a tab that has no content, deactivate its object.</summary>
     public bool Interactable
     {
         get => Toggle.IsInteractable;
         set => Toggle.IsInteractable = value;
     }
 
-    /// <summary>Shows the dot of what lies behind the tab, in place of an earlier one.</summary>
+    /// <summary>Shows the dot for a group of items, in place of an earlier group.</summary>
     public void InitializeRedDotNotificationView(IRedDotNotificationViewModel group)
     {
         redDotNotificationDisposables.Clear();
@@ -33,7 +33,7 @@ public sealed class TabUi : Component
     protected override void Destroyed() => redDotNotificationDisposables.Dispose();
 }
 
-/// <summary>Adds tabs and dots that know what is new.</summary>
+/// <summary>Adds red dots, and tabs that have one.</summary>
 public static class RedDotParts
 {
     public static TabUi AddTabUi(this Widget into, ScreenPicture picture, string term, ToggleGroup? group = null)
@@ -43,7 +43,7 @@ public static class RedDotParts
     }
 
     /// <summary>A dot at the upper right corner, hidden until there is something new.</summary>
-    /// <param name="showCount">Whether it says how much that is.</param>
+    /// <param name="showCount">Whether the dot shows how many new things there are.</param>
     public static RedDotNotificationView AddRedDot(this Widget into, bool showCount = false)
     {
         var place = into.Object.AddChild("red dot");

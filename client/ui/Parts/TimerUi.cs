@@ -12,10 +12,12 @@ public sealed class TimerUi : Component
 
     public required Label TimerText { get; init; }
 
-    /// <summary>Whether minutes are enough; the one that runs counts whole.</summary>
+    /// <summary>Whether to hide the seconds. The minute that is running then counts as a whole one.</summary>
     public bool ExcludeSeconds { get; init; }
 
-    /// <summary>Counts down to a second since 1970 until the group ends. After that the blank text stands there.</summary>
+    /// <summary>
+    /// Counts down to a Unix time in seconds, until the group is disposed. After that time, it shows the blank text.
+    /// </summary>
     public void Initialize(double countdownToEpoch, CompositeDisposable disposables, string? blankTimerText = null)
     {
         countdown = countdownToEpoch;

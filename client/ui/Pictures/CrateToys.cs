@@ -3,7 +3,7 @@ using static Borvane.Client.Ui.Pictures.ToyPaint;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>What is opened.</summary>
+/// <summary>Models of crates and gifts.</summary>
 internal static class CrateToys
 {
     private static void Planks(MeshBuilder mesh, Vector3 size, Color wood)
@@ -50,7 +50,7 @@ internal static class CrateToys
         Close(mesh, size, color, isOpen, () => Lid(mesh, size, color));
     });
 
-    /// <summary>Puts the lid on, or up behind the light that comes out.</summary>
+    /// <summary>Puts the lid on a closed crate. On an open one it stands behind the light that comes out.</summary>
     private static void Close(MeshBuilder mesh, Vector3 size, Color color, bool isOpen, Action lid)
     {
         if (!isOpen)

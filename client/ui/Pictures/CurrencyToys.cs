@@ -2,7 +2,7 @@ using static Borvane.Client.Ui.Pictures.ToyPaint;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>What is earned and spent.</summary>
+/// <summary>Models of currencies, and of other things that players earn and spend.</summary>
 internal static class CurrencyToys
 {
     private static void Bolt(MeshBuilder mesh)
@@ -28,7 +28,7 @@ internal static class CurrencyToys
         for (var i = 0; i < sides; i++)
         {
             Vector3 Corner(int n, float r, float y) => new(MathF.Cos(n * MathF.Tau / sides) * r, y, MathF.Sin(n * MathF.Tau / sides) * r);
-            // Each side has a tone of its own: so it sparkles without mirrors.
+            // Each side has its own shade, so the crystal sparkles without reflections.
             var tone = 0.78f + 0.5f * MeshBuilder.Noise(7, (uint)i);
             mesh.Paint(color.Shade(tone), 255, 46);
             mesh.Quad(
@@ -74,7 +74,7 @@ internal static class CurrencyToys
         Shard(new(0.32f, -0.2f, -0.1f), new(0, 30, -40), 0.56f, Color.Hex(0xB9E6EE));
     }
 
-    /// <summary>That their number goes up or down.</summary>
+    /// <summary>Fragments with an arrow, for a number of fragments that goes up or down.</summary>
     public static void FragmentsAndArrow(MeshBuilder mesh, bool isUp)
     {
         mesh.At(new(-0.2f, 0, 0), default, () => Fragments(mesh), 0.86f);

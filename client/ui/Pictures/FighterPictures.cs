@@ -5,10 +5,10 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>Heroes and weapons as screens show them.</summary>
+/// <summary>Pictures of heroes and weapons for the screens.</summary>
 public static class FighterPictures
 {
-    /// <summary>Width for each part of a portrait's height.</summary>
+    /// <summary>A portrait's width divided by its height.</summary>
     public const float PortraitProportion = 0.926f;
 
     private const float GunSize = 1.45f;
@@ -22,16 +22,18 @@ public static class FighterPictures
     /// <summary>Head and shoulders.</summary>
     public static ModelPicture? FindBust(string characterId) => HeroModels.Find(characterId) is null ? null : Busts.Get(characterId);
 
-    /// <summary>The same for what he fills from edge to edge, be it that his hat reaches out of it.</summary>
+    /// <summary>
+    /// Head and shoulders for a frame that the hero should fill from edge to edge, even if that cuts off the hat.
+    /// </summary>
     public static ModelPicture? FindPortrait(string characterId) => HeroModels.Find(characterId) is null ? null : Portraits.Get(characterId);
 
-    /// <summary>From hat to boots, for what fills a screen.</summary>
+    /// <summary>The whole hero, for large pictures.</summary>
     public static ModelPicture? FindFigure(string characterId) => HeroModels.Find(characterId) is null ? null : Figures.Get(characterId);
 
-    /// <summary>The same with a hanging head.</summary>
+    /// <summary>The whole hero with a hanging head, for a defeat.</summary>
     public static ModelPicture? FindBeaten(string characterId) => HeroModels.Find(characterId) is null ? null : Beaten.Get(characterId);
 
-    /// <summary>Twice as wide as it is high.</summary>
+    /// <summary>A weapon. The picture is twice as wide as it is high.</summary>
     public static ModelPicture? FindGun(string family, WeaponRarity rarity) =>
         Match.Weapons.Guns.Find(family, rarity) is null ? null : Guns.Get((family, rarity));
 
@@ -55,7 +57,7 @@ public static class FighterPictures
         var gun = new SceneObject(weapon.Family) { LocalRotation = Rotations.FromEuler(new(0, 62, 0)), LocalScale = new(GunSize) };
         gun.Add(new ModelView { Model = model });
 
-        // Short ones stay shorter than long ones, but are no dots.
+        // Short weapons look shorter than long ones, but not tiny.
         var height = MathF.Max(0.62f, model.Meshes[0].Radius * GunSize);
         return new(gun) { Height = height, Middle = gun.ToWorld(model.Meshes[0].Center), Pitch = 12, Proportion = 2 };
     }

@@ -2,10 +2,10 @@ using static Borvane.Client.Ui.Pictures.ToyPaint;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>What is thrown. All have the same pin and lever on top.</summary>
+/// <summary>Models of grenades. All have the same pin and lever on top.</summary>
 internal static class GrenadeToys
 {
-    /// <summary>Ribs all round, as the first one that everybody gets.</summary>
+    /// <summary>Ribbed all round: the grenade that every player begins with.</summary>
     public static void Pineapple(MeshBuilder mesh, Color color)
     {
         mesh.Paint(color.Shade(0.55f), 60);
@@ -22,7 +22,7 @@ internal static class GrenadeToys
         }
     }
 
-    /// <summary>Hard hitters are hammers.</summary>
+    /// <summary>A hammer, for grenades that hit hard.</summary>
     public static void Hammer(MeshBuilder mesh, Color color)
     {
         mesh.Paint(color, 170);
@@ -34,7 +34,7 @@ internal static class GrenadeToys
         mesh.At(new(0, 0, -0.3f), new(-90, 0, 0), () => mesh.Cylinder(Vector3.Zero, 0.08f, 0.18f, 0.15f, 24, 0.03f));
     }
 
-    /// <summary>Far flyers have fins.</summary>
+    /// <summary>A dart with fins, for grenades that fly far.</summary>
     public static void Dart(MeshBuilder mesh, Color color)
     {
         mesh.Paint(color, 170);
@@ -48,7 +48,7 @@ internal static class GrenadeToys
         void Fin() => mesh.At(new(0.29f, -0.3f, 0), new(0, 0, -24), () => mesh.Box(Vector3.Zero, new(0.2f, 0.34f, 0.05f), 0.02f));
     }
 
-    /// <summary>Wide ones are full of water.</summary>
+    /// <summary>A round bottle of water, for grenades with a wide effect.</summary>
     public static void Flask(MeshBuilder mesh, Color color)
     {
         mesh.Paint(color, 255, 34);
@@ -93,7 +93,7 @@ internal static class GrenadeToys
         }
     }
 
-    /// <summary>All colours in rings.</summary>
+    /// <summary>Rings in the colours of the rainbow.</summary>
     public static void Rainbow(MeshBuilder mesh, Color color)
     {
         uint[] colors = [0xE94B3C, 0xF79A2B, 0xFFDB45, 0x5CC94F, 0x3C9BF0, 0x8E5BE8];
@@ -106,7 +106,6 @@ internal static class GrenadeToys
         }
     }
 
-    /// <summary>Grins at whoever catches it.</summary>
     public static void Skull(MeshBuilder mesh, Color color)
     {
         mesh.Paint(color, 60);
@@ -120,7 +119,7 @@ internal static class GrenadeToys
             mesh.Box(new(x, -0.28f, -0.262f), new(0.022f, 0.13f, 0.02f), 0.004f);
     }
 
-    /// <param name="top">Where the body ends.</param>
+    /// <param name="top">The height at which the body ends.</param>
     public static void WithPin(MeshBuilder mesh, Action<MeshBuilder, Color> body, Color color, float top) => mesh.At(new(0, -0.06f, 0), new(0, 0, -12), () =>
     {
         body(mesh, color);

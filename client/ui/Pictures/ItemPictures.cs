@@ -4,12 +4,12 @@ using static Borvane.Client.Ui.Pictures.ToyPaint;
 namespace Borvane.Client.Ui.Pictures;
 
 /// <summary>
-/// What every item looks like on a screen: a small toy about one metre wide, photographed by the game itself. A new item needs
-/// a line here, unless one that begins like it has one.
+/// The pictures of all items. Each is rendered by the game itself from a small model, about one metre wide. A new item needs a
+/// line here, unless the id of an existing line matches the beginning of its own.
 /// </summary>
 public static class ItemPictures
 {
-    /// <summary>By the beginning of an item's id; the longest that fits holds.</summary>
+    /// <summary>By the beginning of an item's id. The longest match is used.</summary>
     private static readonly (string Id, Action<MeshBuilder, Color> Build)[] Toys = Sort(
     [
         ("currency_soft", (mesh, _) => CurrencyToys.Bolts(mesh)),
@@ -57,7 +57,7 @@ public static class ItemPictures
         ("supply_crate_coolant", (mesh, _) => CrateToys.CoolantCrate(mesh)),
     ]);
 
-    /// <summary>What stands for a screen or a section, or in a text, by name.</summary>
+    /// <summary>Pictures for screens and sections, and for use in texts, by name.</summary>
     private static readonly Dictionary<string, Action<MeshBuilder>> Signs = new()
     {
         ["inventory"] = SignToys.Backpack,
@@ -77,7 +77,7 @@ public static class ItemPictures
         mesh.At(new(0, -0.14f, 0), default, () => OpenToys[key.Toy].Build(mesh, ColorOf(key.Rarity)), 0.84f)));
     private static readonly PictureStore<string> Others = new(name => Take(Signs[name]));
 
-    /// <summary>None for an item that nobody has drawn.</summary>
+    /// <summary>Finds the picture of an item. Null if it has none.</summary>
     public static ModelPicture? Find(ItemData item)
     {
         if (item is CharacterItemData hero)
@@ -87,17 +87,19 @@ public static class ItemPictures
         return toy < 0 ? null : Items.Get((toy, item.Rarity));
     }
 
-    /// <summary>A crate once it is open.</summary>
+    /// <summary>Finds the picture of an open crate.</summary>
     public static ModelPicture FindOpened(ItemData crate)
     {
         var toy = IndexOf(crate, OpenToys);
         return OpenCrates.Get((toy < 0 ? OpenToys.Length - 1 : toy, crate.Rarity));
     }
 
-    /// <summary>A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "season", "trophy".</summary>
+    /// <summary>
+    /// A picture that belongs to no item: "inventory", "shop", "quests", "heroes", "perks", "season", "trophy".
+    /// </summary>
     public static ModelPicture Sign(string name) => Others.Get(name);
 
-    /// <summary>For the pictures that texts name; none for one that isn't there.</summary>
+    /// <summary>Finds a picture that a text refers to by name. Null if there is none.</summary>
     public static ScreenPicture? FindNamed(string name) => Signs.ContainsKey(name) ? Sign(name) : null;
 
     internal static Color ColorOf(Rarity rarity) => Color.Hex(rarity switch
@@ -110,7 +112,7 @@ public static class ItemPictures
         _ => 0xB9C2D0,
     });
 
-    /// <summary>Below 0 for none.</summary>
+    /// <summary>Returns -1 if there is none.</summary>
     private static int IndexOf(ItemData item, (string Id, Action<MeshBuilder, Color> Build)[] toys)
     {
         const string start = "id_item_";

@@ -2,7 +2,7 @@ using static Borvane.Client.Ui.Pictures.ToyPaint;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>What is crafted with.</summary>
+/// <summary>Models of crafting materials.</summary>
 internal static class MaterialToys
 {
     public static void Coolant(MeshBuilder mesh, Color color) => mesh.At(Vector3.Zero, new(0, 0, -10), () =>
@@ -45,7 +45,7 @@ internal static class MaterialToys
         mesh.Cylinder(new(0, -0.575f, 0), 1.15f, 0.125f, sides: 26, bevel: 0.004f);
         mesh.Paint(paper.Shade(0.5f), 10);
         mesh.Cylinder(new(0, -0.58f, 0), 1.16f, 0.08f, sides: 20, bevel: 0.004f);
-        // White lines, as builders draw them.
+        // The white lines of a blueprint.
         mesh.Paint(Color.Hex(0xDCEBFF), 0, 20);
         foreach (var y in (ReadOnlySpan<float>)[-0.42f, 0.4f])
             mesh.Turned(new(0, y, 0), [new(0.171f, 0), new(0.174f, 0.004f), new(0.174f, 0.02f), new(0.171f, 0.024f)], 26);

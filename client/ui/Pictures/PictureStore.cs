@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>Pictures that were asked for once. They never change, so all worlds share them.</summary>
+/// <summary>A cache of pictures. They never change, so all worlds share them.</summary>
 internal sealed class PictureStore<TKey>(Func<TKey, ModelPicture> make)
     where TKey : notnull
 {

@@ -2,7 +2,7 @@ using static Borvane.Client.Ui.Pictures.ToyPaint;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>What stands for a part of the game.</summary>
+/// <summary>Models that stand for parts of the game.</summary>
 internal static class SignToys
 {
     public static void Ticket(MeshBuilder mesh) => mesh.At(Vector3.Zero, new(0, 14, 14), () =>

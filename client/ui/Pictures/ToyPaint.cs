@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>Colours and calls that all toys are built with.</summary>
+/// <summary>Colours and methods that all these models are built with.</summary>
 internal static class ToyPaint
 {
     public static readonly Color Wood = Color.Hex(0xC08648);
@@ -16,7 +16,7 @@ internal static class ToyPaint
         mesh.Surface = new(Gloss: gloss, Glow: glow);
     }
 
-    /// <summary>Adds a part that was thought of upright and around its own middle.</summary>
+    /// <summary>Adds a part that is built upright around its own origin, then scaled, turned and moved.</summary>
     public static void At(this MeshBuilder mesh, Vector3 place, Vector3 degrees, Action add, float scale = 1)
     {
         var outer = mesh.Transform;

@@ -3,7 +3,7 @@ using StbImageSharp;
 
 namespace Borvane.Client.Ui.Pictures;
 
-/// <summary>Pictures that others have put on the web: PNG, JPEG, GIF and BMP, none of them large.</summary>
+/// <summary>Small pictures from the web, as PNG, JPEG, GIF or BMP.</summary>
 public static class WebPicture
 {
     private const int MostBytes = 1_000_000;
@@ -15,7 +15,7 @@ public static class WebPicture
     public static IObservable<byte[]> Download(string address) =>
         (WebRequest.Get(address) with { MostBytes = MostBytes }).Select(reply => reply.Body);
 
-    /// <summary>Throws for what is no such picture.</summary>
+    /// <summary>Decodes a picture. Throws if the format is another one or the picture is too large.</summary>
     public static ScreenPicture Read(byte[] file)
     {
         using var stream = new MemoryStream(file);

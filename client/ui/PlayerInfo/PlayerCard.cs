@@ -3,12 +3,12 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Builds the player's card: picture, name and wallet, on a plate that leads to where they are changed.</summary>
+/// <summary>Builds the player's card: picture, name and wallet. Clicking it opens the page where they can be changed.</summary>
 public static class PlayerCard
 {
     private const string Stranger = "bao";
 
-    /// <param name="profilePage">Where the player changes his profile.</param>
+    /// <param name="profilePage">The page where players change their profile.</param>
     public static PlayerInfoView AddPlayerCard(this Widget into, OpenUrl profilePage)
     {
         var card = into.Add(new Button { Height = 70, Padding = new(9, 20, 7, 7), Skin = CardSkin.Glass }, "player");

@@ -6,7 +6,7 @@ namespace Borvane.Client.Ui;
 /// <summary>Shows the player's card.</summary>
 public sealed class PlayerInfoView : ReactiveView<PlayerInfoViewModel>
 {
-    /// <summary>Letters of a wallet's address at either end.</summary>
+    /// <summary>How many characters of a wallet's address are shown at each end.</summary>
     private const int ShownEnd = 4;
 
     private ScreenPicture? originalPicture;
@@ -17,13 +17,13 @@ public sealed class PlayerInfoView : ReactiveView<PlayerInfoViewModel>
 
     public required Label ConnectedAccount { get; init; }
 
-    /// <summary>With the picture of those who have none.</summary>
+    /// <summary>Created with the picture for players who have none of their own.</summary>
     public required Picture Image { get; init; }
 
     /// <summary>The whole card.</summary>
     public required Button ProfileSelectable { get; init; }
 
-    /// <summary>Gets the bytes that lie at an address.</summary>
+    /// <summary>Downloads the file at an address.</summary>
     public Func<string, IObservable<byte[]>> Download { get; init; } = WebPicture.Download;
 
     protected override void Created()
@@ -53,7 +53,7 @@ public sealed class PlayerInfoView : ReactiveView<PlayerInfoViewModel>
         PlayerTag.Text = profile.HasProfile ? $"#{profile.Tag:d4}" : "";
     }
 
-    /// <summary>The picture at an address. One that can't be had leaves what is shown.</summary>
+    /// <summary>Gives the picture at an address. If it can't be loaded, the shown one stays.</summary>
     private IObservable<ScreenPicture?> Find(string? address) => WebPicture.IsAddress(address)
         ? Download(address).Select(WebPicture.Read).Catch((Exception error) =>
         {

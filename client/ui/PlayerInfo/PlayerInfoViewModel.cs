@@ -4,7 +4,7 @@ using PlayerProfile;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// The player's card. Who went to the platform to change it sees the change when he comes back.
+/// The player's card. Players change it on the platform's page, so it is refreshed when the game gets the focus back.
 /// </summary>
 public sealed class PlayerInfoViewModel : IActivatableViewModel
 {
@@ -14,7 +14,7 @@ public sealed class PlayerInfoViewModel : IActivatableViewModel
     private readonly IPlayerProfileRepository profiles = ServiceLocator.Resolve<IPlayerProfileRepository>();
     private readonly SessionModel session = ServiceLocator.Resolve<SessionModel>();
 
-    /// <param name="onFocus">Whether the game has the player's attention, whenever that changes.</param>
+    /// <param name="onFocus">Whether the game has the focus, given at each change.</param>
     public PlayerInfoViewModel(OpenUrl openUrl, IObservable<bool> onFocus) => this.WhenActivated((CompositeDisposable group) =>
     {
         GoToSetProfileUrl = new ReactiveCommand().AddTo(group);
@@ -36,7 +36,9 @@ public sealed class PlayerInfoViewModel : IActivatableViewModel
 
     public ReactiveCommand GoToSetProfileUrl { get; private set; } = null!;
 
-    /// <summary>Asks for the profile now and then until it has changed. Gives one value, however that ends.</summary>
+    /// <summary>
+    /// Fetches the profile a few times until it has changed. Gives one value, even if it never changes or a request fails.
+    /// </summary>
     public static IObservable<Unit> RefreshPlayerProfile(SessionModel sessionModel)
     {
         if (!ServiceLocator.Resolve<ILoginService>().IsLoggedIn.Value)
@@ -54,7 +56,7 @@ public sealed class PlayerInfoViewModel : IActivatableViewModel
 /// <summary>Makes the view model of the player's card.</summary>
 public sealed class PlayerInfoViewModelProvider : ReactiveViewModelProvider<PlayerInfoViewModel>
 {
-    /// <summary>Where the player changes his profile.</summary>
+    /// <summary>The page where players change their profile.</summary>
     public required OpenUrl OpenUrl { get; init; }
 
     public override PlayerInfoViewModel ViewModel => field ??= new(OpenUrl, World.Watch(() => World.Input.HasFocus).Skip(1));

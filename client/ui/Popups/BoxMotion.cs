@@ -2,7 +2,9 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>How every box comes and goes: the veil fades, the box grows and goes a little too far.</summary>
+/// <summary>
+/// The animations that open and close every box. When it opens, the veil fades in and the box grows, with a small overshoot.
+/// </summary>
 public static class BoxMotion
 {
     private const float Smallest = 0.9f;
@@ -13,7 +15,7 @@ public static class BoxMotion
 
     private static readonly Timeline Out = new Timeline(0.1f).Move<Box>("", 0, 0.1f, (box, part) => box.Opacity = 1 - part);
 
-    /// <summary>Lets a box be opened by a navigator.</summary>
+    /// <summary>Adds the route with which a navigator opens the box.</summary>
     public static PopUpRoute AddRoute(this Box box, Widget place, ReactiveView view) =>
         place.Object.Add(new PopUpRoute { View = view, Transition = box.AddMotion() });
 

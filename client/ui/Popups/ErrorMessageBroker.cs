@@ -3,12 +3,14 @@ using Borvane.Client.Services;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Lets a part of the client report an error that another part shows. Whoever registered last is asked first.</summary>
+/// <summary>
+/// Lets a part of the client report an error that another part shows. The handler that was registered last is asked first.
+/// </summary>
 public sealed class ErrorMessageBroker
 {
     private readonly Dictionary<Type, List<Func<Exception, IObservable<Unit>>>> errorHandlers = [];
 
-    /// <summary>Takes errors of exactly this type. Disposing the result ends it.</summary>
+    /// <summary>Registers a handler for errors of exactly this type. Disposing the result removes it.</summary>
     public IDisposable RegisterHandler<T>(Func<T, IObservable<Unit>> handler)
         where T : Exception
     {
@@ -20,7 +22,7 @@ public sealed class ErrorMessageBroker
         return Disposable.Create(() => handlers.Remove(Handle));
     }
 
-    /// <summary>Gives a value once somebody has dealt with the error; fails when nobody does.</summary>
+    /// <summary>Gives a value once a handler has dealt with the error. Fails when none does.</summary>
     public IObservable<Unit> ThrowError<T>(T error)
         where T : Exception
     {
@@ -32,7 +34,7 @@ public sealed class ErrorMessageBroker
     }
 }
 
-/// <summary>What became of the connection to the match server.</summary>
+/// <summary>What happened to the connection to the match server.</summary>
 public enum ConnectionStatus
 {
     Unhandled = 0,
@@ -44,32 +46,37 @@ public sealed class ConnectionException(ConnectionStatus status) : Exception($"S
     public ConnectionStatus Status { get; } = status;
 }
 
-/// <summary>Shows errors that need no screen of their own. Whoever seeks or plays a match hears of all else when he is back.</summary>
+/// <summary>
+/// Shows errors in the generic popup. Errors that don't concern the match wait until the player is back in the menus.
+/// </summary>
 public static class ErrorMessageHelper
 {
     private const GenericPopupActions CloseOrOk = GenericPopupActions.Close | GenericPopupActions.Ok;
     private const double SecondsToRetry = 10;
 
-    /// <summary>Says why the backend did not answer. Who is signed out there begins anew.</summary>
+    /// <summary>
+    /// Shows why a request to the backend failed. If the player is no longer signed in there, the program then restarts.
+    /// </summary>
     public static IObservable<Unit> HandleApiError(ApiException exception) => Report(exception, okTerm: null).AsUnit();
 
-    /// <summary>Says why a request failed, and goes on when the player has read it.</summary>
+    /// <summary>If the request fails, shows why, and gives a value when the player has read it.</summary>
     public static IObservable<Unit> OrExplain(this IObservable<Unit> request) => request.Catch((Exception error) => Explain(error));
 
     /// <summary>
-    /// For what nobody can do without. The player reads why it failed, and tries again; whoever only closes the box has some rest before.
+    /// For requests that the game can't go on without. If one fails, the player sees why, and it is repeated: at once if the
+    /// player asks for that, or after some seconds if they only close the popup.
     /// </summary>
     public static IObservable<Unit> OrRetry(this IObservable<Unit> request) => request.Catch((Exception error) =>
         Report(ToApiError(error), ScriptTerms.btn_retry)
             .SelectMany(isAtOnce => isAtOnce ? Observable.Return(0L) : World.Current.After(SecondsToRetry))
             .SelectMany(_ => request.OrRetry()));
 
-    /// <summary>Says why something failed that has to do with the backend.</summary>
+    /// <summary>Shows the error of an operation that needs the backend.</summary>
     public static IObservable<Unit> Explain(Exception error) => HandleApiError(ToApiError(error));
 
     public static IObservable<Unit> ShowErrorMessage(string descriptionTerm) => WhenInMenus().SelectMany(_ => ShowMatchError(descriptionTerm));
 
-    /// <summary>Says what has become of the match itself, also in the midst of it.</summary>
+    /// <summary>Shows an error of the match itself, even during the match.</summary>
     public static IObservable<Unit> ShowMatchError(string descriptionTerm) => Show(new()
     {
         Header = ScriptTerms.title_error,
@@ -78,14 +85,14 @@ public static class ErrorMessageHelper
         PopupActions = CloseOrOk,
     }).AsUnit();
 
-    /// <summary>Starts the program again.</summary>
+    /// <summary>Restarts the program.</summary>
     public static void Reload()
     {
         World.Current.Log.Info("Reloading app");
         Relaunch.Ask(World.Current);
     }
 
-    /// <summary>What is no failure of the network is a fault to be found.</summary>
+    /// <summary>Any error other than a failed request is a bug, so it is logged.</summary>
     private static ApiException ToApiError(Exception error)
     {
         if (error is not WebRequestException failure)
@@ -125,10 +132,10 @@ public static class ErrorMessageHelper
     private static IObservable<bool> Show(GenericPopupOptions error) => ServiceLocator.Resolve<ErrorPopupManager>().EnqueueError(error);
 }
 
-/// <summary>Ends the program and starts it anew.</summary>
+/// <summary>Restarts the program.</summary>
 public static class Relaunch
 {
-    /// <summary>What the program ends with when it is to be started again.</summary>
+    /// <summary>The exit code of a client that has to be started again.</summary>
     public const int ExitCode = 75;
 
     public static void Ask(World world) => world.Quit(ExitCode);

@@ -5,7 +5,10 @@ namespace Borvane.Client.Ui;
 /// <summary>Shows errors one after the other, equal ones once.</summary>
 public sealed class ErrorPopupManager(Navigator navigator, GenericPopupViewModel genericPopupViewModel)
 {
-    /// <summary>Those that are shown or wait. Each tells when it ends, and whether it was answered.</summary>
+    /// <summary>
+    /// The errors that are shown or waiting. Each stream gives a value when its error has ended: whether the player has answered
+    /// it.
+    /// </summary>
     private readonly Dictionary<GenericPopupOptions, AsyncSubject<bool>> errors = [];
 
     public GenericPopupViewModel PopupViewModel { get; } = genericPopupViewModel;

@@ -1,8 +1,8 @@
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// Makes the one queue of errors. It stands on the object that also holds their popup and navigator: so all of that outlives
-/// scenes, and an error can be shown in each.
+/// Makes the only queue of errors. It is on the object that also holds their popup and navigator. That object outlives scenes, so
+/// an error can be shown in any of them.
 /// </summary>
 [StepOrder(-10)]
 public sealed class ErrorPopupManagerProvider : Singleton<ErrorPopupManagerProvider>

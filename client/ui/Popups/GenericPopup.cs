@@ -2,13 +2,13 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Builds the generic popup, and what others like it have in common.</summary>
+/// <summary>Builds the generic popup, and the parts that similar popups share with it.</summary>
 public static class GenericPopup
 {
     private const float ButtonWidth = 246;
 
     /// <summary>Adds it to a screen.</summary>
-    /// <param name="canvas">Its colour where it is always the same; else that of the screen below.</param>
+    /// <param name="canvas">The canvas's colour. Without one, it takes that of the screen below.</param>
     public static GenericPopupViewModelProvider AddTo(Widget screen, Color? canvas = null)
     {
         var place = screen.AddLayer("generic popup");
@@ -43,7 +43,7 @@ public static class GenericPopup
         return place.Object.Add(new GenericPopupViewModelProvider { PopUpRoute = box.AddRoute(place, view) });
     }
 
-    /// <summary>A line of words in the middle of a box.</summary>
+    /// <summary>Adds a centred text to a box.</summary>
     public static Label AddLine(Box box, TextStyle style, string? term = null)
     {
         var line = box.Content.AddParagraph(style, term);
@@ -51,10 +51,10 @@ public static class GenericPopup
         return line;
     }
 
-    /// <summary>A place for the answers, the safe one at the left.</summary>
+    /// <summary>Adds a row for the answers. The safe one belongs at the left.</summary>
     public static Row AddButtonRow(Box box) => box.Content.Add(new Row { Gap = 60, Padding = new(0, 0, 16, 0) });
 
-    /// <summary>An answer.</summary>
+    /// <summary>Adds a button for an answer.</summary>
     public static ButtonUi AddButton(Widget buttons, Paint paint, string? icon = null)
     {
         var button = buttons.AddButton(paint, icon: icon, size: ButtonSize.Large);

@@ -21,12 +21,12 @@ public enum GenericPopupOkButtonType
     ImportExport = 1,
 }
 
-/// <summary>What a popup says and asks.</summary>
+/// <summary>The texts, the picture and the buttons of a popup.</summary>
 public record GenericPopupOptions
 {
     public string? Header { get; init; }
 
-    /// <summary>A line between header and text; none hides it.</summary>
+    /// <summary>A line between header and text. Null hides it.</summary>
     public string? Title { get; init; }
 
     public string? Desc { get; init; }
@@ -34,13 +34,13 @@ public record GenericPopupOptions
     /// <summary>Whether the texts are terms.</summary>
     public bool IsLocalized { get; init; }
 
-    /// <summary>None says that it leads back to the lobby.</summary>
+    /// <summary>Null for a button that leads back to the lobby.</summary>
     public string? CancelButtonText { get; init; }
 
-    /// <summary>None says OK.</summary>
+    /// <summary>Null for "OK".</summary>
     public string? OkButtonText { get; init; }
 
-    /// <summary>At least one, or nobody can answer.</summary>
+    /// <summary>At least one, as the player could not answer otherwise.</summary>
     public GenericPopupActions PopupActions { get; init; }
 
     public GenericPopupOkButtonType OkButtonType { get; init; }

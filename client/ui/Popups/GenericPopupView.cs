@@ -7,10 +7,10 @@ public sealed class GenericPopupView : PopupView<GenericPopupViewModel>
 {
     private GenericPopupOkButtonType okButtonType;
 
-    /// <summary>Has the colour of the screen below; over none it is an error's.</summary>
+    /// <summary>Takes the colour of the screen below, or that of errors if there is none.</summary>
     public required Awning Canvas { get; init; }
 
-    /// <summary>The one that it has over every screen.</summary>
+    /// <summary>A fixed colour for the canvas, whichever screen is below.</summary>
     public Color? CanvasColor { get; init; }
 
     /// <summary>All forms of the ok button, of which one is seen.</summary>

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A screen over the present one that asks the player one thing at a time.</summary>
+/// <summary>A popup over the current screen that asks the player one question at a time.</summary>
 public abstract class PopUpViewModel(IRoute popupRoute) : IActivatableViewModel
 {
     private readonly ReactiveProperty<bool> isBusy = new();
@@ -12,21 +12,24 @@ public abstract class PopUpViewModel(IRoute popupRoute) : IActivatableViewModel
     /// <summary>Whether its view is shown.</summary>
     public IReadOnlyReactiveProperty<bool> IsActivated => Activator.IsActivated;
 
-    /// <summary>From a question until it is answered and the popup has gone.</summary>
+    /// <summary>True from a question until it is answered and the popup has closed.</summary>
     public IReadOnlyReactiveProperty<bool> IsBusy => isBusy;
 
     /// <summary>The question that the view answers; the popup closes by itself.</summary>
     public Interaction<(GenericPopupOptions Options, Navigator Navigator), bool> ShowPopupInteraction { get; } = new();
 
     /// <summary>
-    /// Asks as soon as somebody subscribes and those who asked before have their answers. Gives the answer, which is no when the
-    /// popup was taken away, and completes when it has gone. Who stops listening takes the question back.
+    /// Asks the question when somebody subscribes and the earlier questions are answered. Gives the answer, or false if the popup
+    /// was closed without one, and completes when the popup has closed. Unsubscribing withdraws the question.
     /// </summary>
     public IObservable<bool> ShowPopUp(GenericPopupOptions options, Navigator navigator) => isBusy
         .FirstAsync(_ => !isBusy.Value)
         .SelectMany(_ => Ask(options, navigator));
 
-    /// <summary>Shows another layer's popup over this one, which can't be used until that has gone. The player is where he was then.</summary>
+    /// <summary>
+    /// Shows another layer's popup over this one, which is disabled until that has closed. Then the control that was selected
+    /// before is selected again.
+    /// </summary>
     protected IObservable<bool> WaitFor(IObservable<bool> other) => Observable.Defer(() =>
     {
         var selection = World.Current.Selection;
@@ -62,5 +65,5 @@ public abstract class PopUpViewModel(IRoute popupRoute) : IActivatableViewModel
     }
 }
 
-/// <summary>The popup for all that needs no screen of its own.</summary>
+/// <summary>The popup for everything that needs no popup of its own.</summary>
 public sealed class GenericPopupViewModel(IRoute popupRoute) : PopUpViewModel(popupRoute);

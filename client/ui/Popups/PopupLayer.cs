@@ -1,8 +1,8 @@
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// Builds what shows errors over everything else, and what finds a lost selection again. There is one in a world, which outlives
-/// scenes; a second one goes at once.
+/// Builds the layer that shows errors above everything else, and the service that restores a lost selection. A world has only
+/// one, which outlives scenes: a second one removes itself at once.
 /// </summary>
 public static class PopupLayer
 {

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Shows a popup and its buttons. What it has no widget for is left out.</summary>
+/// <summary>Shows a popup and its buttons. Texts and pictures without a widget are left out.</summary>
 public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
     where T : PopUpViewModel
 {
@@ -21,14 +21,16 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
     /// <inheritdoc cref="CancelButton"/>
     public ButtonUi? CloseButton { get; init; }
 
-    /// <summary>What the player answers, of which the first counts.</summary>
+    /// <summary>The player's answers, of which only the first counts.</summary>
     protected virtual IObservable<bool> Answers => Clicks(OkButton, true).Merge(Clicks(CancelButton, false)).Merge(Clicks(CloseButton, false));
 
-    /// <summary>What says yes, unless it is off.</summary>
+    /// <summary>The ok button, unless it is hidden or disabled.</summary>
     protected override SceneObject? DefaultSelectable =>
         (OkButton is { Button.IsInteractable: false } ? FirstShown(CancelButton, CloseButton, OkButton) : FirstShown(OkButton, CancelButton, CloseButton))?.Object;
 
-    /// <summary>Says no, or yes where that is the only answer. Whatever lies below hears nothing of it.</summary>
+    /// <summary>
+    /// Answers no, or yes where that is the only answer. Always returns true, so that the screens below don't react too.
+    /// </summary>
     public bool Cancel()
     {
         FirstShown(CancelButton, CloseButton, OkButton)?.Button.Use();
@@ -40,17 +42,17 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
         base.Created();
         WhenActivated(group =>
         {
-            // What lies below may be another layer's, which doesn't know that the player was away.
+            // The screen below may belong to another layer, which doesn't restore its selection when this popup closes.
             var before = World.Selection.Selected;
             group.Add(Disposable.Create(() => World.Selection.Select(before is { IsActiveInHierarchy: true } ? before : null)));
         });
     }
 
-    /// <summary>Lets the buttons answer what the view model asks, while the view is shown.</summary>
+    /// <summary>Lets the buttons answer the view model's questions while the view is shown.</summary>
     protected void AnswerByButtons() => WhenActivated((popup, group) =>
         popup.ShowPopupInteraction.RegisterHandler(context => Answer(context)).AddTo(group));
 
-    /// <summary>Says what is asked.</summary>
+    /// <summary>Shows the texts, the buttons and the picture of a question.</summary>
     protected virtual void Show(GenericPopupOptions options, Navigator navigator)
     {
         if (options.IsLocalized)
@@ -66,7 +68,7 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
 
     protected void SetNonLocalizedText(GenericPopupOptions options) => SetTexts(options, static (label, text) => label.Text = text);
 
-    /// <summary>Shows each button that is wanted, and no other.</summary>
+    /// <summary>Shows these buttons and hides the others.</summary>
     protected void HandleButtons(GenericPopupActions actions)
     {
         OkButton?.Object.IsActive = actions.HasFlag(GenericPopupActions.Ok);
@@ -94,7 +96,7 @@ public abstract class PopupView<T> : DynamicSelectableView<T>, ICancellable
         return null;
     }
 
-    /// <summary>A line without words takes no room.</summary>
+    /// <summary>Hides a line without text, so that it takes no room.</summary>
     private static void SetLine(Label? label, string? text, Action<Label, string> set)
     {
         if (label is null)

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Stands in where no screen was.</summary>
+/// <summary>Stands in for the previous screen where there was none.</summary>
 public sealed class EmptyRoute : IRoute
 {
     private readonly ReactiveProperty<bool> isActivated = new();
@@ -42,7 +42,7 @@ public sealed class EmptyRoute : IRoute
     }
 }
 
-/// <summary>Shows and hides without motion, in one frame.</summary>
+/// <summary>Shows and hides a screen in one frame, without an animation.</summary>
 public sealed class EmptyTransition : ITransition
 {
     public double BuildInDuration => 0;

@@ -7,19 +7,21 @@ public interface IRoute
 
     IReadOnlyReactiveProperty<bool> IsActivated { get; }
 
-    /// <summary>Comes in, and decides how the one that was there goes.</summary>
+    /// <summary>Shows this screen, and decides how the previous one leaves.</summary>
     IObservable<Unit> RouteFrom(IRoute? outgoingRoute);
 
-    /// <summary>Leaves, without another that comes.</summary>
+    /// <summary>Hides this screen, without showing another.</summary>
     IObservable<Unit> RouteOut();
 
-    /// <summary>Cuts short the transition with which this route last came in, or comes in next if that still waits.</summary>
+    /// <summary>
+    /// Ends the latest transition to this route early. If that one still waits for its turn, it will end at once when it starts.
+    /// </summary>
     void CompleteTransition();
 
-    /// <summary>Cuts short how the other one goes.</summary>
+    /// <summary>Ends the previous screen's part of that transition early.</summary>
     void CompleteOutgoingTransition();
 
-    /// <summary>Cuts short how this one comes.</summary>
+    /// <summary>Ends this screen's part of that transition early.</summary>
     void CompleteIncomingTransition();
 
     void ActivateView();
@@ -30,11 +32,14 @@ public interface IRoute
 
     void DisableViewInteraction();
 
-    /// <summary>Ends it with the route.</summary>
+    /// <summary>Disposes it together with the route.</summary>
     void AddDisposable(IDisposable disposable);
 }
 
-/// <summary>How a screen comes and goes. It plays when somebody subscribes, and ends at once when the flag turns true.</summary>
+/// <summary>
+/// The animations that show and hide a screen. One plays when somebody subscribes, and ends at once when <c>forceComplete</c>
+/// gives true.
+/// </summary>
 public interface ITransition
 {
     /// <summary>In seconds.</summary>

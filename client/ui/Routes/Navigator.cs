@@ -3,9 +3,9 @@ using System.Reactive.Subjects;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// The stack of screens of one layer. A navigation changes the stack at once, and its transition runs when those asked for before
-/// are over. The stream that it returns goes on by itself: it gives a value when the transition has ended, and only completes for
-/// whoever comes later or when there was nothing to do.
+/// The stack of screens of one layer. A navigation changes the stack at once, and its transition runs after all earlier ones,
+/// even without a subscriber. The returned stream gives a value when the transition has ended. It only completes for those who
+/// subscribe later, or when there was nothing to do.
 /// </summary>
 public sealed class Navigator : IDisposable
 {
@@ -24,21 +24,21 @@ public sealed class Navigator : IDisposable
     /// <summary>The top of the stack, also while its transition still waits.</summary>
     public IReadOnlyReactiveProperty<IRoute?> CurrentRoute => currentRoute;
 
-    /// <summary>The screen to which the last transition led that has ended. Silent before the first.</summary>
+    /// <summary>The screen that the last finished transition led to. Gives no value before the first has finished.</summary>
     public IReadOnlyReactiveProperty<IRoute> LastCompletedRoute => lastCompletedRoute;
 
     public int NavigationStackCount => navigationStack.Count;
 
-    /// <summary>The one below the top.</summary>
+    /// <summary>The screen below the top one.</summary>
     public IRoute? RouteBelow => navigationStack.Count > 1 ? navigationStack[^2] : null;
 
-    /// <summary>The one whose layer a place belongs to.</summary>
+    /// <summary>Finds the navigator of the layer that an object belongs to.</summary>
     public static Navigator Of(SceneObject place) => place.GetInParents<NavigatorViewModelProvider>()!.ViewModel;
 
-    /// <summary>Puts a screen on the top.</summary>
+    /// <summary>Pushes a screen onto the stack.</summary>
     public IObservable<Unit> NavigateTo(IRoute route) => Request(() => Push(route));
 
-    /// <summary>Puts a screen in the place of the top one; the lowest one stays below it.</summary>
+    /// <summary>Replaces the top screen by another. The lowest screen is never replaced: the new one is pushed onto it.</summary>
     public IObservable<Unit> NavigateToAndReplace(IRoute route) => Request(() =>
     {
         var former = currentRoute.Value;
@@ -53,10 +53,12 @@ public sealed class Navigator : IDisposable
     /// <summary>Goes back to the screen below; the lowest one stays.</summary>
     public IObservable<Unit> NavigateBack() => Request(Pop);
 
-    /// <summary>Takes all screens away from the lowest up, then shows another, or none. What is asked for meanwhile comes after that.</summary>
+    /// <summary>
+    /// Hides all screens, from the lowest up, then shows another one, or none. Requests that are made during this run after it.
+    /// </summary>
     public IObservable<Unit> NavigateAndReset(IRoute? route = null) => Request(() => Begin(route));
 
-    /// <summary>Takes the top screen away and forgets those below it.</summary>
+    /// <summary>Hides the top screen, and clears the stack.</summary>
     public IObservable<Unit> Reset() => Request(() =>
     {
         transitioningRoute?.CompleteTransition();
@@ -65,7 +67,9 @@ public sealed class Navigator : IDisposable
         return former is null ? Done : transitions.Add(RouteOut(former));
     });
 
-    /// <summary>Takes a screen away wherever it stands, be it the lowest one or the only one. Those above it stay.</summary>
+    /// <summary>
+    /// Removes a screen from anywhere in the stack, even if it is the lowest or the only one. Those above it stay.
+    /// </summary>
     public IObservable<Unit> Close(IRoute route) => Request(() =>
     {
         if (currentRoute.Value == route)
@@ -74,24 +78,24 @@ public sealed class Navigator : IDisposable
         return navigationStack.Remove(route) ? transitions.Add(RouteOut(route)) : Done;
     });
 
-    /// <summary>Whether a screen is on the stack, or may come there once a reset is over.</summary>
+    /// <summary>Whether a screen is on the stack, or may be pushed by a request that waits for a reset.</summary>
     public bool Holds(IRoute route) => navigationStack.Contains(route) || requests.Count > 0;
 
-    /// <summary>Cuts the latest transition short before it navigates.</summary>
+    /// <summary>Ends the latest transition early, then pushes a screen.</summary>
     public IObservable<Unit> NavigateInterruptTo(IRoute route) => Request(() =>
     {
         transitioningRoute?.CompleteTransition();
         return Push(route);
     });
 
-    /// <summary>The same, but the screen that is going takes its time.</summary>
+    /// <summary>The same, but the screen that is leaving finishes its animation.</summary>
     public IObservable<Unit> NavigateInterruptIncomingTo(IRoute route) => Request(() =>
     {
         transitioningRoute?.CompleteIncomingTransition();
         return Push(route);
     });
 
-    /// <summary>Ends the transition that runs; nobody hears of it. Screens that outlive it are hidden.</summary>
+    /// <summary>Stops the running transition without notifying its subscribers, and hides all screens that still exist.</summary>
     public void Dispose()
     {
         isDisposed = true;
@@ -107,7 +111,7 @@ public sealed class Navigator : IDisposable
 
     private static IObservable<Unit> Done => Observable.Return(Unit.Default);
 
-    /// <summary>One request after the other, also when a screen that comes asks for the next.</summary>
+    /// <summary>Runs one request after the other, even if a screen makes the next request while it is being shown.</summary>
     private IObservable<Unit> Request(Func<IObservable<Unit>> navigation)
     {
         if (isDisposed)
@@ -146,7 +150,7 @@ public sealed class Navigator : IDisposable
         if (navigationStack.Count < 2)
             return Done;
 
-        // Whoever went from a popup to the screen below it has that twice.
+        // A navigation from a popup to the screen below it puts that screen on the stack twice.
         var former = currentRoute.Value;
         while (navigationStack.Count > 1 && currentRoute.Value == former)
             navigationStack.RemoveAt(navigationStack.Count - 1);
@@ -155,7 +159,7 @@ public sealed class Navigator : IDisposable
         if (next == former)
             return Done;
 
-        // A popup stands over the screen below it, and that has to come back first.
+        // The next screen is a popup, so the screen below it has to be shown first.
         if (next is PopUpRoute && former is not PopUpRoute && navigationStack.LastOrDefault(route => route is not PopUpRoute) is { } ground && ground != former)
         {
             transitions.Add(ground.RouteFrom(former)).Subscribe(static _ => { }, Report);
@@ -165,14 +169,14 @@ public sealed class Navigator : IDisposable
         return Transit(former, next);
     }
 
-    /// <summary>Begins anew with a screen, or with none.</summary>
+    /// <summary>Hides all screens and clears the stack, then shows another screen, or none.</summary>
     private IObservable<Unit> Begin(IRoute? route)
     {
         isResetting = true;
         transitioningRoute?.CompleteTransition();
         return transitions.Add(navigationStack.ToArray().Select(RouteOut).Concat()).SelectMany(_ =>
         {
-            // A popup may have taken the place of the screen that is still seen below it.
+            // A popup may have replaced the screen below it on the stack, which is still visible.
             foreach (var popup in navigationStack.OfType<PopUpRoute>())
                 popup.Covered?.DeactivateView();
 

@@ -2,7 +2,10 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>How every full screen comes and goes: its canvas drops from above, what it shows rises, and it fades away.</summary>
+/// <summary>
+/// The animations of every full screen. When it opens, its canvas drops from above and its content rises; when it closes, it
+/// fades out.
+/// </summary>
 public static class PageMotion
 {
     private const float Rise = 24;
@@ -14,7 +17,9 @@ public static class PageMotion
 
     private static readonly Timeline Out = new Timeline(0.12f).Move<Page>("", 0, 0.12f, (page, part) => page.Opacity = 1 - part);
 
-    /// <summary>For the route of a panel. It comes with a blend of 1: between two pages the village stays out of focus.</summary>
+    /// <summary>
+    /// For a panel's route. Give that a <see cref="PanelRoute.Blend"/> of 1, so that the village stays blurred between two pages.
+    /// </summary>
     public static Transition AddMotion(this Page page) =>
         page.Object.Add(new Transition { TimelineDirector = page.Object.Add(new Director()), BuildIn = In, BuildOut = Out });
 }

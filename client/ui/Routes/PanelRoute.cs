@@ -1,12 +1,14 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A screen that takes the place of the one before, and stays shown below popups.</summary>
+/// <summary>A screen that replaces the previous one, and stays visible below popups.</summary>
 public sealed class PanelRoute : Route
 {
-    /// <summary>How far it comes in while the other still goes: 0 one after the other, 1 both at once.</summary>
+    /// <summary>
+    /// How much the two animations overlap: at 0 this screen comes after the previous one has gone, at 1 both run at once.
+    /// </summary>
     public float Blend { get; init; }
 
-    /// <summary>Whether it comes in anew when a popup above it closes.</summary>
+    /// <summary>Whether it plays its opening animation again when a popup above it closes.</summary>
     public bool PlayBuildInFromPopupRoute { get; init; }
 
     public override IObservable<Unit> RouteFrom(IRoute? outgoingRoute)

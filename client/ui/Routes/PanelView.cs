@@ -8,7 +8,7 @@ public abstract class PanelViewModel : IActivatableViewModel
         Close = new ReactiveCommand().AddTo(group);
         Close.Subscribe(_ => navigator.NavigateBack()).AddTo(group);
 
-        // Whatever was chosen or looked at here outlives a crash.
+        // Saved now, so that a crash doesn't lose what the player has chosen or looked at here.
         group.Add(Disposable.Create(World.Current.Settings.Save));
     });
 

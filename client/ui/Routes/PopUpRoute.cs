@@ -1,6 +1,8 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A screen over the one before, which stays there but can't be used. Of several popups only the topmost is seen.</summary>
+/// <summary>
+/// A screen over the previous one, which stays visible but can't be used. Of several popups only the topmost is visible.
+/// </summary>
 public class PopUpRoute : Route
 {
     /// <summary>The screen that is still seen below it.</summary>

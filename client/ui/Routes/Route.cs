@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A screen of a navigator: its view, and how it comes and goes. It begins hidden.</summary>
+/// <summary>A screen of a navigator: its view and its transition. It is hidden at first.</summary>
 public abstract class Route : Component, IRoute
 {
     private readonly ReactiveProperty<bool> isActivated = new();
@@ -9,7 +9,7 @@ public abstract class Route : Component, IRoute
 
     public required ReactiveView View { get; init; }
 
-    /// <summary>Without one it changes in a frame.</summary>
+    /// <summary>Without one, the screen appears and disappears in one frame.</summary>
     public ITransition Transition { get; init; } = new EmptyTransition();
 
     public IReadOnlyReactiveProperty<bool> IsActivated => isActivated;
@@ -47,7 +47,7 @@ public abstract class Route : Component, IRoute
         isActivated.Value = false;
     }
 
-    /// <summary>A screen that can't be made usable is reported: it must not keep those that come after it.</summary>
+    /// <summary>Logs an error instead of throwing it, so that it can't block the transitions that follow.</summary>
     public void EnableViewInteraction() => Log.Guard(View.EnableInteraction, View);
 
     public void DisableViewInteraction() => View.DisableInteraction();
@@ -60,16 +60,18 @@ public abstract class Route : Component, IRoute
         DeactivateView();
     }
 
-    /// <summary>The flags that cut short a new transition to this route: how the other one goes, and how this one comes.</summary>
+    /// <summary>
+    /// Begins a transition to this route. The flags that it returns end the previous screen's part and this one's early.
+    /// </summary>
     protected (IObservable<bool> Outgoing, IObservable<bool> Incoming) BeginTransition()
     {
-        // New ones: an earlier transition that was cut short and still waits stays so.
+        // New flags: an earlier transition that waits and has to end early keeps its own.
         outgoingForce = new();
         incomingForce = new();
         return (outgoingForce, incomingForce);
     }
 
-    /// <summary>Takes a screen away, whether or not it can show how.</summary>
+    /// <summary>Hides a screen, even if its animation fails.</summary>
     protected IObservable<Unit> BuildOut(IRoute route, IObservable<bool> force) => Observable
         .Defer(() =>
         {
@@ -92,7 +94,9 @@ public abstract class Route : Component, IRoute
         })
         .Finally(EnableViewInteraction);
 
-    /// <summary>The other one goes, and this one comes while the last part of that, as large as the blend, still goes on.</summary>
+    /// <summary>
+    /// Hides the leaving screen and shows this one. The two animations overlap by the blend, a fraction of the first one.
+    /// </summary>
     protected IObservable<Unit> Change(IRoute leaving, IObservable<bool> outgoingForce, float blend, IObservable<Unit> buildIn)
     {
         var delay = leaving.Transition.BuildOutDuration * (1 - blend);
@@ -101,7 +105,7 @@ public abstract class Route : Component, IRoute
             : Observable.Return(Unit.Default);
         return BuildOut(leaving, outgoingForce).Finally(HideCovered).CombineLatest(turn.SelectMany(_ => buildIn), static (_, _) => Unit.Default);
 
-        // With a popup goes what stood below it.
+        // The screen below a popup is hidden together with it.
         void HideCovered()
         {
             if (leaving is PopUpRoute { Covered: { } covered } && covered != this)

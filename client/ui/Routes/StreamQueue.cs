@@ -3,8 +3,8 @@ using System.Reactive.Subjects;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// Runs one stream after the other. A stream says first that it is over and tidies up after that, in the same call: only then
-/// does the next one begin.
+/// Runs one stream after the other. A stream first reports its end and then cleans up, in the same call. The next one begins only
+/// after that.
 /// </summary>
 internal sealed class StreamQueue : IDisposable
 {
@@ -20,7 +20,7 @@ internal sealed class StreamQueue : IDisposable
         return outcome;
     }
 
-    /// <summary>Ends what runs and forgets what waits; nobody hears of it.</summary>
+    /// <summary>Stops the running stream and drops those that wait, without notifying their subscribers.</summary>
     public void Dispose()
     {
         waiting.Clear();

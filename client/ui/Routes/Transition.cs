@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A transition that stands in a scene.</summary>
+/// <summary>A transition that is a component in a scene.</summary>
 public abstract class BaseTransition : Component, ITransition
 {
     public abstract double BuildInDuration { get; }
@@ -12,7 +12,9 @@ public abstract class BaseTransition : Component, ITransition
     public abstract IObservable<Unit> TransitionOut(IObservable<bool> forceComplete);
 }
 
-/// <summary>Plays a timeline when a screen comes and another when it goes, on a director that is on while the screen is.</summary>
+/// <summary>
+/// Plays one timeline when a screen is shown and another when it is hidden. Its director is enabled while the screen is.
+/// </summary>
 public sealed class Transition : BaseTransition
 {
     public required Director TimelineDirector { get; init; }

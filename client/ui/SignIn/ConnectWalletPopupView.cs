@@ -2,7 +2,7 @@ using Borvane.Client.Services;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Shows the sign-in. It says nothing about connecting once that is done.</summary>
+/// <summary>Shows the sign-in. The part about connecting is hidden once the wallet is connected.</summary>
 public sealed class ConnectWalletPopupView : PopupView<ConnectWalletPopupViewModel>
 {
     public required Button ConnectButton { get; init; }
@@ -11,7 +11,7 @@ public sealed class ConnectWalletPopupView : PopupView<ConnectWalletPopupViewMod
 
     public required Button GoToNexaportButton { get; init; }
 
-    /// <summary>All that is about connecting.</summary>
+    /// <summary>All widgets about connecting.</summary>
     public required Widget WalletConnect { get; init; }
 
     protected override SceneObject DefaultSelectable => ConnectButton.Object;

@@ -42,7 +42,7 @@ public sealed class ConnectWalletPopupViewModelProvider : PopupViewModelProvider
 {
     public required OpenUrl OpenNexaportUrl { get; init; }
 
-    /// <summary>Where players meet.</summary>
+    /// <summary>The community's page, where players meet.</summary>
     public required OpenUrl OpenCommunityUrl { get; init; }
 
     public required Route LobbyRoute { get; init; }

@@ -11,14 +11,14 @@ using PlayerProfile;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// Signs the player in with the platform's token, and sends him to the sign-in when there is none. Whoever is in gets a region to
-/// play in, and his profile.
+/// Signs the player in with the platform's token, or shows the sign-in if there is none. After that, it finds the best region to
+/// play in and fetches the player's profile.
 /// </summary>
 public sealed class NexaportConnectorViewModel : IActivatableViewModel
 {
     private readonly OpenUrl downloadNexaportUrl;
 
-    /// <param name="downloadNexaportUrl">Where there is a newer version.</param>
+    /// <param name="downloadNexaportUrl">The page that offers a newer version.</param>
     public NexaportConnectorViewModel(Navigator navigator, IRoute connectRoute, OpenUrl downloadNexaportUrl)
     {
         this.downloadNexaportUrl = downloadNexaportUrl;
@@ -28,7 +28,7 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
             LoginCommand = new AsyncReactiveCommand<NexaportAccessToken>().AddTo(group);
             LoginCommand.Subscribe(Login).AddTo(group);
 
-            // Who brings a token need not see the sign-in while that is looked at.
+            // If there is a token already, the sign-in isn't shown while that is checked.
             var isTried = new ReactiveProperty<bool>(accessTokenModel.AccessToken.Value is null).AddTo(group);
             accessTokenModel.AccessToken.WhereNotNull().Listen(this, group, token =>
             {
@@ -49,10 +49,10 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
 
     public ViewModelActivator Activator { get; } = new();
 
-    /// <summary>The platform has answered, and the backend is asked whether the player may come in.</summary>
+    /// <summary>True while the backend checks the platform's token.</summary>
     public ReactiveProperty<bool> IsWaitingNexaportConnection { get; } = new();
 
-    /// <summary>Signed in, with a region to play in.</summary>
+    /// <summary>Whether the player is signed in and has a region to play in.</summary>
     public ReactiveProperty<bool> HasNexaportLoginCompleted { get; } = new();
 
     public AsyncReactiveCommand<NexaportAccessToken> LoginCommand { get; private set; } = null!;
@@ -81,7 +81,7 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
             .UntilAnswered();
     }
 
-    /// <summary>A backend that is away refuses nobody: the same token is tried again.</summary>
+    /// <summary>A backend that can't be reached has not refused the token, so the same one is tried again.</summary>
     private IObservable<Unit> Login(NexaportAccessToken token)
     {
         if (Session.AuthorizationId.Value.Length > 0)
@@ -98,7 +98,7 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
             .Finally(() => IsWaitingNexaportConnection.Value = false);
     }
 
-    /// <summary>Says why the backend refuses the player, and what he can do about it.</summary>
+    /// <summary>Shows why the backend refuses the player, and what they can do about it.</summary>
     private IObservable<Unit> Explain(Wallet.LoginException error) => (LoginRefusal)error.Status switch
     {
         LoginRefusal.ClientUpdateRequired => OfferUpdate(),
@@ -107,7 +107,7 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
         _ => Forget(ScriptTerms.api_error_session_expired),
     };
 
-    /// <summary>A token that was refused is refused for ever: with another one the player comes in.</summary>
+    /// <summary>Deletes a token that was refused, as it would be refused again. The player has to get another one.</summary>
     private static IObservable<Unit> Forget(string reason)
     {
         var tokens = ServiceLocator.Resolve<AccessTokenModel>();
@@ -137,13 +137,13 @@ public sealed class NexaportConnectorViewModel : IActivatableViewModel
     }
 }
 
-/// <summary>Makes the connection with the platform, which works as long as its scene, and takes the platform's answers.</summary>
+/// <summary>Makes the connector, which lives as long as its scene, and takes the platform's answers.</summary>
 public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvider<NexaportConnectorViewModel>
 {
     private readonly SerialDisposable errorMessageDisposable = new();
     private NexaportConnectorViewModel? viewModel;
 
-    /// <summary>Where somebody signs in.</summary>
+    /// <summary>The sign-in screen.</summary>
     public required Route ConnectRoute { get; init; }
 
     public required LoginLinks Links { get; init; }
@@ -168,7 +168,7 @@ public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvid
         ServiceLocator.Unregister(viewModel!);
     }
 
-    /// <summary>Only the answer to the sign-in that waits counts, and only once.</summary>
+    /// <summary>Accepts only the answer to the sign-in that is waiting for one, and only once.</summary>
     private void DeepLinkActivated(Uri link)
     {
         Log.Info($"Login deep link activated: {link.GetLeftPart(UriPartial.Path)}", this);

@@ -3,13 +3,13 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Builds the sign-in: the village, the game's name, and a stall where one connects the wallet.</summary>
+/// <summary>Builds the sign-in: the game's name, and a box in which the player connects the wallet.</summary>
 public static class SignIn
 {
     private const float Width = 460;
     private const float Edge = 50;
 
-    /// <summary>Hides the lobby, which nobody enters before.</summary>
+    /// <summary>Hides the lobby, which players can't enter before they have signed in.</summary>
     private static readonly Plate Evening = new() { Color = Color.Hex(0x3D5590), LowColor = Palette.Ink };
 
     private static readonly string[] Heroes = ["cyber", "warrior", "bao"];

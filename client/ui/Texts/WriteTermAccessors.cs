@@ -5,12 +5,14 @@ using System.Text;
 using System.Text.RegularExpressions;
 using Microsoft.Build.Framework;
 
-/// <summary>A step of the build: gives code a property for each term, so that a term which is gone is an error there.</summary>
+/// <summary>
+/// A build step that generates a property for each term, so that code which uses a removed term doesn't compile.
+/// </summary>
 public sealed class WriteTermAccessors : Microsoft.Build.Utilities.Task
 {
     private const int LongestName = 50;
 
-    /// <summary>The file of terms and texts, a term a line.</summary>
+    /// <summary>The file of terms and texts, with one term per line.</summary>
     [Required]
     public string Terms { get; set; }
 

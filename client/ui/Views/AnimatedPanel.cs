@@ -1,14 +1,17 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>A piece of screen that is there only while it plays.</summary>
+/// <summary>A part of the screen that is visible only while it plays an animation.</summary>
 public interface IAnimatedPanel
 {
     bool IsPlaying { get; }
 
-    /// <summary>Shows it at once. The stream plays it, gives a value at the end, and hides it however it ends.</summary>
+    /// <summary>
+    /// Shows the panel at once. Subscribing plays the animation, and gives a value at its end. The panel is hidden however the
+    /// animation ends.
+    /// </summary>
     IObservable<Unit> PlayAnimation();
 
-    /// <summary>Cuts it short: it ends in a following frame.</summary>
+    /// <summary>Ends the animation early, in one of the next frames.</summary>
     void ForceComplete();
 }
 

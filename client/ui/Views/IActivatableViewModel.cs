@@ -2,17 +2,20 @@ using System.Runtime.CompilerServices;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>A view model that works only while somebody shows it.</summary>
+/// <summary>A view model that is active only while a view shows it.</summary>
 public interface IActivatableViewModel
 {
-    /// <summary>The same one for the view model's whole life.</summary>
+    /// <summary>Stays the same for the view model's whole life.</summary>
     ViewModelActivator Activator { get; }
 }
 
-/// <summary>Says what a view model does while it is active: a block runs at each activation, and what it hands over ends with it.</summary>
+/// <summary>
+/// Sets what a view model does while it is active: a block runs at each activation, and the disposables that it hands over are
+/// disposed when that ends.
+/// </summary>
 public static class ViewForMixins
 {
-    // Of lambdas that fit several forms it means this one.
+    // A lambda that fits several overloads uses this one.
     [OverloadResolutionPriority(1)]
     public static void WhenActivated(this IActivatableViewModel item, Action<CompositeDisposable> block)
     {

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>What a route does with its screen.</summary>
+/// <summary>What a route controls of its view.</summary>
 public interface IView
 {
     bool IsInteractable { get; }

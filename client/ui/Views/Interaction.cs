@@ -3,8 +3,8 @@ using System.Reactive.Concurrency;
 namespace Borvane.Client.Ui;
 
 /// <summary>
-/// A question that a view model asks whichever views are there. The one that registered last is asked first; who gives no answer
-/// leaves it to the one before.
+/// A question that a view model asks its views. The handler that was registered last is asked first; if it gives no answer, the
+/// one before it is asked.
 /// </summary>
 public class Interaction<TInput, TOutput>(IScheduler? handlerScheduler = null)
 {
@@ -33,7 +33,9 @@ public class Interaction<TInput, TOutput>(IScheduler? handlerScheduler = null)
         return Register(context => handler(context).AsUnit());
     }
 
-    /// <summary>Asks those who are registered now, once somebody subscribes. Gives the answer, or fails when nobody has one.</summary>
+    /// <summary>
+    /// Asks the handlers that are registered now, once somebody subscribes. Gives the answer, or fails when no handler has one.
+    /// </summary>
     public virtual IObservable<TOutput> Handle(TInput input)
     {
         var context = new InteractionContext<TInput, TOutput>(input);
@@ -69,7 +71,7 @@ public class Interaction<TInput, TOutput>(IScheduler? handlerScheduler = null)
     }
 }
 
-/// <summary>One question on its way to an answer.</summary>
+/// <summary>A question that was asked once, and its answer.</summary>
 public sealed class InteractionContext<TInput, TOutput>
 {
     private TOutput output = default!;

@@ -17,8 +17,8 @@ public abstract class ReactiveView : Component, IView
 }
 
 /// <summary>
-/// Shows a view model. It finds the nearest one above it, keeps it active while it is switched on itself, and says in blocks what
-/// to bind: some for as long as it is shown, some for as long as it can be used.
+/// Shows a view model. The view uses the nearest one above it, and keeps it active while the view is enabled. Subclasses set up
+/// their bindings in blocks: some run while the view is shown, others while it can be used.
 /// </summary>
 public abstract class ReactiveView<T> : ReactiveView
     where T : class
@@ -30,13 +30,13 @@ public abstract class ReactiveView<T> : ReactiveView
     private bool isCreated;
     private bool isInteractable = true;
 
-    /// <summary>What makes all controls of the view react or not. A view that no route drives has none.</summary>
+    /// <summary>Enables and disables all controls of the view. Null for a view that no route controls.</summary>
     public WidgetGroup? CanvasGroup { get; set; }
 
-    /// <summary>Whether a lost selection comes back while the view can be used.</summary>
+    /// <summary>Whether a lost selection is restored while the view can be used.</summary>
     public bool AutoRecoverSelection { get; set; }
 
-    /// <summary>Another one shows the view and lets go of the last one.</summary>
+    /// <summary>Setting another one shows the view, and releases the former one.</summary>
     public T? ViewModel
     {
         get;
@@ -60,7 +60,7 @@ public abstract class ReactiveView<T> : ReactiveView
         if (IsDestroyed)
             return;
 
-        // First: a view that finds its view model begins anew, and is closed by that.
+        // Has to come first: a view that gets its view model restarts, which disables its interaction.
         ViewModel ??= ResolveViewModel();
         if (CanvasGroup is not null)
             CanvasGroup.IsInteractable = true;
@@ -110,7 +110,9 @@ public abstract class ReactiveView<T> : ReactiveView
 
     protected virtual T? ResolveViewModel() => FindProvider<ReactiveViewModelProvider<T>>()?.ViewModel;
 
-    /// <summary>The one that is given while it lives, else the nearest above the view, or the one that is registered.</summary>
+    /// <summary>
+    /// Returns the given provider unless it is destroyed, else the nearest one above the view, else the registered one.
+    /// </summary>
     protected TR? FindProvider<TR>(TR? given = null)
         where TR : ReactiveViewModelProvider<T>
     {
@@ -157,7 +159,7 @@ public abstract class ReactiveView<T> : ReactiveView
 
     protected override void Destroyed()
     {
-        // A transition that ends with the scene may have made it usable once more.
+        // A transition that ends with the scene may have enabled the interaction once more.
         interactableDisposables.Dispose();
         disposables.Dispose();
     }
@@ -173,7 +175,7 @@ public abstract class ReactiveView<T> : ReactiveView
 
     private void Run(List<Action<CompositeDisposable>> blocks, CompositeDisposable group)
     {
-        // One that comes meanwhile runs the next time.
+        // A block that is added during the loop runs the next time.
         var count = blocks.Count;
         for (var i = 0; i < count; i++)
         {
@@ -182,12 +184,12 @@ public abstract class ReactiveView<T> : ReactiveView
         }
     }
 
-    /// <summary>Begins anew by itself: motion and selection below it go on.</summary>
+    /// <summary>Restarts only this component, so that animations and the selection below it go on.</summary>
     private void Reset()
     {
         if (!IsActiveAndEnabled)
         {
-            // It switched itself off when it had nothing to show.
+            // The view disabled itself when it found no view model.
             IsEnabled = true;
             ActivateView();
             return;
@@ -198,7 +200,7 @@ public abstract class ReactiveView<T> : ReactiveView
     }
 }
 
-/// <summary>A view whose provider is of a known kind, or given.</summary>
+/// <summary>A view whose provider has a known type, or is given.</summary>
 public abstract class ReactiveView<T, TR> : ReactiveView<T>
     where T : class
     where TR : ReactiveViewModelProvider<T>

@@ -3,11 +3,11 @@ namespace Borvane.Client.Ui;
 /// <summary>Stream operators for view models.</summary>
 public static class RxOperatorExtensions
 {
-    /// <summary>Whether both hold, each time one of them speaks.</summary>
+    /// <summary>Gives whether the last values of both are true, each time one of them gives a value.</summary>
     public static IObservable<bool> And(this IObservable<bool> left, IObservable<bool> right) =>
         left.CombineLatest(right, static (first, second) => first && second);
 
-    /// <summary>Follows one stream at a time, and drops those that come meanwhile.</summary>
+    /// <summary>Follows one stream at a time, and ignores those that arrive before it has ended.</summary>
     public static IObservable<T> SwitchFirst<T>(this IObservable<IObservable<T>> source) => Observable.Defer(() =>
     {
         var isRunning = false;

@@ -1,17 +1,22 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Selects one of its controls for keys and gamepad whenever it can be used: the one where the player was, if it is still there.</summary>
+/// <summary>
+/// Selects one of its controls for keys and gamepad whenever the view becomes usable: the last selected one, if that still
+/// exists.
+/// </summary>
 public abstract class DynamicSelectableView<T> : ReactiveView<T>
     where T : class
 {
     private SceneObject? lastSelectable;
 
-    /// <summary>Always begin at the default control.</summary>
+    /// <summary>Whether to select the default control every time.</summary>
     public bool RestoreToDefaultSelectable { get; set; }
 
     protected abstract SceneObject? DefaultSelectable { get; }
 
-    /// <summary>What was selected last may belong to a screen that lies under this one by now.</summary>
+    /// <summary>
+    /// The last selected control, unless it can't be used now, as when its screen lies below this one. Else the default one.
+    /// </summary>
     protected SceneObject? InitialSelectable =>
         !RestoreToDefaultSelectable && WidgetGroup.IsOpen(lastSelectable) ? lastSelectable : DefaultSelectable;
 
@@ -25,7 +30,7 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
             group.Add(Disposable.Create(Remember));
             SetSelectedObject();
 
-            // What lay over this screen may know of nothing to which it could give the keys back, or only of something below.
+            // A layer that closes above this screen may restore no selection, or one on a screen below this one.
             var wasCovered = IsCovered;
             World.LateUpdates.Listen(this, group, _ =>
             {
@@ -34,7 +39,7 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
 
                 wasCovered = IsCovered;
 
-                // A list below may have come only now, and sent the player to one of its entries.
+                // A list on a screen below may have been filled only now, and have selected one of its entries.
                 if (World.Selection.Selected is { IsActiveInHierarchy: true } selected && OrderOf(selected) < OrderOf(Object))
                     SetSelectedObject(DefaultSelectable);
             });
@@ -43,7 +48,7 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
 
     protected void SetSelectedObject() => SetSelectedObject(InitialSelectable);
 
-    /// <summary>Selects something else, or nothing. What lies over this screen keeps the keys until it has gone.</summary>
+    /// <summary>Selects another object, or nothing. Does nothing while the selection is in a layer above this screen.</summary>
     protected void SetSelectedObject(SceneObject? select)
     {
         Remember();
@@ -69,7 +74,7 @@ public abstract class StaticSelectableView<T> : DynamicSelectableView<T>
     protected override SceneObject DefaultSelectable => DefaultControl.Object;
 }
 
-/// <summary>A selectable view whose provider is of a known kind, or given.</summary>
+/// <summary>A selectable view whose provider has a known type, or is given.</summary>
 public abstract class SelectableView<T, TR> : StaticSelectableView<T>
     where T : class
     where TR : ReactiveViewModelProvider<T>

@@ -1,6 +1,8 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Remembers what was selected last, and brings it back when a click on nothing or a control that went has lost the selection.</summary>
+/// <summary>
+/// Remembers the last selected control, and selects it again when the selection is lost, for example by a click on nothing.
+/// </summary>
 public sealed class SelectionService : Component
 {
     private SceneObject? lastValid;

@@ -5,7 +5,6 @@ public static class UIComponentExtensions
 {
     public static IDisposable SubscribeToText(this IObservable<string> source, Label text) => source.Subscribe(value => text.Text = value);
 
-    /// <summary>Numbers as their digits, others as they call themselves.</summary>
     public static IDisposable SubscribeToText<T>(this IObservable<T> source, Label text) => source.SubscribeToText(text, static value => $"{value}");
 
     public static IDisposable SubscribeToText<T>(this IObservable<T> source, Label text, Func<T, string> selector) =>

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>Nobody answered a question.</summary>
+/// <summary>Thrown when no handler has answered a question.</summary>
 public sealed class UnhandledInteractionException<TInput, TOutput> : Exception
 {
     public UnhandledInteractionException(Interaction<TInput, TOutput> interaction, TInput input)

@@ -2,7 +2,9 @@ using System.Reactive.Subjects;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Counts who shows a view model: its blocks run for the first, and are undone after the last.</summary>
+/// <summary>
+/// Counts the views that show a view model. Its blocks run for the first one, and are undone after the last one.
+/// </summary>
 public sealed class ViewModelActivator : IDisposable
 {
     private readonly List<Action<CompositeDisposable>> blocks = [];
@@ -12,10 +14,10 @@ public sealed class ViewModelActivator : IDisposable
     private CompositeDisposable activation = [];
     private int count;
 
-    /// <summary>All blocks have run.</summary>
+    /// <summary>Gives a value when all blocks have run.</summary>
     public IObservable<Unit> Activated => activated;
 
-    /// <summary>What the blocks had set up is undone.</summary>
+    /// <summary>Gives a value when everything that the blocks had set up is disposed.</summary>
     public IObservable<Unit> Deactivated => deactivated;
 
     public IReadOnlyReactiveProperty<bool> IsActivated => isActivated;
@@ -34,10 +36,12 @@ public sealed class ViewModelActivator : IDisposable
         return Disposable.Create(() => Deactivate());
     }
 
-    /// <summary>Lets go once, or for everybody.</summary>
+    /// <summary>
+    /// Ends one activation. With <paramref name="ignoreRefCount"/> the view model is deactivated even if there are others.
+    /// </summary>
     public void Deactivate(bool ignoreRefCount = false)
     {
-        // A screen may go after its view model.
+        // A view may be destroyed after its view model.
         if (deactivated.IsDisposed)
             return;
 
@@ -52,7 +56,7 @@ public sealed class ViewModelActivator : IDisposable
         isActivated.Value = false;
     }
 
-    /// <summary>Ends what goes on, and tells nobody.</summary>
+    /// <summary>Disposes what the blocks have set up, without notifying subscribers.</summary>
     public void Dispose()
     {
         activation.Dispose();
