@@ -3,7 +3,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Character;
 
-/// <summary>What all characters share.</summary>
+/// <summary>The templates and stats that all characters share.</summary>
 public interface ICharacterRepository
 {
     Template CharacterPrefab { get; }
@@ -12,7 +12,7 @@ public interface ICharacterRepository
 
     HeroStatsConfig HeroStatsConfig { get; }
 
-    /// <summary>The values that a character begins with: its stat points converted, then the defaults.</summary>
+    /// <summary>Returns a character's initial attribute values: its converted stat points, then the defaults.</summary>
     void GetRuntimeAttributeValues([NotNull] ref AttributeValue[]? runtimeAttributes, AttributeValue[] dynamicAttributes);
 }
 

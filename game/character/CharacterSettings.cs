@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>What a designer tunes in the template of all characters.</summary>
+/// <summary>The settings of all characters that designers tune.</summary>
 public sealed class CharacterSettings : DataAsset
 {
     public AttributeScriptableObject Health = null!;
@@ -27,7 +27,7 @@ public sealed class CharacterSettings : DataAsset
     public AttributeScriptableObject PerkCriticalChanceMultiplier = null!;
     public AttributeScriptableObject HealthReturnFromWeaponDamageMultiplier = null!;
 
-    /// <summary>Look at the values after each recomputation: clamps first, then triggers.</summary>
+    /// <summary>Called after each recomputation of the attributes: clamps first, then triggers.</summary>
     public AbstractAttributeEventHandler[] AttributeEvents = [];
 
     public AttributeChangedEventTrigger HealthChanged = null!;
@@ -50,7 +50,7 @@ public sealed class CharacterSettings : DataAsset
     public GameplayEffectScriptableObject SpawnOutEffect = null!;
     public AbstractAbilityScriptableObject? DropOnDeathAbility;
 
-    /// <summary>What is seen around somebody who is stunned, and around somebody who regains health.</summary>
+    /// <summary>The effects around a character that is stunned, and around one that regenerates health.</summary>
     public AssetObjectReference? StunVfx;
 
     /// <inheritdoc cref="StunVfx"/>
@@ -59,12 +59,12 @@ public sealed class CharacterSettings : DataAsset
     /// <summary>Seconds from death to disappearance.</summary>
     public float SpawnOutDelay = 3;
 
-    /// <summary>For how many seconds being hit and attacking betray somebody in cover; without an entry they don't.</summary>
+    /// <summary>Seconds for which being hit or attacking reveals a character in cover. Without an entry it doesn't.</summary>
     public SerializableDictionary<CharacterVisibilityState, float> ChangeToHiddenDuration = [];
 
     /// <summary>Seconds that somebody flashes when hit.</summary>
     public float HitFlash = 0.12f;
 
-    /// <summary>Seconds from the end of the followed player to the last picture.</summary>
+    /// <summary>Seconds from the end of the followed character to the view after the match.</summary>
     public float DelayedVisibilityChange = 1.5f;
 }

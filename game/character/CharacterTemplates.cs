@@ -7,7 +7,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Character;
 
-/// <summary>How characters and those who watch them are built, the same on every peer.</summary>
+/// <summary>Builds characters and spectators, in the same way on every peer.</summary>
 public static class CharacterTemplates
 {
     private const float MoverRadius = 0.4f;
@@ -23,8 +23,8 @@ public static class CharacterTemplates
     });
 
     /// <summary>
-    /// The order is that of every step: control runs before effects are reckoned, and the entity starts last, when all its
-    /// parts have.
+    /// Components run in this order in every step: control before effects are computed. The entity starts last, after all its
+    /// parts.
     /// </summary>
     private static void BuildCharacter(SceneObject character)
     {
@@ -32,10 +32,10 @@ public static class CharacterTemplates
         character.Layer = Layer.Character;
         var visual = character.AddChild("visual");
 
-        // Follows the character's look a little later than the character itself.
+        // Turns to the character's direction a little later than the character itself.
         var body = visual.AddChild("body");
 
-        // On the axis of the character's look: beside it, shots would pass by the cursor.
+        // On the character's forward axis: with an offset to the side, shots would miss the cursor.
         var mount = character.AddChild("mount");
         mount.LocalPosition = new(0, 1.1f, HitRadius);
 

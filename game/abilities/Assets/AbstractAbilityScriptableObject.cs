@@ -15,7 +15,7 @@ public abstract class AbstractAbilityScriptableObject : DataAsset
     /// <summary>Paid when the ability is used; it can't be used without.</summary>
     public GameplayEffectScriptableObject? Cost;
 
-    /// <summary>Its granted tags mark the time until the next use.</summary>
+    /// <summary>The ability can't be used while an effect runs that grants one of its tags.</summary>
     public GameplayEffectScriptableObject? Cooldown;
 
     public GameplayTagRequirements CastingTagRequirements;
@@ -29,7 +29,7 @@ public abstract class AbstractAbilityScriptableObject : DataAsset
     public abstract AbilitySpec CreateSpec(AbilitySystemCharacter owner);
 }
 
-/// <summary>The text by which the catalogue, the quests and the displays name an ability.</summary>
+/// <summary>The text id of an ability, by which the catalogue, the quests and the UI refer to it.</summary>
 public sealed class AbilityId : DataAsset
 {
     [Stored]

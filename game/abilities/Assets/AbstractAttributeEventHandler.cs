@@ -6,13 +6,17 @@ public abstract class AbstractAttributeEventHandler : DataAsset
     /// <summary>Whether it only corrects values: then it does so in the owner's prediction too.</summary>
     public virtual bool IsPredicted => false;
 
-    /// <summary>What it writes into the current values stays: it is sent, and the next recomputation starts from it.</summary>
+    /// <summary>
+    /// Changes to the current values are kept: they are sent to clients, and the next recomputation starts from them.
+    /// </summary>
     public abstract void PreAttributeChange(
         BaseAttributeComponent attributeSystem,
         IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> previousValues,
         AttributeMap currentAttributeValues);
 
-    /// <summary>Adds a listener that receives the character's object, the old value and the new one; lower priorities hear first.</summary>
+    /// <summary>
+    /// Adds a listener that receives the character's object, the old value and the new one. Lower priorities are called first.
+    /// </summary>
     public virtual void RegisterEvent(Action<SceneObject, float, float> action, int priority)
     {
     }

@@ -1,4 +1,4 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>An asset that travels as its position in the registry's last list.</summary>
+/// <summary>An asset that is sent as its index in the registry's list of networked objects.</summary>
 public abstract class AbstractNetworkedScriptableObject : DataAsset;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>An attribute that never lies below another one: the higher value counts.</summary>
+/// <summary>An attribute whose base value counts as at least the current value of another attribute.</summary>
 public sealed class AttributeConditionalOverrideScriptableObject : AttributeScriptableObject
 {
     [Stored]

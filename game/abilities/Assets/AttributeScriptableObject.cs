@@ -1,24 +1,26 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>One named number of a character: health, armour, speed. Attributes of one name are one attribute.</summary>
+/// <summary>A named value of a character: health, armour, speed. Attributes with the same name are equal.</summary>
 public class AttributeScriptableObject : DataAsset
 {
     public string Name = "";
 
-    /// <summary>Counts things that nobody has by halves. What an effect gives or takes is rounded, but to one at least.</summary>
+    /// <summary>
+    /// Whether the value is a whole number, such as ammunition. Changes by effects are then rounded, but to at least 1.
+    /// </summary>
     public bool IsWhole;
 
     public virtual AttributeValue CalculateInitialValue(
         AttributeValue attributeValue,
         IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> otherAttributeValues) => attributeValue;
 
-    /// <summary>The value with its current value worked out anew.</summary>
+    /// <summary>Returns the value with its current value recomputed.</summary>
     public virtual AttributeValue CalculateCurrentAttributeValue(
         AttributeValue attributeValue,
         IReadOnlyDictionary<AttributeScriptableObject, AttributeValue> otherAttributeValues) =>
         attributeValue with { CurrentValue = Modified(attributeValue.BaseValue, attributeValue.Modifier) };
 
-    /// <summary>The new base value when an instant effect changes it.</summary>
+    /// <summary>Returns the base value after an instant effect.</summary>
     public virtual float ApplyModifier(AttributeValue attributeValue, AttributeModifier effectModifier) =>
         Modified(attributeValue.BaseValue, effectModifier);
 

@@ -11,7 +11,7 @@ public enum DurationPolicy
     HasDuration = 2,
 }
 
-/// <summary>What becomes of a stored effect when the same one is applied again.</summary>
+/// <summary>How an effect that is applied again is combined with the stored one.</summary>
 public enum EffectStackingPolicy
 {
     AllowStacking = 0,
@@ -29,7 +29,7 @@ public enum AttributeModifierType
     Override = 2,
 }
 
-/// <summary>One change to a character: how long, which attributes, which tags, how often.</summary>
+/// <summary>An effect on a character: its duration, its period, and the attributes and tags that it changes.</summary>
 public sealed class GameplayEffectScriptableObject : DataAsset
 {
     public GameplayEffectDefinitionContainer GameplayEffect = new();
@@ -37,11 +37,14 @@ public sealed class GameplayEffectScriptableObject : DataAsset
     public GameplayEffectPeriod Period;
     public EffectStackingPolicy StackingPolicy;
 
-    /// <summary>Whether it goes when the ability that applied it is cancelled.</summary>
+    /// <summary>Whether the effect is removed when the ability that applied it is cancelled.</summary>
     [Stored]
     public bool CleanupOnCancel { get; private set; } = true;
 
-    /// <summary>Orders the effects of a character; the override of the highest counts.</summary>
+    /// <summary>
+    /// Orders the effects of a character. If several change an attribute, only the override of the one with the highest priority
+    /// counts.
+    /// </summary>
     [Stored]
     public int Priority { get; private set; }
 
@@ -66,10 +69,10 @@ public struct GameplayEffectTags()
 {
     public GameplayTag[] GrantedTags = [];
 
-    /// <summary>While they are not met the effect rests; its time still runs.</summary>
+    /// <summary>While these aren't met, the effect is inactive, but its time still runs.</summary>
     public GameplayTagRequirements OngoingTagRequirements;
 
-    /// <summary>Unless they are met the effect is not applied at all.</summary>
+    /// <summary>If these aren't met, the effect isn't applied at all.</summary>
     public GameplayTagRequirements ApplicationTagRequirements;
 }
 
@@ -81,7 +84,7 @@ public struct GameplayEffectPeriod
     /// <summary>Executes on the first tick, not only after the first period.</summary>
     public bool ExecuteOnApplication;
 
-    /// <summary>Works the modifiers out anew instead of applying the effect again.</summary>
+    /// <summary>Recomputes the modifiers in each period instead of applying the effect again.</summary>
     public bool ReevaluateEffectValue;
 }
 
@@ -106,13 +109,13 @@ public struct GameplayEffectModifier
     }
 }
 
-/// <summary>A change that code works out: damage, regeneration.</summary>
+/// <summary>A change that is calculated in code, such as damage or regeneration.</summary>
 public struct GameplayCustomModifier
 {
     public GameplayCalculateModifier? CalculateModifier;
     public ModifierMagnitudeScriptableObject? ModifierMagnitude;
 
-    /// <summary>Counts for instant effects only.</summary>
+    /// <summary>Only used when the effect changes base values, not for lasting modifiers.</summary>
     [Range(0, 10_000)]
     public float Multiplier;
 

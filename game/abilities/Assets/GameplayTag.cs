@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>A mark that effects grant and abilities ask for: stunned, reloading, on cooldown.</summary>
+/// <summary>A tag that effects grant and abilities check: stunned, reloading, on cooldown.</summary>
 public sealed class GameplayTag : DataAsset;
 
 /// <summary>Tags that a character must have and must not have.</summary>

@@ -1,9 +1,9 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>How much: a number worked out for one application of an effect.</summary>
+/// <summary>The magnitude of a modifier, calculated for one application of an effect.</summary>
 public abstract class ModifierMagnitudeScriptableObject : DataAsset
 {
-    /// <summary>Called whenever a spec begins anew.</summary>
+    /// <summary>Called whenever an application of the effect starts or is reset.</summary>
     public virtual void Initialise(GameplayEffectSpec spec)
     {
     }
@@ -13,7 +13,7 @@ public abstract class ModifierMagnitudeScriptableObject : DataAsset
     protected static float CurrentOf(GameplayEffectSpec spec, AttributeScriptableObject? attribute) => spec.Source?.CurrentOf(attribute) ?? 0;
 }
 
-/// <summary>Always the same.</summary>
+/// <summary>A constant magnitude.</summary>
 public sealed class FlatModifierMagnitude : ModifierMagnitudeScriptableObject
 {
     [Stored]
@@ -30,12 +30,12 @@ public sealed class CurveModifierMagnitude : ModifierMagnitudeScriptableObject
     [Stored]
     private AnimationCurve curve = new();
 
-    // An effect without a duration stands at its end.
+    // For an effect without a duration, the end of the curve counts.
     public override float? CalculateMagnitude(GameplayEffectSpec spec) =>
         curve.Evaluate(spec.TotalDuration == 0 ? 1 : 1 - spec.DurationRemaining / spec.TotalDuration);
 }
 
-/// <summary>A share of an attribute of whoever applies the effect.</summary>
+/// <summary>An attribute of the effect's source, multiplied by a factor.</summary>
 public sealed class AttributeBasedModifierMagnitude : ModifierMagnitudeScriptableObject
 {
     [Stored]
@@ -53,7 +53,7 @@ public sealed class AttributeBasedModifierMagnitude : ModifierMagnitudeScriptabl
     public override float? CalculateMagnitude(GameplayEffectSpec spec) => CurrentOf(spec, attribute) * magnitude;
 }
 
-/// <summary>Two attributes of whoever applies the effect, multiplied.</summary>
+/// <summary>The product of two attributes of the effect's source.</summary>
 public sealed class AttributeBasedAttributeMultiplierModifierMagnitude : ModifierMagnitudeScriptableObject
 {
     [Stored]

@@ -1,8 +1,8 @@
 namespace Borvane.Game.Abilities;
 
 /// <summary>
-/// The registry of assets that cross the match connection: an asset travels as its position in the list of its kind.
-/// Match server and clients hold the same content, and so the same positions.
+/// The registry of assets that match server and clients send to each other. An asset is sent as its index in the list of its
+/// kind. Both sides have the same content, so the indices are the same.
 /// </summary>
 public sealed class NetworkedScriptableObjects : DataAsset
 {
@@ -45,7 +45,7 @@ public sealed class NetworkedScriptableObjects : DataAsset
 
     public IReadOnlyList<AbstractNetworkedScriptableObject> NetworkedObjects => networkedObjects;
 
-    /// <summary>Loads the registry. The task fails as the load does.</summary>
+    /// <summary>Loads the registry. The task fails if the load fails.</summary>
     public static Task TryLoadAsset()
     {
         var loaded = new TaskCompletionSource();
@@ -80,7 +80,7 @@ public sealed class NetworkedScriptableObjects : DataAsset
     public bool TryGetAttribute(string attributeName, out AttributeScriptableObject? attribute) =>
         attributeNameToAssetMap.TryGetValue(attributeName, out attribute);
 
-    /// <summary>An ability by the text of its <see cref="AbilityId"/>, not by its asset's name.</summary>
+    /// <summary>Finds an ability by the text of its <see cref="AbilityId"/>, not by its asset's name.</summary>
     public bool TryGetAbility(string abilityName, out AbstractAbilityScriptableObject? ability) =>
         abilityNameToAssetMap.TryGetValue(abilityName, out ability);
 

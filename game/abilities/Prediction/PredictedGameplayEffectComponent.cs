@@ -3,12 +3,15 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Abilities;
 
 /// <summary>
-/// Keeps the owner's predicted effects right: after every tick they begin anew from the server's newest state, and what the
-/// server has not confirmed yet is done again on top.
+/// Reconciles the owner's predicted effects: after every tick they are reset to the server's newest state, and changes that the
+/// server has not confirmed yet are replayed on top.
 /// </summary>
 public sealed class PredictedGameplayEffectComponent : NetworkComponent
 {
-    /// <summary>As many ticks as an owner's input may wait for its answer. One that sends none gets no confirmation.</summary>
+    /// <summary>
+    /// The most ticks to replay: as many as an input may wait for its confirmation. An owner that sends no input gets no
+    /// confirmation.
+    /// </summary>
     private const uint MostReplayed = 90;
 
     private readonly List<EffectEventSnapshot> effectEventSnapshots = [];
@@ -24,14 +27,14 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
 
     public void OnApplyEffectToSelf(GameplayEffectSpec spec)
     {
-        // What the character's tags refused must not take hold in a replay, which does not ask them again.
+        // Effects that the character's tags refused must not be recorded, as a replay doesn't check the tags again.
         if (spec is not { IsActive: false })
             Record(spec, isAdded: true);
     }
 
     public void OnRemoveEffectFromSelf(GameplayEffectSpec spec) => Record(spec, isAdded: false);
 
-    /// <summary>Writes both states side by side.</summary>
+    /// <summary>Logs the predicted and the server's state for comparison.</summary>
     public new void Log()
     {
         WriteEffects("yellow", "Predicted Effects", PredictedAbilitySystemCharacter);
@@ -59,7 +62,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
         previousTags.Clear();
     }
 
-    /// <summary>Starts from the server's state and replays every tick that it does not hold yet.</summary>
+    /// <summary>Resets to the server's state and replays all ticks that it doesn't include yet.</summary>
     internal void Rebuild()
     {
         var confirmed = Network!.Objects.ConfirmedRecord;
@@ -96,7 +99,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
         if (copies.Count == predicted.Count)
             return;
 
-        // Some effects are over, and their copies go.
+        // Some effects have ended: drop their copies.
         copies.Clear();
         for (var i = 0; i < received.Count; i++)
             copies[received[i].spec] = predicted[i].spec;
@@ -152,8 +155,8 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
             return;
         }
 
-        // A duration that was set by hand is not the asset's: it is restored as it was. And it is numbered as on the server,
-        // which applies it only once.
+        // Restores the recorded duration, which may differ from the asset's. Resets the id, so that it is numbered as on the
+        // server, which applies the effect only once.
         snapshot.Spec.Reset();
         snapshot.Spec.SetDuration(snapshot.Duration).SetTotalDuration(snapshot.TotalDuration);
         snapshot.Spec.Id = default;

@@ -20,10 +20,12 @@ public sealed class AbilitySystem(
 
     public BaseAttributeComponent AttributeComponent { get; } = attributeComponent;
 
-    /// <summary>The level of outgoing specs that name none.</summary>
+    /// <summary>The default level of outgoing specs.</summary>
     public float Level { get; } = characterLevel;
 
-    /// <summary>Applies a spec. <paramref name="replayTick"/> dates it in a replay; -1 takes the character's own tick.</summary>
+    /// <summary>
+    /// Applies a spec. <paramref name="replayTick"/> is the tick of a replay; -1 uses the character's own tick.
+    /// </summary>
     public void ApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick)
     {
         if (CheckTagRequirementsMet(geSpec.GameplayEffect.GameplayEffectTags.ApplicationTagRequirements))
@@ -32,7 +34,7 @@ public sealed class AbilitySystem(
             geSpec.IsActive = false;
     }
 
-    /// <summary>Applies a spec that has passed its application test before.</summary>
+    /// <summary>Applies a spec without checking its application tags, which were checked before.</summary>
     public void ReplayApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec, int replayTick)
     {
         tags.Begin();
@@ -64,7 +66,7 @@ public sealed class AbilitySystem(
         tags.End();
     }
 
-    /// <summary>The stored spec of the same effect and identity, if any.</summary>
+    /// <summary>Returns the stored spec with the same effect and id, if any.</summary>
     public GameplayEffectSpec? FindSpec(GameplayEffectSpec geSpec)
     {
         for (var i = 0; i < AppliedGameplayEffects.Count; i++)
@@ -77,7 +79,10 @@ public sealed class AbilitySystem(
         return null;
     }
 
-    /// <summary>One tick: sums modifiers, runs timers, executes periods, removes what has expired. A replay tells nobody.</summary>
+    /// <summary>
+    /// Runs one tick: sums modifiers, runs timers, executes periods and removes expired effects. A replay doesn't notify
+    /// listeners.
+    /// </summary>
     public void SystemUpdate(double deltaTime, bool replay)
     {
         tags.Begin();
@@ -94,7 +99,7 @@ public sealed class AbilitySystem(
     public GameplayEffectSpec MakeOutgoingSpec(GameplayEffectScriptableObject abilityCost, float? level = null) =>
         GameplayEffectSpec.CreateNew(abilityCost, abilitySystemCharacter, abilitySystemCharacter, level ?? Level);
 
-    /// <summary>Listens to changes of the granted tags; a lower priority hears first.</summary>
+    /// <summary>Adds a listener for changes of the granted tags. Lower priorities are called first.</summary>
     public void RegisterEvent(Action<ISet<GameplayTag>> action, int priority) => tags.Listen(action, priority);
 
     public void UnregisterEvent(Action<ISet<GameplayTag>> action) => tags.Forget(action);
@@ -168,10 +173,10 @@ public sealed class AbilitySystem(
         return -1;
     }
 
-    /// <summary>Keeps the list in ascending priority; a new effect stands before its equals.</summary>
+    /// <summary>Inserts an effect into the list, which is sorted by ascending priority, before those of equal priority.</summary>
     private void Store(GameplayEffectSpec geSpec)
     {
-        // Anew: replacing an effect by its equal counts as a change of tags.
+        // Starts again after the old effect was removed, so that replacing an effect by the same one counts as a change of tags.
         tags.Begin();
         var container = new GameplayEffectContainer(geSpec, ComputeModifiers(geSpec));
         var place = AppliedGameplayEffects.Count;
@@ -225,7 +230,7 @@ public sealed class AbilitySystem(
         }
     }
 
-    /// <summary>Writes to the list only where more than age has changed: whoever mirrors it sends each write.</summary>
+    /// <summary>Only writes to the list if more than a timer has changed, as a synced list sends every write.</summary>
     private void RunTimers(float deltaTime)
     {
         for (var i = 0; i < AppliedGameplayEffects.Count; i++)

@@ -4,8 +4,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Borvane.Game.Abilities;
 
 /// <summary>
-/// A character's attribute values in the order in which they were added, which is also the order of recomputation.
-/// A character has some twenty attributes: a walk over them finds one faster than a hash does.
+/// A character's attribute values in the order in which they were added, which is also the order of recomputation. With some
+/// twenty attributes a linear search is faster than hashing.
 /// </summary>
 public sealed class AttributeMap : IReadOnlyDictionary<AttributeScriptableObject, AttributeValue>
 {

@@ -38,7 +38,9 @@ internal sealed class AttributeTable
             Values.At(i).ResetModifier();
     }
 
-    /// <summary>In the order of insertion: an attribute that follows an earlier one sees its new value.</summary>
+    /// <summary>
+    /// Recomputes in the order of insertion, so that an attribute that depends on an earlier one sees its new value.
+    /// </summary>
     public void UpdateCurrentValues()
     {
         for (var i = 0; i < Values.Count; i++)

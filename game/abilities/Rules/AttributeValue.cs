@@ -8,14 +8,14 @@ public record struct AttributeValue
     /// <summary>The modifiers summed in the present tick.</summary>
     public AttributeModifier Modifier;
 
-    /// <summary>What instant effects and direct writes change.</summary>
+    /// <summary>The value that instant effects and direct writes change.</summary>
     [Range(0, 10_000)]
     public float BaseValue;
 
-    /// <summary>What gameplay reads: the base with the modifier applied.</summary>
+    /// <summary>The value that gameplay uses: the base value with the modifier applied.</summary>
     public float CurrentValue;
 
-    /// <summary>Takes its modifiers back and gives the value.</summary>
+    /// <summary>Clears the modifier and returns the value.</summary>
     public AttributeValue ResetModifier()
     {
         Modifier = default;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>A stored effect with the modifiers computed for it. Equal are those that hold the same objects.</summary>
+/// <summary>A stored effect with the modifiers computed for it. Two are equal if they hold the same objects.</summary>
 public readonly struct GameplayEffectContainer(GameplayEffectSpec spec, GameplayEffectContainer.ModifierContainer?[]? modifiers)
     : IEquatable<GameplayEffectContainer>
 {
@@ -15,7 +15,7 @@ public readonly struct GameplayEffectContainer(GameplayEffectSpec spec, Gameplay
 
     public override int GetHashCode() => HashCode.Combine(spec, modifiers);
 
-    /// <summary>A number by which the prediction log tells effects apart; it means nothing elsewhere.</summary>
+    /// <summary>A hash that identifies the effect in the prediction log. It isn't used elsewhere.</summary>
     public int GetId()
     {
         unchecked

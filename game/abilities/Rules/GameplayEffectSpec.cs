@@ -1,9 +1,9 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>One application of an effect: who applies it to whom, its running timers and its identity.</summary>
+/// <summary>One application of an effect: its source and target, its timers and its id.</summary>
 public sealed class GameplayEffectSpec
 {
-    /// <summary>As it comes from the network: active, without an instigator.</summary>
+    /// <summary>Creates a spec that was received: active and without an instigator.</summary>
     public GameplayEffectSpec(
         GameplayEffectScriptableObject gameplayEffect,
         float level,
@@ -35,7 +35,7 @@ public sealed class GameplayEffectSpec
 
     public float Level { get; private set; }
 
-    /// <summary>Who applies it; attribute-based magnitudes read its attributes.</summary>
+    /// <summary>The character that applies the effect. Attribute-based magnitudes use its attributes.</summary>
     public AbilitySystemCharacter? Source { get; private set; }
 
     public AbilitySystemCharacter? Target { get; private set; }
@@ -49,7 +49,7 @@ public sealed class GameplayEffectSpec
 
     public float TotalDuration { get; set; }
 
-    /// <summary>Whether the character's tags allowed it: when it was applied, then in each tick.</summary>
+    /// <summary>Whether the character's tags allow the effect. Checked when it is applied and in each tick.</summary>
     public bool IsActive { get; set; } = true;
 
     public GameplayEffectSpecId Id { get; set; }
@@ -60,7 +60,7 @@ public sealed class GameplayEffectSpec
         Component? instigator,
         float level) => new(gameplayEffect, source, instigator, level);
 
-    /// <summary>Puts the timers back to the start of an application.</summary>
+    /// <summary>Resets the timers to the start of an application.</summary>
     public void Reset()
     {
         foreach (var modifier in GameplayEffect.GameplayEffect.Modifiers)

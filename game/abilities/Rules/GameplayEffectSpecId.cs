@@ -1,4 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>Tells apart the applications of one effect: the tick at which it was stored, and its number among its equals.</summary>
+/// <summary>
+/// Identifies an application of an effect by the tick in which it was stored and a number among those of the same effect.
+/// </summary>
 public readonly record struct GameplayEffectSpecId(uint Id, uint Index);

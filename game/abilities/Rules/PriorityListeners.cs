@@ -7,7 +7,7 @@ internal sealed class PriorityListeners<T>
     private readonly List<(T Listener, int Priority)> table = [];
     private T[]? ordered;
 
-    /// <summary>What to call now. Changes take effect when it is next asked for.</summary>
+    /// <summary>The listeners to call. Changes take effect when this is read again.</summary>
     public T[] InOrder => ordered ??= [.. table.OrderBy(entry => entry.Priority).Select(entry => entry.Listener)];
 
     /// <summary>Adds a listener; one that is there already gets the new priority.</summary>

@@ -11,17 +11,17 @@ internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<Gam
 
     public void Forget(Action<ISet<GameplayTag>> action) => listeners.Remove(action);
 
-    /// <summary>Before the effects change.</summary>
+    /// <summary>Called before the effects change.</summary>
     public void Begin() => Collect(previous);
 
-    /// <summary>After they have changed.</summary>
+    /// <summary>Called after the effects have changed.</summary>
     public void End()
     {
         Collect(granted);
         hasNews |= !HasPrevious();
     }
 
-    /// <summary>Tells whatever has changed since it told last.</summary>
+    /// <summary>Notifies the listeners if tags have changed since the last time.</summary>
     public void Tell()
     {
         if (hasNews)

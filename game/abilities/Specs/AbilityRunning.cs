@@ -1,13 +1,13 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>Uses abilities on behalf of whoever holds them.</summary>
+/// <summary>Runs abilities for the components that hold them.</summary>
 public static class AbilityRunning
 {
-    /// <summary>Tries to use it and tells whether it could be. Ending the group breaks it off.</summary>
+    /// <summary>Tries to use an ability and reports whether it was used. Clearing the group interrupts it.</summary>
     public static void Run(this AbilitySpec spec, CompositeDisposable group, Action<bool>? ended = null) =>
         Run(spec, spec.TryActivateAbility(0), group, ended);
 
-    /// <summary>Begins to wind it up, if that is possible now.</summary>
+    /// <summary>Starts to wind an ability up, if that is possible now.</summary>
     public static void RunWindUp(this AbilitySpec spec, CompositeDisposable group) => Run(spec, spec.TryActivateWindUp(), group, null);
 
     private static void Run(AbilitySpec spec, IObservable<bool> use, CompositeDisposable group, Action<bool>? ended)
@@ -17,7 +17,7 @@ public static class AbilityRunning
         running.Follow(use);
     }
 
-    /// <summary>Stands in the group for as long as the use lasts.</summary>
+    /// <summary>Stays in the group for as long as the use lasts.</summary>
     private sealed class Running(AbilitySpec spec, CompositeDisposable group, Action<bool>? ended) : IObserver<bool>, IDisposable
     {
         private IDisposable? following;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>An ability live on one character: whether it may be used, and the steps of using it.</summary>
+/// <summary>An ability of one character: checks whether it can be used, and runs the steps of a use.</summary>
 public abstract class AbilitySpec : ISyncObject
 {
     /// <summary>A step that takes no time.</summary>
@@ -8,7 +8,7 @@ public abstract class AbilitySpec : ISyncObject
 
     private static readonly IObservable<bool> Refused = new OneValue<bool>(false);
 
-    /// <summary>Made once: whoever holds the trigger asks in every tick.</summary>
+    /// <summary>Reused, as the cost is checked in every tick while the trigger is held.</summary>
     private GameplayEffectSpec? costInQuestion;
 
     protected AbilitySpec()
@@ -32,7 +32,7 @@ public abstract class AbilitySpec : ISyncObject
 
     public AbilitySystemCharacter Owner { get; protected set; } = null!;
 
-    /// <summary>Travels as a whole number.</summary>
+    /// <summary>Sent as an integer.</summary>
     public float Level { get; protected set; }
 
     public ReactiveProperty<bool> IsActive { get; } = new(false);
@@ -41,13 +41,13 @@ public abstract class AbilitySpec : ISyncObject
 
     public bool ShouldWindUp { get; set; }
 
-    /// <summary>Fired after every change of state: whoever holds the spec sends it again.</summary>
+    /// <summary>Fired after every change of state, so that the component that holds the spec sends it again.</summary>
     public ReactiveCommand ForceSync { get; } = new();
 
-    /// <summary>Whether the owner runs a copy of its own at once.</summary>
+    /// <summary>Whether the owner runs a predicted copy.</summary>
     public abstract bool SupportsClientPrediction { get; }
 
-    /// <summary>Gives false when it may not wind up now; else winds up once subscribed and gives true.</summary>
+    /// <summary>Emits false if the ability can't be wound up now. Otherwise winds it up on subscription and emits true.</summary>
     public IObservable<bool> TryActivateWindUp()
     {
         if (!CanActivateAbility() || IsWindingUp.Value)
@@ -61,7 +61,9 @@ public abstract class AbilitySpec : ISyncObject
         });
     }
 
-    /// <summary>Gives false when it may not be used now; else uses it once subscribed and gives true at the end.</summary>
+    /// <summary>
+    /// Emits false if the ability can't be used now. Otherwise uses it on subscription and emits true at the end.
+    /// </summary>
     public IObservable<bool> TryActivateAbility(uint tick) => CanActivateAbility() ? new AbilityUse(this, tick) : Refused;
 
     /// <summary>Not in use, affordable, off cooldown, and the owner's tags allow it.</summary>
@@ -71,7 +73,7 @@ public abstract class AbilitySpec : ISyncObject
         && CheckCooldown().TimeRemaining <= 0
         && Owner.CheckTagRequirementsMet(Ability.CastingTagRequirements);
 
-    /// <summary>Called when a slot has taken the spec up.</summary>
+    /// <summary>Called when the spec was put into a slot.</summary>
     public virtual void InitializeAbility()
     {
     }
@@ -134,7 +136,7 @@ public abstract class AbilitySpec : ISyncObject
         return true;
     }
 
-    /// <summary>Adds what clients need of this kind behind the common part.</summary>
+    /// <summary>Writes the fields of this type of ability, after the common part.</summary>
     public virtual void Write(ByteWriter writer)
     {
     }

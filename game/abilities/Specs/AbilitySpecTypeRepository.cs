@@ -2,19 +2,19 @@ using System.Reflection;
 
 namespace Borvane.Game.Abilities;
 
-/// <summary>The kinds of ability specs by the short class name under which they travel.</summary>
+/// <summary>The types of ability specs by their short class names, which are sent over the network.</summary>
 public static class AbilitySpecTypeRepository
 {
     private static readonly Dictionary<string, Type> NAME_TO_TYPE = typeof(AbilitySpec).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(AbilitySpec)))
         .ToDictionary(type => type.Name);
 
-    /// <summary>All names in a fixed order, for the comparison of contents.</summary>
+    /// <summary>All names in a fixed order, to compare the content of client and server.</summary>
     public static IEnumerable<string> Names => NAME_TO_TYPE.Keys.Order(StringComparer.Ordinal);
 
     public static Type? GetAbilitySpecType(string name) => NAME_TO_TYPE.GetValueOrDefault(name);
 
-    /// <summary>A new spec of a kind, as it comes from the wire. It throws for a kind that never travels.</summary>
+    /// <summary>Creates a spec that was received. Throws for a type that is never sent.</summary>
     internal static AbilitySpec Make(Type? kind, AbstractAbilityScriptableObject ability, AbilitySystemCharacter? owner, float level, bool isActive)
     {
         var make = kind?.GetConstructor(

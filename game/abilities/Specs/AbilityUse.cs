@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>One use of an ability: prepares it, acts, ends it, and then gives true. Whoever stops listening breaks it off.</summary>
+/// <summary>One use of an ability: prepares, runs and ends it, and then emits true. Unsubscribing interrupts it.</summary>
 internal sealed class AbilityUse(AbilitySpec spec, uint tick) : IObservable<bool>
 {
     public IDisposable Subscribe(IObserver<bool> observer)
@@ -75,7 +75,7 @@ internal sealed class AbilityUse(AbilitySpec spec, uint tick) : IObservable<bool
             acting?.Dispose();
         }
 
-        /// <summary>A step may be over, and the whole use with it, before its subscription is here.</summary>
+        /// <summary>The step, and with it the whole use, may end before its subscription is returned.</summary>
         private void Follow(IObservable<Unit> step, ref IDisposable? subscription)
         {
             subscription = step.Subscribe(this);

@@ -1,12 +1,12 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>Assets of the ability framework travel as their places in the registry.</summary>
+/// <summary>Serializes the types of the ability framework. Assets are sent as their indices in the registry.</summary>
 public static class AbilitySerializers
 {
     internal static NetworkedScriptableObjects Registry =>
         NetworkedScriptableObjects.Instance ?? throw new InvalidOperationException("The registry of networked assets is not loaded yet.");
 
-    /// <summary>Names the codecs of this framework, once a process.</summary>
+    /// <summary>Registers the codecs of this framework. Called once per process.</summary>
     public static void Register()
     {
         Codec<AbstractAbilityScriptableObject?>.Set(
@@ -22,7 +22,7 @@ public static class AbilitySerializers
         Codec<GameplayEffectContainer>.Set(WriteContainer, ReadContainer);
     }
 
-    /// <summary>An entry by its place; a place outside the list makes the item unreadable.</summary>
+    /// <summary>Returns the entry at an index. An index outside the list makes the reader fail.</summary>
     internal static T At<T>(ByteReader reader, IReadOnlyList<T> list, int place)
     {
         if ((uint)place < (uint)list.Count)

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>A live ability: the common part, the name of its kind, then the kind's own fields.</summary>
+/// <summary>Serializes an ability spec: the common part, the name of its type, then the fields of that type.</summary>
 public static class AbilitySpecSerializer
 {
     public static void WriteAbilitySpec(ByteWriter writer, AbilitySpec? value)

@@ -8,7 +8,9 @@ namespace Borvane.Game.Abilities;
 /// </summary>
 public sealed class AbilitySystemCharacter : NetworkComponent
 {
-    /// <summary>Ticks that received effects make up for at once: a server whose count jumps must not hold up its clients.</summary>
+    /// <summary>
+    /// The most ticks by which received effects advance at once, so that a jump of the server's tick can't stall its clients.
+    /// </summary>
     private const int MostAged = 300;
 
     private static readonly WorldLocal<List<AbilitySystemCharacter>> AllInstances = new(() => []);
@@ -29,7 +31,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
     /// <inheritdoc cref="OnApplyEffectToSelf"/>
     public event Action<GameplayEffectSpec>? OnRemoveEffectFromSelf;
 
-    /// <summary>Every enabled one of the world, predicted copies too.</summary>
+    /// <summary>All enabled ability systems of the world, including predicted copies.</summary>
     public static IReadOnlyList<AbilitySystemCharacter> Instances => AllInstances.Value;
 
     public required BaseAttributeComponent AttributeComponent { get; init; }
@@ -45,12 +47,12 @@ public sealed class AbilitySystemCharacter : NetworkComponent
 
     public HashSet<GameplayTag> PredictedGrantedGameplayTags { get; } = [];
 
-    /// <summary>Where abilities are aimed from and to, written by whoever controls the character.</summary>
+    /// <summary>The position from which abilities are aimed. The character's controller sets it and the orientation.</summary>
     public Vector3 AbilityPosition { get; set; }
 
     public Quaternion AbilityOrientation { get; set; } = Quaternion.Identity;
 
-    /// <summary>The tick of the input that the character ran last: it dates stored effects.</summary>
+    /// <summary>The tick of the last input that the character ran. It becomes part of the id of stored effects.</summary>
     public uint LastReplicateTick
     {
         get;
@@ -61,12 +63,12 @@ public sealed class AbilitySystemCharacter : NetworkComponent
         }
     }
 
-    /// <summary>What abilities time themselves by.</summary>
+    /// <summary>The clock of this character's abilities.</summary>
     public IGameplayTimeService AbilityTime => inputTime;
 
     /// <summary>
-    /// The server's moment that the owner had on its screen when it made the input that runs now. It comes with the input; the
-    /// server rewinds targets to it.
+    /// The server tick that the owner saw when it made the input that runs now. It is sent with the input, and the server rewinds
+    /// targets to it.
     /// </summary>
     public ViewTick LastClientTick
     {
@@ -80,7 +82,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
 
     public float Level => System.Level;
 
-    /// <summary>Made when first asked: other components may ask before this one wakes.</summary>
+    /// <summary>Created on first use, as other components may need it before this one is initialized.</summary>
     internal AbilitySystem System => field ??= new AbilitySystem(
         AttributeComponent,
         CharacterLevel,
@@ -91,7 +93,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
     public GameplayEffectSpec MakeOutgoingSpec(GameplayEffectScriptableObject abilityCost, float? level = null) =>
         System.MakeOutgoingSpec(abilityCost, level);
 
-    /// <summary>Without effect on a client's view of others: what its shots do to them it learns from the server.</summary>
+    /// <summary>On a client only predicted copies apply effects themselves; all other effects come from the server.</summary>
     public void ApplyGameplayEffectSpecToSelf(GameplayEffectSpec geSpec)
     {
         if (!IsPredicted && IsSpawned && !IsServer)
@@ -102,7 +104,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
             OnApplyEffectToSelf?.Invoke(geSpec);
     }
 
-    /// <summary>Makes an effect of the character's own at level 1 and applies it to the character.</summary>
+    /// <summary>Applies an effect at level 1, with this character as its source.</summary>
     public GameplayEffectSpec ApplyOwn(GameplayEffectScriptableObject effect)
     {
         var spec = MakeOutgoingSpec(effect, 1);
@@ -112,7 +114,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
 
     public void RemoveGameplayEffectSpecFromSelf(GameplayEffectSpec geSpec)
     {
-        // The owner's list holds the server's word for it once that has arrived.
+        // Once the server has confirmed the effect, the owner's list holds the server's spec instead.
         System.RemoveGameplayEffectSpecFromSelf((IsPredicted ? System.FindSpec(geSpec) : null) ?? geSpec);
         if (IsPredicted)
             OnRemoveEffectFromSelf?.Invoke(geSpec);
@@ -142,7 +144,10 @@ public sealed class AbilitySystemCharacter : NetworkComponent
 
     internal void RemoveGrantedTag(GameplayTag grantedTag) => System.RemoveGrantedTag(grantedTag);
 
-    /// <summary>The longest time left of the effects that grant one of the tags; an endless one gives the largest number.</summary>
+    /// <summary>
+    /// Returns the longest remaining time of the effects that grant one of the tags; <see cref="float.MaxValue"/> for an infinite
+    /// one.
+    /// </summary>
     public GameplayEffectTimeData GetGameplayEffectTimeData(GameplayTag[] targetTags)
     {
         var longest = default(GameplayEffectTimeData);
@@ -207,8 +212,8 @@ public sealed class AbilitySystemCharacter : NetworkComponent
     }
 
     /// <summary>
-    /// Runs the timers of received effects on; the server sends only what time does not explain. Its own stand still until the
-    /// match is in game, and then run through its end.
+    /// Advances the timers of received effects, as the server only sends other changes. As on the server, they start when the
+    /// match is in game and go on after its end.
     /// </summary>
     private void Age(int ticks)
     {

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>An ability asset; it may be none.</summary>
+/// <summary>Serializes an ability asset, which may be null.</summary>
 public static class AbilityScriptableObjectSerializer
 {
     public static void WriteAbilityScriptableObject(ByteWriter writer, AbstractAbilityScriptableObject? value) =>
@@ -10,7 +10,6 @@ public static class AbilityScriptableObjectSerializer
         reader.ReadInt16() is var place and not -1 ? AbilitySerializers.At(reader, AbilitySerializers.Registry.Abilities, place) : null;
 }
 
-/// <summary>A tag.</summary>
 public static class GameplayTagSerializer
 {
     public static void WriteGameplayTag(ByteWriter writer, GameplayTag value) => writer.WriteSigned(AbilitySerializers.Registry.FindGameplayTagId(value));
@@ -18,7 +17,6 @@ public static class GameplayTagSerializer
     public static GameplayTag ReadGameplayTag(ByteReader reader) => AbilitySerializers.At(reader, AbilitySerializers.Registry.GameplayTags, reader.ReadInt32());
 }
 
-/// <summary>An attribute.</summary>
 public static class AttributeSerializer
 {
     public static void WriteAttribute(ByteWriter writer, AttributeScriptableObject value) =>
@@ -28,7 +26,7 @@ public static class AttributeSerializer
         AbilitySerializers.At(reader, AbilitySerializers.Registry.Attributes, reader.ReadInt32());
 }
 
-/// <summary>An attribute that follows another one; a plain one can't stand in its place.</summary>
+/// <summary>Serializes an attribute that depends on another one. Reading any other attribute fails.</summary>
 public static class AttributeOverrideSerializer
 {
     public static void WriteAttribute(ByteWriter writer, AttributeConditionalOverrideScriptableObject value) =>
@@ -44,7 +42,6 @@ public static class AttributeOverrideSerializer
     }
 }
 
-/// <summary>An effect asset.</summary>
 public static class GameplayEffectSerializer
 {
     public static void WriteGameplayEffect(ByteWriter writer, GameplayEffectScriptableObject value) =>

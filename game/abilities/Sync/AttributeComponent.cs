@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Abilities;
 
-/// <summary>The server's attribute values of a character, mirrored to every client value by value.</summary>
+/// <summary>A character's attribute values on the server, synced to every client value by value.</summary>
 public sealed class AttributeComponent : BaseAttributeComponent
 {
     private readonly AttributeTable table = new();
@@ -11,7 +11,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
     private readonly List<int> ids = [];
     private readonly CompositeDisposable serverDisposables = [];
 
-    /// <summary>Look at the values after every recomputation, in this order, and may correct them.</summary>
+    /// <summary>Called in this order after every recomputation. They may correct the values.</summary>
     public AbstractAttributeEventHandler[] AttributeSystemEvents { get; init; } = [];
 
     public SyncDictionary<int, AttributeValue> SyncedAttributeValues => syncedAttributeValues;
@@ -125,7 +125,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
         NumberAttributes();
         for (var i = 0; i < ids.Count; i++)
         {
-            // Both keep their order, so the entry usually stands at the same place.
+            // Both keep their order, so the entry is usually at the same index.
             var isThere = i < syncedAttributeValues.Count && syncedAttributeValues.At(i).Key == ids[i];
             var known = isThere ? syncedAttributeValues.At(i).Value : default;
             if ((isThere || syncedAttributeValues.TryGetValue(ids[i], out known)) && known == table.Values.At(i))

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>Reads attributes where one that is missing counts as nothing.</summary>
+/// <summary>Reads attributes. A missing one counts as 0.</summary>
 public static class AttributeReading
 {
     public static float CurrentOf(this AbilitySystemCharacter character, AttributeScriptableObject? attribute) =>

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>One application of an effect. It arrives active and without an instigator.</summary>
+/// <summary>Serializes one application of an effect. It arrives active and without an instigator.</summary>
 public static class GameEffectSpecSerializer
 {
     public static void WriteGameEffectSpec(ByteWriter writer, GameplayEffectSpec value)

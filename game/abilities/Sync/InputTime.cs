@@ -3,15 +3,15 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Abilities;
 
 /// <summary>
-/// The time of one character's abilities: its ticks are those of the inputs that the character runs. When an input is late, the
-/// server's own time goes on without it; a shot still falls on the same input there as on the owner's screen.
+/// The clock of one character's abilities. It counts the inputs that the character runs, not the server's ticks, so that a shot
+/// falls on the same input on the server as on the owner's screen, even if inputs are late.
 /// </summary>
 internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTimeService
 {
-    /// <summary>Ticks that it may have stood still and make up for.</summary>
+    /// <summary>The most ticks that the clock can be late and still make up for.</summary>
     private const uint MostLate = 15;
 
-    /// <summary>Ticks that one tick may make up for: a charge that stood still must not end in one leap.</summary>
+    /// <summary>The most ticks that the clock advances at once: a charge that was delayed must not end in one leap.</summary>
     private const uint MostAtOnce = 2;
 
     private uint inputs;
@@ -41,9 +41,9 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
     private IGameplayTimeService Time => field ??= ServiceLocator.Resolve<IGameplayTimeService>();
 
     /// <summary>
-    /// Runs the input of one of the owner's ticks. Ticks whose inputs were lost count as passed, but never more ticks than have passed
-    /// on the server, so that a client can't speed up time. Nor can it save ticks up to finish a leap before others see it begin:
-    /// missed ticks that are not made up for at once are added one per tick. Input 0 begins a new life.
+    /// Runs the input of one of the owner's ticks. Ticks whose inputs were lost count as passed, but never more ticks than have
+    /// passed on the server, so that a client can't speed up time. Nor can it save ticks up to finish a leap before others see it
+    /// begin: missed ticks that are not made up for at once are added one per tick. Input 0 begins a new life.
     /// </summary>
     public void Run(uint input)
     {

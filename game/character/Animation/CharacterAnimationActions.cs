@@ -1,6 +1,6 @@
 namespace Borvane.Animation;
 
-/// <summary>What a character's arms are busy with.</summary>
+/// <summary>Actions of a character's arms.</summary>
 public enum CharacterUpperBodyAction
 {
     None = 0,
@@ -12,7 +12,7 @@ public enum CharacterUpperBodyAction
     GadgetThrow = 6,
 }
 
-/// <summary>What takes a character's whole body during a match.</summary>
+/// <summary>Actions that use a character's whole body during a match.</summary>
 public enum CharacterFullBodyInMatchAction
 {
     None = 0,
@@ -24,7 +24,7 @@ public enum CharacterFullBodyInMatchAction
     Stun = 6,
 }
 
-/// <summary>What takes a character's whole body when its match is over.</summary>
+/// <summary>Actions that use a character's whole body when its match is over.</summary>
 public enum CharacterFullBodyEndMatchAction
 {
     None = 0,
@@ -32,7 +32,7 @@ public enum CharacterFullBodyEndMatchAction
     Victory = 2,
 }
 
-/// <summary>How far an action is.</summary>
+/// <summary>The phase of an action.</summary>
 public enum AnimationSubState
 {
     None = 0,

@@ -2,7 +2,7 @@ using static Borvane.Animation.Generated.CharacterAnimatorStatesHash;
 
 namespace Borvane.Animation;
 
-/// <summary>Which action each state of a character's animator shows. Each table is for its own layer.</summary>
+/// <summary>Maps the states of a character's animator to the actions that they show. Each layer has its own table.</summary>
 public static class CharacterAnimationInfo
 {
     public static readonly IReadOnlyDictionary<int, CharacterUpperBodyActionAnimationSubState> ANIMATOR_UPPER_BODY_STATE_ACTION_MAP =

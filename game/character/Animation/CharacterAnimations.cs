@@ -4,17 +4,19 @@ using static Borvane.Animation.Generated.MenuCharacterAnimationClipKeys;
 
 namespace Borvane.Animation;
 
-/// <summary>What animators of characters play: one machine, with the clips of each way to carry a weapon.</summary>
+/// <summary>
+/// The animator controllers of characters. They share one state machine, with different clips for each way to carry a weapon.
+/// </summary>
 public static class CharacterAnimations
 {
     public static readonly AnimatorController OneHanded = Make("One-handed", Grip.OneHanded);
 
     public static readonly AnimatorController TwoHanded = Make("Two-handed", Grip.TwoHanded);
 
-    /// <summary>A hero in the lobby, who sits or stands.</summary>
+    /// <summary>For heroes in the lobby, which sit or stand.</summary>
     public static readonly AnimatorController Menu = MakeMenu();
 
-    /// <summary>What the characters of a match take.</summary>
+    /// <summary>The controllers of characters in a match.</summary>
     public static readonly CharacterRuntimeAnimatorControllerSetting Setting = MakeSetting();
 
     private static AnimatorController Make(string name, Grip grip) =>

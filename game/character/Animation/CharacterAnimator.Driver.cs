@@ -9,7 +9,7 @@ using AnimatorUtility = Borvane.Game.Core.AnimatorUtility;
 
 namespace Borvane.Animation;
 
-/// <summary>The half that drives the animator: from the input of each tick and from what the character is in the middle of.</summary>
+/// <summary>Drives the animator from the input of each tick and from the character's states.</summary>
 public sealed partial class CharacterAnimator
 {
     /// <summary>How fast the legs turn to another direction, in parameter units a second.</summary>
@@ -33,7 +33,7 @@ public sealed partial class CharacterAnimator
     private readonly ReactiveProperty<bool> isThrowingGadget = new();
     private readonly List<(AnimationClip Base, AnimationClip? Clip)> animatorOverrides = [];
 
-    /// <summary>Once a tick on the peer that drives, with the tick's input.</summary>
+    /// <summary>Called once per tick, with the tick's input, on the peer that drives the animator.</summary>
     public void UpdateAnimator(in InputData inputData)
     {
         UpdateLocomotionParameters(inputData.MoveHorizontal, inputData.MoveVertical);
@@ -56,7 +56,10 @@ public sealed partial class CharacterAnimator
             TriggerThrow();
     }
 
-    /// <summary>Sets a speed so that a clip takes so many seconds; without a clip or a duration it plays as it is.</summary>
+    /// <summary>
+    /// Sets a speed so that a clip takes the given number of seconds. Without a clip or a duration, the clip plays at its own
+    /// speed.
+    /// </summary>
     public void ScaleAnimationToDuration(
         string animationClipName, int speedMultiplierParameterHash, AnimatorController? overrideController, float targetDuration)
     {
@@ -67,7 +70,7 @@ public sealed partial class CharacterAnimator
         animator.SetFloat(speedMultiplierParameterHash, speed);
     }
 
-    /// <summary>The seconds of the clip that plays under a name.</summary>
+    /// <summary>Returns the length in seconds of the clip that plays under a name.</summary>
     public bool TryGetAnimatorOverrideControllerClipDuration(AnimatorController? overrideController, string animationClipName, out float animationClipDuration)
     {
         animationClipDuration = 0;
@@ -99,7 +102,7 @@ public sealed partial class CharacterAnimator
 
     private void UpdateLocomotionParameters(float horizontal, float vertical)
     {
-        // What the character begins with is no change, so nobody tells of it.
+        // The initial speed is not a change, so no event reports it.
         if (!life.HasMoveSpeed && playerEntity.CharacterControl.MoveSpeed is > 0 and var speed)
             UpdateMoveSpeedMultiplier(speed);
 
@@ -116,7 +119,7 @@ public sealed partial class CharacterAnimator
         horizontalMovement.Value = LerpTo(horizontalMovement.Value, life.TargetHorizontalMovement, LOCOMOTION_BLEND_SPEED);
     }
 
-    /// <summary>How far the legs are on their way into a run.</summary>
+    /// <summary>Sets how far the legs are blended into running.</summary>
     private void UpdateUpperBodyMovementBlend()
     {
         var runs = animator.GetState(BASE_LAYER).Hash == ANIMATOR_BASE_LAYER_STATE_LOCOMOTION;
@@ -127,7 +130,9 @@ public sealed partial class CharacterAnimator
         upperBodyMovementBlend.Value = blend;
     }
 
-    /// <summary>An action's first state is neither playing nor about to, nor are those that follow it.</summary>
+    /// <summary>
+    /// Returns whether an action has to be triggered: none of its states is playing, and its first one isn't about to.
+    /// </summary>
     private bool MustBegin(int[] states) =>
         !AnimatorUtility.IsPlaying(animator, UPPER_BODY, states) && !AnimatorUtility.IsTransitioningTo(animator, UPPER_BODY, states[0]);
 
@@ -202,7 +207,7 @@ public sealed partial class CharacterAnimator
             NetworkAnimator.SetTrigger(trigger);
     });
 
-    /// <summary>Goes on from what the animator holds.</summary>
+    /// <summary>Starts with the value that the animator has, then writes changes to it.</summary>
     private void Bind(ReactiveProperty<float> source, int parameter, CompositeDisposable group)
     {
         source.Value = animator.GetFloat(parameter);
@@ -216,7 +221,7 @@ public sealed partial class CharacterAnimator
         source.Listen(this, group, value => animator.SetBool(parameter, value));
     }
 
-    /// <summary>The legs of who stands still take part in what the arms begin.</summary>
+    /// <summary>Passes the action of the arms on to the legs, which take part in it while the character stands still.</summary>
     private void FollowUpperBody()
     {
         var state = animator.IsInTransition(UPPER_BODY) ? animator.GetNextState(UPPER_BODY).Hash : animator.GetState(UPPER_BODY).Hash;

@@ -4,7 +4,9 @@ using Borvane.Game.Match;
 
 namespace Borvane.Animation;
 
-/// <summary>The effects that go with a movement: told to whoever shows them, or shown here.</summary>
+/// <summary>
+/// The effects that belong to animations: some are shown here, others are reported to the components that show them.
+/// </summary>
 public sealed partial class CharacterAnimator
 {
     private readonly ReactiveCommand<(ProjectileData Data, FxState State)> onAnimationChangedProjectileData = new();
@@ -15,7 +17,7 @@ public sealed partial class CharacterAnimator
     private SceneObject? currentDebuffVfx;
     private SceneObject? currentBuffVfx;
 
-    /// <summary>A weapon or a gadget has come to a moment that shows an effect.</summary>
+    /// <summary>Emits when a weapon's or gadget's animation reaches a moment that has an effect.</summary>
     public IObservable<(ProjectileData Data, FxState State)> OnAnimationChangedProjectileData => onAnimationChangedProjectileData;
 
     /// <summary>The same for a movement ability, with the seconds that it lasts.</summary>
@@ -97,7 +99,7 @@ public sealed partial class CharacterAnimator
         playerEntity.IsRegenerating.Listen(this, clientDisposables, HandleBuffVfx);
     }
 
-    /// <summary>From when the arms begin an action, its parts are told one by one.</summary>
+    /// <summary>Reports the phases of an arm action from its start on.</summary>
     private void Follow(CharacterUpperBodyAction action, Func<ProjectileData?> find, Func<AnimationSubState, FxState?> translate)
     {
         var parts = SubStateOf(action);
@@ -125,12 +127,14 @@ public sealed partial class CharacterAnimator
         };
         onAnimationChangedVfxData.Execute((ability, effects, ability.OnCastGameplayEffect?.GameplayEffect.DurationMultiplier ?? 0, state));
 
-        // The next move looks up its own.
+        // Reset, so that the next move looks up its own ability.
         if (subState == AnimationSubState.End)
             life.FullBodyInMatchAbilityData = null;
     }
 
-    /// <summary>An effect on the figure, which hides with it: it would give away who stands in a bush.</summary>
+    /// <summary>
+    /// Attaches an effect to the character's visual. It is hidden with the visual, as it would reveal a character in a bush.
+    /// </summary>
     private SceneObject? TakeEffect(AssetObjectReference? asset)
     {
         if (asset is not { RuntimeKeyIsValid: true } || !PoolManager.HasInstance

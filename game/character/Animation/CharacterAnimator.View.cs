@@ -4,22 +4,24 @@ using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
 namespace Borvane.Animation;
 
-/// <summary>The half that every client runs for every character: what the animator plays decides what is in the hand.</summary>
+/// <summary>
+/// Runs on every client for every character: the animator's state decides what the character holds in its hand.
+/// </summary>
 public sealed partial class CharacterAnimator
 {
-    /// <summary>Seconds in which the visual turns to where a movement ability goes.</summary>
+    /// <summary>Seconds in which the visual turns to the direction of a movement ability.</summary>
     private const float MOVEMENT_ROTATION_BLEND_DURATION = 0.1f;
 
-    /// <summary>Seconds in which it follows its character's look.</summary>
+    /// <summary>Seconds in which the visual follows the character's rotation.</summary>
     private const float ROTATION_SMOOTH_DURATION = 0.3f;
 
-    /// <summary>The cosine of an angle that spread alone may make.</summary>
+    /// <summary>The cosine of an angle by which a shot may deviate because of its spread alone.</summary>
     private const float SurelyFaced = 0.93f;
 
-    /// <summary>Seconds after which resting arms hold the new weapon, if no change of theirs was seen.</summary>
+    /// <summary>Seconds after which idle arms get the new weapon, if the animation of the swap was not seen.</summary>
     private const float CalmBeforeExchange = 0.7f;
 
-    /// <summary>Others turn on the screen about so many ticks after their shots.</summary>
+    /// <summary>The approximate number of ticks by which other characters' rotations are shown later than their shots.</summary>
     private const int TicksBehind = 5;
 
     private readonly ReactiveProperty<CharacterUpperBodyAction> currentUpperBodyAction = new();
@@ -33,17 +35,17 @@ public sealed partial class CharacterAnimator
     private ReactiveProperty<AnimationSubState>[] upperBodyAnimationSubStates = [];
     private string weaponVisualAssetId = "";
 
-    /// <summary>The weapon in the hand, as it is seen.</summary>
+    /// <summary>The visual of the weapon in the hand.</summary>
     public IReadOnlyReactiveProperty<PooledSceneObject?> WeaponVisualRx => weaponVisualRx;
 
-    /// <summary>Where weapons hang; none while there is no visual.</summary>
+    /// <summary>The bone that holds weapons; null while there is no visual.</summary>
     public SceneObject? RightWeaponBone { get; private set; }
 
     public SceneObject? LeftWeaponBone { get; private set; }
 
     /// <summary>
-    /// Turns the body at once to where it fires, if it looks elsewhere: a shot is seen before the turn to it, and must not come out
-    /// of a back.
+    /// Turns the body at once to where it fires, if it faces elsewhere. Otherwise a shot, which is shown before the character's
+    /// turn to it, would come out of its back.
     /// </summary>
     public void FaceShot(Vector3 direction)
     {
@@ -55,7 +57,7 @@ public sealed partial class CharacterAnimator
         life.FacesShotFor = IsOwner ? 0 : TicksBehind;
     }
 
-    /// <summary>Another model takes over in the middle of what the last one did.</summary>
+    /// <summary>Replaces the model. The new one continues what the last one was playing.</summary>
     public void SetVisualAssetReferences(Animator targetAnimator, SceneObject? targetRightWeaponBone, SceneObject? targetLeftWeaponBone)
     {
         Borvane.Utility.AnimatorUtility.CopyAnimator(animator, targetAnimator);
@@ -128,7 +130,7 @@ public sealed partial class CharacterAnimator
             && currentFullBodyInMatchAction.Value == CharacterFullBodyInMatchAction.None
             && currentFullBodyEndMatchAction.Value == CharacterFullBodyEndMatchAction.None;
 
-        // Fast at first, and there within its time.
+        // Fast at first, and nearly complete after the duration.
         var duration = life.Moves ? MOVEMENT_ROTATION_BLEND_DURATION : ROTATION_SMOOTH_DURATION;
         life.ShownRotation = Quaternion.Slerp(life.ShownRotation, Rotations.Look(life.Facing), 1 - MathF.Exp(-4 * delta / duration));
         VisualRoot.Rotation = life.ShownRotation;
@@ -191,7 +193,7 @@ public sealed partial class CharacterAnimator
 
     private ReactiveProperty<AnimationSubState> SubStateOf(CharacterUpperBodyAction action) => upperBodyAnimationSubStates[(int)action];
 
-    /// <summary>The old weapon is out of sight, or another action has cut its change short.</summary>
+    /// <summary>Returns whether the old weapon is out of sight, or another action has interrupted the swap.</summary>
     private bool MayShowNewWeapon(CharacterUpperBodyAction action, AnimationSubState pickUp, AnimationSubState change) => action switch
     {
         CharacterUpperBodyAction.None => false,
@@ -230,7 +232,7 @@ public sealed partial class CharacterAnimator
         gadgetProjectileData = (gadgetAbility as GadgetProjectileAbilityScriptableObject)?.ProjectileData;
     }
 
-    /// <summary>A model for the right hand, if there is a pool for it.</summary>
+    /// <summary>Takes a model for the right hand from its pool, if there is one.</summary>
     private PooledSceneObject? Take(AssetObjectReference? asset)
     {
         if (asset is null || !PoolManager.HasInstance || PoolManager.Instance.SpawnWithAssetGuid(asset.AssetGUID) is not { } visual)

@@ -7,8 +7,8 @@ using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 namespace Borvane.Animation;
 
 /// <summary>
-/// Moves a character's body. The owner's client drives the animator, for bots the server; everybody else sees what it does.
-/// Each client reads from the animator what there is to see and hear beside the body.
+/// Animates a character. The owner's client drives the animator, for bots the server; the others receive its state. Each client
+/// also reads from the animator which weapons and effects to show.
 /// </summary>
 public sealed partial class CharacterAnimator : NetworkComponent
 {
@@ -28,7 +28,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
     private DodgeRollAbilityScriptableObject? dodgeRollAbility;
     private Life life;
 
-    /// <summary>What shows that somebody fell, won or lost.</summary>
+    /// <summary>The parameters for death, victory and defeat.</summary>
     public static IReadOnlyCollection<int> Endings { get; } =
     [
         ANIMATOR_BOOL_PARAM_IS_DEAD,
@@ -41,7 +41,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
 
     public required CharacterRuntimeAnimatorControllerSetting ControllerSetting { get; init; }
 
-    /// <summary>Carries the character's visual, and turns on its own.</summary>
+    /// <summary>The parent of the character's visual. It turns independently of the character.</summary>
     public required SceneObject VisualRoot { get; init; }
 
     public required AttributeChangedEventTrigger MoveSpeedAttributeChangedEventTrigger { get; init; }
@@ -61,7 +61,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
     /// <summary>Whether steps can be heard.</summary>
     public IReadOnlyReactiveProperty<bool> IsPlayingMovingAnimation => isPlayingMovingAnimation;
 
-    /// <summary>Nobody's: the server moves it.</summary>
+    /// <summary>Whether the character has no owner, so that the server controls it.</summary>
     public bool IsNpc => !HasOwner;
 
     public void TriggerAttack()
@@ -94,7 +94,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
         NetworkAnimator.SetTrigger(ANIMATOR_TRIGGER_PARAM_CANCEL_VICTORY);
     }
 
-    /// <summary>From the server to the client that drives the animator.</summary>
+    /// <summary>Sends the speed from the server to the client that drives the animator.</summary>
     public void CmdUpdateMoveSpeedMultiplier(Connection? connection, float currentMoveSpeed) =>
         updateMoveSpeedMultiplier.Send(currentMoveSpeed, connection);
 
@@ -147,7 +147,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
         if (IsOwner)
             InitializeOwner(clientOwnershipDisposables);
 
-        // Whose team it is shows only after the start.
+        // Whether this is a bot depends on its team, which is only known after the start.
         playerEntity.HasVictory.FirstTrue().Where(_ => playerEntity.IsBot())
             .Listen(this, clientOwnershipDisposables, _ => playerEntity.BotBehaviour.CmdDeactivateOnDead(false));
     }
@@ -171,7 +171,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
         ResetFields();
     }
 
-    /// <summary>On the server: whoever drives the animator hears of the new speed.</summary>
+    /// <summary>On the server: passes the new speed on to the peer that drives the animator.</summary>
     private void OnMoveSpeedAttributeChanged(SceneObject attributeSystemObject, float prevValue, float currentValue)
     {
         if (attributeSystemObject != Object)
@@ -190,7 +190,9 @@ public sealed partial class CharacterAnimator : NetworkComponent
         ResetView();
     }
 
-    /// <summary>What one life changes, but for what others listen to: the next one of the same body begins without it.</summary>
+    /// <summary>
+    /// The state of one life, except for observable values. It is reset before the pooled character is used again.
+    /// </summary>
     private struct Life
     {
         public float TargetVerticalMovement;
@@ -203,7 +205,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
         public float ArmsRestFor;
         public MovementAbilityScriptableObject? FullBodyInMatchAbilityData;
 
-        /// <summary>In the middle of a movement ability, which also turns him.</summary>
+        /// <summary>Whether a movement ability is active, which also turns the character.</summary>
         public bool Moves;
         public Vector3 Facing;
         public int FacesShotFor;

@@ -4,9 +4,8 @@ using static Borvane.Animation.Generated.CharacterAnimatorBlendTreeMotionTimeSca
 namespace Borvane.Animation;
 
 /// <summary>
-/// What a character's body can be doing, and what leads from one to the other. Legs and arms have layers of their own, so that
-/// one runs and reloads; moves and the end of a match take the whole body. The clips here only have names: each way to carry a
-/// weapon brings its own.
+/// The state machine of a character's animator. Legs and arms have separate layers, so that a character can run and reload; moves
+/// and the end of a match use the whole body. The clips here are only names: each way to carry a weapon provides its own.
 /// </summary>
 public static class CharacterMachine
 {
@@ -52,7 +51,9 @@ public static class CharacterMachine
         }
     }
 
-    /// <summary>A standing body takes part in what its arms do; a running one just runs.</summary>
+    /// <summary>
+    /// While the character stands still, its legs take part in the action of its arms. While it runs, they just run.
+    /// </summary>
     private static void AddLegs(AnimatorLayer legs)
     {
         var idle = legs.Add("Idle", legs.Clip(ANIMATION_CLIP_KEY_IDLE));

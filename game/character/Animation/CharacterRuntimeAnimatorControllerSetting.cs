@@ -2,18 +2,18 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Mixed.Character;
 
-/// <summary>Bodies that move alike.</summary>
+/// <summary>Types of bodies. Those of one type share their animations.</summary>
 public enum HeroType
 {
     Commando = 0,
 }
 
-/// <summary>Which clips a character plays, by its body and by how it carries its weapon.</summary>
+/// <summary>The animator controllers by the type of the body and the way to carry a weapon.</summary>
 public sealed class CharacterRuntimeAnimatorControllerSetting : DataAsset
 {
     private readonly SerializableDictionary<HeroType, SerializableDictionary<WeaponEquipCategory, AnimatorController>> animatorOverrideControllerLookUp = [];
 
-    /// <summary>None where nothing is set.</summary>
+    /// <summary>Returns null if none is set.</summary>
     public AnimatorController? GetRuntimeAnimatorController(HeroType heroType, WeaponEquipCategory weaponEquipCategory) =>
         animatorOverrideControllerLookUp.TryGetValue(heroType, out var controllers) && controllers.TryGetValue(weaponEquipCategory, out var controller)
             ? controller

@@ -5,11 +5,12 @@ using static Borvane.Animation.Generated.CharacterAnimationClipKeys;
 namespace Borvane.Animation;
 
 /// <summary>
-/// What takes a character's whole body for as long as it is in a state. A new one is a line here: machine, clips and driver read
-/// it. The roll stands apart, as its speed follows its length and it carries the weapon along.
+/// An animation of the whole body that plays while a character is in a state. To add one, add a line here: state machine, clips
+/// and driver use this list. The dodge roll is separate, as its speed depends on its duration and it hides the weapon only for a
+/// part of it.
 /// </summary>
 /// <param name="Name">The animator's state.</param>
-/// <param name="Flag">The animator's parameter that holds it there.</param>
+/// <param name="Flag">The animator's parameter that keeps it in the state.</param>
 internal sealed record FullBodyMove(
     CharacterFullBodyInMatchAction Action,
     CharacterStates While,

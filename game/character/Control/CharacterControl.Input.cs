@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>From what a player or a bot wants to the record of a tick.</summary>
+/// <summary>Builds the record of a tick from the input of a player or a bot.</summary>
 public sealed partial class CharacterControl
 {
     private const CharacterActions Acting = CharacterActions.Attack | CharacterActions.Reload | CharacterActions.SupportAbility
@@ -18,7 +18,7 @@ public sealed partial class CharacterControl
 
     private Vector2 Forward => Object.Forward.xz();
 
-    /// <summary>This tick's record. Who wants nothing makes the default one, which costs nothing.</summary>
+    /// <summary>Returns this tick's record. Without any input it is the default one, which isn't simulated.</summary>
     private InputData CheckInput()
     {
         if (!playerEntity.IsAlive.Value || life.Source is not { } source || playerEntity.HasVictory.Value)

@@ -3,10 +3,10 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Character;
 
-/// <summary>What one record does to the character, alike on both sides.</summary>
+/// <summary>Simulates one record, in the same way on owner and server.</summary>
 public sealed partial class CharacterControl
 {
-    // Squares of lengths: a push of the stick that turns, and a change of direction that others are told.
+    // Squared lengths: the stick's dead zone for turning, and the smallest change of direction that is sent to others.
     private const float SmallestTurn = 0.1f;
     private const float SmallestNews = 0.02f;
 
@@ -37,7 +37,7 @@ public sealed partial class CharacterControl
         var direction = new Vector3(record.MoveHorizontal, 0, record.MoveVertical).Unit();
         var step = (direction * record.Speed + World.Options.Gravity) * (float)delta;
 
-        // An owner sees others where they were, so only the server knows who is in whose way.
+        // An owner sees the others in the past, so only the server can move overlapping characters apart.
         Mover.Move(IsServer ? step + Mover.GiveWay() : step);
         return Position - before;
     }
@@ -57,7 +57,7 @@ public sealed partial class CharacterControl
         Ability.AbilityOrientation = rotation;
         Rotation = rotation;
 
-        // Who turns to fire also fires from where the barrel is then, or the shot would pass by.
+        // Updated after the turn, as a shot from the muzzle's old position would miss.
         Ability.AbilityPosition = Ability.ProjectileMount?.Position ?? Position;
     }
 
@@ -70,7 +70,7 @@ public sealed partial class CharacterControl
             : Vector3.Transform(Vector3.UnitZ, Rotation);
         life.AbilityDirection = direction;
 
-        // Others need it exactly only when a move begins, and turn with the pointer in nearly every tick.
+        // Others need the exact direction only when a move begins, but it changes with the pointer in nearly every tick.
         if (IsServer && (record.IsCastingHeroAbility || Vector3.DistanceSquared(direction, nonPredictedMovementAbility.Value) > SmallestNews))
             nonPredictedMovementAbility.Value = direction;
     }
@@ -99,7 +99,7 @@ public sealed partial class CharacterControl
         life.WasSwapping = record.IsSwapping;
     }
 
-    /// <summary>Whichever trigger was pulled first keeps the other from being pulled.</summary>
+    /// <summary>Weapon and gadget are never fired together: the one whose trigger was pulled first blocks the other.</summary>
     private void HandleFiring(in InputData record, bool asServer)
     {
         if (life.FiringType == FiringType.Weapon || (life.FiringType == FiringType.None && record.IsAttacking))
@@ -171,17 +171,20 @@ public sealed partial class CharacterControl
         }
     }
 
-    /// <summary>New ones come by themselves. Both sides begin with the record that threw the last, or the owner would see the wait begin twice.</summary>
+    /// <summary>
+    /// Reloads an empty gadget automatically. Both sides start this with the record that used the last charge; otherwise the
+    /// owner would see the reload start twice.
+    /// </summary>
     private void HandleEmptyGadget(bool asServer)
     {
-        // It is paid for already; what is left is counted at the end of the tick.
+        // Uses the base value, which the cost has already reduced. The current value follows at the end of the tick.
         if (Ability.AttributeComponent.GetAttributeValue(playerEntity.GadgetChargeAttribute, out var charge)
             && charge.BaseValue <= 0
             && Ability.CurrentOf(playerEntity.MaxGadgetChargeAttribute) > 0)
             playerEntity.GadgetManager.Reload(asServer);
     }
 
-    /// <summary>Nothing can be thrown while the hands are with the weapon.</summary>
+    /// <summary>Gadgets can't be thrown during a weapon swap or a reload.</summary>
     public bool IsHandBusy =>
         playerEntity.IsSwitchingWeapon.Value || playerEntity.WeaponManager.IsPredictedSwapping || playerEntity.IsReloading.Value;
 

@@ -1,9 +1,13 @@
 namespace Borvane.Game.Character;
 
-/// <summary>The ways of one tick's input: from a bot, from the owner, and to the server and back.</summary>
+/// <summary>
+/// Passes the input of each tick on: from a bot, or from the owner to the server, which sends corrections back.
+/// </summary>
 public sealed partial class CharacterControl
 {
-    /// <summary>A host's own character runs as its client's; only the answer to a change of weapon is told it here.</summary>
+    /// <summary>
+    /// A host's own character is simulated by its client side. Only the state of its weapon swap is updated here.
+    /// </summary>
     private void OnTickServer(double length)
     {
         if (!playerEntity.IsHumanPlayer)
@@ -22,7 +26,7 @@ public sealed partial class CharacterControl
         playerEntity.CharacterAnimator.UpdateAnimator(life.Record);
     }
 
-    /// <summary>Runs the distant owner's next record. Without one the character stands where it is.</summary>
+    /// <summary>Runs the next record of a remote owner. Without one the character stands still.</summary>
     private void HandleInput()
     {
         if (!IsOwnerActive)
@@ -42,7 +46,7 @@ public sealed partial class CharacterControl
         prediction.SendCorrection();
     }
 
-    /// <summary>Whether it may move and turn is for the server to say, not for the record.</summary>
+    /// <summary>The server decides whether the character may move and turn, whatever the record says.</summary>
     private void SimulateOnServer()
     {
         if (!life.Record.IsValid)
@@ -74,7 +78,7 @@ public sealed partial class CharacterControl
         playerEntity.CharacterAnimator.UpdateAnimator(record);
     }
 
-    /// <summary>Takes the place that the server says, and moves on from there with what it has not seen yet.</summary>
+    /// <summary>Applies the server's state, then replays the records that the server has not confirmed yet.</summary>
     private void Reconcile()
     {
         if (IsServer || !prediction.TryTakeCorrection(out var state))
@@ -104,7 +108,7 @@ public sealed partial class CharacterControl
         smoothing?.Corrected(before, Position);
     }
 
-    /// <summary>Moves again by what the server has not answered yet. Nothing is fired or cast a second time.</summary>
+    /// <summary>Repeats the movement of the unconfirmed records. Weapons and abilities aren't used a second time.</summary>
     private void Replay()
     {
         foreach (var record in prediction.Unconfirmed)
@@ -129,7 +133,7 @@ public sealed partial class CharacterControl
         playerEntity.WeaponManager.IsWeaponAbilityActive,
         IsGadgetActive);
 
-    /// <summary>The moment that the owner says it saw; it can't lie in the future or run backwards.</summary>
+    /// <summary>Limits the tick that the owner claims to see: it can't be in the future or before the last one.</summary>
     private ViewTick Believable(ViewTick view)
     {
         var last = Ability.LastClientTick;
@@ -137,7 +141,7 @@ public sealed partial class CharacterControl
         return tick >= last.Tick ? view with { Tick = tick } : last;
     }
 
-    /// <summary>What the owner must not decide: how fast it runs, and how far its kick sends somebody.</summary>
+    /// <summary>Limits what the owner must not decide: how fast it runs, and how far its kick sends others.</summary>
     private InputData Restrain(InputData record)
     {
         record.Speed = Math.Clamp(record.Speed, 0, MoveSpeed);

@@ -55,13 +55,13 @@ public sealed partial class CharacterControl : NetworkComponent
 
     public float MoveSpeed => playerEntity.AbilitySystemCharacter.CurrentOf(MoveSpeedAttribute);
 
-    /// <summary>Where a roll, a dash, a charge or a kick goes.</summary>
+    /// <summary>The direction of a roll, a dash, a charge or a kick.</summary>
     public Vector3 MovementAbilityInputDirection => IsOwner || IsServer ? life.AbilityDirection : nonPredictedMovementAbility.Value;
 
-    /// <summary>The record that this side took up last.</summary>
+    /// <summary>The last record of this side.</summary>
     public InputData GetInputData => life.Record;
 
-    /// <summary>On the owner: what the server made of its prediction last; none before the first answer.</summary>
+    /// <summary>On the owner: the server's last answer to its prediction; null before the first one.</summary>
     public Correction? LastCorrection => life.LastCorrection;
 
     /// <summary>On the owner: ticks that the server has not answered yet.</summary>
@@ -84,7 +84,7 @@ public sealed partial class CharacterControl : NetworkComponent
         };
     }
 
-    /// <summary>Asks the server to put the own character somewhere else; it does so only for <see cref="ServerDebugging"/>.</summary>
+    /// <summary>Asks the server to teleport the own character, which it does only for <see cref="ServerDebugging"/>.</summary>
     public void Teleport(Vector3 position) => teleport.Send(position);
 
     protected override void Register(NetworkMembers members) => members.Add(prediction).Add(nonPredictedMovementAbility).Add(teleport, position =>
@@ -139,7 +139,7 @@ public sealed partial class CharacterControl : NetworkComponent
             ResetFields();
     }
 
-    /// <summary>While a movement ability runs the owner's place is its own: corrections wait until it is over.</summary>
+    /// <summary>The owner's position isn't corrected while a movement ability runs.</summary>
     private void NoteMovementAbility(bool isActive)
     {
         var tick = playerEntity.AbilitySystemCharacter.LastReplicateTick;
@@ -159,7 +159,7 @@ public sealed partial class CharacterControl : NetworkComponent
     /// <summary>From the owner's tick in which a movement ability began to the one in which it ended.</summary>
     private readonly record struct DisableReconciliationDuration(uint StartTick, uint StopTick, bool IsActive);
 
-    /// <summary>What one life changes: the next one of the same body begins without it.</summary>
+    /// <summary>The state of one life. It is reset before the pooled character is used again.</summary>
     private struct Life
     {
         public ICharacterInput? Source;
@@ -179,5 +179,5 @@ public sealed partial class CharacterControl : NetworkComponent
     }
 }
 
-/// <summary>Where the server had a character at the time that it answers, and how many metres the prediction was off.</summary>
+/// <summary>The server's position of a character at a confirmed tick, and the error of the prediction in metres.</summary>
 public readonly record struct Correction(Vector3 Position, float Distance);

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Character;
 
-/// <summary>What a source asks for in a tick.</summary>
+/// <summary>The actions that an input source asks for in a tick.</summary>
 [Flags]
 public enum CharacterActions
 {

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Character;
 
-/// <summary>Who drives a character: the local player, or a bot's brain.</summary>
+/// <summary>The input source of a character: the local player or a bot.</summary>
 public interface ICharacterInput
 {
     CharacterActions CharacterActions { get; }
@@ -38,10 +38,10 @@ public interface ICharacterInput
 
     void ResetInputImmediate();
 
-    /// <summary>World x and z of the movement: of length one, or none.</summary>
+    /// <summary>World x and z of the movement. Its length is 1 or 0.</summary>
     Vector2 GetMovementInput();
 
-    /// <summary>World x and z of the aim; scaled between two distances when the first is smaller.</summary>
+    /// <summary>World x and z of the aim. Its length is between the two distances if the first one is smaller.</summary>
     Vector2 GetAimInput(float minDistance, float maxDistance);
 
     Vector3 GetAttackPosition();

@@ -1,6 +1,8 @@
 namespace Borvane.Game.Character;
 
-/// <summary>Everything that a player can ask for with his controls. Bindings name them; the numbers stay.</summary>
+/// <summary>
+/// Everything that players can do with their controls. Bindings refer to these actions. Their numbers must not change.
+/// </summary>
 public enum InputAction
 {
     UIHorizontal = 0,
@@ -63,7 +65,7 @@ public enum InputPlayer
 {
     Player0 = 0,
 
-    /// <summary>Nobody who plays: the program itself.</summary>
+    /// <summary>The program itself, not a player.</summary>
     System = 9999999,
 }
 

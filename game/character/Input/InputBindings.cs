@@ -1,4 +1,4 @@
 namespace Borvane.Game.Character;
 
-/// <summary>Which keys, buttons and sticks a player has for what.</summary>
+/// <summary>The keys, buttons and sticks of each of a player's actions.</summary>
 public sealed class InputBindings : ActionBindings<InputAction>;

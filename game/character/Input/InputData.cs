@@ -1,6 +1,6 @@
 namespace Borvane.Game.Character;
 
-/// <summary>One tick of a character's input: what its source asks for, as the owner simulates it and the server again.</summary>
+/// <summary>One tick of a character's input. The owner simulates it, and then the server does.</summary>
 public record struct InputData : IInputRecord<InputData>
 {
     public AimControl AimControl;
@@ -23,7 +23,7 @@ public record struct InputData : IInputRecord<InputData>
     /// <summary>Metres a second.</summary>
     public float Speed;
 
-    /// <summary>The server's tick by then, as the owner reckoned it.</summary>
+    /// <summary>The server's tick at that time, as estimated by the owner.</summary>
     public uint Tick;
 
     public bool CanFire;
@@ -31,7 +31,7 @@ public record struct InputData : IInputRecord<InputData>
     /// <summary>The inventory slot that the source has selected, from 1.</summary>
     public int WeaponSlot;
 
-    /// <summary>Stamped when it is sent; it takes no part in a comparison.</summary>
+    /// <summary>Set when the record is sent. Ignored in comparisons.</summary>
     public uint ReplicateTick { get; set; }
 
     public readonly bool IsAttacking => Has(CharacterActions.Attack);

@@ -4,8 +4,8 @@ using Borvane.Game.Combat;
 namespace Borvane.Game.Character;
 
 /// <summary>
-/// Reads the controls once a frame, before its ticks, so that a shot leaves in the frame in which it was asked for. What was
-/// asked for stays until a tick has taken it.
+/// Reads the controls once per frame, before its ticks, so that a shot is fired in the frame of its input. Actions are kept until
+/// a tick has used them.
 /// </summary>
 public sealed partial class PlayerInput
 {
@@ -18,10 +18,10 @@ public sealed partial class PlayerInput
     private bool shouldReload;
     private double nextScroll;
 
-    /// <summary>Seconds from one change of slot by the wheel to the next.</summary>
+    /// <summary>Minimum seconds between two changes of slot with the mouse wheel.</summary>
     public float ThrottleScrollSeconds { get; init; } = 1;
 
-    /// <summary>Seconds that aim assist is asked for before it helps a held trigger.</summary>
+    /// <summary>Seconds for which the aim assist button has to be held before it helps a held trigger.</summary>
     public float TimeToHoldToAimAssist { get; init; } = 0.3f;
 
     private ButtonSet<InputAction> Buttons => controls!.Buttons;
@@ -121,7 +121,7 @@ public sealed partial class PlayerInput
             if (isAssisted)
                 CharacterActions |= CharacterActions.AimAssist;
 
-            // Others fire when the trigger is let go.
+            // Other weapons fire when the trigger is released.
             if (weapon.JoystickControlActivationType == ActivationType.OnButtonHold && (IsAiming || (isAssisted && !IsCancellingAim)))
                 CharacterActions |= CharacterActions.Attack;
         }
@@ -168,7 +168,7 @@ public sealed partial class PlayerInput
             Select(SLOT_2);
 
         var inventory = playerEntity.CharacterInventory;
-        // The server asks once, and refuses in the middle of another change.
+        // The server asks for a change of slot only once, so it is kept until the character can change.
         if (inventory.ClientSwapSlot != -1 && inventory.CanSwapToSlot(inventory.ClientSwapSlot))
         {
             Select(inventory.ClientSwapSlot);

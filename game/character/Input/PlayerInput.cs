@@ -1,9 +1,9 @@
 namespace Borvane.Game.Character;
 
-/// <summary>What the player at this machine wants of the own character.</summary>
+/// <summary>The local player's input for its character.</summary>
 public sealed partial class PlayerInput : Component, ICharacterInput
 {
-    /// <summary>How far a stick goes before it aims.</summary>
+    /// <summary>The stick's dead zone for aiming.</summary>
     private const float DeadZone = 0.3f;
 
     private readonly ReactiveProperty<int> selectedSlotIndex = new();
@@ -63,7 +63,8 @@ public sealed partial class PlayerInput : Component, ICharacterInput
     }
 
     /// <summary>
-    /// With a mouse, the place under the pointer at the height of the muzzle: there the shot flies through the pointer.
+    /// With a mouse, returns the point under the pointer at the height of the muzzle, so that the shot passes through the
+    /// pointer.
     /// </summary>
     public Vector3 GetAttackPosition()
     {
@@ -79,7 +80,7 @@ public sealed partial class PlayerInput : Component, ICharacterInput
         return ray.At(distance);
     }
 
-    /// <summary>Takes the place of the controls: what is set here stays until it is set anew.</summary>
+    /// <summary>Replaces the controls. The values stay until they are set again.</summary>
     public void Set(Vector2 move, Vector3 target, CharacterActions actions)
     {
         LetGo();

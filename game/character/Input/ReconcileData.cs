@@ -1,6 +1,6 @@
 namespace Borvane.Game.Character;
 
-/// <summary>Where the server has a character after one of its records.</summary>
+/// <summary>The server's state of a character after it has run a record.</summary>
 public record struct ReconcileData(
     Vector3 Position,
     Quaternion Rotation,

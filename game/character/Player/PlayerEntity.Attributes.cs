@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>What a character is reckoned by.</summary>
+/// <summary>The attributes of a character.</summary>
 public sealed partial class PlayerEntity
 {
     private readonly NetworkCall<AttributeWish> cmdDebugSetAttribute = new(CallKind.Server);
@@ -44,7 +44,9 @@ public sealed partial class PlayerEntity
 
     public float GetAttributeValue(AttributeScriptableObject attribute) => AbilitySystemCharacter.CurrentOf(attribute);
 
-    /// <summary>Sets what an attribute is before its modifiers. For a client the server does so only for <see cref="ServerDebugging"/>.</summary>
+    /// <summary>
+    /// Sets the base value of an attribute. The server accepts this from a client only for <see cref="ServerDebugging"/>.
+    /// </summary>
     public void SetAttributeValue(AttributeScriptableObject attribute, float value)
     {
         if (IsServer)
@@ -54,5 +56,5 @@ public sealed partial class PlayerEntity
     }
 }
 
-/// <summary>What an owner would like one of its attributes to be.</summary>
+/// <summary>An owner's request to change one of its attributes.</summary>
 public readonly record struct AttributeWish(AttributeScriptableObject Attribute, float Value);

@@ -7,7 +7,9 @@ using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Game.Character;
 
-/// <summary>How a character begins, is set up from its load-out, and ends. A pooled one does all this many times.</summary>
+/// <summary>
+/// The start of a character, its setup from a load-out, and its end. A pooled character goes through this many times.
+/// </summary>
 public sealed partial class PlayerEntity
 {
     private AttributeValue[]? dynamicAttributes;
@@ -17,7 +19,7 @@ public sealed partial class PlayerEntity
     {
         ServerStateManager.Initialize(networkDisposables);
 
-        // Nobody sends these, so they are still those in which the last life ended.
+        // Predicted states aren't synced, so they are still those from the end of the last life.
         PredictedStateManager.RefreshCharacterStates(PredictedAbilitySystemCharacter.GrantedGameplayTags);
         PredictedStateManager.Initialize(networkDisposables);
     }
@@ -102,12 +104,12 @@ public sealed partial class PlayerEntity
         sessionId.Value = "";
     }
 
-    /// <summary>What both sides do: a dead character, and everybody at the end of the match, stops fighting.</summary>
+    /// <summary>Runs on both sides. A character stops fighting when it dies and when the match ends.</summary>
     private void Initialize(CompositeDisposable group, bool asServer)
     {
         IsValid = true;
 
-        // Shots at those behind him would end in somebody who lies on the ground.
+        // A dead character on the ground would block shots at those behind it.
         IsAlive.Listen(this, group, alive => HitShape.IsEnabled = alive);
         var matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
         IsAlive.CombineLatest(matchState, (alive, state) => !alive || state == ServerMatchState.EndGame)
@@ -117,7 +119,7 @@ public sealed partial class PlayerEntity
         CharacterStateManager.IsMovementAbilityActive.Listen(this, group, moves => isMovementAbilityActive.Value = moves);
     }
 
-    /// <summary>The local player's from here on.</summary>
+    /// <summary>Makes this the local player's character.</summary>
     private void TakeOver()
     {
         if (ServiceLocator.TryResolve<PlayerManager>(out var players))
@@ -194,13 +196,13 @@ public sealed partial class PlayerEntity
         WeaponManager.ServerInitialize();
         CharacterInventory.ServerInitialize();
 
-        // Health that rises from 0 does this by itself, but a body's first life begins with full health.
+        // Health that rises from 0 triggers this by itself, but a character's first life begins with full health.
         Get<CharacterSpawnEffectHandler>()?.HandleSpawnIn();
 
         AbstractAbilityScriptableObject? Find(string? id) => id is null ? null : abilities.GetValueOrDefault(id);
     }
 
-    /// <summary>The hero's stat points, turned into the values that a character begins with.</summary>
+    /// <summary>Converts the hero's stat points to the character's initial attribute values.</summary>
     private void ComputeAttributes(PlayerLoadOutData loadOut)
     {
         var stats = loadOut.CharacterDynamicData?.StatValues;

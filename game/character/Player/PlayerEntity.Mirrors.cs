@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>What is shown of a character, as values that can be watched. They are read anew in every frame.</summary>
+/// <summary>Observable copies of the values that are shown of a character. They are updated in every frame.</summary>
 public sealed partial class PlayerEntity
 {
     private readonly ReactiveProperty<int> teamIdRx = new(Constants.TEAM_ID_NONE);

@@ -1,13 +1,13 @@
 namespace Borvane.Game.Character;
 
-/// <summary>What the character is in the middle of: on its owner's side as predicted there, elsewhere as the server says.</summary>
+/// <summary>The states that the character is in: predicted ones on its owner, the server's elsewhere.</summary>
 public sealed partial class PlayerEntity
 {
     private readonly ReactiveProperty<bool> isMovementAbilityActive = new();
     private CharacterStateManager? predictedStateManager;
     private CharacterStateManager? serverStateManager;
 
-    /// <summary>Whether this process runs ahead of the server for the character.</summary>
+    /// <summary>Whether this process predicts the character.</summary>
     public bool IsPredicted => IsOwner && !IsServer;
 
     public CharacterStateManager CharacterStateManager => IsPredicted ? PredictedStateManager : ServerStateManager;
@@ -50,10 +50,10 @@ public sealed partial class PlayerEntity
 
     public IReadOnlyReactiveProperty<bool> IsRotationControlDisabled => CharacterStateManager.IsRotationControlDisabled;
 
-    /// <summary>Rolls, dashes, charges or kicks.</summary>
+    /// <summary>Whether the character rolls, dashes, charges or kicks.</summary>
     public IReadOnlyReactiveProperty<bool> IsMovementAbilityActive => isMovementAbilityActive;
 
-    // Built when first asked: other parts ask before this one wakes.
+    // Created on first use, as other components may need them before this one is initialized.
     private CharacterStateManager PredictedStateManager => predictedStateManager ??= new(
         WeaponManager, Settings.TagSetting, new ReactiveProperty<CharacterStates>(), new ReactiveProperty<bool>(), new ReactiveProperty<bool>());
 

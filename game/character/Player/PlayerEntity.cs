@@ -10,8 +10,8 @@ using Borvane.Protocol.Matchmaking;
 namespace Borvane.Game.Character;
 
 /// <summary>
-/// The root of every character in a match: who it is, which state it is in, and the way to all its other parts. The owner
-/// reads what it predicts here, everybody else what the server says.
+/// The main component of every character in a match: its identity, its states and references to its other components. On the
+/// owner its values are predicted, elsewhere they are the server's.
 /// </summary>
 public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWeaponUserEntity
 {
@@ -21,7 +21,7 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
     private readonly ReactivePropertySync<string?> playerName = new("");
     private readonly ReactivePropertySync<string?> playerId = new("", SlowInterval);
 
-    // These prove who somebody is: they stay on the server.
+    // A player's credentials: they stay on the server.
     private readonly ReactiveProperty<string?> walletId = new("");
     private readonly ReactiveProperty<string?> sessionId = new("");
 
@@ -66,10 +66,10 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
 
     public required NavMeshAgentSync NavMeshAgentSync { get; init; }
 
-    /// <summary>Carries everything that is seen of the character.</summary>
+    /// <summary>The parent of all visuals of the character.</summary>
     public required SceneObject GraphicalObject { get; init; }
 
-    /// <summary>Where shots and kicks meet it.</summary>
+    /// <summary>The shape that shots and kicks hit.</summary>
     public required CapsuleShape HitShape { get; init; }
 
     public IReadOnlyReactiveProperty<PlayerLoadOutData?> PlayerLoadOutData => playerLoadOutData;
@@ -88,13 +88,13 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
 
     public IReadOnlyReactiveProperty<bool> IsRegenerating => isRegenerating;
 
-    /// <summary>Who eliminated it, on the server.</summary>
+    /// <summary>The character that eliminated this one. Only known on the server.</summary>
     public PlayerEntity? KillerEntity { get; private set; }
 
     /// <summary>True from the start of its network life to its end.</summary>
     public bool IsValid { get; private set; }
 
-    /// <summary>What drives the character on its owner's side.</summary>
+    /// <summary>The input source of the character on its owner.</summary>
     public CharacterControl.InputSource ClientOwnerInputSource { get; set; } = CharacterControl.InputSource.Player;
 
     public AbilitySystemCharacter AbilitySystemCharacter => IsPredicted ? PredictedAbilitySystemCharacter : ServerAbilitySystemCharacter;
@@ -119,7 +119,7 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
 
     public WeaponRarity InactiveWeaponRarity => InactiveWeaponAbility?.WeaponRarity ?? 0;
 
-    /// <summary>The character whose deed it is: what an aircraft does, its caster did.</summary>
+    /// <summary>Returns the character that is responsible for a source of damage: for an aircraft, its caster.</summary>
     public static PlayerEntity? AuthorOf(AbilitySystemCharacter? source) => source?.Get<PlayerEntity>() ?? source?.Get<AircraftEntity>()?.Caster;
 
     public void SetPlayerLoadOutData(PlayerLoadOutData? loadOut)
@@ -135,7 +135,7 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
 
     public void SetRegeneratingState(bool value) => isRegenerating.Value = value;
 
-    /// <summary>On the server: this one is left.</summary>
+    /// <summary>On the server: makes this character the winner.</summary>
     public void SetVictory()
     {
         hasVictory.Value = true;
@@ -148,14 +148,14 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
             spectator.SetWinner(this);
     }
 
-    /// <summary>On the server: dies of itself, as in a deadly place.</summary>
+    /// <summary>On the server: kills the character without a killer, as in a deadly area.</summary>
     public void ServerCmdKillSelf()
     {
         if (CheckServer())
             AttributeComponent.SetAttributeBaseValue(HealthAttribute, 0);
     }
 
-    /// <summary>On the server: notes whose deed its death was.</summary>
+    /// <summary>On the server: stores who killed the character.</summary>
     public void SetKilledByEntity(AbilitySystemCharacter source)
     {
         if (AuthorOf(source) is not { } killer)

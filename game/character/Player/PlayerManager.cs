@@ -7,7 +7,7 @@ namespace Borvane.Game.Character;
 /// <summary>Something to pick up that the local character stands at.</summary>
 public sealed record CollectibleCollectingData(CollectibleData CollectibleData, bool CanBeCollected);
 
-/// <summary>Knows the local player's character, its spectator, and whom the local view follows.</summary>
+/// <summary>Holds the local player's character, its spectator, and the character that the local view follows.</summary>
 [StepOrder(ScriptExecutionOrderConstants.PLAYER_MANAGER)]
 public sealed class PlayerManager : Component
 {
@@ -25,13 +25,15 @@ public sealed class PlayerManager : Component
 
     public IReadOnlyReactiveProperty<PlayerEntity?> TrackedEntity => trackedEntity;
 
-    /// <summary>Who brought the local player's character down. It is known until his next life, though the body has gone.</summary>
+    /// <summary>
+    /// The killer of the local player's character. It is kept until the player's next life, even if the character is removed.
+    /// </summary>
     public IReadOnlyReactiveProperty<KillerEntityData?> KillerData => killerData;
 
-    /// <summary>Whom the local player plays or watches at the moment, if he does.</summary>
+    /// <summary>The character that the local player plays or watches at the moment, if any.</summary>
     public PlayerEntity? PlayedOrWatched => PlayerEntity.Value ?? SpectatorEntity.Value?.TrackedPlayerEntity.Value;
 
-    /// <summary>Stops following a character whose pooled body is about to become another player's.</summary>
+    /// <summary>Stops following a character that is about to be reused from the pool for another player.</summary>
     public void Lose(PlayerEntity player)
     {
         if (trackedEntity.Value == player)
@@ -50,7 +52,7 @@ public sealed class PlayerManager : Component
         SpectatorEntity.Select(spectator => spectator?.TrackedPlayerEntity ?? Observable.Never<PlayerEntity?>()).Switch().Listen(this, Track);
     }
 
-    /// <summary>The player hears from where the followed character is.</summary>
+    /// <summary>The player hears sounds from the position of the followed character.</summary>
     protected override void LateUpdate()
     {
         if (ears is not null && trackedEntity.Value is Component { IsDestroyed: false } tracked)
@@ -64,7 +66,7 @@ public sealed class PlayerManager : Component
         OnCollectedCollectible.Dispose();
     }
 
-    /// <summary>Whoever has left stays in view until there is another.</summary>
+    /// <summary>Follows a character. One that has left is kept until there is another.</summary>
     private void Track(PlayerEntity? player)
     {
         if (player is null)

@@ -5,7 +5,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Character;
 
-/// <summary>On the server: what happens to a character as it comes to life and as it dies, and who is credited.</summary>
+/// <summary>On the server: applies the effects of a character's spawn and death, and credits its killer.</summary>
 public sealed class CharacterSpawnEffectHandler : NetworkComponent
 {
     private readonly List<GameplayEffectSpec> appliedEffects = [];
@@ -16,7 +16,9 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
     private AbilitySpec? dropOnDeathSpec;
     private DamageEventContext? latestDamageEventContext;
 
-    /// <summary>The life that dealt the latest blow: somebody else may have its body by now.</summary>
+    /// <summary>
+    /// The object id of the latest attacker when it hit, as its pooled character may belong to another player by now.
+    /// </summary>
     private int blowFrom;
 
     public int EventPriority { get; init; }
@@ -46,7 +48,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             else if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
                 analytics.RegisterKillEvent(new() { Target = Ability });
 
-            // At once: of the last two who fall in one tick, the second has already won.
+            // Notifies listeners at once: if the last two characters die in the same tick, the second one has already won.
             Ability.ForceRefreshTagEvents();
             World.After(settings.SpawnOutDelay).Listen(this, group, _ => SpawnOut());
         });
@@ -132,7 +134,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
         TellQuests(blow, static (quests, author, ability, _) => quests.UpdateKillCountByAbility(author, ability));
     }
 
-    /// <summary>Only what a character did with a known ability counts.</summary>
+    /// <summary>Reports a hit or a kill to the quests, if a character did it with a known ability.</summary>
     private static void TellQuests(DamageEventContext damage, Action<QuestSessionModel, PlayerEntity, AbilityId, DamageEventContext> tell)
     {
         if (PlayerEntity.AuthorOf(damage.Source) is { } author
@@ -142,7 +144,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             tell(quests, author, ability.Id, damage);
     }
 
-    /// <summary>A human stays to watch; the character goes back to the pool.</summary>
+    /// <summary>Removes the character. A human player goes on as a spectator.</summary>
     private void SpawnOut()
     {
         ApplyEffect(settings.SpawnOutEffect);

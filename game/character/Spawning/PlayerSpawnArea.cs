@@ -2,10 +2,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>Where characters begin on a map.</summary>
+/// <summary>The places where characters spawn on a map.</summary>
 public sealed class PlayerSpawnAreaCollection : DropAreaCollection<PlayerSpawnArea, PlayerSpawnData>;
 
-/// <summary>A place where a character begins, and as which hero a bot comes there.</summary>
+/// <summary>A place where a character spawns, and the heroes that a bot may have there.</summary>
 public sealed class PlayerSpawnArea : DropArea<PlayerSpawnData>
 {
     private IItemRepository? itemRepository;

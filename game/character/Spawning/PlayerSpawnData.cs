@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>A hero that bots come as.</summary>
+/// <summary>A hero that bots may have.</summary>
 public sealed class PlayerSpawnData : DataAsset
 {
     [Stored]

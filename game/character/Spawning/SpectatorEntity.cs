@@ -3,8 +3,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Character;
 
 /// <summary>
-/// A player who watches: after a death, or from the beginning. The server chooses whom he follows and goes on to the next when
-/// that one falls; he may ask for another.
+/// A player who watches, after its death or from the beginning. The server chooses the character to follow, and the next one when
+/// that dies. The player can ask for another.
 /// </summary>
 public sealed class SpectatorEntity : NetworkComponent
 {
@@ -21,19 +21,19 @@ public sealed class SpectatorEntity : NetworkComponent
     private MatchSessionModel matchSessionModel = null!;
     private ActionMap<InputAction>? player;
 
-    /// <summary>The place among the players of the match from which the next search starts.</summary>
+    /// <summary>The index among the match's players at which the next search starts.</summary>
     private int trackedIndex;
 
     public string? SpectatorId => spectatorId.Value;
 
-    /// <summary>On the client that watches: whom it follows, once his figure is there.</summary>
+    /// <summary>On the client that watches: the character that it follows, once that is spawned.</summary>
     public IReadOnlyReactiveProperty<PlayerEntity?> TrackedPlayerEntity => trackedPlayerEntity;
 
     private IList<PlayerEntity> Players => matchSessionModel.PlayersInMatch;
 
     public void SetSpectatorId(string id) => spectatorId.Value = id;
 
-    /// <summary>On the server: follows somebody, if he lives and plays.</summary>
+    /// <summary>On the server: follows a character, if it is alive and in the match.</summary>
     public void SetTrackedTarget(PlayerEntity? target)
     {
         if (target is not { IsAlive.Value: true })
@@ -51,10 +51,13 @@ public sealed class SpectatorEntity : NetworkComponent
             trackedTargetRx.Value = winner;
     }
 
-    /// <summary>The owner asks for whoever stands so many places further on.</summary>
+    /// <summary>Called by the owner to follow another character, by its offset in the list of players.</summary>
     public void CmdGetNextAvailableTarget(int offset) => cmdGetNextAvailableTarget.Send(offset);
 
-    /// <summary>On the server: the next who lives, from where the last search ended. With nobody left it stays with whom it follows.</summary>
+    /// <summary>
+    /// On the server: follows the next living character, from where the last search ended. If there is none, it keeps the current
+    /// one.
+    /// </summary>
     public void GetNextAvailableTarget(int offset)
     {
         var count = Players.Count;

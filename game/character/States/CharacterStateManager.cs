@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Character;
 
-/// <summary>Turns the tags that a character's effects grant into states that can be watched one by one.</summary>
+/// <summary>Converts the tags that a character's effects grant to states that can be observed one by one.</summary>
 public sealed class CharacterStateManager(
     WeaponManager weaponManager,
     CharacterTagSetting setting,
@@ -11,7 +11,7 @@ public sealed class CharacterStateManager(
     IReactiveProperty<bool> isMovementControlDisabled,
     IReactiveProperty<bool> isRotationControlDisabled)
 {
-    /// <summary>The moves that heroes have as their ability: they carry the whole body along.</summary>
+    /// <summary>The hero abilities that move the whole character.</summary>
     public const CharacterStates HeroMoves =
         CharacterStates.DodgeRolling | CharacterStates.Charging | CharacterStates.Dashing | CharacterStates.FlyingKicking;
 
@@ -77,7 +77,7 @@ public sealed class CharacterStateManager(
     /// <summary>Follows the set of states for as long as the group lives.</summary>
     public void Initialize(ICollection<IDisposable> group) => group.Add(states.Subscribe(UpdateCurrentStates));
 
-    /// <summary>Whether the character is in one of some states.</summary>
+    /// <summary>Emits whether the character is in any of the given states.</summary>
     public IObservable<bool> Watch(CharacterStates any) => states.Select(set => (set & any) != 0).DistinctUntilChanged();
 
     public void UpdateCurrentStates(CharacterStates set)

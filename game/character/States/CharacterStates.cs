@@ -1,6 +1,6 @@
 namespace Borvane.Game.Character;
 
-/// <summary>What a character is in the middle of.</summary>
+/// <summary>States of a character. It can be in several at a time.</summary>
 [Flags]
 public enum CharacterStates
 {

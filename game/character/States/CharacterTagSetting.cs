@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Character;
 
-/// <summary>What a character's tags mean: states, and control taken away.</summary>
+/// <summary>Maps a character's tags to its states and to the controls that they disable.</summary>
 public sealed class CharacterTagSetting : DataAsset
 {
     [Stored]
@@ -14,7 +14,7 @@ public sealed class CharacterTagSetting : DataAsset
     [Stored]
     private GameplayTag[] disableRotationControlTags = [];
 
-    /// <summary>The states that a tag stands for; the first pair that names it counts.</summary>
+    /// <summary>Returns the states of a tag. Only the first pair with the tag is used.</summary>
     public CharacterStates GetTagStates(GameplayTag tag)
     {
         foreach (var pair in tagStatePairs)

@@ -4,7 +4,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Character;
 
-/// <summary>What a hero's stat points are worth, and which attributes begin as a share of others.</summary>
+/// <summary>Converts a hero's stat points to attribute values, and defines which attributes begin as a share of others.</summary>
 public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject, float>
 {
     [Stored]
@@ -12,7 +12,7 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
 
     public IReadOnlyList<AttributeValueDependency> AttributeValueDependencies => attributeValueDependencies;
 
-    /// <summary>What a number of stat points is worth.</summary>
+    /// <summary>Converts a number of stat points to an attribute value.</summary>
     public bool TryConvertToAttributeValue(int points, AttributeScriptableObject? attribute, out float value)
     {
         value = 0;
@@ -32,8 +32,8 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
     }
 
     /// <summary>
-    /// Stat points from outside: what names no stat, or one for the second time, goes, and the rest keeps to the table. What is
-    /// missing is the least: who began without health could not die.
+    /// Corrects stat points that were received: removes unknown and duplicate stats, limits the others to the table, and adds
+    /// missing ones with the minimum. A character that began without health could not die.
     /// </summary>
     public void Restrain(IList<CharacterStatValue> points)
     {
@@ -54,7 +54,7 @@ public sealed class HeroStatsConfig : StatsConfigBase<AttributeScriptableObject,
         }
     }
 
-    /// <summary>A value that begins as a share of another one.</summary>
+    /// <summary>Returns the initial value of an attribute that begins as a share of another one.</summary>
     public bool TryGetDependentAttributeValue(AttributeValue[] values, AttributeScriptableObject? attribute, out float value)
     {
         value = 0;

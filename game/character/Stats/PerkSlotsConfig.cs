@@ -19,7 +19,7 @@ public struct PerkData
 
 public static class PerkDataExtensions
 {
-    /// <summary>The slots as the backend knows them.</summary>
+    /// <summary>Converts the slots to messages for the backend.</summary>
     public static IEnumerable<CharacterPerkSlot> ToCharacterPerkSlots(this IEnumerable<PerkData> perkData) =>
         perkData.Select(perk => new CharacterPerkSlot { UnlockLevel = (uint)perk.UnlockLevel });
 }

@@ -22,7 +22,7 @@ public sealed partial class CharacterVisibility
     /// <summary>Seconds from the end of the followed character to the view after the match.</summary>
     public float DelayedVisibilityChangeDuration { get; init; }
 
-    /// <summary>What follows the layer.</summary>
+    /// <summary>The visuals whose layer depends on the character's visibility.</summary>
     public SceneObject[]? CharacterVisualTargets { get; init; }
 
     public bool IsVisible => currentLayer is not (Layer.Invisible or Layer.NoXray);
@@ -65,7 +65,7 @@ public sealed partial class CharacterVisibility
             _ => (Layer.UI, Layer.Character),
         };
 
-    /// <summary>Brings a new visual, as of another weapon, in line with the rest.</summary>
+    /// <summary>Gives a new visual, such as another weapon, the layer of the character.</summary>
     public void UpdateCharacterVisualTargetLayer(SceneObject visualTarget)
     {
         GetVisualsTargetLayer(out _, out var layer);
@@ -159,7 +159,9 @@ public sealed partial class CharacterVisibility
         XrayObject.XrayEffectEnabled.Listen(this, xrayDisposables, _ => UpdateVisualLayers());
     }
 
-    /// <summary>The followed character is shown to its last moment, and then as the winner or loser it is.</summary>
+    /// <summary>
+    /// Shows the followed character until its end, even in cover, and then changes to the view after the match.
+    /// </summary>
     private void ShowEnd(bool isOver, CompositeDisposable group)
     {
         HideHudElementsIfNeeded(Layer.UI);

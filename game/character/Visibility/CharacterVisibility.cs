@@ -8,16 +8,16 @@ public enum CharacterVisibilityState
     Visible = 0,
     HiddenInCover = 1,
 
-    /// <summary>Given away by being hit.</summary>
+    /// <summary>Revealed by being hit.</summary>
     TakeDamage = 2,
 
-    /// <summary>Given away by an attack, a throw or a move.</summary>
+    /// <summary>Revealed by an attack, a throw or a move.</summary>
     Attack = 3,
 }
 
 /// <summary>
-/// Whether others can see the character. The server knows who is in cover and who gave himself away; each client turns that
-/// into what its player sees.
+/// Whether others can see the character. The server knows whether it is in cover or was revealed; each client derives from that
+/// what its player sees.
 /// </summary>
 public sealed partial class CharacterVisibility : NetworkComponent
 {
@@ -35,7 +35,7 @@ public sealed partial class CharacterVisibility : NetworkComponent
 
     public XrayObject? XrayObject { get; init; }
 
-    /// <summary>For how many seconds being hit and attacking give it away; without an entry they don't.</summary>
+    /// <summary>Seconds for which being hit or attacking reveals the character. Without an entry it doesn't.</summary>
     public required SerializableDictionary<CharacterVisibilityState, float> ChangeToHiddenDuration { get; init; }
 
     public required DamageEvent DamageEvent { get; init; }

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Character;
 
 /// <summary>
-/// Something that can be inside a building. The server notes in which ones it is; whoever is not in there too does not see it.
+/// An object that can be inside a building. The server tracks which buildings it is in. Players outside them don't see it.
 /// </summary>
 public sealed class XrayObject : NetworkComponent
 {
@@ -13,7 +13,7 @@ public sealed class XrayObject : NetworkComponent
     private readonly ReactiveProperty<ISet<int>?> interiorTriggerIds = new();
     private IReadOnlyReactiveProperty<bool>? xrayEffectEnabled;
 
-    /// <summary>The buildings it is in, told again after every change.</summary>
+    /// <summary>The ids of the buildings it is in. Subscribers are notified after every change.</summary>
     public IReadOnlyReactiveProperty<ISet<int>?> InteriorTriggerIds => interiorTriggerIds;
 
     /// <summary>Whether the followed character sees it.</summary>

@@ -5,7 +5,7 @@ using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What the controls and the displays ask of a character's abilities.</summary>
+/// <summary>A character's abilities, as its input and the UI use them.</summary>
 public interface IAbilityManager
 {
     ReactiveCommand<AbilityType> OnTryActivateAbilityFail { get; }
@@ -38,7 +38,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
 
     public IReadOnlyList<AbilitySpec?> PerksAbilitySpecs => perksAbilitySpecs;
 
-    /// <summary>The perks, told again after every change.</summary>
+    /// <summary>The perks. Subscribers are notified after every change.</summary>
     public IReadOnlyReactiveProperty<IReadOnlyList<AbilitySpec?>> PerksAbilitySpecsRx => perksAbilitySpecsRx;
 
     public bool UsePredictedAbilitySpec => IsOwner && !IsServer;
@@ -63,7 +63,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
             AddPerks(playerEntity, owner, perksData, quests);
     }
 
-    /// <summary>On a client: where predicted abilities run.</summary>
+    /// <summary>On a client: sets the ability system that runs the predicted abilities.</summary>
     public void InitializePrediction(AbilitySystemCharacter predictedAbilitySystem) => predictedAbilitySystemCharacter = predictedAbilitySystem;
 
     public IReadOnlyReactiveProperty<AbilitySpec?>? GetAbilitySpec(AbilityType abilityType)
@@ -77,7 +77,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
             : abilitySpecs[slot];
     }
 
-    /// <summary>An ability as the server has it, also where the owner runs a copy.</summary>
+    /// <summary>Returns the server's instance of an ability, even if the owner runs a predicted copy.</summary>
     public AbilitySpec? FindServerSpec(AbstractAbilityScriptableObject ability) =>
         TryGetAbilityType(ability, out var slot) ? abilitySpecs[(int)slot].Value : null;
 
@@ -105,7 +105,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
             perk?.EndAbility();
     }
 
-    /// <summary>On the server: makes somebody else undergo an ability, as being knocked back.</summary>
+    /// <summary>On the server: runs an ability on another character, as being knocked back.</summary>
     public void ApplyAbilityToTarget(PlayerEntity source, PlayerEntity target, AbstractAbilityScriptableObject ability)
     {
         if (!IsServer)
@@ -115,7 +115,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
         if (spec is KnockBackAbilitySpec knockBack)
             knockBack.InitializeKnockBack(source.AbilitySystemCharacter, source.CharacterControl.MovementAbilityInputDirection);
 
-        // It ends with whoever undergoes it.
+        // Stops when the target is removed, not the source.
         spec.Run(target.AbilityManager.serverDisposables);
     }
 

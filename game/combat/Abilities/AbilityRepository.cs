@@ -9,7 +9,7 @@ public interface IAbilityRepository : IReadOnlyDictionary<string, AbstractAbilit
 {
     GadgetProjectileAbilityStatsConfig GadgetProjectileAbilityStatsConfig { get; }
 
-    /// <summary>The movement ability that plays an action of the whole body.</summary>
+    /// <summary>Returns the movement ability that a full-body action belongs to.</summary>
     MovementAbilityScriptableObject? GetMovementAbilityData(CharacterFullBodyInMatchAction action);
 }
 

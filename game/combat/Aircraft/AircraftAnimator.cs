@@ -1,13 +1,13 @@
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// Lets everybody see an aircraft arrive, hover and leave. How long the first and the last take, the server keeps to as well.
+/// Plays an aircraft's arrival, hovering and departure on clients. The server uses the lengths of the arrival and departure too.
 /// </summary>
 public sealed class AircraftAnimator : NetworkComponent
 {
     private readonly CompositeDisposable clientDisposables = [];
 
-    /// <summary>Moves what is seen of the aircraft.</summary>
+    /// <summary>Plays the animations that move the aircraft's model.</summary>
     public Director? Director { get; init; }
 
     public Timeline SpawnInAnimation { get; init; } = AircraftTimelines.Arrival;

@@ -20,7 +20,7 @@ public sealed class AircraftBotBehaviour : BotInput
         IsEnabled = false;
     }
 
-    /// <summary>Whom it stays with.</summary>
+    /// <summary>The character that called the aircraft and that it protects.</summary>
     public PlayerEntity? Caster { get; set; }
 
     /// <summary>Seconds for which it only aims, before each burst.</summary>
@@ -30,7 +30,7 @@ public sealed class AircraftBotBehaviour : BotInput
 
     public override float MoveSpeed => aircraft.AircraftControl.MoveSpeed;
 
-    /// <summary>It protects its caster: it looks for whoever is near him, not near itself.</summary>
+    /// <summary>Returns the enemy nearest to the caster, not to the aircraft, as it protects the caster.</summary>
     public override bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy)
     {
         enemy = ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances.FindNearest(Caster!.Position, ItemFilteringMaxDistance, isTarget);
@@ -53,7 +53,7 @@ public sealed class AircraftBotBehaviour : BotInput
         thinking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, _ => tree.Tick());
     }
 
-    /// <summary>It lets go of stick and trigger.</summary>
+    /// <summary>Releases all controls.</summary>
     protected override void Disabled()
     {
         thinking?.Dispose();

@@ -7,7 +7,7 @@ namespace Borvane.Game.Combat;
 /// <summary>Flies an aircraft and fires its gun as its pilot asks. Runs on the server only.</summary>
 public sealed class AircraftControl : NetworkComponent
 {
-    // The square of a push of the stick that turns it.
+    // The dead zone for turning: the square of the stick's deflection on one axis.
     private const float SmallestTurn = 0.1f;
 
     private readonly CompositeDisposable serverDisposables = [];
@@ -38,7 +38,7 @@ public sealed class AircraftControl : NetworkComponent
     {
         Mover.IsEnabled = true;
 
-        // It comes above whoever called it.
+        // Spawned at its caller's height: raise it to its flying height.
         Position = Position with { Y = Mover.Ground };
         ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, serverDisposables, _ => Tick());
     }
@@ -103,7 +103,7 @@ public sealed class AircraftControl : NetworkComponent
         Ability.AbilityPosition = ProjectileMount.Position;
     }
 
-    /// <summary>The weapon goes on by itself for as long as the trigger is held.</summary>
+    /// <summary>Tells the weapon only when the trigger is pressed or released, as it keeps firing in between.</summary>
     private void Shoot(in InputData record)
     {
         if (record.IsAttacking == WasAttacking)

@@ -3,10 +3,10 @@ using Borvane.Game.Bots;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What a designer tunes in an aircraft.</summary>
+/// <summary>The settings of an aircraft that designers tune.</summary>
 public sealed class AircraftData : DataAsset
 {
-    /// <summary>With which it begins.</summary>
+    /// <summary>Initial values.</summary>
     [Stored]
     public AttributeValue[] Attributes { get; private set; } = [];
 
@@ -18,11 +18,11 @@ public sealed class AircraftData : DataAsset
     [Range(1, 40)]
     public float Sight = 16;
 
-    /// <summary>Seconds for which its light rests on somebody before it fires at him.</summary>
+    /// <summary>Seconds for which its light marks a target before it fires.</summary>
     [Range(0.5, 3)]
     public float Warning = 1.2f;
 
-    /// <summary>Metres above the ground: over all roofs, and low enough to be in the picture.</summary>
+    /// <summary>Metres above the ground: above all roofs, but low enough to be on the screen.</summary>
     [Range(4, 12)]
     public float Height = 6.5f;
 }

@@ -13,7 +13,7 @@ public enum AircraftState
     SpawnOut = 3,
 }
 
-/// <summary>An aircraft that a player has called: it arrives, fights for him, and leaves. Nobody can shoot it down.</summary>
+/// <summary>An aircraft that a player has called: it arrives, fights for that player and leaves. It can't be shot down.</summary>
 public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
 {
     private const float SendInterval = 0.1f;
@@ -40,7 +40,7 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
 
     public required AircraftAnimator AircraftAnimator { get; init; }
 
-    /// <summary>Who called it, and is credited with what it does. The server sets it.</summary>
+    /// <summary>The character that called it and is credited with its hits. Set by the server.</summary>
     public PlayerEntity? Caster
     {
         get => caller.Value;
@@ -68,7 +68,8 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
     public bool IsUsingAimAssist => false;
 
     /// <summary>
-    /// On the server: a whole visit, from its arrival until it is gone. Once it is told to leave, it needs nobody any more.
+    /// On the server: runs a whole visit, from the arrival to the despawn. It finishes by itself even if the caller's ability has
+    /// ended.
     /// </summary>
     public IObservable<Unit> Visit(IObservable<Unit> isOver)
     {
@@ -82,10 +83,10 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
         return isGone;
     }
 
-    /// <summary>On the server: lets it arrive, and gives it once it is there.</summary>
+    /// <summary>On the server: starts the arrival. Emits the aircraft once it has arrived.</summary>
     public IObservable<AircraftEntity> Activate() => Pass(AircraftState.SpawnIn, AircraftAnimator.SpawnInAnimation, AircraftState.Active);
 
-    /// <summary>On the server: lets it leave, and gives it once it is gone.</summary>
+    /// <summary>On the server: starts the departure. Emits the aircraft once it is gone.</summary>
     public IObservable<AircraftEntity> Deactivate() => Pass(AircraftState.SpawnOut, AircraftAnimator.SpawnOutAnimation, AircraftState.Inactive);
 
     protected override void Register(NetworkMembers members) => members.Add(teamId, currentState, caller);

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Tells everybody whom an aircraft means before it fires: its light falls on the place.</summary>
+/// <summary>Shows all players where an aircraft aims before it fires, by a light on the ground.</summary>
 public sealed class AircraftLight : NetworkComponent
 {
     private const float SendInterval = 0.1f;
@@ -14,10 +14,10 @@ public sealed class AircraftLight : NetworkComponent
 
     public required AircraftBotBehaviour Pilot { get; init; }
 
-    /// <summary>Seconds from when it falls on somebody to the first shot.</summary>
+    /// <summary>Seconds from when the light appears to the first shot.</summary>
     public float Warning => Pilot.Warning;
 
-    /// <summary>Whether it means somebody.</summary>
+    /// <summary>Whether the aircraft aims at a target.</summary>
     public bool IsOn => isOn.Value;
 
     public bool IsFiring => isFiring.Value;

@@ -5,10 +5,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>How an aircraft is built, the same on every peer.</summary>
+/// <summary>Builds an aircraft, in the same way on every peer.</summary>
 public static class AircraftTemplate
 {
-    /// <summary>Below its root: what its arrival and departure move, and with it all that is seen of it.</summary>
+    /// <summary>The child object that the arrival and departure animations move, with all visible parts below it.</summary>
     public const string Frame = "frame";
 
     public static Template Aircraft { get; } = new("aircraft", BuildAircraft);

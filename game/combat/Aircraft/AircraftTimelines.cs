@@ -1,6 +1,6 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>How what is seen of an aircraft moves about the place where it is.</summary>
+/// <summary>Animations that move an aircraft's model relative to the aircraft's position.</summary>
 internal static class AircraftTimelines
 {
     /// <summary>Out of the sky behind its caster, fast at first, its nose up as it brakes.</summary>

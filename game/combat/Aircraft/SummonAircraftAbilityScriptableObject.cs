@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Calls an aircraft that fights for its summoner, once enough opponents are down.</summary>
+/// <summary>Calls an aircraft that fights for its summoner. Available after enough kills.</summary>
 public sealed class SummonAircraftAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     [Stored]
@@ -18,7 +18,7 @@ public sealed class SummonAircraftAbilityScriptableObject : AbstractAbilityScrip
     [Stored]
     public AttributeScriptableObject KillCountAttribute { get; private set; } = null!;
 
-    /// <summary>Lies on the summoner while the aircraft is out.</summary>
+    /// <summary>Applied to the summoner while the aircraft is out.</summary>
     [Stored]
     public GameplayEffectScriptableObject ZoomOverrideEffect { get; private set; } = null!;
 

@@ -4,7 +4,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>The aircraft call of one character: once in a life, on the server alone. Clients see how long the aircraft stays.</summary>
+/// <summary>
+/// One character's ability to call an aircraft, once per life. Runs on the server only; clients see the time that is left.
+/// </summary>
 public sealed class SummonAircraftAbilitySpec : AbilitySpec
 {
     private readonly SummonAircraftAbilityScriptableObject asset;
@@ -16,7 +18,7 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
     {
         asset = (SummonAircraftAbilityScriptableObject)ability;
 
-        // A spec may arrive before its owner does; such a one is only looked at.
+        // A client may receive a spec before its owner. Such a spec is only displayed, never run.
         playerEntity = owner?.Get<PlayerEntity>();
     }
 
@@ -29,10 +31,10 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
 
     public int RequiredKillCount => asset.RequiredKillCount;
 
-    /// <summary>There is no second call.</summary>
+    /// <summary>Whether the aircraft has been called, which is possible only once.</summary>
     public bool Casted { get; private set; }
 
-    /// <summary>The match still runs, enough opponents are down, and nothing is between the caller and the sky.</summary>
+    /// <summary>Requires that the match is running, that the caller has enough kills and that it isn't indoors.</summary>
     public override bool CanActivateAbility() =>
         !Casted
         && Owner.AbilityTime.IsInGame
@@ -44,8 +46,8 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
     public override GameplayEffectTimeData CheckActive() => new(timer.Value, Duration);
 
     /// <summary>
-    /// The aircraft goes when its caller leaves the match. When the caller dies, the character is removed first and the aircraft still flies
-    /// out of sight.
+    /// The aircraft goes when its caller leaves the match. When the caller dies, the character is removed first and the aircraft
+    /// still flies out of sight.
     /// </summary>
     public override IObservable<Unit> ActivateAbility()
     {

@@ -42,7 +42,7 @@ public sealed class AttributeChangedEventTrigger : AbstractAttributeEventTrigger
     }
 }
 
-/// <summary>When nothing is left.</summary>
+/// <summary>Fires when the value drops to 0 or below.</summary>
 public sealed class AttributeDepletedEventTrigger : AbstractAttributeEventTrigger
 {
     public override bool CanTriggerEvent(AttributeValue previousValue, AttributeValue currentValue) =>

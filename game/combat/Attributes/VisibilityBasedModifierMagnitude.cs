@@ -3,7 +3,9 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Something while the character is hidden, nothing while it is not.</summary>
+/// <summary>
+/// A magnitude that applies only while the character is in one of the given visibility states, and is 0 otherwise.
+/// </summary>
 public sealed class VisibilityBasedModifierMagnitude : ModifierMagnitudeScriptableObject
 {
     [Stored]
@@ -12,7 +14,7 @@ public sealed class VisibilityBasedModifierMagnitude : ModifierMagnitudeScriptab
     [Stored]
     private List<CharacterVisibilityState> visibilityStates = [];
 
-    /// <summary>Inside a building counts as well.</summary>
+    /// <summary>Applies inside buildings as well.</summary>
     [Stored]
     private bool checkInBuilding;
 

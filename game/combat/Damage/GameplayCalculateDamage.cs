@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What a hit costs in armour and health, with everything that shooter and target bring along.</summary>
+/// <summary>Calculates the armour and health that a hit costs, from the attributes of shooter and target.</summary>
 public sealed class GameplayCalculateDamage : GameplayCalculateModifier
 {
     private readonly List<GameplayEffectContainer.ModifierContainer> emptyList = [];
@@ -16,7 +16,7 @@ public sealed class GameplayCalculateDamage : GameplayCalculateModifier
     [Stored]
     private AttributeScriptableObject armourAttribute = null!;
 
-    /// <summary>Whoever has it takes no damage.</summary>
+    /// <summary>Characters with this tag take no damage.</summary>
     [Stored]
     private GameplayTag invincibleTag = null!;
 
@@ -81,7 +81,7 @@ public sealed class GameplayCalculateDamage : GameplayCalculateModifier
         return [new(healthAttribute, new(-healthDamage, 0, 0)), new(armourAttribute, new(-armourDamage, 0, 0))];
     }
 
-    /// <summary>Thrown gadgets get none of it.</summary>
+    /// <summary>Applies the shooter's bonuses to weapon damage. Thrown gadgets get none.</summary>
     private void CalculateWeaponBonus(
         AbilitySystemCharacter? source, AbilitySystemCharacter? target, Projectile projectile, ref float magnitude, ref float healMultiplier)
     {
@@ -99,7 +99,7 @@ public sealed class GameplayCalculateDamage : GameplayCalculateModifier
         healMultiplier = source.CurrentOf(healthReturnFromDamageMultiplierAttribute);
     }
 
-    /// <summary>A shot that lands after its shooter has fallen brings nobody back to life.</summary>
+    /// <summary>Heals the shooter for its hit, unless it has died since the shot: that would revive it.</summary>
     private void ReturnHealth(AbilitySystemCharacter source, float amount)
     {
         if (source.CurrentOf(healthAttribute) <= 0)

@@ -1,33 +1,37 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>Times the sources of an effect anew whenever it starts, so that it lasts as long as what it shows.</summary>
+/// <summary>
+/// Sets the durations of an effect's particle systems whenever it starts, so that the effect lasts as long as what it shows.
+/// </summary>
 public sealed class AdjustableVfx : Component
 {
     private float[] durations = [];
 
-    /// <summary>Raised when it stops; what is in the air stays for <see cref="ClearEmissionDuration"/>.</summary>
+    /// <summary>
+    /// Raised when the effect stops. Particles that are already in the air stay for <see cref="ClearEmissionDuration"/> seconds.
+    /// </summary>
     public event Action? OnStop;
 
-    /// <summary>Last for their own time, multiplied.</summary>
+    /// <summary>Particle systems whose duration is multiplied by <see cref="DurationMultiplier"/>.</summary>
     public SparkSource[] DurationSystems { get; init; } = [];
 
-    /// <summary>Their sparks live for <see cref="LifetimeMultiplier"/> seconds.</summary>
+    /// <summary>Particle systems whose particles live for <see cref="LifetimeMultiplier"/> seconds.</summary>
     public SparkSource[] LifetimeSystems { get; init; } = [];
 
-    /// <summary>Throw nothing more once it has stopped.</summary>
+    /// <summary>Stop emitting when the effect stops.</summary>
     public SparkSource[] EmissionSystems { get; init; } = [];
 
     /// <inheritdoc cref="EmissionSystems"/>
     public TrailView[] EmissionRenderers { get; init; } = [];
 
-    /// <summary>Held and ended by whoever shows the effect.</summary>
+    /// <summary>Particle systems that the effect's user pauses and stops.</summary>
     public SparkSource[] ManualControlSystem { get; init; } = [];
 
     public float DurationMultiplier { get; set; } = 1;
 
     public float LifetimeMultiplier { get; set; } = 1;
 
-    /// <summary>Seconds for which it is still seen when it has stopped.</summary>
+    /// <summary>Seconds for which the effect is still visible after it has stopped.</summary>
     public float ClearEmissionDuration
     {
         get

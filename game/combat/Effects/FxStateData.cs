@@ -17,7 +17,7 @@ public enum FxState
     Expire = 9,
 }
 
-/// <summary>What is seen and heard at which moment. The first entry of a moment counts.</summary>
+/// <summary>The visual effect and the sound of each moment. Only the first entry of a moment is used.</summary>
 public sealed class FxStateData : DataAsset
 {
     [Stored]
@@ -28,7 +28,7 @@ public sealed class FxStateData : DataAsset
 
     public IReadOnlyList<VfxData> VfxData => vfxData;
 
-    /// <summary>The effect of a moment, from its pool; none where nothing is to be seen.</summary>
+    /// <summary>Takes the effect of a moment from its pool; null if the moment has none.</summary>
     public SceneObject? Spawn(FxState state, SceneObject? parent) => Take(Find(state), parent);
 
     /// <inheritdoc cref="Spawn(FxState, SceneObject?)"/>

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>Somebody's armour is gone.</summary>
+/// <summary>A character's armour is used up.</summary>
 public sealed class ArmourBreakEvent : GameplayEvent<ArmourBreakEventContext>
 {
     public void TriggerArmourBreakEvent(NetworkObject target, bool isBreak) => TriggerServer(new(target, isBreak));

@@ -5,10 +5,10 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Somebody was hit.</summary>
+/// <summary>A character was hit.</summary>
 public sealed class DamageEvent : GameplayEvent<DamageEventContext>
 {
-    /// <summary>The tags of characters in the middle of a move, by which the move that did the damage is known.</summary>
+    /// <summary>The tags that a character has during a hero's moves. They show which move did the damage.</summary>
     [Stored]
     private GameplayTag dashTag = null!;
 
@@ -25,7 +25,7 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
     public static string GetSourceAbilityId(AbilitySystemCharacter? source, AbilityType abilityType) =>
         source?.Get<PlayerEntity>()?.AbilityManager.GetAbilitySpec(abilityType)?.Value?.Ability.Id.Id ?? "";
 
-    /// <summary>Tells of a hit, with whoever and whatever did it. The dead take none.</summary>
+    /// <summary>Raises the event with the source of the hit. Hits on dead characters are ignored.</summary>
     public void TriggerDamage(
         float damage,
         float criticalMultiplier,
@@ -74,7 +74,9 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
         TriggerServer(context);
     }
 
-    /// <summary>Without a projectile it was a hero's move, known by the tag that the source has meanwhile.</summary>
+    /// <summary>
+    /// Damage without a projectile comes from a hero's move. Finds it by the tag that the source has during the move.
+    /// </summary>
     private void NameMove(ref DamageEventContext context, Component? instigator)
     {
         var tags = context.Source!.GrantedGameplayTags;
@@ -86,7 +88,7 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
         if (context.SourceAction == CharacterFullBodyInMatchAction.None)
             return;
 
-        // Whoever is knocked into a wall hurts himself by the hand of another.
+        // A character that is knocked into a wall is its own source: credit the one that kicked it instead.
         if (context.SourceAction == CharacterFullBodyInMatchAction.KnockBack
             && context.Source == context.Target
             && instigator is AbilitySystemCharacter pusher)
@@ -99,7 +101,7 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
 /// <summary>One hit: its damage, source, target and weapon or ability.</summary>
 public record struct DamageEventContext
 {
-    /// <summary>Everything together, after all multipliers.</summary>
+    /// <summary>Armour and health together, after all multipliers.</summary>
     public float Damage;
 
     /// <summary>1 for a plain hit.</summary>
@@ -107,7 +109,7 @@ public record struct DamageEventContext
 
     public AbilitySystemCharacter? Target;
 
-    /// <summary>Who is credited with it.</summary>
+    /// <summary>The character that is credited with the hit.</summary>
     public AbilitySystemCharacter? Source;
 
     /// <summary>The projectile's or the ring's asset.</summary>

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>Events of one kind that the server will tell its clients together; equal ones count once.</summary>
+/// <summary>Collects events of one kind that the server sends to its clients together. Equal ones are sent once.</summary>
 internal sealed class EventWindow<T>
 {
     private readonly List<T> gathered = [];
@@ -13,7 +13,6 @@ internal sealed class EventWindow<T>
             gathered.Add(context);
     }
 
-    /// <summary>Where nothing has happened, nothing is told.</summary>
     public void Send()
     {
         if (gathered.Count == 0)

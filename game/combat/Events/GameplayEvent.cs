@@ -1,15 +1,15 @@
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// Something that happens in a match, as one asset that everybody who raises it and everybody who listens names. It serves
-/// all characters: listeners look at the context.
+/// An event of the match, as an asset that its senders and listeners refer to. One asset serves all characters, so listeners have
+/// to check the context.
 /// </summary>
 public abstract class GameplayEvent<T> : DataAsset
 {
-    /// <summary>Raised where it happens.</summary>
+    /// <summary>Raised on the peer where the event happens.</summary>
     public event Action<T>? OnServerTrigger;
 
-    /// <summary>Raised on clients when the server has told them.</summary>
+    /// <summary>Raised on clients when the server reports the event.</summary>
     public event Action<T>? OnClientTrigger;
 
     public void TriggerServer(T context) => OnServerTrigger?.Invoke(context);

@@ -4,8 +4,8 @@ namespace Borvane.Game.Combat;
 public readonly record struct DamageReport(DamageEventContext Context, int Count);
 
 /// <summary>
-/// Tells every client what combat decided on the server. It gathers what is raised in a thirtieth of a second, so that a
-/// shotgun's pellets travel as one hit and a count.
+/// Sends combat events from the server to every client. It collects those of a thirtieth of a second, so that a shotgun's pellets
+/// are sent as one hit and a count.
 /// </summary>
 public sealed class GameplayEventHandler : NetworkComponent
 {
@@ -30,7 +30,7 @@ public sealed class GameplayEventHandler : NetworkComponent
 
     public required ArmourBreakEvent ArmourBreakEvent { get; init; }
 
-    /// <summary>On a client: its own character is loud.</summary>
+    /// <summary>On a client: reports a noise that its own character makes.</summary>
     public void CmdTriggerNoise(NoiseEventContext noiseEventContext) => triggerNoise.Send(noiseEventContext);
 
     protected override void Register(NetworkMembers members) => members
@@ -70,7 +70,8 @@ public sealed class GameplayEventHandler : NetworkComponent
 
     protected override void Update()
     {
-        // Keeps its beat: a server's frames are as long as this, now a little shorter, now longer.
+        // Keeps the remainder: server frames take about as long as this interval, so otherwise each slightly shorter one would
+        // skip a send.
         elapsed = MathF.Min(elapsed + World.Clock.Delta, 2 * BUFFER);
         if (!IsServer || elapsed < BUFFER)
             return;
@@ -107,8 +108,8 @@ public sealed class GameplayEventHandler : NetworkComponent
     }
 
     /// <summary>
-    /// Accepts noise only from the owner of the object that makes it, and only at that object's place: players and bots look where they
-    /// hear somebody.
+    /// Accepts noise only from the owner of the object that makes it, and only at that object's place: players and bots look
+    /// where they hear somebody.
     /// </summary>
     private void MakeNoise(NoiseEventContext context)
     {

@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Somebody regained health.</summary>
+/// <summary>A character has regained health.</summary>
 public sealed class HealEvent : GameplayEvent<HealEventContext>
 {
     public void TriggerHealEvent(AbilitySystemCharacter? target, float healValue)

@@ -16,10 +16,10 @@ public sealed class NoiseEvent : GameplayEvent<NoiseEventContext>
 
 public record struct NoiseEventContext
 {
-    /// <summary>Lengthens the sign on the screen by this share.</summary>
+    /// <summary>The share by which the indicator on the screen stays longer.</summary>
     public float NoiseDurationModifier;
 
-    /// <summary>Metres on the ground.</summary>
+    /// <summary>Metres, measured horizontally.</summary>
     public float NoiseRange;
 
     public Vector3 SourcePosition;

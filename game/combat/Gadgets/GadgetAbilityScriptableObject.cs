@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Something carried beside the weapon, with charges of its own.</summary>
+/// <summary>A gadget: carried beside the weapon, with its own charges.</summary>
 public class GadgetAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     /// <summary>Applied once, when the gadget is taken into the match.</summary>

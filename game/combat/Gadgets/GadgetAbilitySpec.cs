@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>A gadget on one character: aimed while its key is held, used when it is let go.</summary>
+/// <summary>One character's gadget: aimed while its key is held, used when the key is released.</summary>
 public class GadgetAbilitySpec : AbilitySpec
 {
     private readonly GadgetAbilityScriptableObject gadget;
@@ -22,7 +22,7 @@ public class GadgetAbilitySpec : AbilitySpec
 
     public override bool SupportsClientPrediction => true;
 
-    /// <summary>Metres to where it would go; 0 while nothing is aimed.</summary>
+    /// <summary>Metres to the aimed place; 0 while the gadget isn't aimed.</summary>
     public ReactiveProperty<float> AimDistance { get; } = new();
 
     public override void InitializeAbility()
@@ -45,7 +45,8 @@ public class GadgetAbilitySpec : AbilitySpec
         base.EndWindUp();
         TakeBackWindUp();
 
-        // If the hands were busy before, the server began in another tick than the owner, whose list holds both.
+        // If another action delayed the wind-up, the server started it in another tick than the owner, whose list then holds the
+        // effects of both.
         for (var i = Owner.AppliedGameplayEffects.Count - 1; i >= 0; i--)
         {
             var spec = Owner.AppliedGameplayEffects[i].spec;

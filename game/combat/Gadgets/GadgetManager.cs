@@ -5,8 +5,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// The one gadget that a character carries. The server holds it, the owner runs a copy at once. What the controls ask comes
-/// once from each side.
+/// The gadget that a character carries. The server holds it; the owner runs a predicted copy. The owner and the server each call
+/// the methods below for the same input.
 /// </summary>
 public sealed class GadgetManager : NetworkComponent
 {
@@ -31,12 +31,12 @@ public sealed class GadgetManager : NetworkComponent
 
     public IReadOnlyReactiveProperty<GadgetAbilityScriptableObject?> GadgetAbility => gadgetAbility;
 
-    /// <summary>The server's, as this peer knows it.</summary>
+    /// <summary>The server's gadget ability, as synced to this peer.</summary>
     public IReadOnlyReactiveProperty<AbilitySpec?> GadgetAbilitySpec => gadgetAbilitySpec;
 
     public IReadOnlyReactiveProperty<AbilitySpec?> PredictedReloadAbilitySpec => predictedReloadAbilitySpec;
 
-    /// <summary>The owner's tick in which it last threw.</summary>
+    /// <summary>The owner's tick in which it last used the gadget.</summary>
     public uint LastPredictedFiringTick { get; private set; }
 
     public bool IsGadgetAbilityWindingUp => GetGadgetAbilitySpec() is { IsWindingUp.Value: true };
@@ -47,10 +47,12 @@ public sealed class GadgetManager : NetworkComponent
 
     private bool IsHostOwner => IsOwner && IsServer;
 
-    /// <summary>The one that applies here: the owner's copy, also where the owner runs the server, or the server's.</summary>
+    /// <summary>
+    /// Returns the ability that applies on this peer: the predicted copy on the owner, even if it is the host, else the server's.
+    /// </summary>
     public AbilitySpec? GetGadgetAbilitySpec() => predictedGadgetAbilitySpec ?? gadgetAbilitySpec.Value;
 
-    /// <summary>On the server: finds the gadget that a load-out names. Who names none carries none.</summary>
+    /// <summary>On the server: sets the gadget of a load-out, or none if the load-out names none.</summary>
     public void InitializeLoadOut(string assetId, string itemId, IItemRepository itemRepository, IAbilityRepository abilityRepository)
     {
         if (!IsServer)
@@ -65,7 +67,7 @@ public sealed class GadgetManager : NetworkComponent
         gadgetAbilitySpec.Value?.InitializeAbility();
     }
 
-    /// <summary>Its key goes down.</summary>
+    /// <summary>The gadget's key was pressed.</summary>
     public void Fire(bool asServer)
     {
         if (Predicted(asServer) is { } predicted && predicted.CanActivateAbility())
@@ -85,7 +87,7 @@ public sealed class GadgetManager : NetworkComponent
             spec.Run(serverDisposables, TellFailure);
     }
 
-    /// <summary>Its key is held.</summary>
+    /// <summary>The gadget's key is held.</summary>
     public void WindUp(bool asServer)
     {
         if (Predicted(asServer) is { ShouldWindUp: true, IsWindingUp.Value: false } predicted && predicted.CanActivateAbility())
@@ -95,7 +97,7 @@ public sealed class GadgetManager : NetworkComponent
             spec.RunWindUp(serverDisposables);
     }
 
-    /// <summary>Its key is let go: what was wound up is used.</summary>
+    /// <summary>The gadget's key was released: uses the gadget if it was aimed.</summary>
     public void StopFire(bool asServer)
     {
         switch (Predicted(asServer))
@@ -132,7 +134,7 @@ public sealed class GadgetManager : NetworkComponent
         Authoritative(asServer)?.CancelAbility();
     }
 
-    /// <summary>Asked in every tick in which no charge is left.</summary>
+    /// <summary>Called in every tick in which no charge is left.</summary>
     public void Reload(bool asServer)
     {
         if ((!asServer || IsHostOwner) && predictedReloadAbilitySpec.Value is { } predicted && predicted.CanActivateAbility())

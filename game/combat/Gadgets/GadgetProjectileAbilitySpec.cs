@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>A thrown gadget on one character. Owner and server aim by the same input, and so throw to the same place.</summary>
+/// <summary>One character's throwable gadget. Owner and server aim by the same input, so both throw to the same place.</summary>
 public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbilitySpec
 {
     private const int ARC_RESOLUTION = 10;
@@ -25,7 +25,7 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
     {
         gadget = (GadgetProjectileAbilityScriptableObject)ability;
 
-        // A spec may arrive before its owner does; such a one is only looked at.
+        // A client may receive a spec before its owner. Such a spec is only displayed, never run.
         playerEntity = owner?.Object.GetInParents<PlayerEntity>();
         projectileManager = owner?.Object.GetInParents<ProjectileManager>();
     }
@@ -70,7 +70,7 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
             return Done;
         }
 
-        // The thrower may aim anew before it leaves the hand.
+        // Keeps the target: the thrower may aim elsewhere before the gadget leaves the hand.
         var tick = Owner.LastReplicateTick;
         var target = TargetPosition;
         var distance = arcDistance;
@@ -90,7 +90,9 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
         AimDistance.Value = 0;
     }
 
-    /// <summary>Keeps the place within reach and on the ground, and looks whether the way there is free.</summary>
+    /// <summary>
+    /// Limits the target to the gadget's range and to walkable ground, and checks whether an obstacle is in the way.
+    /// </summary>
     public void UpdateTargetPosition(bool doHitEnvironmentCheck)
     {
         if (playerEntity is null)
@@ -113,7 +115,10 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
         AimDistance.Value = Vector3.Distance(caster, TargetPosition with { Y = aim.Y });
     }
 
-    /// <summary>The thrower's own time stands still when he falls, but what he paid for leaves his hand.</summary>
+    /// <summary>
+    /// Waits until the gadget leaves the hand. The thrower's own time stops when it dies; the match's time then releases the
+    /// gadget, as it has been paid for.
+    /// </summary>
     private IObservable<double> WaitForRelease()
     {
         var delay = gadget.NormalizedProjectileSpawnDelay;

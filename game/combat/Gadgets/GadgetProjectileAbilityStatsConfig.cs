@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>How the item screens turn a thrown gadget's values into points.</summary>
+/// <summary>Converts the values of a throwable gadget into points for the item screens.</summary>
 public sealed class GadgetProjectileAbilityStatsConfig : StatsConfigBase<GadgetProjectileAbilityStatsConfig.Stat, AttributeRange<float>>
 {
     public enum Stat
@@ -13,7 +13,7 @@ public sealed class GadgetProjectileAbilityStatsConfig : StatsConfigBase<GadgetP
         DetonationTime = 3,
     }
 
-    /// <summary>The points for a value; the fewest where the table does not know it.</summary>
+    /// <summary>Returns the points for a value. If no range contains it, returns false and the minimum.</summary>
     public bool TryConvertToPoints(Stat stat, float value, out int points)
     {
         points = MinPoints;

@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Runs through everybody, until a wall or its time ends it.</summary>
+/// <summary>Charges through other characters until it hits a wall or its time is over.</summary>
 public sealed class ChargeAbilitySpec : HittingAbilitySpec
 {
     private readonly ChargeAbilityScriptableObject charge;

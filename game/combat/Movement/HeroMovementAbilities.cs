@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Rolls out of the way, under shots.</summary>
+/// <summary>A roll that evades shots.</summary>
 public sealed class DodgeRollAbilityScriptableObject : MovementAbilityScriptableObject
 {
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new DodgeRollAbilitySpec(this, owner, owner.Level, false);
@@ -14,7 +14,7 @@ public sealed class DashAbilityScriptableObject : MovementAbilityScriptableObjec
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new DashAbilitySpec(this, owner, owner.Level, false);
 }
 
-/// <summary>Runs through everybody until a wall ends it.</summary>
+/// <summary>Charges through other characters until it hits a wall.</summary>
 public sealed class ChargeAbilityScriptableObject : MovementAbilityScriptableObject
 {
     [Stored]
@@ -26,7 +26,7 @@ public sealed class ChargeAbilityScriptableObject : MovementAbilityScriptableObj
 /// <summary>Leaps at one opponent and sends them flying.</summary>
 public sealed class FlyingKickAbilityScriptableObject : MovementAbilityScriptableObject
 {
-    /// <summary>Run by whoever is hit.</summary>
+    /// <summary>Abilities that the hit character runs, such as being knocked back.</summary>
     [Stored]
     public AbstractAbilityScriptableObject[] OnDamageAppliedAbilities { get; private set; } = [];
 
@@ -36,7 +36,7 @@ public sealed class FlyingKickAbilityScriptableObject : MovementAbilityScriptabl
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new FlyingKickAbilitySpec(this, owner, owner.Level, false);
 }
 
-/// <summary>What somebody does who is kicked.</summary>
+/// <summary>Moves a character that was kicked.</summary>
 public sealed class KnockBackAbilityScriptableObject : MovementAbilityScriptableObject
 {
     [Stored]

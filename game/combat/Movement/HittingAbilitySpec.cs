@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>A move that hurts whomever it meets, each once, and ends at a wall.</summary>
+/// <summary>A move that hits each character in its way once and ends at a wall.</summary>
 public abstract class HittingAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
     : MovementAbilitySpec(ability, owner, level, isActive)
 {
@@ -33,7 +33,7 @@ public abstract class HittingAbilitySpec(AbstractAbilityScriptableObject ability
         Hurt(target, isFoe: !PlayerEntity.IsFriendly(target) || PlayerEntity.IsBot() || PlayerEntity.IsNpc());
     }
 
-    /// <summary>Somebody was met for the first time in this move.</summary>
+    /// <summary>Called when the move hits a character for the first time.</summary>
     protected abstract void Hurt(PlayerEntity target, bool isFoe);
 
     protected void Apply(GameplayEffectScriptableObject[] effects, PlayerEntity target)

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>What is drawn while an ability is aimed.</summary>
+/// <summary>The aim indicator of an ability.</summary>
 public interface IAimViewAbility
 {
     AimLineType AimLineType { get; }
@@ -11,7 +11,7 @@ public interface IAimViewAbility
     float AimSpread { get; }
 }
 
-/// <summary>What the player sees while aiming an ability.</summary>
+/// <summary>The shape that is drawn while an ability is aimed.</summary>
 public enum AimLineType
 {
     Straight = 0,

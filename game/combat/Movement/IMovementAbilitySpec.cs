@@ -1,12 +1,12 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>What characters ask of an ability that moves them.</summary>
+/// <summary>An ability that moves its character.</summary>
 public interface IMovementAbilitySpec
 {
-    /// <summary>While it runs its owner is not corrected.</summary>
+    /// <summary>Whether the owner's position isn't reconciled with the server's while the ability runs.</summary>
     bool ShouldDisableReconciliationWhenActive { get; }
 
-    /// <summary>Without aiming it goes where its user looks, not where its user walks.</summary>
+    /// <summary>Whether a move that isn't aimed goes where its user looks, not where its user walks.</summary>
     bool AlwaysUseAimDirection { get; }
 
     /// <summary>True from the first move of a series to the series' end.</summary>

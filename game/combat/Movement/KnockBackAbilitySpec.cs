@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Flies where somebody else's kick sends it. A wall on the way hurts.</summary>
+/// <summary>Moves a character in the direction of the kick that hit it. Hitting a wall does damage.</summary>
 public sealed class KnockBackAbilitySpec(AbstractAbilityScriptableObject ability, AbilitySystemCharacter owner, float level, bool isActive)
     : MovementAbilitySpec(ability, owner, level, isActive)
 {
@@ -17,7 +17,7 @@ public sealed class KnockBackAbilitySpec(AbstractAbilityScriptableObject ability
 
     protected override bool HasEnvironmentCollided => hitEnvironment;
 
-    /// <summary>Whose deed it is, and where it goes.</summary>
+    /// <summary>Sets the character that is credited with the damage, and the direction.</summary>
     public void InitializeKnockBack(AbilitySystemCharacter instigator, Vector3 direction)
     {
         knockBackInstigator = instigator;

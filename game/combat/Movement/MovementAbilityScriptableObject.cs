@@ -5,7 +5,7 @@ namespace Borvane.Game.Combat;
 /// <summary>An ability that moves its user: a roll, a dash, a charge, a kick, being knocked back.</summary>
 public abstract class MovementAbilityScriptableObject : AbstractAbilityScriptableObject
 {
-    /// <summary>Lies on the user during the move; its duration is the move's.</summary>
+    /// <summary>Applied to the user during the move. Its duration is the move's.</summary>
     [Stored]
     public GameplayEffectScriptableObject OnCastGameplayEffect { get; private set; } = null!;
 
@@ -15,18 +15,18 @@ public abstract class MovementAbilityScriptableObject : AbstractAbilityScriptabl
     [Stored]
     public GameplayEffectScriptableObject[] OnHitCharacterGameplayEffects { get; private set; } = [];
 
-    /// <summary>Times the user's speed, from the beginning of the move (0) to its end (1).</summary>
+    /// <summary>Multiplies the user's speed, from the start of the move (0) to its end (1).</summary>
     [Stored]
     public AnimationCurve? RollSpeedCurve { get; private set; }
 
-    /// <summary>Multiplies the curve; without one it counts for nothing.</summary>
+    /// <summary>Multiplies the curve. Ignored if there is none.</summary>
     [Stored]
     public float RollSpeedMultiplier { get; private set; } = 1;
 
     [Stored]
     public GameplayEffectScriptableObject? OnEndGameplayEffect { get; private set; }
 
-    /// <summary>The part of the animation without a weapon in the hand.</summary>
+    /// <summary>The part of the animation in which the weapon is hidden.</summary>
     [Stored]
     public float HideWeaponStartNormalizedTime { get; private set; }
 
@@ -36,7 +36,7 @@ public abstract class MovementAbilityScriptableObject : AbstractAbilityScriptabl
     [Stored]
     public FxStateData? FxData { get; private set; }
 
-    /// <summary>Without aiming it goes where the user looks, not where the user walks.</summary>
+    /// <summary>Whether a move that isn't aimed goes where its user looks, not where its user walks.</summary>
     [Stored]
     public bool AlwaysUseAimDirection { get; private set; }
 
@@ -49,7 +49,7 @@ public abstract class MovementAbilityScriptableObject : AbstractAbilityScriptabl
     [Stored]
     public AimLineType AimLineType { get; private set; }
 
-    /// <summary>Metres, for a user without a speed.</summary>
+    /// <summary>Metres. Used while the user's speed is 0.</summary>
     [Stored]
     public float AimLineDistance { get; private set; }
 
@@ -63,7 +63,7 @@ public abstract class MovementAbilityScriptableObject : AbstractAbilityScriptabl
     [Stored]
     public int Counter { get; private set; } = 1;
 
-    /// <summary>Seconds that the next of these uses may wait.</summary>
+    /// <summary>Seconds within which the next of these uses has to follow.</summary>
     [Stored]
     public float TimeBetweenAbilityActivation { get; private set; }
 

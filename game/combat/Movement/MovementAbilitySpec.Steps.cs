@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>The steps of a move, and what it meets.</summary>
+/// <summary>The steps of a move and its collisions.</summary>
 public partial class MovementAbilitySpec
 {
     private const float ENVIRONMENT_HIT_MULTIPLIER = 1.5f;
@@ -42,7 +42,7 @@ public partial class MovementAbilitySpec
     {
     }
 
-    /// <summary>Gives one value when the move is over.</summary>
+    /// <summary>Emits once, when the move is over.</summary>
     private IObservable<Unit> Move(Vector3 direction) => Observable.Defer(() =>
     {
         var began = Time.Tick;
@@ -51,7 +51,7 @@ public partial class MovementAbilitySpec
         return Time.OnGameTick
             .Where(_ =>
             {
-                // A late input brings no step, and the next one two. Whoever falls lies where he fell.
+                // When an input is late, its step is made up for with the next one. A character that dies stops where it is.
                 while (IsActive.Value && steps < Time.Tick - began)
                 {
                     if (Step(++steps, direction, seen))
@@ -64,7 +64,7 @@ public partial class MovementAbilitySpec
             .AsUnit();
     });
 
-    /// <summary>True when it was the last one.</summary>
+    /// <summary>Returns true if this was the last step.</summary>
     private bool Step(uint step, Vector3 direction, ViewTick seenAtStart)
     {
         var length = (float)Time.TickDelta;
@@ -83,8 +83,8 @@ public partial class MovementAbilitySpec
         : 1;
 
     /// <summary>
-    /// Looks ahead for whom and what the character runs into, where it saw them. What it sees moves on with each step: nobody
-    /// halts others by saying that he still sees the same.
+    /// Checks for collisions ahead, with others rewound to where this character sees them. The rewound tick advances with each
+    /// step, so that a client can't freeze others by reporting the same tick again.
     /// </summary>
     private void CheckCollision(Vector3 displacement, ViewTick seen)
     {
@@ -111,14 +111,14 @@ public partial class MovementAbilitySpec
 
     private void Meet(ShapeHit hit, Vector3 ahead)
     {
-        // Whatever it touched before it moved comes without a point.
+        // A shape that overlaps the sphere at its start is reported without a point.
         var way = (hit.Point - PlayerEntity.Position) with { Y = 0 };
         if (hit.Point == Vector3.Zero || Vector3.Dot(way.Unit(), ahead) < 0)
             return;
 
         if (hit.Shape.Layer == Layer.Character)
         {
-            // Its reach is wider than a wall.
+            // The sphere is wider than a wall, so it may reach a character behind one.
             if (hit.Distance <= CharacterHitRadius
                 && hit.Shape.TryGet<PlayerEntity>(out var target)
                 && !Owner.World.Shapes.Raycast(PlayerEntity.Position, way.Unit(), way.Length(), Layer.Mask.Environment, out _))
@@ -130,7 +130,7 @@ public partial class MovementAbilitySpec
         }
     }
 
-    /// <summary>How far it will carry at the present speed.</summary>
+    /// <summary>Returns how far the move goes at the current speed.</summary>
     private float CalculateAimDistance()
     {
         var speed = PlayerEntity.CharacterControl.MoveSpeed;

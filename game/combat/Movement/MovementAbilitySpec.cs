@@ -5,14 +5,14 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// Carries a character along one direction for a time. Several moves may make up a series, which is paid once and recharges as
-/// a whole. Owner and server take the same steps: each belongs to one input.
+/// Moves a character in one direction for a time. Several moves may form a series, which is paid for once and recharges as a
+/// whole. Owner and server take the same steps, one for each input.
 /// </summary>
 public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IAimAssistAbility, IAimViewAbility
 {
     private const float DefaultHitRadius = 0.25f;
 
-    /// <summary>Seconds beyond the round trip in which the server's count of moves has surely come.</summary>
+    /// <summary>Seconds after the round trip by which the server's count of moves has surely arrived.</summary>
     private const float TimeToSettle = 0.3f;
 
     private readonly MovementAbilityScriptableObject asset;
@@ -31,7 +31,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
         asset = (MovementAbilityScriptableObject)ability;
         currentCountersLeft = new(asset.Counter);
 
-        // A spec may arrive before its owner does; such a one is only looked at.
+        // A client may receive a spec before its owner. Such a spec is only displayed, never run.
         PlayerEntity = owner?.Object.GetInParents<PlayerEntity>()!;
         totalDuration = owner?.MakeOutgoingSpec(asset.OnCastGameplayEffect, 1).TotalDuration ?? 0;
     }
@@ -50,10 +50,10 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
     /// <summary>Moves left in this series; all of them while none runs.</summary>
     public IReadOnlyReactiveProperty<int> CurrentCountersLeft => currentCountersLeft;
 
-    /// <summary>Seconds for which the next move of the series may wait.</summary>
+    /// <summary>Seconds within which the next move of the series has to begin.</summary>
     public float TimeBetweenAbilityActivation => asset.TimeBetweenAbilityActivation;
 
-    /// <summary>How many of them are left.</summary>
+    /// <summary>How many of these seconds are left.</summary>
     public IReadOnlyReactiveProperty<float> TimeBetweenAbilityActivationTimer => timeBetweenAbilityActivationTimer;
 
     public virtual bool EnableAimAssist => asset.EnableAimAssist;
@@ -103,7 +103,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
             });
     }
 
-    /// <summary>For good: no move of the series follows.</summary>
+    /// <summary>Cancels the whole series.</summary>
     public override void CancelAbility()
     {
         chargeWindow.Disposable = null;
@@ -137,7 +137,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
             reader.Fail($"{left} moves left of {StartingCounter}");
     }
 
-    /// <summary>Where it goes and, by its length, how fast.</summary>
+    /// <summary>Returns the direction of the move. Its length scales the speed.</summary>
     protected virtual Vector3 GetMoveDirection() => PlayerEntity.CharacterControl.MovementAbilityInputDirection.Unit();
 
     protected virtual void WeaponAbilityStop()
@@ -146,12 +146,12 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
             PlayerEntity.WeaponManager.EndReloadAbility();
     }
 
-    /// <summary>The last move of a series is over.</summary>
+    /// <summary>Called when the last move of a series is over.</summary>
     protected virtual void OnAbilityExecutionCompleted()
     {
     }
 
-    /// <summary>A hero's move did what it is for.</summary>
+    /// <summary>Counts a successful use of the hero's ability for quests.</summary>
     protected void CountSuccess()
     {
         if (ServiceLocator.TryResolve<QuestSessionModel>(out var quests))
@@ -171,7 +171,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
         chargeWindow.Disposable = Time.OnGameTick.Subscribe(CountDown);
     }
 
-    /// <summary>The window for the next move closes while the character stands.</summary>
+    /// <summary>Counts down the time for the next move, but not during a move.</summary>
     private void CountDown(double delta)
     {
         if (isMoving)
@@ -204,8 +204,8 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
     }
 
     /// <summary>
-    /// The server may have refused a move that the owner made: from when it must have answered, its count holds. A late word may
-    /// still tell of a series that is over here, so it is looked at again.
+    /// The server may have refused a move that the owner predicted, so its count is adopted once it must have answered. That
+    /// count may still be of a series that has ended here; then it is checked again later.
     /// </summary>
     private void Settle()
     {
@@ -241,8 +241,8 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
     }
 
     /// <summary>
-    /// The owner waits before its move and the server after it, so that both are done together. Those that wait for nothing go
-    /// on at once.
+    /// The owner waits before its move and the server after it, so that both finish at the same time. Abilities without a delay
+    /// go on at once.
     /// </summary>
     private IObservable<long> Wait(bool isPredicted) => asset.ActivationDelay == 0 || Owner.IsPredicted != isPredicted
         ? Observable.Return(0L)

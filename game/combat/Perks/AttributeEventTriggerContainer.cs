@@ -2,7 +2,9 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>While an attribute is at or below a share of another one: below 30% health.</summary>
+/// <summary>
+/// Applies effects while an attribute is at or below a share of another one, such as 30% of the maximum health.
+/// </summary>
 public sealed class AttributeEventTriggerContainer : EffectTriggerContainer
 {
     public AbstractAttributeEventTrigger EventTrigger = null!;

@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What all triggers of effects share.</summary>
+/// <summary>The base class of effect triggers.</summary>
 public abstract class EffectTriggerContainer : IEffectTriggerContainer
 {
     private List<GameplayEffectSpec> appliedEffectSpecs = [];

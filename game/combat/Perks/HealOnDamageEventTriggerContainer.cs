@@ -11,14 +11,14 @@ public enum DamageEventContextEntity
 
 public enum DamageEventContextInstigator
 {
-    /// <summary>Whatever did the damage.</summary>
+    /// <summary>Any source of damage.</summary>
     None = 0,
 
     /// <summary>Only projectiles.</summary>
     Weapon = 1,
 }
 
-/// <summary>When a hit heals the owner in the same tick.</summary>
+/// <summary>Applies effects when the owner is healed in the same tick as a hit.</summary>
 public sealed class HealOnDamageEventTriggerContainer : EffectTriggerContainer
 {
     [Stored]

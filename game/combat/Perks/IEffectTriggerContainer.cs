@@ -5,7 +5,7 @@ namespace Borvane.Game.Combat;
 /// <summary>Applies effects to its owner when something happens.</summary>
 public interface IEffectTriggerContainer
 {
-    /// <summary>What it has applied.</summary>
+    /// <summary>The effects that it has applied.</summary>
     IReadOnlyList<GameplayEffectSpec> AppliedEffectsSpecs { get; }
 
     void RegisterEvent(AbilitySystemCharacter owner);

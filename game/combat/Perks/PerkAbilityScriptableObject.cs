@@ -2,13 +2,13 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>An advantage that a hero brings along: lasting, or set off by what happens.</summary>
+/// <summary>A perk of a hero: its effects are permanent or triggered by events.</summary>
 public sealed class PerkAbilityScriptableObject : AbstractAbilityScriptableObject
 {
     [Stored]
     public GameplayEffectScriptableObject[] OnEquipEffects { get; private set; } = [];
 
-    /// <summary>Patterns: each character gets copies of its own.</summary>
+    /// <summary>Prototypes: each character gets its own copies.</summary>
     [Stored]
     public IEffectTriggerContainer[] OnTriggerEffects { get; private set; } = [];
 

@@ -12,7 +12,7 @@ public sealed class PerkAbilitySpec(AbstractAbilityScriptableObject ability, Abi
 
     public IReadOnlyList<GameplayEffectScriptableObject> OnEquipEffects => perksAbility.OnEquipEffects;
 
-    /// <summary>What it has applied for good.</summary>
+    /// <summary>The permanent effects that it has applied.</summary>
     public IReadOnlyList<GameplayEffectSpec> OnEquipEffectSpecs => onEquipEffectSpecs;
 
     /// <summary>Its own copies of the perk's triggers.</summary>
@@ -21,8 +21,8 @@ public sealed class PerkAbilitySpec(AbstractAbilityScriptableObject ability, Abi
     public override bool SupportsClientPrediction => false;
 
     /// <summary>
-    /// Runs once, on the server. Clients only display perks; on a host the client side has a second copy of each, which must not apply
-    /// the effects again.
+    /// Runs once, on the server. Clients only display perks; on a host the client side has a second copy of each, which must not
+    /// apply the effects again.
     /// </summary>
     public override void InitializeAbility()
     {
@@ -43,7 +43,7 @@ public sealed class PerkAbilitySpec(AbstractAbilityScriptableObject ability, Abi
             onEquipEffectSpecs.Add(Owner.ApplyOwn(effect));
     }
 
-    /// <summary>Ends the triggers; what the perk did from the start stays.</summary>
+    /// <summary>Stops the triggers. The permanent effects stay.</summary>
     public override void CancelAbility()
     {
         base.CancelAbility();

@@ -5,11 +5,11 @@ namespace Borvane.Game.Combat;
 
 public interface IPerkRepository
 {
-    /// <summary>The blueprint that makes a better perk of this one.</summary>
+    /// <summary>Finds the blueprint that upgrades a perk.</summary>
     bool TryGetUpgradeRecipe(AbilityItemData perkItemData, [NotNullWhen(true)] out BlueprintData? blueprintData);
 }
 
-/// <summary>The blueprints that upgrade perks. Each names its perk first among what it takes.</summary>
+/// <summary>The blueprints that upgrade perks. The first requirement of each is the perk itself.</summary>
 public sealed class PerkRepository : ScriptableRepository<AbilityItemData, BlueprintData>, IPerkRepository
 {
     public bool TryGetUpgradeRecipe(AbilityItemData perkItemData, [NotNullWhen(true)] out BlueprintData? blueprintData) =>

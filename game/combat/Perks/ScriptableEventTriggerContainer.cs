@@ -3,7 +3,9 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>When the owner is hit, is healed, or eliminates somebody: whichever of the events is named.</summary>
+/// <summary>
+/// Applies effects when its owner is hit, is healed or eliminates another character, depending on which events are set.
+/// </summary>
 public sealed class ScriptableEventTriggerContainer : EffectTriggerContainer
 {
     [Stored]

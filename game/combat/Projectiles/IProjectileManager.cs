@@ -1,6 +1,6 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>Makes projectiles and keeps their copies on all peers together.</summary>
+/// <summary>Spawns projectiles and keeps their copies on all peers in sync.</summary>
 public interface IProjectileManager
 {
     void SpawnProjectile(in Shot shot);

@@ -5,12 +5,12 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>What a projectile does to what it meets.</summary>
+/// <summary>The hits of a projectile.</summary>
 public sealed partial class Projectile
 {
     private static readonly WorldLocal<List<Shape>> Reached = new(() => []);
 
-    /// <summary>Whom a blast at a place reaches: near enough, and seen from there.</summary>
+    /// <summary>Finds the shapes that an explosion reaches: those within its radius that no wall protects.</summary>
     public static void GetPlayersWithinArea(Vector3 position, ProjectileData data, List<Shape> into)
     {
         var shapes = World.Current.Shapes;
@@ -24,7 +24,7 @@ public sealed partial class Projectile
         }
     }
 
-    /// <summary>Applies the projectile to what it touches; none when it flies on.</summary>
+    /// <summary>Applies the projectile to a shape that it touches. Returns None if it flies on.</summary>
     private DespawnReason CheckCollision(Shape shape)
     {
         if (Caster is not { } caster || shape.Object == caster.Object)
@@ -41,7 +41,7 @@ public sealed partial class Projectile
             return DespawnReason.None;
         }
 
-        // Team mates stop a shot and take nothing; bots are no team.
+        // Team mates stop a shot but take no damage. Bots share a team id, but hit each other.
         if (target.TeamId.Value == TeamId && TeamId is not (Constants.TEAM_ID_NPC or Constants.TEAM_ID_BOT))
             return DespawnReason.HitTarget;
 
@@ -78,7 +78,7 @@ public sealed partial class Projectile
         {
             life.RollbackManager.Return();
 
-            // Through them it would hold on to the whole match until the next blast.
+            // Otherwise the list would keep the whole match in memory until the next explosion.
             reached.Clear();
         }
     }

@@ -2,13 +2,16 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>How the owner's copy is moved onto the server's.</summary>
+/// <summary>Reconciles the owner's copy with the server's.</summary>
 public sealed partial class Projectile
 {
     private const float SamePlace = 0.1f;
     private const float SameAngle = 0.1f;
 
-    /// <summary>The server has fired it too: a copy that began elsewhere begins anew and catches up.</summary>
+    /// <summary>
+    /// Called when the server has fired the same projectile. A copy that started elsewhere restarts from the server's position
+    /// and catches up.
+    /// </summary>
     public void Reconcile(Vector3 initialPosition, Quaternion initialRotation, ProjectileData data)
     {
         life.HasReconciled = true;
@@ -28,7 +31,7 @@ public sealed partial class Projectile
         FastForward(life.TickElapsed);
     }
 
-    /// <summary>Flies some ticks at once, up to the next obstacle, which the next tick then meets.</summary>
+    /// <summary>Simulates several ticks at once. It stops before an obstacle, which the next tick then hits.</summary>
     public void FastForward(uint tickAhead)
     {
         var tickLength = (float)ServiceLocator.Resolve<IGameplayTimeService>().TickDelta;

@@ -6,8 +6,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// One copy of a shot or a throw. The server's copy decides what is hit, with everybody moved back to where the shooter saw
-/// them; the owner's copy runs the same rules at once; the others only fly.
+/// One peer's copy of a shot or a throw. The server's copy decides what is hit, with all characters rewound to where the shooter
+/// saw them. The owner's copy predicts this; the other copies only fly.
 /// </summary>
 public sealed partial class Projectile : Component
 {
@@ -17,16 +17,19 @@ public sealed partial class Projectile : Component
     private readonly ReactiveProperty<ProjectileState> state = new();
     private readonly ReactiveProperty<float> timer = new();
 
-    /// <summary>Who fired it and who has evaded it: it flies on while it is still in the middle of them.</summary>
+    /// <summary>
+    /// The shooter and the characters that have evaded the projectile. Ignored in collision tests, as it may still be inside
+    /// them.
+    /// </summary>
     private readonly List<SceneObject> passed = [];
     private Life life;
 
-    /// <summary>Raised with the reason and the place when it ends, then forgotten.</summary>
+    /// <summary>Raised with the reason and the position when the projectile ends. Its listeners are removed then.</summary>
     public event Action<DespawnReason, Vector3>? OnDespawn;
 
     public float ProjectileRadius { get; init; } = 0.1f;
 
-    /// <summary>Whoever has it lets projectiles through.</summary>
+    /// <summary>Projectiles pass through characters with this tag.</summary>
     public GameplayTag? EvadeProjectileTag { get; init; }
 
     public ProjectileData ProjectileData { get; private set; } = null!;
@@ -35,7 +38,7 @@ public sealed partial class Projectile : Component
 
     public ProjectilePredictionType Prediction { get; private set; }
 
-    /// <summary>Who fired it; none for a copy that only shows.</summary>
+    /// <summary>The character that fired it; null for a copy that only shows the shot.</summary>
     public AbilitySystemCharacter? Caster => life.Caster;
 
     /// <summary>Where the caster stood when it was fired.</summary>
@@ -62,21 +65,23 @@ public sealed partial class Projectile : Component
 
     public IReadOnlyReactiveProperty<ProjectileState> State => state;
 
-    /// <summary>Seconds until it goes off.</summary>
+    /// <summary>Seconds until it explodes.</summary>
     public IReadOnlyReactiveProperty<float> Timer => timer;
 
-    /// <summary>Seconds that it flies.</summary>
+    /// <summary>Seconds of flight.</summary>
     public float Lifetime => ProjectileData.MovementType == ProjectileMovementType.Parabolic
         ? Parabola.TotalDistance / ProjectileData.Speed
         : ProjectileData.Lifetime;
 
-    /// <summary>Only what hits on contact looks for hits as it flies.</summary>
+    /// <summary>Whether it can hit something in flight. Thrown projectiles and those with a detonation time can't.</summary>
     public bool CheckForCollisionAtStart =>
         ProjectileData.DetonationTime == 0 && ProjectileData.MovementType == ProjectileMovementType.Linear;
 
     public Vector3 ViewStartPosition => Caster is { } caster ? caster.AbilityPosition : life.AbilityPosition;
 
-    /// <summary>The server tick that the shooter sees by now. Computed from the time of the shot, as a dead shooter sends no more input.</summary>
+    /// <summary>
+    /// The server tick that the shooter sees by now. Computed from the time of the shot, as a dead shooter sends no more input.
+    /// </summary>
     private ViewTick Seen => life.SeenAtStart with { Tick = life.SeenAtStart.Tick + World.Ticks.Tick - life.StartTick };
 
     /// <summary>Starts a copy that has a caster.</summary>
@@ -133,7 +138,7 @@ public sealed partial class Projectile : Component
 
     protected override void Disabled()
     {
-        // Taken away in the middle of its flight, as when the shooter leaves the match.
+        // Removed in flight, as when the shooter leaves the match.
         if (DespawnReason == DespawnReason.None)
             life.DespawnPosition = Position;
 
@@ -168,7 +173,7 @@ public sealed partial class Projectile : Component
 
     private void BeginTicking() => life.Ticking = ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, OnTick);
 
-    /// <summary>A muzzle that pokes through a wall hits the wall.</summary>
+    /// <summary>Hits a wall that the muzzle pokes through.</summary>
     private void CheckMuzzle()
     {
         if (!life.ChecksForCollision || Caster is not { } caster)
@@ -214,7 +219,7 @@ public sealed partial class Projectile : Component
             return;
         }
 
-        // What comes from above ends in the ground.
+        // A projectile that flies downwards ends at the ground.
         var toGround = life.ChecksForCollision && direction.Y < 0 ? origin.Y / -direction.Y : float.PositiveInfinity;
         var hitsGround = distance >= toGround;
         distance = MathF.Min(distance, toGround);
@@ -313,7 +318,7 @@ public sealed partial class Projectile : Component
         listeners?.Invoke(DespawnReason, DespawnPosition);
     }
 
-    /// <summary>What one flight changes: the next one of the same projectile begins without it.</summary>
+    /// <summary>The state of one flight. It is reset before the pooled projectile is used again.</summary>
     private struct Life
     {
         public IProjectileManager? Manager;

@@ -11,16 +11,16 @@ public enum ProjectileMovementType
     Parabolic = 1,
 }
 
-/// <summary>What flies: a bullet, a pellet, a grenade.</summary>
+/// <summary>The settings of a projectile: a bullet, a pellet or a grenade.</summary>
 public sealed class ProjectileData : AbstractNetworkedScriptableObject
 {
-    /// <summary>Applied to whomever it hits or its blast reaches.</summary>
+    /// <summary>Applied to each character that the projectile or its explosion hits.</summary>
     public GameplayEffectScriptableObject ProjectileEffect = null!;
 
     /// <summary>Metres a second.</summary>
     public float Speed;
 
-    /// <summary>Metres; for straight ones.</summary>
+    /// <summary>Metres. Only for straight projectiles.</summary>
     public float Range;
 
     public FxStateData? VfxData;
@@ -43,6 +43,6 @@ public sealed class ProjectileData : AbstractNetworkedScriptableObject
 
     public float AreaOfEffectRadius;
 
-    /// <summary>Seconds that a straight one flies.</summary>
+    /// <summary>Seconds of flight of a straight projectile.</summary>
     public float Lifetime => Speed == 0 ? 0 : Range / Speed;
 }

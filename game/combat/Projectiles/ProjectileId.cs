@@ -1,8 +1,8 @@
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// One projectile, on every peer: its number in the activation, its caster's object, the ability that fired it, and the tick
-/// of the shot.
+/// Identifies a projectile on every peer by its number within the activation, its caster's object, the ability that fired it and
+/// the tick of the shot.
 /// </summary>
 public readonly record struct ProjectileId(int Index, int OwnerId, int PrefabId, uint Tick)
 {
@@ -14,7 +14,7 @@ public enum DespawnReason
 {
     None = 0,
 
-    /// <summary>Came to the end of its way, or has gone off.</summary>
+    /// <summary>Reached the end of its range, or exploded.</summary>
     Expire = 1,
 
     HitTarget = 2,
@@ -24,19 +24,19 @@ public enum DespawnReason
     MisPrediction = 4,
 }
 
-/// <summary>What one copy of a projectile is for.</summary>
+/// <summary>The role of one copy of a projectile.</summary>
 public enum ProjectilePredictionType
 {
-    /// <summary>Shows somebody else's shot and hits nothing.</summary>
+    /// <summary>Shows another player's shot and hits nothing.</summary>
     NonPredicted = 0,
 
-    /// <summary>The owner's own, there at once.</summary>
+    /// <summary>The owner's prediction.</summary>
     Predicted = 1,
 
-    /// <summary>The one that counts.</summary>
+    /// <summary>The server's authoritative copy.</summary>
     Server = 2,
 
-    /// <summary>The one that counts, of a host's own character.</summary>
+    /// <summary>The authoritative copy of a host's own shot.</summary>
     Host = 3,
 }
 

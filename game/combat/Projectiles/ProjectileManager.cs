@@ -4,14 +4,17 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// Turns a character's shots into projectiles and keeps their copies together: the server's, which count, the owner's, which
-/// are there at once, and those that others see.
+/// Spawns the projectiles of a character's shots and keeps their copies in sync: the server's authoritative ones, the owner's
+/// predicted ones and those that other players see.
 /// </summary>
 public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 {
     private const uint EXPIRED_PROJECTILE_TICK = 30;
 
-    /// <summary>Round trips besides: the server's word waits for all that was lost before it, and may be lost again itself.</summary>
+    /// <summary>
+    /// Round trips to wait in addition: the server's confirmation arrives after all lost packets before it, and may be lost
+    /// itself.
+    /// </summary>
     private const float LostWords = 5;
 
     private readonly Dictionary<ProjectileId, Projectile> predictedProjectiles = [];
@@ -31,7 +34,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
     public void SpawnProjectile(in Shot shot)
     {
         var isHostOwner = IsOwner && IsServer;
-        // A host's own shots exist once.
+        // A host's own shots need no predicted copy.
         if (isHostOwner && shot.Caster.IsPredicted)
             return;
 
@@ -68,7 +71,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 
     public void DespawnProjectile(Projectile projectile, DespawnReason despawnReason, Vector3 despawnPosition)
     {
-        // The other copies live until the server's word reaches them.
+        // The other copies stay until the server reports the end.
         if (projectile.Prediction is not (ProjectilePredictionType.Server or ProjectilePredictionType.Host))
             return;
 
@@ -160,7 +163,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 
     private void Keep(Dictionary<ProjectileId, Projectile> copies, ProjectileId id, Projectile projectile)
     {
-        // An id that is used again would leave the first copy flying for ever.
+        // If an id is used twice, nothing else would remove the first copy.
         if (copies.Remove(id, out var earlier))
             Return(earlier);
 

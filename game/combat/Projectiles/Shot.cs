@@ -5,17 +5,19 @@ namespace Borvane.Game.Combat;
 /// <summary>A projectile as it leaves a weapon or a hand.</summary>
 public readonly record struct Shot
 {
-    /// <summary>On the server the character itself; on the owner's side its predicted copy, and the projectile is predicted too.</summary>
+    /// <summary>
+    /// On the server the character itself; on the owner's side its predicted copy, and the projectile is predicted too.
+    /// </summary>
     public required AbilitySystemCharacter Caster { get; init; }
 
     public required IWeaponAbilitySpec Ability { get; init; }
 
     public required Quaternion Orientation { get; init; }
 
-    /// <summary>Its number in the activation.</summary>
+    /// <summary>The projectile's number within the activation.</summary>
     public int ProjectileIndex { get; init; }
 
-    /// <summary>Of the input that asked for it: the same on both sides.</summary>
+    /// <summary>The tick of the input that fired it, the same on owner and server.</summary>
     public required uint Tick { get; init; }
 
     public required int TeamId { get; init; }
@@ -27,6 +29,6 @@ public readonly record struct Shot
     /// <summary>Where a throw comes down.</summary>
     public Vector3 TargetPosition { get; init; }
 
-    /// <summary>How long the arc of a throw is.</summary>
+    /// <summary>Length of a throw's arc in metres.</summary>
     public float ParabolicDistance { get; init; }
 }

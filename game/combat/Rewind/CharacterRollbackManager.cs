@@ -4,8 +4,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// Lag compensation: after each tick everybody's place is noted, and a human's shot is tested in the past that the
-/// shooter saw.
+/// Lag compensation: records the positions of all characters after each tick, and rewinds them to what a human shooter saw while
+/// its shot is tested.
 /// </summary>
 public sealed class CharacterRollbackManager : Component, ICharacterRollbackManager
 {
@@ -16,12 +16,12 @@ public sealed class CharacterRollbackManager : Component, ICharacterRollbackMana
     /// <summary>Ticks that the server takes to run a shot.</summary>
     public ushort ProcessingTick { get; init; } = 1;
 
-    /// <summary>Ticks by which a client shows others late.</summary>
+    /// <summary>Ticks of interpolation delay with which clients show other characters.</summary>
     public ushort Interpolation { get; init; } = 2;
 
     /// <summary>
-    /// The most ticks that anybody is moved back: shots hit as seen up to 400 ms of round trip. Beyond that the target's word
-    /// counts more, who would fall more than half a second after reaching cover.
+    /// The most ticks that characters are rewound. Shots hit as seen up to a round trip of 400 ms. A higher limit would let
+    /// targets be hit more than half a second after they reached cover.
     /// </summary>
     public uint MaxRollback { get; init; } = 16;
 

@@ -5,8 +5,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// A tool to examine hits. Added to a character, it logs in each tick where a client shows it, and how far behind its own player
-/// sees the others.
+/// A debugging tool for hit detection. Added to a character, it logs in each tick where a client shows it, and how far behind its
+/// own player sees the others.
 /// </summary>
 public sealed class CharacterStateLogger : NetworkComponent
 {

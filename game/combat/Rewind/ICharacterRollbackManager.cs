@@ -1,11 +1,11 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>Moves characters back to where a shooter saw them, for the length of a test.</summary>
+/// <summary>Rewinds characters to where a shooter saw them while a hit is tested.</summary>
 public interface ICharacterRollbackManager
 {
     void Rollback(ViewTick tick, NetworkObject player);
 
-    /// <summary>Puts everybody back.</summary>
+    /// <summary>Moves all characters back to their current positions.</summary>
     void Return();
 
     IObservable<Unit> OnCreateSnapshot { get; }
@@ -15,5 +15,5 @@ public interface ICharacterRollbackManager
     IObservable<RollbackRequest> OnRollback { get; }
 }
 
-/// <summary>How far to go back, in ticks and percent of one, and for whom.</summary>
+/// <summary>How far to rewind, in ticks and percent of a tick, and the shooter, who isn't moved.</summary>
 public readonly record struct RollbackRequest(uint Ticks, double Percent, NetworkObject Shooter);

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Combat;
 
-/// <summary>An ability that may be aimed for the player.</summary>
+/// <summary>An ability that supports aim assist.</summary>
 public interface IAimAssistAbility
 {
     bool EnableAimAssist { get; }

@@ -2,10 +2,10 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Whoever carries a weapon: a player, or an aircraft.</summary>
+/// <summary>An entity that carries a weapon: a player or an aircraft.</summary>
 public interface IWeaponUserEntity
 {
-    /// <summary>The one that applies here: the owner's prediction, or the server's.</summary>
+    /// <summary>The ability system that applies on this peer: the owner's predicted one or the server's.</summary>
     AbilitySystemCharacter AbilitySystemCharacter { get; }
 
     IReadOnlyReactiveProperty<float> CurrentAmmo { get; }

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Reloading: a time without shots, then a full clip, unless something comes between.</summary>
+/// <summary>Reloads: blocks firing for a time and then fills the clip, unless it is interrupted.</summary>
 public sealed class ReloadingAbilitySpec : AbilitySpec
 {
     /// <summary>Ticks.</summary>
@@ -28,7 +28,8 @@ public sealed class ReloadingAbilitySpec : AbilitySpec
             cooldownSpec = Owner.ApplyOwn(cooldown);
             duration = CheckCooldown().TotalDuration;
 
-            // The timer below counts whole ticks and ends a little later: until then the hands are busy.
+            // The timer below counts whole ticks, so it ends a little after the cooldown would. Other actions have to stay
+            // blocked until then.
             var held = duration + Slack * (float)Owner.AbilityTime.TickDelta;
             cooldownSpec.SetDuration(held).SetTotalDuration(held);
         }

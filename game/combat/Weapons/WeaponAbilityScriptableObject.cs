@@ -12,7 +12,7 @@ public enum WeaponRarity
 
 public enum FiringType
 {
-    /// <summary>One volley for each pull.</summary>
+    /// <summary>One volley for each pull of the trigger.</summary>
     SemiAutomatic = 0,
 
     FullAutomatic = 1,
@@ -41,7 +41,7 @@ public sealed class WeaponAbilityScriptableObject : AbstractAbilityScriptableObj
     [Stored]
     public GameplayEffectScriptableObject? WeaponSwapDelay { get; private set; }
 
-    /// <summary>Seconds from the pull to the first volley.</summary>
+    /// <summary>Seconds from pulling the trigger to the first volley.</summary>
     [Stored]
     public float WeaponWindUpDelay { get; private set; }
 
@@ -74,7 +74,7 @@ public sealed class WeaponAbilityScriptableObject : AbstractAbilityScriptableObj
     [Stored]
     public GameplayEffectScriptableObject[] OnReloadEffects { get; private set; } = [];
 
-    /// <summary>One of them is heard with each volley.</summary>
+    /// <summary>One of these is played for each volley.</summary>
     [Stored]
     public List<PositionalAudioClipContext> OnFiredSfxList { get; private set; } = [];
 

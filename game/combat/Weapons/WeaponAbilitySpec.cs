@@ -4,8 +4,7 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Combat;
 
 /// <summary>
-/// A weapon in one character's hands. It fires alike on the server and on the owner's prediction: the same tick gives both
-/// the same spread.
+/// A weapon in one character's hands. The server and the owner's prediction fire alike, as both derive the spread from the tick.
 /// </summary>
 public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAssistAbility
 {
@@ -24,7 +23,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
     {
         weaponAbility = (WeaponAbilityScriptableObject)ability;
 
-        // A spec may arrive before its owner does; such a one is only looked at.
+        // A client may receive a spec before its owner. Such a spec is only displayed, never run.
         weaponManager = owner?.Object.GetInParents<WeaponManager>();
         weaponUser = owner?.Object.GetInParents<IWeaponUserEntity>();
         projectileManager = owner?.Object.GetInParents<ProjectileManager>();
@@ -42,18 +41,23 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
 
     public float AimAssistSpread => weaponAbility.AimAssistSpread;
 
-    /// <summary>What was left in the clip when the weapon went back into its slot.</summary>
+    /// <summary>The ammunition that was left in the clip when the weapon was put away.</summary>
     public int CurrentAmmoInClip { get; set; }
 
-    /// <summary>On the server: it lies on the ground, though its owner may not have taken up what came in its place.</summary>
+    /// <summary>
+    /// On the server: the weapon has been dropped, though its owner may not have equipped the one that replaced it.
+    /// </summary>
     public bool IsGivenAway { get; set; }
 
     public float MaxAmmo => Owner.CurrentOf(weaponManager!.MaxAmmoAttribute);
 
-    /// <summary>Degrees to either side that a shot fired now may go astray. Those that aim assist helps scatter more.</summary>
+    /// <summary>Degrees to either side by which a shot that is fired now may deviate. Aim assist adds to it.</summary>
     public float FiringSpread => weaponAbility.FiringPattern.FiringSpreadAngle + (weaponUser is { IsUsingAimAssist: true } ? AimAssistSpread : 0);
 
-    /// <summary>The cooldown counts from the first shot of a burst, so the last one has to be waited for too: letting go fires no faster.</summary>
+    /// <summary>
+    /// The cooldown starts with the first shot of a burst, so the time since the last shot is checked too. Otherwise releasing
+    /// the trigger early would allow a higher rate of fire.
+    /// </summary>
     public override bool CanActivateAbility() =>
         Owner.AbilityTime.Tick >= nextShot && CheckWeaponSwapDelay().TimeRemaining <= 0 && base.CanActivateAbility();
 
@@ -80,7 +84,7 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         TakeBack(onFireEffectSpecs);
     }
 
-    /// <summary>Another weapon takes this one's place: what carrying it did ends too.</summary>
+    /// <summary>Called when another weapon replaces this one: also removes the effects of carrying it.</summary>
     public void CancelAbilityOnEquip()
     {
         CancelAbility();
@@ -102,7 +106,9 @@ public sealed class WeaponAbilitySpec : AbilitySpec, IWeaponAbilitySpec, IAimAss
         return new(left.TimeRemaining, left.TotalDuration);
     }
 
-    /// <summary>Degrees to the side for one projectile of a volley; the same on both sides for the same tick.</summary>
+    /// <summary>
+    /// Returns the degrees by which one projectile of a volley deviates. Owner and server get the same for the same tick.
+    /// </summary>
     public float CalculateDeflectionAngle(int projectileIndex, FiringPattern firingPattern, uint tick)
     {
         var spread = FiringSpread;

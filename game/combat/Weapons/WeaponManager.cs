@@ -9,7 +9,7 @@ namespace Borvane.Game.Combat;
 /// </summary>
 public sealed class WeaponManager : NetworkComponent
 {
-    /// <summary>The share of a reload by which owner and server may be apart at its end.</summary>
+    /// <summary>The share of a reload that may be left when it ends normally, as owner and server may differ a little.</summary>
     private const float NearlyReloaded = 0.15f;
 
     private readonly ReactivePropertySync<WeaponAbilityScriptableObject?> weaponAbility = new();
@@ -83,7 +83,7 @@ public sealed class WeaponManager : NetworkComponent
 
     public bool IsReloadAbilityActive => (predictedReloadAbilitySpec.Value ?? reloadAbilitySpec.Value)?.IsActive.Value ?? false;
 
-    /// <summary>As for the stunned, and in the middle of a roll.</summary>
+    /// <summary>True for stunned characters and during a roll, for example.</summary>
     public bool IsFiringDisabled =>
         DisableFiringTag is not null && weaponUser.AbilitySystemCharacter.GrantedGameplayTags.Contains(DisableFiringTag);
 
@@ -92,8 +92,8 @@ public sealed class WeaponManager : NetworkComponent
     private bool UsesPrediction => IsOwner && !IsServer;
 
     /// <summary>
-    /// Time to reload. It asks the ammunition itself: what is shown of it is still the last weapon's just after a change, or
-    /// nothing at the start of a life.
+    /// Whether it is time to reload. Reads the attribute itself, as the displayed ammunition is still the last weapon's just
+    /// after a swap, and 0 at the start of a life.
     /// </summary>
     private bool IsEmpty =>
         weaponAbility.Value is not null
@@ -104,7 +104,7 @@ public sealed class WeaponManager : NetworkComponent
 
     public IReadOnlyReactiveProperty<AbilitySpec?> GetReloadAbilitySpec() => UsesPrediction ? predictedReloadAbilitySpec : reloadAbilitySpec;
 
-    /// <summary>On the server: makes the reload of this character.</summary>
+    /// <summary>On the server: creates the reload ability of this character.</summary>
     public void ServerInitialize()
     {
         reloadAbilitySpecServer = ReloadAbility.CreateSpec(weaponUser.AbilitySystemCharacter);
@@ -114,7 +114,7 @@ public sealed class WeaponManager : NetworkComponent
     public void EquipWeapon(WeaponAbilityScriptableObject weapon) =>
         EquipWeapon((WeaponAbilitySpec)weapon.CreateSpec(weaponUser.AbilitySystemCharacter));
 
-    /// <summary>On the server: takes up a weapon as it was left in its slot.</summary>
+    /// <summary>On the server: equips a weapon in the state in which it was left in its slot.</summary>
     public void EquipWeapon(WeaponAbilitySpec weaponSpec)
     {
         if (!IsServer)
@@ -140,7 +140,8 @@ public sealed class WeaponManager : NetworkComponent
         if (Authoritative(asServer) is not { } spec)
             return;
 
-        // Who never asks for what he picked up gets it when he wants to go on with the old one.
+        // A client that has picked up a weapon but never equipped it still fires the one it has dropped: equip the new one for
+        // it.
         if (spec.IsGivenAway && Get<Items.CharacterInventory>() is { } inventory)
             inventory.SwapToSlot(inventory.CurrentSelectedSlotIndex.Value);
         else
@@ -155,7 +156,7 @@ public sealed class WeaponManager : NetworkComponent
 
     public void CancelFireAbility() => weaponAbilitySpecServer?.CancelAbility();
 
-    /// <summary>Asked by the owner for its input.</summary>
+    /// <summary>Used by the owner's input.</summary>
     public bool CanFire() =>
         !IsReloadAbilityActive
         && predictedWeaponAbilitySpec.Value?.CanActivateAbility() != false
@@ -168,7 +169,7 @@ public sealed class WeaponManager : NetworkComponent
         {
             spec.Run(serverDisposables, hasReloaded =>
             {
-                // A full weapon may be asked to reload in every tick.
+                // Only syncs actual reloads, as a client may ask to reload a full weapon in every tick.
                 if (hasReloaded)
                     reloadAbilitySpec.SetValueAndForceNotify(reloadAbilitySpecServer);
             });
@@ -180,7 +181,7 @@ public sealed class WeaponManager : NetworkComponent
         }
     }
 
-    /// <summary>A swap, a pick-up or a movement ability comes between.</summary>
+    /// <summary>Cancels the reload because of a swap, a pick-up or a movement ability.</summary>
     public void EndReloadAbility()
     {
         if (IsServer)
@@ -191,7 +192,7 @@ public sealed class WeaponManager : NetworkComponent
 
     internal void RaiseFired(WeaponAbilitySpec spec) => OnFired?.Invoke(spec);
 
-    /// <summary>On the server: tells every client of the sound.</summary>
+    /// <summary>On the server: sends the sound of a shot to all clients.</summary>
     internal void HandleOnFired(float noiseRange) => fired.Send(noiseRange);
 
     protected override void Register(NetworkMembers members) => members
@@ -220,7 +221,7 @@ public sealed class WeaponManager : NetworkComponent
         if (!IsOwner || predictedReloadAbilitySpec.Value is not { } reload)
             return;
 
-        // Long before its end it is over only where the server has broken it off, as for somebody who is kicked.
+        // If the cooldown disappears long before its end, the server has cancelled the reload, as for a kicked character.
         var left = reload.CheckCooldown();
         if (left.TotalDuration == 0 && reloadDurationPercentage.Value > NearlyReloaded)
             reload.CancelAbility();
@@ -245,7 +246,7 @@ public sealed class WeaponManager : NetworkComponent
         reloadDurationPercentage.Value = 0;
     }
 
-    /// <summary>The shooter has heard it when he fired.</summary>
+    /// <summary>Ignored by the shooter, who has heard the sound when firing.</summary>
     private void HearShot(float noiseRange)
     {
         if (!IsOwner)
@@ -263,7 +264,7 @@ public sealed class WeaponManager : NetworkComponent
         if (distance >= noiseRange * noiseRange)
             return;
 
-        // A shot right here has no direction.
+        // A shot within a metre is played without a direction.
         var sound = sounds[World.Random.Range(0, sounds.Count)];
         AudioManager.Instance.PlayAudio(
             new PositionalAudioClipContext(
@@ -298,7 +299,9 @@ public sealed class WeaponManager : NetworkComponent
         shouldReload.Value = false;
     }
 
-    /// <summary>A client may ask only for what its inventory holds, and gets it as it was left there.</summary>
+    /// <summary>
+    /// Equips a weapon for a client only if its inventory holds it, and in the state in which it was left there.
+    /// </summary>
     private void EquipWhatIsHeld(WeaponAbilityScriptableObject? weapon)
     {
         if (weapon is not null && Get<Items.CharacterInventory>() is { } inventory && inventory.TryFindSlot(weapon, out var slot))

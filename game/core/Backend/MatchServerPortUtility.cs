@@ -14,7 +14,10 @@ public sealed class MatchServerPortUtility
     /// <summary>The name of the log of the server on a port.</summary>
     public static string LogFileOf(int port) => $"server-{port}.log";
 
-    /// <summary>Throws an <see cref="ArgumentException"/> when the port on the command line is out of range. The port above it is used too.</summary>
+    /// <summary>
+    /// Throws an <see cref="ArgumentException"/> if the port on the command line is out of range. The server also uses the port
+    /// above it.
+    /// </summary>
     public static void RefuseImpossible()
     {
         if (CommandLineHelper.TryCommandLineArg(Argument, out var value) && !(ushort.TryParse(value, out var port) && port is > 0 and < ushort.MaxValue))

@@ -1,6 +1,6 @@
 namespace Mixed;
 
-/// <summary>Every address that a program of the game talks to. Its names are those of the profile files.</summary>
+/// <summary>All addresses that the game's programs connect to. The property names are those of the profile files.</summary>
 public sealed record Profile
 {
     /// <summary>The backend; a profile without one names "EMBEDDED" here.</summary>
@@ -8,10 +8,12 @@ public sealed record Profile
 
     public Endpoint MatchServer { get; set; } = new();
 
-    /// <summary>Where the hosting service answers in a region, with its name for {0}: the nearest answers first.</summary>
+    /// <summary>
+    /// The hosting service's address in a region, with the region's name for {0}. The region that answers first is the nearest.
+    /// </summary>
     public string RegionEndpoint { get; init; } = "https://gamelift.{0}.amazonaws.com/";
 
-    /// <summary>A web server whose clock is right.</summary>
+    /// <summary>A web server with a correct clock.</summary>
     public string ClockAddress { get; init; } = "https://www.example.com/";
 
     public AppAnalytics AppAnalytics { get; init; } = new();
@@ -47,7 +49,7 @@ public sealed record MatchmakingRegions
     public string[] Regions { get; init; } = [];
 }
 
-/// <summary>Where statistics go, and what is asked for there. A service without address or key is sent nothing.</summary>
+/// <summary>Addresses and keys of the analytics services. A service without an address or key gets no data.</summary>
 public sealed record AppAnalytics
 {
     /// <summary>The relay's scheme and host, without a slash at the end.</summary>
@@ -57,7 +59,7 @@ public sealed record AppAnalytics
 
     public string AppAuthorization { get; init; } = "";
 
-    /// <summary>Where the service listens that counts by which way players came.</summary>
+    /// <summary>The address of the attribution service, which counts where players come from.</summary>
     public string AttributionCustomEventsUrl { get; init; } = "";
 
     public string AttributionSdkKey { get; init; } = "";

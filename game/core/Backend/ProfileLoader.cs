@@ -14,7 +14,7 @@ public static class ProfileLoader
     /// <summary>The name of the profile in use.</summary>
     public static string LookupProfile() => World.Current.Assets.Text("Profile/profile").Trim().ToLowerInvariant();
 
-    /// <summary>A profile by its name, or the one in use; read anew at each call.</summary>
+    /// <summary>Returns a profile by its name, or the one in use. Reads the file again at each call.</summary>
     public static Profile GetProfile(string? targetProfile = null)
     {
         var world = World.Current;
@@ -30,7 +30,7 @@ public static class ProfileLoader
         return profile;
     }
 
-    /// <summary>A profile as its file has it.</summary>
+    /// <summary>Reads a profile from its file, without overrides.</summary>
     public static Profile Read(string name)
     {
         var text = World.Current.Assets.Text($"Profile/{name}");
@@ -47,7 +47,7 @@ public static class ProfileLoader
     /// <summary>Whether the game plays without a backend.</summary>
     public static bool IsEmbedded(Profile profile) => profile.MetaServer.Hostname == Offline;
 
-    /// <summary>Names the match server for the profile in use, until the next one.</summary>
+    /// <summary>Overrides the match server of the profile in use, until the next call.</summary>
     public static void OverrideMatchServer(string host, int port) =>
         MATCH_SERVER_OVERRIDES.Value[LookupProfile()] = new Endpoint { Hostname = host, Port = port };
 }

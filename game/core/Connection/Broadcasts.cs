@@ -1,10 +1,10 @@
 namespace Borvane.Game.Core;
 
-/// <summary>A host's own client shows that it belongs to this process.</summary>
+/// <summary>Sent by a host's own client to prove that it runs in the host's process.</summary>
 public readonly record struct HostPasswordBroadcast(string? Password);
 
-/// <summary>A client says who it is: the password is the session id, which nobody else knows.</summary>
+/// <summary>Sent by a client to authenticate. The password is the session id, which nobody else knows.</summary>
 public readonly record struct PasswordBroadcast(string? Password);
 
-/// <summary>The server lets a client in, or not.</summary>
+/// <summary>The server's answer: whether the client is accepted.</summary>
 public readonly record struct ResponseBroadcast(bool Passed);

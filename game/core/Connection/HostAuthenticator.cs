@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Lets in the client half of a host by a password that only its own process knows.</summary>
+/// <summary>Authenticates the client side of a host by a password that only its own process knows.</summary>
 public abstract class HostAuthenticator(bool allowHostAuthentication) : Authenticator
 {
     private const int HashLength = 25;
@@ -24,7 +24,9 @@ public abstract class HostAuthenticator(bool allowHostAuthentication) : Authenti
         networkManager.Server.Register<HostPasswordBroadcast>(OnHostPasswordBroadcast, fromStrangers: true);
     }
 
-    /// <summary>Sends the host's password; false when this process runs no server or does not let its own client in this way.</summary>
+    /// <summary>
+    /// Sends the host's password. Returns false if this process runs no server or doesn't allow host authentication.
+    /// </summary>
     public bool AuthenticateAsHost()
     {
         if (!_allowHostAuthentication || _hostHash.Value.Length == 0)
@@ -44,7 +46,7 @@ public abstract class HostAuthenticator(bool allowHostAuthentication) : Authenti
             return;
         }
 
-        // Without a password nobody has the right one.
+        // While there is no password, an empty one must not match.
         var hash = _hostHash.Value;
         OnHostAuthenticationResult(conn, hash.Length > 0 && message.Password == hash);
     }

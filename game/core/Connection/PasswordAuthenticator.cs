@@ -47,14 +47,15 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
 
     private void OnPasswordBroadcast(Connection conn, PasswordBroadcast message)
     {
-        // Nobody knocks twice, unless to fill the log.
+        // The game's client authenticates only once. Others are disconnected without a log entry, so that they can't fill the
+        // log.
         if (conn.IsAuthenticated || waiting.Contains(conn))
         {
             Network.Server.Disconnect(conn, atOnce: true);
             return;
         }
 
-        // Whoever came in while the match is torn down would go with it.
+        // A client that joined while the match shuts down would be disconnected with it.
         var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session)
             && session.ConnectionAllowed.Value
             && session.MatchState.Value != ServerMatchState.Ended;
@@ -74,7 +75,10 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
             Await(conn);
     }
 
-    /// <summary>What it gave as its session is the player's password, and a stranger's own words: not for the log.</summary>
+    /// <summary>
+    /// Refuses a connection. The session id that it sent is not logged: it is a player's password, or arbitrary text from an
+    /// attacker.
+    /// </summary>
     private void Refuse(Connection conn, string why)
     {
         if (refused.Add($"{conn.Address.Split(':')[0]} {why}"))
@@ -91,7 +95,10 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
             Network.Log.Info($"{conn} has no seat yet, and is refused unless the hosting service names it within seconds.", conn);
     }
 
-    /// <summary>With a backend only its players come in. A session may follow its player by a few seconds; then the server's patience ends.</summary>
+    /// <summary>
+    /// With a backend, only its players are accepted. A session may arrive some seconds after its player; then the connection
+    /// times out.
+    /// </summary>
     private void AnswerWhoIsExpected()
     {
         var sessions = ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions;

@@ -1,6 +1,8 @@
 namespace Borvane.Game.Core;
 
-/// <summary>An identifier as an asset of its own: edited in one place, named by everything that means the same thing.</summary>
+/// <summary>
+/// An identifier that is an asset of its own: it is edited in one place, and everything that means the same thing refers to it.
+/// </summary>
 public abstract class AbstractId<T> : DataAsset
     where T : IIdRepository
 {
@@ -10,7 +12,7 @@ public abstract class AbstractId<T> : DataAsset
     [Stored]
     private ulong integerId;
 
-    /// <summary>The text that travels in messages and keys the repository.</summary>
+    /// <summary>The text id, which is sent in messages and is the key in the repository.</summary>
     public string Id => id;
 
     public ulong IntegerId => integerId;

@@ -7,7 +7,9 @@ public static class CollectionUtility
 {
     private static RandomSource RNG => World.Current.Random;
 
-    /// <summary>Any element, each as likely; false, −1 and none without elements.</summary>
+    /// <summary>
+    /// Picks a random element, all with the same probability. Returns false and the index -1 if there are none.
+    /// </summary>
     public static bool GetRandom<T>(this IReadOnlyList<T> list, out int index, [MaybeNullWhen(false)] out T result)
     {
         if (list.Count == 0)

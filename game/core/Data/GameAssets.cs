@@ -2,16 +2,16 @@ using System.Reflection;
 
 namespace Borvane.Game.Core;
 
-/// <summary>The game's content, as its programs read it.</summary>
+/// <summary>Reads the game's content.</summary>
 public static class GameAssets
 {
-    /// <summary>What only a player's screen needs. The match server does without.</summary>
+    /// <summary>The folder with content that only clients need. The match server doesn't read it.</summary>
     private const string ClientFolder = "client";
 
-    /// <summary>What a match server reads.</summary>
+    /// <summary>Reads the content for a match server.</summary>
     public static AssetCatalogue Read() => Read([], except: ClientFolder);
 
-    /// <summary>What a client reads; it brings the classes that the server lacks.</summary>
+    /// <summary>Reads the content for a client, whose assembly contains asset classes that the server lacks.</summary>
     public static AssetCatalogue Read(Assembly client) => Read([client]);
 
     private static AssetCatalogue Read(Assembly[] more, params string[] except) => new(

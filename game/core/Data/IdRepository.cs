@@ -1,9 +1,9 @@
 namespace Borvane.Game.Core;
 
-/// <summary>A repository whose assets go by typed ids.</summary>
+/// <summary>A repository whose assets are identified by typed ids.</summary>
 public abstract class IdRepository<TValue> : ScriptableRepository<string, TValue>, IIdRepository
 {
-    /// <summary>A number that no id has yet: whoever adds an asset takes it and counts on.</summary>
+    /// <summary>The next free integer id. Whoever adds an asset uses it and increases it.</summary>
     [Stored]
     public ulong NextIntegerId { get; private set; }
 }

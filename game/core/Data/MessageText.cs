@@ -2,12 +2,12 @@ using Google.Protobuf;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Messages in the text form in which player sessions and settings keep them.</summary>
+/// <summary>Converts messages to and from the Base64 text in which player sessions and settings store them.</summary>
 public static class MessageText
 {
     public static string Write(IMessage message) => message.ToByteString().ToBase64();
 
-    /// <summary>None, with a line in the log, when the text is no such message.</summary>
+    /// <summary>Reads a message. Logs an error and returns null if the text can't be read.</summary>
     public static T? Read<T>(MessageParser<T> parser, string text)
         where T : class, IMessage<T>
     {

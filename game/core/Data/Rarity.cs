@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>How rare an item is; the backend counts alike.</summary>
+/// <summary>How rare an item is. The backend uses the same numbers.</summary>
 public enum Rarity
 {
     Na = 0,
@@ -12,10 +12,10 @@ public enum Rarity
     Zarvik = 6,
 }
 
-/// <summary>What players read of a rarity.</summary>
+/// <summary>The names of rarities that players see.</summary>
 public static class RarityExtension
 {
-    /// <summary>The term that names a hero of this rarity.</summary>
+    /// <summary>Returns the localization key for a hero of this rarity.</summary>
     public static string GetNftHeroRarityLocalizationKey(this Rarity rarity) => rarity switch
     {
         Rarity.Common => "rarity_standard",

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>What the points of a stat are worth: the value for n points stands at n − <see cref="MinPoints"/>.</summary>
+/// <summary>Converts points of a stat to values: the value for n points is at index n − <see cref="MinPoints"/>.</summary>
 public abstract class StatsConfigBase<TU, TV> : DataAsset
 {
     [Stored]
@@ -21,7 +21,7 @@ public struct StatValuesPair<TU, TV>
     public TV[] Values;
 }
 
-/// <summary>The least and the most that something can be.</summary>
+/// <summary>The minimum and the maximum of a value.</summary>
 public struct AttributeRange<T>
 {
     public T Min;

@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Holds what somebody needs at hand who tries out attributes in a running match.</summary>
+/// <summary>A debugging tool: holds what is needed to try out attributes in a running match.</summary>
 public sealed class AttributeNetworkDebug : NetworkComponent
 {
     public required AttributeComponent AttributeComponent { get; init; }

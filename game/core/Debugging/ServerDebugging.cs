@@ -1,6 +1,8 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Whether this match server was started to try things out: then it lets players change their characters at will.</summary>
+/// <summary>
+/// Whether this match server was started for debugging. It then lets players change their characters as they like.
+/// </summary>
 public static class ServerDebugging
 {
     public const string Argument = "-server.debug";

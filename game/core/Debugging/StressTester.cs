@@ -1,4 +1,4 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Marks an object that stands in a scene to put load on it.</summary>
+/// <summary>Marks an object that is in a scene for load tests.</summary>
 public sealed class StressTester : Component;

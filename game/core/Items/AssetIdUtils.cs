@@ -8,7 +8,7 @@ public static class AssetIdUtils
 {
     public const char SEPARATOR = '/';
 
-    /// <summary>No item. Shared: nobody changes it.</summary>
+    /// <summary>The id of no item. It is shared, so it must not be changed.</summary>
     public static readonly AssetId EmptyInstance = new();
 
     public static string ToStringId(InventoryItemId? inventoryItemId) =>
@@ -17,7 +17,7 @@ public static class AssetIdUtils
     public static string ToStringId(AssetId? assetId) =>
         assetId is null || assetId.Equals(EmptyInstance) ? "" : Join(assetId.CollectionAddress, assetId.TokenId);
 
-    /// <summary>The id that a text stands for; <see cref="EmptyInstance"/> when it stands for none.</summary>
+    /// <summary>Parses the text form of an id. Returns <see cref="EmptyInstance"/> if the text is not an id.</summary>
     public static AssetId FromStringId(string? id, bool isOnChain)
     {
         if (id?.Split(SEPARATOR) is not [var address, var number]

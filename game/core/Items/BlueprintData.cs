@@ -22,7 +22,7 @@ public sealed class BlueprintData : ItemData
     [Stored]
     public float SuccessRate { get; private set; }
 
-    /// <summary>In percent; added items raise the rate no further.</summary>
+    /// <summary>In percent. Added items can't raise the success rate above it.</summary>
     [Stored]
     public float CappedSuccessRate { get; private set; }
 

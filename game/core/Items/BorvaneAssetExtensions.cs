@@ -3,10 +3,10 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Grants items where there is no backend that would.</summary>
+/// <summary>Grants items in a game without a backend.</summary>
 public static class BorvaneAssetExtensions
 {
-    /// <summary>The asset that a game without a backend grants; a unit that is not like others gets a number of its own.</summary>
+    /// <summary>Creates the asset for a granted item. A non-fungible one gets a random token id.</summary>
     public static Asset GenerateEmbeddedAsset(this ItemData itemData, uint quantity)
     {
         var message = itemData.ToBorvaneAssetWithDynamicDataGenerated();

@@ -26,7 +26,9 @@ public sealed class CharacterItemData : ItemData
     [Stored]
     public RangeDropTable? SupportAbilityDropTable { get; private set; }
 
-    /// <summary>Random numbers seeded by the hero's id: client and server always roll the same, and no player can influence the result.</summary>
+    /// <summary>
+    /// Random numbers seeded by the hero's id: client and server always roll the same, and no player can influence the result.
+    /// </summary>
     private RandomSource Dice => new((int)ItemId.IntegerId);
 
     /// <summary>Rolls the hero's stats, in points, into the array; one of another length is replaced.</summary>
@@ -67,7 +69,9 @@ public sealed class CharacterItemData : ItemData
         return true;
     }
 
-    /// <summary>The text id of the ability that he rolls from the table; empty when it yields none.</summary>
+    /// <summary>
+    /// Returns the text id of the ability that the hero rolls from the table, or an empty text if it yields none.
+    /// </summary>
     public string GenerateRandomAbility(RangeDropTable? abilityDropTable)
     {
         if (abilityDropTable is null)

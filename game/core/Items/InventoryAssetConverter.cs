@@ -5,12 +5,12 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Turns owned items into the backend's assets and back.</summary>
+/// <summary>Converts owned items to the backend's assets and back.</summary>
 public static class InventoryAssetConverter
 {
     public static Asset ToAsset(this InventoryItem inventoryItem) => inventoryItem.ToAsset((uint)inventoryItem.Quantity);
 
-    /// <summary>So many of an owned item.</summary>
+    /// <summary>Converts a quantity of an owned item.</summary>
     public static Asset ToAsset(this InventoryItem inventoryItem, uint quantity) => new()
     {
         AssetId = new AssetId
@@ -24,7 +24,7 @@ public static class InventoryAssetConverter
         Metadata = Any.Pack(inventoryItem.ItemData.ToBorvaneAsset(populateItemData: true, populateAssetPath: true)),
     };
 
-    /// <summary>So many of a catalogue item whose units are alike.</summary>
+    /// <summary>Converts a quantity of a fungible catalogue item.</summary>
     public static Asset ToAsset(this ItemData itemData, uint quantity)
     {
         if (itemData.TokenFungibility == TokenFungibility.NonFungible)
@@ -55,7 +55,9 @@ public static class InventoryAssetConverter
         return ToInventoryItem(asset, itemData, metadata);
     }
 
-    /// <summary>What a player owns. An asset that can't be read is dropped with a line in the log; the others are kept.</summary>
+    /// <summary>
+    /// Converts all items that a player owns. An asset that can't be read is logged and dropped; the others are kept.
+    /// </summary>
     public static List<InventoryItem> ToInventoryItems(this IEnumerable<Asset> assets, IItemRepository itemRepository)
     {
         var items = new List<InventoryItem>();
@@ -119,7 +121,7 @@ public static class InventoryAssetConverter
 
     private static AttributeValue ToAttributeValue(CharacterStatValue stat)
     {
-        // The lobby reads them before there is a registry of what travels.
+        // Found by name among all assets, as the lobby reads stats before the registry of networked assets is loaded.
         World.Current.Assets.TryGet<AttributeScriptableObject>(stat.Name, out var attribute);
         return new AttributeValue { Attribute = attribute, BaseValue = stat.Value };
     }

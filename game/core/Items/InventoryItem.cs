@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Which item a player owns: its collection and its number there.</summary>
+/// <summary>Identifies an owned item by its collection and its number there.</summary>
 public record InventoryItemId
 {
     public string? CollectionAddress { get; set; }

@@ -18,7 +18,7 @@ public abstract class ItemData : DataAsset, IProtoConvertible<BorvaneAsset>, IAs
     [Stored]
     public ItemId ItemId { get; private set; } = null!;
 
-    /// <summary>0 takes the integer id of <see cref="ItemId"/>.</summary>
+    /// <summary>If 0, the integer id of <see cref="ItemId"/> is used.</summary>
     [Stored]
     private ulong tokenId;
 
@@ -56,7 +56,7 @@ public abstract class ItemData : DataAsset, IProtoConvertible<BorvaneAsset>, IAs
     [Stored]
     public uint Generation { get; private set; }
 
-    /// <summary>For a bundle in the shop: shows how much it holds in place of its contents.</summary>
+    /// <summary>For a bundle in the shop: shows the quantity of its first item in place of its contents.</summary>
     [Stored]
     internal bool showFirstItemCount;
 
@@ -76,7 +76,7 @@ public sealed record ItemCollection
     public bool IsOnChain;
 }
 
-/// <summary>So many of an item: a cost, a requirement, a reward.</summary>
+/// <summary>A quantity of an item: a cost, a requirement or a reward.</summary>
 public readonly struct ItemQuantity(ItemData itemData, uint quantity)
 {
     [Stored]

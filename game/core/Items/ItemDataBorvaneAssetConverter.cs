@@ -4,10 +4,10 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Describes catalogue items to the backend.</summary>
+/// <summary>Converts catalogue items to messages for the backend.</summary>
 public static class ItemDataBorvaneAssetConverter
 {
-    /// <summary>The item as a message, with the data of its kind and the paths of its pictures if wanted.</summary>
+    /// <summary>Converts an item to a message, with the data of its type and the paths of its pictures if requested.</summary>
     public static BorvaneAsset ToBorvaneAsset(this ItemData item, bool populateItemData, bool populateAssetPath)
     {
         var asset = new BorvaneAsset
@@ -40,7 +40,7 @@ public static class ItemDataBorvaneAssetConverter
         Quantity = itemQuantity.Quantity,
     };
 
-    /// <summary>The item as a message; a hero comes with his stats and abilities.</summary>
+    /// <summary>Converts an item to a message. For a hero it includes the rolled stats and abilities.</summary>
     public static BorvaneAsset ToBorvaneAssetWithDynamicDataGenerated(this ItemData itemData)
     {
         var asset = itemData.ToBorvaneAsset(populateItemData: true, populateAssetPath: true);
@@ -50,7 +50,9 @@ public static class ItemDataBorvaneAssetConverter
         return asset;
     }
 
-    /// <summary>Rolls a hero's stats and abilities; the array receives the stats, and is replaced if its length differs.</summary>
+    /// <summary>
+    /// Rolls a hero's stats and abilities; the array receives the stats, and is replaced if its length differs.
+    /// </summary>
     public static CharacterDynamicData GetCharacterDynamicData(this CharacterItemData characterItemData, ref AttributeValue[]? values)
     {
         // The array may still hold what was rolled for another hero.
@@ -64,7 +66,7 @@ public static class ItemDataBorvaneAssetConverter
         };
     }
 
-    /// <summary>What kind of item it is, for statistics.</summary>
+    /// <summary>Returns the type of an item for analytics.</summary>
     public static string GetBorvaneAssetType(this ItemData? itemData) => itemData switch
     {
         AbilityItemData ability => ability.AbilityType.ToString(),
@@ -140,7 +142,7 @@ public static class ItemDataBorvaneAssetConverter
         ShouldResolveOnAcquisition = table.ShouldResolveOnAcquisition,
     };
 
-    // Stats go by their asset's name here, and by the attribute's own name in a hero's rolled data.
+    // Stats are named by their assets here, but by the attributes' own names in a hero's rolled data.
     private static StatsDistributionTableAsset Describe(StatsDistributionTable table) => new()
     {
         TotalPoints = table.TotalPoints,

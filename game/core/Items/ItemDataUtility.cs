@@ -1,9 +1,9 @@
 namespace Borvane.Game.Core;
 
-/// <summary>What the shop shows of an item beside its name.</summary>
+/// <summary>Details that the shop shows beside an item's name.</summary>
 public static class ItemDataUtility
 {
-    /// <summary>How much of its first item a bundle holds, if the shop is to show that.</summary>
+    /// <summary>Returns how much of its first item a bundle holds, if the shop should show that.</summary>
     public static bool FetchQuantityOfFirstItemInDropTable(this ItemData itemData, out int count)
     {
         count = 0;

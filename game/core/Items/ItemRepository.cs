@@ -8,12 +8,12 @@ public interface IItemRepository : IReadOnlyDictionary<string, ItemData>
     /// <summary>The blueprint that crafts shells, whose price follows demand.</summary>
     ItemId ShellBlueprintId { get; }
 
-    /// <summary>What buying the season pass grants.</summary>
+    /// <summary>The item that buying the season pass grants.</summary>
     ItemData SeasonPassTicketItemData { get; }
 
     RangeDropTable DailyRewardDropTable { get; }
 
-    /// <summary>The item that an asset id means; none when the catalogue does not hold it.</summary>
+    /// <summary>Finds the item with an asset id, or null if it isn't in the catalogue.</summary>
     ItemData? FindByAssetId(AssetId assetId);
 }
 
@@ -29,7 +29,7 @@ public sealed class ItemRepository : IdRepository<ItemData>, IItemRepository
     [Stored]
     public RangeDropTable DailyRewardDropTable { get; private set; } = null!;
 
-    // The member's name, not the schema's: a supply crate answers to "supplycrate".
+    // Compares the enum member's name, not the name in the schema: a supply crate is "supplycrate".
     public ItemData? FindByAssetId(AssetId assetId) =>
         Array.Find(items, item =>
             item.TokenId == assetId.TokenId

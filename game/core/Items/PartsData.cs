@@ -2,7 +2,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Something to craft or to pay with.</summary>
+/// <summary>A crafting part or a currency.</summary>
 public sealed class PartsData : ItemData
 {
     /// <summary>Percent that one unit adds to a recipe's success rate.</summary>

@@ -3,7 +3,7 @@ using Proto = Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Rarities as the game and as the backend have them.</summary>
+/// <summary>Converts rarities between game and backend.</summary>
 public static class RarityConverter
 {
     public static Rarity ToRarity(this Proto.Rarity rarity) =>
@@ -13,7 +13,7 @@ public static class RarityConverter
         Enum.IsDefined(rarity) ? (Proto.Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "There is no such rarity.");
 }
 
-/// <summary>Whether units are alike, as the game and as the backend say it.</summary>
+/// <summary>Converts between the game's fungibility and the backend's asset type.</summary>
 public static class TokenStandardConverter
 {
     public static AssetType ToAssetType(this TokenFungibility tokenFungibility) => tokenFungibility switch
@@ -31,7 +31,7 @@ public static class TokenStandardConverter
     };
 }
 
-/// <summary>Collections as the game and as the backend have them.</summary>
+/// <summary>Converts collections between game and backend.</summary>
 public static class ItemAssetCollectionConverter
 {
     public static AssetCollection ToAssetCollection(this ItemCollection collection) =>

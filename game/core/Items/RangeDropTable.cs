@@ -22,14 +22,14 @@ public sealed class RangeDropTable : ItemData
 /// <summary>One draw among weighted items.</summary>
 public sealed class RangeDropTableSlot
 {
-    /// <summary>Above the sum of the weights it leaves room to draw nothing.</summary>
+    /// <summary>If it is above the sum of the weights, the draw may yield nothing.</summary>
     [Range(0, 1_000_000)]
     public float TotalWeightOverride;
 
     public RangeDropTableSlotItem[] RangeDropTableSlotItems = [];
 
-    /// <summary>A random item, or none.</summary>
-    /// <param name="random">Draws it, in place of the world's random numbers.</param>
+    /// <summary>Draws a random item, or null.</summary>
+    /// <param name="random">The random numbers to use instead of the world's.</param>
     public RangeDropTableSlotItem? GetRandomSlotItem(RandomSource? random = null) =>
         WeightedDraw.From(RangeDropTableSlotItems, item => item.Weight, TotalWeight(), random);
 
@@ -43,7 +43,7 @@ public sealed class RangeDropTableSlot
     private float TotalWeight() => Math.Max(RangeDropTableSlotItems.Sum(item => item.Weight), TotalWeightOverride);
 }
 
-/// <summary>One of several items, so many of it.</summary>
+/// <summary>One of several items, in a random quantity.</summary>
 public sealed class RangeDropTableSlotItem
 {
     public DropEntry[] DropEntries = [];
@@ -67,7 +67,7 @@ public sealed class RangeDropTableSlotItem
     private float TotalWeight() => DropEntries.Sum(entry => entry.Weight);
 }
 
-/// <summary>An item, and how much it weighs against the others.</summary>
+/// <summary>An item and its weight in the draw.</summary>
 public sealed class DropEntry
 {
     public ItemData ItemData = null!;
@@ -76,19 +76,22 @@ public sealed class DropEntry
     public float Weight;
 }
 
-/// <summary>How many: from min up to, but not including, max; min when both are equal.</summary>
+/// <summary>A random quantity: from min up to, but not including, max; min if both are equal.</summary>
 public sealed class RangeEntry
 {
     public int Min;
     public int Max;
 }
 
-/// <summary>What a player is told about one item of a table.</summary>
+/// <summary>The probability and quantity of one item of a table, as shown to players.</summary>
 public readonly record struct DropTableItemProbability(ItemData ItemData, float Probability, RangeEntry Range);
 
 file static class WeightedDraw
 {
-    /// <summary>A random one, the likelier the more it weighs; none when the total is more than all weigh and the rest was drawn.</summary>
+    /// <summary>
+    /// Draws an element with a probability by weight. Returns null if the total exceeds the sum of the weights and the excess was
+    /// drawn.
+    /// </summary>
     public static T? From<T>(T[] all, Func<T, float> weightOf, float total, RandomSource? random)
         where T : class
     {

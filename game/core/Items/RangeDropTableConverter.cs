@@ -3,7 +3,7 @@ using Proto = Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Describes random rewards to the backend.</summary>
+/// <summary>Converts random rewards to messages for the backend.</summary>
 public static class RangeDropTableConverter
 {
     public static Proto.RangeDropTableSlot ToRangeDropTableSlot(this RangeDropTableSlot slot) => new()

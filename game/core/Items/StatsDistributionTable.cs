@@ -2,7 +2,9 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Core;
 
-/// <summary>How a hero's stats are rolled: each starts at its least, then random ones rise until all points are spent.</summary>
+/// <summary>
+/// How a hero's stats are rolled: each starts at its minimum, then random stats are raised until all points are spent.
+/// </summary>
 public sealed class StatsDistributionTable : ItemData
 {
     [Stored]

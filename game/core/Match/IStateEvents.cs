@@ -1,21 +1,21 @@
 namespace Borvane.Game.Core;
 
-/// <summary>How far the client's connection to a match server is.</summary>
+/// <summary>The state of the client's connection to a match server.</summary>
 public enum NetworkConnectionState
 {
     /// <summary>Nothing was tried since the last match.</summary>
     Start = 0,
     Connected = 1,
 
-    /// <summary>A connection was started, and lives for all that is known.</summary>
+    /// <summary>A connection was started and has not been lost yet.</summary>
     Connecting = 2,
     Disconnected = 3,
 
-    /// <summary>The player reads what went wrong.</summary>
+    /// <summary>The player is shown what went wrong.</summary>
     AwaitingResponse = 4,
 }
 
-/// <summary>What the client's flow from screen to screen hears of the match.</summary>
+/// <summary>The events of a match that control which screens the client shows.</summary>
 public interface IStateEvents
 {
     /// <summary>The player's own character or spectator exists.</summary>
@@ -28,10 +28,10 @@ public interface IStateEvents
     /// <summary>The match session's own state.</summary>
     ReactiveProperty<ServerMatchState> ServerMatchState { get; }
 
-    /// <summary>The connection to the match server stands.</summary>
+    /// <summary>Whether the client is connected to the match server.</summary>
     ReactiveProperty<bool> HasLoggedInToMatch { get; }
 
-    /// <summary>The first from now on: true for another match, false for the lobby.</summary>
+    /// <summary>Emits the next event only: true for another match, false for the lobby.</summary>
     IObservable<bool> CompletePostMatchEvent { get; }
 
     IObservable<Unit> StartMatchmakingEvent { get; }
@@ -44,10 +44,10 @@ public interface IStateEvents
 
     IObservable<Unit> EndSpectatingEvent { get; }
 
-    /// <summary>The first from now on: the player has read what went wrong.</summary>
+    /// <summary>Emits the next event only: the player has read what went wrong.</summary>
     IObservable<Unit> CompleteFailMatchMakingEvent { get; }
 
-    /// <summary>The first from now on: nobody gave the player a match.</summary>
+    /// <summary>Emits the next event only: the player could not get a match.</summary>
     IObservable<Unit> MatchRequestFailEvent { get; }
 
     void CompletePostMatch(bool restart);

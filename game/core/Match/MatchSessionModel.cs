@@ -5,8 +5,8 @@ using Borvane.Protocol.Quests;
 namespace Borvane.Game.Core;
 
 /// <summary>
-/// The one record of the present match in a process. The server fills in who is there and how they placed, a client what it
-/// hears of the match and of itself.
+/// The state of the current match in this process. The server stores its players and their results, a client what it receives
+/// about the match and its own player.
 /// </summary>
 public sealed class MatchSessionModel
 {
@@ -25,7 +25,7 @@ public sealed class MatchSessionModel
     /// <summary>The local player's place; -1 while it is not known.</summary>
     public ReactiveProperty<int> ResultPosition { get; } = new(-1);
 
-    /// <summary>What the local player did in this match, as far as quests count it. Only a server without a backend tells.</summary>
+    /// <summary>The local player's statistics of this match for quests. Only a server without a backend sends them.</summary>
     public ReactiveProperty<QuestSummary?> QuestSummary { get; } = new();
 
     public Dictionary<PlayerEntity, int> PlayersResults { get; } = [];
@@ -40,7 +40,7 @@ public sealed class MatchSessionModel
 
     public ReactiveProperty<int> MaxPlayerInMatch { get; } = new(0);
 
-    /// <summary>The local player's id; none while nobody plays here.</summary>
+    /// <summary>The local player's id; null while nobody plays in this process.</summary>
     public ReactiveProperty<string?> PlayerId { get; } = new();
 
     public ReactiveProperty<bool> PlayerEntitySpawnCompleted { get; } = new(false);
@@ -53,7 +53,7 @@ public sealed class MatchSessionModel
 
     public ReactiveProperty<PrivateMatchCancelled?> MatchCancelled { get; } = new();
 
-    /// <summary>The matchmaking went away before it had named a server.</summary>
+    /// <summary>The connection to the matchmaking was lost before it had named a server.</summary>
     public ReactiveProperty<bool> IsMatchmakingLost { get; } = new(false);
 
     public ReactiveProperty<JoinPrivateMatchResult?> JoinPrivateMatchResponse { get; } = new();
@@ -64,7 +64,7 @@ public sealed class MatchSessionModel
 
     public void UpdateTotalPlayersInMatch(int count) => totalPlayersInMatch.Value = count;
 
-    /// <summary>Empties the record for the next match. The match state and the countdown stay until they are told anew.</summary>
+    /// <summary>Resets the model for the next match. The match state and the countdown stay until they are set again.</summary>
     public void Reset()
     {
         ConnectionsInMatch.Clear();

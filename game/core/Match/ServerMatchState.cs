@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Where the match stands, on the server and on every client.</summary>
+/// <summary>The phase of the match, on the server and on every client.</summary>
 public enum ServerMatchState
 {
     None = 0,

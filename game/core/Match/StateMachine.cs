@@ -3,18 +3,20 @@ namespace Borvane.Game.Core;
 /// <summary>One visit to a state of a <see cref="StateMachine{T}"/>.</summary>
 public interface IState<T>
 {
-    /// <summary>Runs once, before the state is announced; the stream is followed after that. Its last value is the next state.</summary>
+    /// <summary>
+    /// Called once, before the state is published. The stream is subscribed to after that. Its last value is the next state.
+    /// </summary>
     IObservable<T> OnEnter();
 
     T GetStateType();
 }
 
 /// <summary>
-/// Is in one state at a time and goes where that one leads. A state that fails, or ends without saying what comes next, stops the
-/// machine where it is.
+/// Runs one state at a time; each decides the next one. If a state fails, or ends without naming the next one, the machine stops
+/// there.
 /// </summary>
-/// <param name="initial">Stands until the machine starts.</param>
-/// <param name="enter">Makes a state for each visit; none for what leads nowhere.</param>
+/// <param name="initial">The state until the machine starts.</param>
+/// <param name="enter">Creates a state for each visit; null if there is nothing to enter.</param>
 public sealed class StateMachine<T>(T initial, Func<T, IState<T>?> enter)
 {
     private readonly ReactiveProperty<T> state = new(initial);
@@ -22,10 +24,10 @@ public sealed class StateMachine<T>(T initial, Func<T, IState<T>?> enter)
 
     public IReadOnlyReactiveProperty<T> State => state;
 
-    /// <summary>Why the machine stands still for good.</summary>
+    /// <summary>Raised with the error when the machine has stopped for good.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>Runs until what this gives is disposed; the state then keeps its last value.</summary>
+    /// <summary>Runs until the returned object is disposed. The state then keeps its last value.</summary>
     /// <param name="announcement">Logged at every change, with the old state for {0} and the new one for {1}.</param>
     public IDisposable Start(IState<T> first, string announcement)
     {
@@ -46,7 +48,7 @@ public sealed class StateMachine<T>(T initial, Func<T, IState<T>?> enter)
         {
             var decision = next.OnEnter().LastAsync();
 
-            // Ends the last state's stream, and can end this one's before it is followed.
+            // Disposes the last state's subscription. Setting the state may already dispose the new one, before it is subscribed.
             var following = new SingleAssignmentDisposable();
             visit.Disposable = following;
             state.Value = next.GetStateType();

@@ -20,7 +20,7 @@ public sealed class NameRepository : Singleton<NameRepository>
 
     public string GetRandomBotName() => GetRandomName(availableBotNames);
 
-    /// <summary>A bot's name that no other bot gets; false when all are taken.</summary>
+    /// <summary>Takes a bot's name that no other bot gets. Returns false if all are taken.</summary>
     public bool PopRandomBotName(out string? botName)
     {
         if (!availableBotNames.GetRandom(out var index, out botName))
@@ -30,7 +30,7 @@ public sealed class NameRepository : Singleton<NameRepository>
         return true;
     }
 
-    /// <summary>Its bot has gone: another may have it.</summary>
+    /// <summary>Makes the name of a removed bot available again.</summary>
     public void ReturnBotName(string botName) => availableBotNames.Add(botName);
 
     public string GetRandomGuestName() => $"{DEFAULT_NAME}{World.Random.Range(1, 99999)}";

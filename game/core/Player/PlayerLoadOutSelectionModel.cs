@@ -11,14 +11,14 @@ public sealed class PlayerLoadOutSelectionModel(IReadOnlyReactiveProperty<string
     private readonly ReactiveProperty<string> selectedGadgetAssetId = new("");
     private readonly ReactiveCollection<string> selectedPerksAssetIds = [];
 
-    /// <summary>The catalogue's entry of every owned item, by the owned item's id. The lobby keeps it.</summary>
+    /// <summary>The catalogue's entry of every owned item, by the owned item's id. Updated by the lobby.</summary>
     public Dictionary<string, ItemData>? AssetIdItemDataLookUp { get; set; } = [];
 
     public IReadOnlyReactiveProperty<string> WalletId => walletId;
 
     public IReadOnlyReactiveProperty<string> SessionId => sessionId;
 
-    /// <summary>None before the first selection; empty after one that was no hero.</summary>
+    /// <summary>Null before the first selection; empty if the selected item is no hero.</summary>
     public IReadOnlyReactiveProperty<string?> SelectedHeroAssetId => selectedHeroAssetId;
 
     public IReadOnlyReactiveProperty<CharacterItemData?> SelectedHeroCharacterItemData => selectedHeroCharacterItemData;
@@ -50,7 +50,9 @@ public sealed class PlayerLoadOutSelectionModel(IReadOnlyReactiveProperty<string
             selectedPerksAssetIds.Add(perk);
     }
 
-    /// <summary>The owned hero's id and its item's; false and two empty texts when it is not owned.</summary>
+    /// <summary>
+    /// Returns the ids of the owned hero and of its catalogue item. If it isn't owned, returns false and two empty texts.
+    /// </summary>
     public bool TryGetSelectedHeroAssetAndCharacterItemId(out string assetId, out string characterItemId) =>
         TryGetSelectedAssetAndItemId<CharacterItemData>(selectedHeroAssetId.Value, out assetId, out characterItemId);
 
@@ -74,7 +76,7 @@ public sealed class PlayerLoadOutSelectionModel(IReadOnlyReactiveProperty<string
         return true;
     }
 
-    /// <summary>What a match server is told of the player. What is missing stays empty.</summary>
+    /// <summary>Returns the player's data for a match server. Missing values stay empty.</summary>
     public PlayerLoadOutData Describe(string playerName)
     {
         var loadOut = new PlayerLoadOutData { PlayerName = playerName, WalletId = WalletId.Value ?? "", SessionId = SessionId.Value ?? "" };

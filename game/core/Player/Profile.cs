@@ -6,7 +6,7 @@ namespace PlayerProfile;
 /// <summary>The player as others see them.</summary>
 public sealed record Profile
 {
-    /// <summary>A guest.</summary>
+    /// <summary>Creates the profile of a guest.</summary>
     public Profile() => PlayerName = GetRandomName();
 
     public Profile(ProfileData profileData)
@@ -32,7 +32,7 @@ public sealed record Profile
         NameRepository.HasInstance ? NameRepository.Instance.GetRandomGuestName() : NameRepository.DEFAULT_NAME;
 }
 
-/// <summary>Where the client finds the player's profile.</summary>
+/// <summary>Provides the local player's profile.</summary>
 public interface IPlayerProfileRepository
 {
     IReactiveProperty<Profile> Profile { get; }

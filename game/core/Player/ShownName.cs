@@ -3,13 +3,16 @@ using System.Text;
 
 namespace Borvane.Game.Core;
 
-/// <summary>A player's name as others read it. It comes from a stranger, and stands on everybody's screen and in the server's log.</summary>
+/// <summary>
+/// Cleans up a player's name for display. It comes from an untrusted client and appears on all screens and in the server's log.
+/// </summary>
 public static class ShownName
 {
     private const int MostCharacters = 24;
 
     /// <summary>
-    /// Without line breaks, marks that turn a line round, and the like, and no longer than fits; a letter stays whole, with all its accents.
+    /// Removes line breaks, marks that change the text direction and other control characters, and limits the length. A letter is
+    /// never separated from its accents.
     /// </summary>
     public static string Of(string name)
     {

@@ -22,7 +22,7 @@ public sealed class SeasonPass : DataAsset, IProtoConvertible<Proto.SeasonPass>,
     [Stored]
     public PathRewards PremiumPathRewards { get; private set; } = null!;
 
-    /// <summary>The player's level is how many of it the player owns.</summary>
+    /// <summary>The currency that counts levels: the player's level is the quantity that the player owns.</summary>
     public ItemData LevelCurrencyItemData = null!;
 
     public string? PartnershipIcon;

@@ -3,7 +3,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Eliminate opponents with certain abilities; without any named, with whatever.</summary>
+/// <summary>Eliminate opponents with certain abilities, or with any if none is listed.</summary>
 public sealed class QuestKillWithAbility : AbstractQuestScriptableObject
 {
     [Stored]
@@ -14,7 +14,7 @@ public sealed class QuestKillWithAbility : AbstractQuestScriptableObject
     public override QuestType QuestType => QuestType.TypeKillWithAbility;
 }
 
-/// <summary>Eliminate so many in one match.</summary>
+/// <summary>Eliminate a number of opponents in one match.</summary>
 public sealed class QuestKillWithAbilityPerMatch : AbstractQuestScriptableObject
 {
     [Stored]
@@ -39,7 +39,7 @@ public sealed class QuestDamageWithAbility : AbstractQuestScriptableObject
     public override QuestType QuestType => QuestType.TypeDamageWithAbility;
 }
 
-/// <summary>Deal so much damage in one match.</summary>
+/// <summary>Deal an amount of damage in one match.</summary>
 public sealed class QuestDamageDealtPerMatch : AbstractQuestScriptableObject
 {
     [Stored]
@@ -53,7 +53,7 @@ public sealed class QuestDamageDealtPerMatch : AbstractQuestScriptableObject
     public override QuestType QuestType => QuestType.TypeDamageDealtPerMatch;
 }
 
-/// <summary>Use hero abilities to good effect.</summary>
+/// <summary>Use hero abilities successfully.</summary>
 public sealed class QuestHeroAbilityExecution : AbstractQuestScriptableObject
 {
     [Stored]
@@ -64,7 +64,7 @@ public sealed class QuestHeroAbilityExecution : AbstractQuestScriptableObject
     public override QuestType QuestType => QuestType.TypeHeroAbilityExecuted;
 }
 
-/// <summary>Regain so much health in one match.</summary>
+/// <summary>Regain an amount of health in one match.</summary>
 public sealed class QuestHealthRecoveredPerMatch : AbstractQuestScriptableObject
 {
     [Stored]

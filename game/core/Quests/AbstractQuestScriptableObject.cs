@@ -14,7 +14,7 @@ public abstract class AbstractQuestScriptableObject : DataAsset, IProtoConvertib
     [Stored]
     private ItemQuantity[] rewards = [];
 
-    /// <summary>How much completes the quest.</summary>
+    /// <summary>The progress that completes the quest.</summary>
     [Stored]
     public float Progress { get; private set; }
 

@@ -14,7 +14,7 @@ public sealed class QuestCollectCollectible : AbstractQuestScriptableObject
     public override QuestType QuestType => QuestType.TypeCollectibleCollected;
 }
 
-/// <summary>Pick up so many things in one match.</summary>
+/// <summary>Pick up a number of items in one match.</summary>
 public sealed class QuestCollectCollectiblePerMatch : AbstractQuestScriptableObject
 {
     [Stored]
@@ -28,7 +28,7 @@ public sealed class QuestCollectCollectiblePerMatch : AbstractQuestScriptableObj
     public override QuestType QuestType => QuestType.TypeCollectibleCollectedPerMatch;
 }
 
-/// <summary>Pick up so many kinds of things in one match.</summary>
+/// <summary>Pick up a number of different items in one match.</summary>
 public sealed class QuestCollectDifferentCollectiblePerMatch : AbstractQuestScriptableObject
 {
     [Stored]

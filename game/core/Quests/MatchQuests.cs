@@ -15,7 +15,7 @@ public sealed class QuestPlayedMatch : AbstractQuestScriptableObject
     public override QuestType QuestType => QuestType.TypePlayedMatchWithRanks;
 }
 
-/// <summary>What a rank has to be reached with.</summary>
+/// <summary>Whether a quest for a rank requires heroes or abilities.</summary>
 public enum QuestRankedMatchType
 {
     Hero = 0,
@@ -37,7 +37,7 @@ public sealed class QuestRankedMatch : AbstractQuestScriptableObject
     [Stored]
     private AbilityId[] abilities = [];
 
-    /// <summary>Whether the classes or abilities have to be there or have to be missing.</summary>
+    /// <summary>Whether the classes or abilities are required or forbidden.</summary>
     [Stored]
     private bool shouldIncludeType;
 

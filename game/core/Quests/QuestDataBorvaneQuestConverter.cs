@@ -5,7 +5,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Describes quests to the backend.</summary>
+/// <summary>Converts quests to messages for the backend.</summary>
 public static class QuestDataBorvaneQuestConverter
 {
     public static QuestData ToBorvaneQuest(this AbstractQuestScriptableObject questData, bool populateItemData)
@@ -60,7 +60,7 @@ public static class QuestDataBorvaneQuestConverter
     private static QuestRequirement Needs(IEnumerable<AbilityId> abilities) =>
         Needs(QuestRequirementKeys.KeyAbility, abilities.Select(ability => ability.Id));
 
-    // A pick-up goes by its asset's name; the statistics of a match count under the same.
+    // Collectibles are identified by their asset's name, as in the statistics of a match.
     private static QuestRequirement Needs(IEnumerable<CollectibleData> collectibles) =>
         Needs(QuestRequirementKeys.KeyCollectible, collectibles.Select(collectible => collectible.AssetName));
 

@@ -3,7 +3,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Counts, and sums up for the backend.</summary>
+/// <summary>Counts a match's statistics for quests and converts them for the backend.</summary>
 public static class QuestDataExtensions
 {
     public static void UpdateValue<TKey>(this Dictionary<TKey, int> map, TKey key, int delta)
@@ -40,7 +40,7 @@ public static class QuestDataExtensions
         return summary;
     }
 
-    /// <summary>An empty map is left out.</summary>
+    /// <summary>Returns null for an empty map, so that it is left out.</summary>
     private static IntStat? Counts<TKey>(Dictionary<TKey, int> counts, Func<TKey, string> name)
         where TKey : notnull
     {

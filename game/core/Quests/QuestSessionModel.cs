@@ -6,7 +6,7 @@ using HeroClass = Borvane.Protocol.Assets.HeroClass;
 
 namespace Borvane.Game.Core;
 
-/// <summary>What a player did in this match, as far as quests count it.</summary>
+/// <summary>A player's statistics of this match that count for quests.</summary>
 public sealed class QuestSessionData
 {
     /// <summary>1 for the winner; 0 until placed.</summary>
@@ -42,7 +42,7 @@ public sealed class QuestSessionData
     }
 }
 
-/// <summary>The statistics of every human player in the present match. Bots leave no trace.</summary>
+/// <summary>The statistics of every human player in the current match. Bots have none.</summary>
 public sealed class QuestSessionModel
 {
     private readonly Dictionary<string, QuestSessionData> questSessionData = [];
@@ -106,7 +106,9 @@ public sealed class QuestSessionModel
             data.CollectibleCounter.UpdateValue(collectible, 1);
     }
 
-    /// <summary>What the backend counts quests by; none for a bot or a player who did nothing yet.</summary>
+    /// <summary>
+    /// Returns the statistics by which the backend counts quests; null for bots and for players without any yet.
+    /// </summary>
     public QuestSummary? GetQuestSummary(PlayerEntity player)
     {
         var id = player.PlayerId.Value ?? "";

@@ -5,7 +5,7 @@ namespace Borvane.Game.Core;
 /// <summary>How many daily quests a player has, how long they stay, and what new ones cost.</summary>
 public sealed class QuestsConfig : DataAsset, IProtoConvertible<Proto.QuestsConfig>
 {
-    /// <summary>Seconds between two new sets.</summary>
+    /// <summary>Seconds between automatic refreshes.</summary>
     [Stored]
     public int AutoRefreshInterval { get; private set; }
 
@@ -46,7 +46,7 @@ public sealed class QuestsConfig : DataAsset, IProtoConvertible<Proto.QuestsConf
     };
 }
 
-/// <summary>From so many heroes on, so many daily quests.</summary>
+/// <summary>The number of daily quests from a number of heroes on.</summary>
 public sealed class HeroCountToQuestsConfig : DataAsset, IProtoConvertible<Proto.HeroCountToQuestsConfig>
 {
     [Stored]

@@ -20,7 +20,7 @@ public sealed class BorvaneSceneProcessor : Component, ISceneProcessor
             {
                 World.Scenes.Active = World.Scenes.Find(scene)!;
                 Log.Info($"Scene {scene} Loaded isDone {operation.IsDone} progress {operation.PercentComplete}");
-                // Its objects have their first frame before the network begins with them.
+                // Posted, so that the scene's objects have their first frame before the network starts them.
                 World.Post(loaded);
             },
             Fail));
@@ -34,7 +34,10 @@ public sealed class BorvaneSceneProcessor : Component, ISceneProcessor
         Get<NetworkManager>()!.Scenes.Processor = this;
     }
 
-    /// <summary>A client without the scene would see nothing of the match: it leaves. A server without it is no use to anybody.</summary>
+    /// <summary>
+    /// A client without the scene would see nothing of the match, so it disconnects. A server without the scene is useless, so it
+    /// quits.
+    /// </summary>
     private void Fail(Exception error)
     {
         Log.Exception(error, this);

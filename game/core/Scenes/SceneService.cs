@@ -11,7 +11,7 @@ public sealed class SceneService : ISceneService
 
     public float PercentCompleted => currentOperation?.PercentComplete ?? 1;
 
-    /// <summary>Asks the network for a scene that everybody follows to.</summary>
+    /// <summary>Loads a scene on the server and all clients.</summary>
     public static void LoadGlobalScene(string globalScene, ReplaceScenes replaceOption) =>
         NetworkManager.Instance!.Scenes.LoadForAll(globalScene, replaceOption);
 
@@ -58,7 +58,7 @@ public sealed class SceneService : ISceneService
 
     public bool WasLoaded(string sceneName) => loadedScenes.Contains(sceneName);
 
-    /// <summary>Starts a load of the network's and waits for the first end that names the scene.</summary>
+    /// <summary>Starts a load of the network's and emits when the first one that includes the scene has ended.</summary>
     private static IObservable<Unit> Ends(Action load, Func<string, bool> isIt) => ObservableUtility
         .FromEventAction<IReadOnlyList<string>>(
             handler => NetworkManager.Instance!.Scenes.LoadEnded += handler,

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>What an animator plays, asked by the hashes of its states' names.</summary>
+/// <summary>Checks what an animator plays by the hashes of state names.</summary>
 public static class AnimatorUtility
 {
     public static bool IsTransitioningTo(Animator animator, int animatorLayers, int animatorStateHash) =>

@@ -10,7 +10,7 @@ public static class Constants
     public const float SOUND_3D_THRESHOLD = 1;
     public const float NAV_MESH_SAMPLE_POSITION_MAX_DIST = 10;
 
-    /// <summary>Beyond 20 m other characters' signs are hidden.</summary>
+    /// <summary>The square of 20 m. Health bars and shots that are farther away are hidden.</summary>
     public const float VISUAL_CULL_DISTANCE_SQUARE = 400;
 
     public const string FAKE_WALLET_ADDRESS_PLAYER_PREFS_KEY = "local_account_id";
@@ -52,7 +52,7 @@ public static class WebConstants
     public const string WEB_IDS = """(?<="(?:low|high)ResWebAssetPath"\s*:\s*")[^"]+""";
 }
 
-/// <summary>Places in the order in which components wake; lower ones first.</summary>
+/// <summary>The order in which components are initialized, lower values first.</summary>
 public static class ScriptExecutionOrderConstants
 {
     public const int DATA_MANAGER = -10000;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Stands on what is only seen, and learns which object of the match it shows.</summary>
+/// <summary>Implemented by components of purely visual objects, to get the match's object that they show.</summary>
 public interface ILinkedSceneObject
 {
     void Register(NetworkComponent component);

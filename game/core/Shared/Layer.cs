@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Layers of objects: who meets whom, and which camera draws what.</summary>
+/// <summary>Layers of objects. They determine which objects collide and which camera draws what.</summary>
 public static class Layer
 {
     public const int Default = 0;
@@ -28,7 +28,7 @@ public static class Layer
     public const int UIOverlayCamera = 30;
     public const int CharacterOverlayCamera = 31;
 
-    /// <summary>A bit for each layer; the last one is the sign.</summary>
+    /// <summary>One bit for each layer. The last one is the sign bit.</summary>
     public static class Mask
     {
         public const int Default = 1 << Layer.Default;

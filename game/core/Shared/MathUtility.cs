@@ -45,7 +45,7 @@ public static class MathUtility
         return point + (end.Y > start.Y ? -up : up).Unit() * lift;
     }
 
-    /// <summary>Whether an arc meets something on its way, and how long it is in all.</summary>
+    /// <summary>Returns whether an arc hits something, and its total length.</summary>
     public static bool ParabolicCollisionCheck(Vector3 start, Vector3 end, float height, int vertices, int collisionLayerMask, out float arcDistance)
     {
         arcDistance = 0;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Subscriptions that end without a word when their stream fails.</summary>
+/// <summary>Subscribes to streams and ignores their errors.</summary>
 public static class ObservableExtensions
 {
     private static readonly Action<Exception> IGNORE_EXCEPTION = static _ => { };

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Fills pools anew, and gives objects back to them.</summary>
+/// <summary>Refills pools and returns objects to them.</summary>
 public static class PoolManagerUtility
 {
     /// <summary>Empties the pools and fills others. A program without pools does nothing.</summary>
@@ -13,7 +13,7 @@ public static class PoolManagerUtility
         PoolManager.Instance.InstantiatePool(poolGroup);
     }
 
-    /// <summary>Gives an object back to its pool; one without a pool is destroyed.</summary>
+    /// <summary>Returns an object to its pool. An object without a pool is destroyed.</summary>
     public static void ReleasePooledObject(SceneObject sceneObject)
     {
         if (sceneObject.TryGet(out PooledSceneObject? pooled))

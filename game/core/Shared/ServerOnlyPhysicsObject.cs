@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Takes the collisions from an object that only the server simulates. A client still sees it.</summary>
+/// <summary>Disables the collisions of an object on clients, as only the server simulates it. Clients still show it.</summary>
 public sealed class ServerOnlyPhysicsObject : Component
 {
     public Shape[] Colliders { get; init; } = [];

@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 namespace Borvane.Game.Core;
 
 /// <summary>
-/// Whether a character is shown as the player's own: it is, or it is the one that the player watches. Teams play no part.
+/// Whether a character is shown as friendly: only the player's own and the one that the player spectates. Teams don't matter.
 /// </summary>
 public static class TeamUtility
 {

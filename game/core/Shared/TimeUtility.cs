@@ -15,14 +15,14 @@ public static class TimeUtility
 
     public static int GetEpochTimeNow() => (int)DateTimeUtility.EpochSecondTimeNow;
 
-    /// <summary>The date is taken as it stands, whatever its time zone.</summary>
+    /// <summary>Ignores the date's time zone.</summary>
     public static int GetEpochTime(DateTime dateTime) => (int)dateTime.ToEpochSeconds();
 
     public static int ToEpoch(this Timestamp epochTime) => GetEpochTime(epochTime.ToDateTime());
 
     public static Timestamp ConvertEpochToTimestamp(uint epochTime) => new() { Seconds = epochTime };
 
-    /// <summary>Fractions of a second are dropped; nothing is left of a time that is over.</summary>
+    /// <summary>Splits a number of seconds. Fractions of a second are dropped, and a negative time counts as 0.</summary>
     public static TimerAttributes GetTimerAttributes(double countdownDifference)
     {
         var left = TimeSpan.FromSeconds(Math.Max(0, countdownDifference));

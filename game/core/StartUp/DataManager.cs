@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Publishes the shared repositories before any other component of the first scene wakes.</summary>
+/// <summary>Registers the shared repositories before any other component of the first scene is initialized.</summary>
 [StepOrder(ScriptExecutionOrderConstants.DATA_MANAGER)]
 public sealed class DataManager : Singleton<DataManager>
 {

@@ -2,7 +2,9 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Brings a program from its first scene to its first real one. What goes wrong is told, and can be tried again.</summary>
+/// <summary>
+/// Prepares the program in its first scene and then loads the main scene. Errors are shown, and the player can retry.
+/// </summary>
 public sealed class InitializationLoader : Component
 {
     private const double ServerDelay = 1;
@@ -16,17 +18,17 @@ public sealed class InitializationLoader : Component
     /// <summary>The pool manager's template.</summary>
     public AssetObjectReference? PoolManagerReference { get; init; }
 
-    /// <summary>0 to 1, of what has to be there before the first real scene.</summary>
+    /// <summary>The progress, 0 to 1, of the downloads that the main scene needs.</summary>
     public ReactiveProperty<float> DownloadProgress { get; } = new(0);
 
     public ReactiveProperty<long> DownloadedBytes { get; } = new(0);
 
     public ReactiveProperty<long> TotalBytes { get; } = new(0);
 
-    /// <summary>Set by the splash screen when it has been seen.</summary>
+    /// <summary>Set by the splash screen when it has ended.</summary>
     public ReactiveProperty<bool> ClientSplashScreenCompleted { get; } = new(false);
 
-    /// <summary>Why the program stands still; none while all goes well.</summary>
+    /// <summary>The error that stopped the program's start; null if there is none.</summary>
     public IReadOnlyReactiveProperty<string?> Failure => failure;
 
     public void Retry() => Begin();
@@ -62,7 +64,7 @@ public sealed class InitializationLoader : Component
             .Subscribe(_ => { }, Fail);
     }
 
-    /// <summary>Who was there already brought everything along, and has seen the splash screen.</summary>
+    /// <summary>If the main scene was loaded before, everything is prepared already and the splash screen was shown.</summary>
     private IObservable<Unit> InitializeClient(bool wasThere)
     {
         var prepared = wasThere
@@ -71,7 +73,7 @@ public sealed class InitializationLoader : Component
         return prepared.SelectMany(_ => FillMenuPool());
     }
 
-    /// <summary>All content lies on this machine, and was read before the world began.</summary>
+    /// <summary>Completes at once, as all content is on this machine and was read before the world was created.</summary>
     private IObservable<Unit> Download() => Observable.Defer(() =>
     {
         DownloadedBytes.Value = TotalBytes.Value = World.Options.Content.Bytes;
@@ -79,7 +81,7 @@ public sealed class InitializationLoader : Component
         return Observable.Return(Unit.Default);
     });
 
-    /// <summary>Empties the pools of an earlier visit, or makes the manager.</summary>
+    /// <summary>Creates the pool manager, or empties its pools if it exists.</summary>
     private IObservable<Unit> MakePoolManager() => Observable.Defer(() =>
     {
         if (!PoolManager.HasInstance)

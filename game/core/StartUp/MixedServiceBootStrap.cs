@@ -6,10 +6,10 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Builds what client and match server both need before the first scene.</summary>
+/// <summary>Registers the services that client and match server both need before the first scene.</summary>
 public static class MixedServiceBootStrap
 {
-    /// <summary>Runs once a world. A program that serves matches sets its role right after it.</summary>
+    /// <summary>Called once per world. A match server sets its play mode right after it.</summary>
     public static void Init()
     {
         ServiceLocator.Register(new MatchServerPortUtility());
@@ -34,7 +34,7 @@ public static class MixedServiceBootStrap
         ServiceLocator.Register(new InstancesManager<PlayerEntity>());
     }
 
-    /// <summary>Empties the records of one match for the next.</summary>
+    /// <summary>Resets the models of a match for the next one.</summary>
     public static void Reset()
     {
         ServiceLocator.Resolve<MatchMakingModel>().Reset();

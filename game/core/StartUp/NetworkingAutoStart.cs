@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Starts whatever sides of the network this process plays, where a scene asks for it.</summary>
+/// <summary>Starts the network's server, client or both, as the play mode says, in scenes that contain this component.</summary>
 public sealed class NetworkingAutoStart : Component
 {
     protected override void Started()

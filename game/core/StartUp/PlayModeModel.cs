@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>Which sides of a match a process plays.</summary>
+/// <summary>Whether a process runs a client, a server or both.</summary>
 public enum PlayMode
 {
     /// <summary>Server and client in one: a host.</summary>
@@ -9,7 +9,7 @@ public enum PlayMode
     ServerOnly = 2,
 }
 
-/// <summary>The role of this process, for everybody whose work depends on it.</summary>
+/// <summary>The play mode of this process.</summary>
 public sealed class PlayModeModel
 {
     public PlayMode PlayMode { get; set; } = PlayMode.ClientOnly;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>The clock that abilities run on. Every stream gives the length of its step in seconds.</summary>
+/// <summary>The clock of abilities. Every stream emits the length of its step in seconds.</summary>
 public interface IGameplayTimeService
 {
     IObservable<double> OnTick { get; }
@@ -8,7 +8,7 @@ public interface IGameplayTimeService
     /// <summary>After the tick's simulation.</summary>
     IObservable<double> OnPostTick { get; }
 
-    /// <summary>Ticks, from the moment when the match is in game.</summary>
+    /// <summary>Ticks from the start of the match on. They go on after its end.</summary>
     IObservable<double> OnGameTick { get; }
 
     IObservable<double> OnUpdate { get; }

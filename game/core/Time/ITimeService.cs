@@ -15,6 +15,6 @@ public interface ITimeService
 
     double DeltaTime { get; }
 
-    /// <summary>Hands over the network's clock, or none.</summary>
+    /// <summary>Sets the network's clock; null if there is none.</summary>
     void SetTimeManager(TimeManager? time);
 }

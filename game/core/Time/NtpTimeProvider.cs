@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace Borvane.Game.Core;
 
-/// <summary>The time of day, put right by a time server of the network.</summary>
+/// <summary>The time of day, corrected by an NTP server.</summary>
 public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
 {
     public const string APPLE_NTP_SERVER_ADDRESS = "time.apple.com";
@@ -13,7 +13,7 @@ public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
     private const int ReceivedAt = 32;
     private const int AnsweredAt = 40;
 
-    /// <summary>Version 4, from a client.</summary>
+    /// <summary>The first byte of a request: version 4, client mode.</summary>
     private const byte Question = 4 << 3 | 3;
 
     private static readonly DateTime Era = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -21,7 +21,7 @@ public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
     private readonly World world = World.Current;
     private TimeSpan offset;
 
-    /// <summary>How long an answer is waited for.</summary>
+    /// <summary>The timeout of a request.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(3);
 
     public bool IsSynchronized => offset != TimeSpan.Zero;
@@ -67,11 +67,11 @@ public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
         if (answer.Length < PacketLength)
             throw new InvalidDataException("The time server's answer is cut short.");
 
-        // The ways there and back are taken to be equally long.
+        // Assumes that the request and the answer took equally long.
         return ((ReadTime(answer, ReceivedAt) - asked) + (ReadTime(answer, AnsweredAt) - heard)) / 2;
     }
 
-    /// <summary>Seconds since 1900, and their fraction in as many bits.</summary>
+    /// <summary>Reads seconds since 1900 in 32 bits, and their fraction in another 32.</summary>
     private static DateTime ReadTime(byte[] answer, int place) =>
         Era.AddSeconds(BinaryPrimitives.ReadUInt64BigEndian(answer.AsSpan(place)) / (double)(1L << 32));
 }

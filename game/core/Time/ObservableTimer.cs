@@ -3,7 +3,7 @@ namespace Borvane.Game.Core;
 /// <summary>Timers that are counted in network ticks, and so fire alike on server and owner.</summary>
 public static class ObservableTimer
 {
-    /// <summary>Gives one value at the first tick after the time, then completes. No time at all is over at once.</summary>
+    /// <summary>Emits once, at the first tick after the time, then completes. A time of 0 is over immediately.</summary>
     public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime)
     {
         if (dueTime <= TimeSpan.Zero)
@@ -16,7 +16,7 @@ public static class ObservableTimer
         return timeService.OnTick.Where(_ => timeService.Tick > endTick).Take(1);
     }
 
-    /// <summary>Gives a value at once, then one each period, for a time or, with none, without end.</summary>
+    /// <summary>Emits immediately and then once per period, until the time is over. A time of 0 means without end.</summary>
     public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime, TimeSpan period)
     {
         if (timeService.TickDelta <= 0)
@@ -35,7 +35,7 @@ public static class ObservableTimer
                 if (now < periodTick)
                     return;
 
-                // Keeps its beat when a tick was passed over.
+                // Keeps the interval when ticks were skipped.
                 periodTick += periodDuration * (1 + (now - periodTick) / Math.Max(1, periodDuration));
                 if (dueTime == TimeSpan.Zero || now <= endTick)
                     observer.OnNext(length);
@@ -45,12 +45,12 @@ public static class ObservableTimer
         });
     }
 
-    /// <summary>Seconds as the timers take them: to the nearest millisecond.</summary>
+    /// <summary>Converts seconds for these timers, rounded to the nearest millisecond.</summary>
     public static TimeSpan Seconds(float seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0, MidpointRounding.AwayFromZero));
 
     private static int Ticks(IGameplayTimeService timeService, TimeSpan time) => (int)MathF.Ceiling((float)(time.TotalSeconds / timeService.TickDelta));
 
-    /// <summary>Before the network's clock is there, time is counted in frames.</summary>
+    /// <summary>Counts frames while there is no network clock.</summary>
     private static IObservable<double> ByFrames(IGameplayTimeService timeService, TimeSpan dueTime) => Observable.Defer(() =>
     {
         var left = dueTime.TotalSeconds;

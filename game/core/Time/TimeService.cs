@@ -1,8 +1,8 @@
 namespace Borvane.Game.Core;
 
 /// <summary>
-/// Turns the network's ticks and the world's frames into the game's streams. Without a network a tick is a frame. The game
-/// tick begins with the match and then goes on through its end.
+/// Provides the network's ticks and the world's frames as streams. Without a network, every frame is a tick. Game ticks begin
+/// with the match and go on after its end.
 /// </summary>
 public sealed class TimeService : ITimeService, IGameplayTimeService
 {
@@ -48,7 +48,9 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
             gameUpdate.Raise(delta);
     }
 
-    /// <summary>Lets each subscriber in when the gate first opens; it never closes behind one.</summary>
+    /// <summary>
+    /// Forwards the source to each subscriber from the moment when the gate first opens. The gate never closes again for it.
+    /// </summary>
     private sealed class GatedStream(IObservable<double> source, IObservable<bool> gate) : IObservable<double>
     {
         public IDisposable Subscribe(IObserver<double> observer)

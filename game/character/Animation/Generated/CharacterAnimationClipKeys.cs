@@ -1,6 +1,8 @@
 namespace Borvane.Animation.Generated;
 
-/// <summary>The clips of a match character's machine, which each way to carry a weapon replaces by its own.</summary>
+/// <summary>
+/// The clip names in a match character's state machine. Each way to carry a weapon provides its own clips for them.
+/// </summary>
 public static class CharacterAnimationClipKeys
 {
     public const string ANIMATION_CLIP_KEY_RUN = "empty_run";

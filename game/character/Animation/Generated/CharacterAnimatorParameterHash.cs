@@ -1,6 +1,6 @@
 namespace Borvane.Animation.Generated;
 
-/// <summary>Under which numbers a match character's animator knows its parameters.</summary>
+/// <summary>The hashes of the parameters of a match character's animator.</summary>
 public static class CharacterAnimatorParameterHash
 {
     public static readonly int ANIMATOR_FLOAT_PARAM_VERTICAL_MOVEMENT = Animator.HashOf("Vertical Movement");

@@ -1,6 +1,6 @@
 namespace Borvane.Animation.Generated;
 
-/// <summary>What a match character's animator calls its parameters.</summary>
+/// <summary>The names of the parameters of a match character's animator.</summary>
 public static class CharacterAnimatorParameterNames
 {
     public const string ANIMATOR_FLOAT_PARAM_VERTICAL_MOVEMENT = "Vertical Movement";

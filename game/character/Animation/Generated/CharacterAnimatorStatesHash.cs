@@ -1,6 +1,6 @@
 namespace Borvane.Animation.Generated;
 
-/// <summary>Under which numbers a match character's animator knows its states. Equal names on two layers have equal numbers.</summary>
+/// <summary>The hashes of the states of a match character's animator. Equal names on two layers have equal hashes.</summary>
 public static class CharacterAnimatorStatesHash
 {
     public static readonly int ANIMATOR_BASE_LAYER_STATE_LOCOMOTION = Animator.HashOf("Locomotion");

@@ -6,7 +6,7 @@ public static class MenuCharacterAnimatorLayers
     public const int BASE = 0;
 }
 
-/// <summary>Under which numbers a lobby hero's animator knows its states.</summary>
+/// <summary>The hashes of the states of a lobby hero's animator.</summary>
 public static class MenuCharacterAnimatorStatesHash
 {
     public static readonly int ANIMATOR_BASE_STATE_MENU_SIT = Animator.HashOf("Menu Sit");
@@ -14,14 +14,14 @@ public static class MenuCharacterAnimatorStatesHash
     public static readonly int ANIMATOR_BASE_STATE_MENU_EMPTY = Animator.HashOf("Menu Empty");
 }
 
-/// <summary>Under which numbers a lobby hero's animator knows its parameters.</summary>
+/// <summary>The hashes of the parameters of a lobby hero's animator.</summary>
 public static class MenuCharacterAnimatorParameterHash
 {
     public static readonly int ANIMATOR_TRIGGER_PARAM_TRIGGER_SIT = Animator.HashOf("Trigger Sit");
     public static readonly int ANIMATOR_TRIGGER_PARAM_TRIGGER_STAND = Animator.HashOf("Trigger Stand");
 }
 
-/// <summary>The clips of a lobby hero's machine, which each hero class replaces by its own.</summary>
+/// <summary>The clip names in a lobby hero's state machine.</summary>
 public static class MenuCharacterAnimationClipKeys
 {
     public const string ANIMATION_CLIP_KEY_MENU_SIT = "empty_menu_sit";

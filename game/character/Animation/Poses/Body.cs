@@ -1,6 +1,6 @@
 namespace Borvane.Animation;
 
-/// <summary>The bones that every character has, whoever it is. Hands at rest hold what they hold so that it points forward.</summary>
+/// <summary>The bones that all characters have.</summary>
 public static class Body
 {
     public const int Hips = 0, Spine = 1, Chest = 2, Head = 3;
@@ -9,7 +9,7 @@ public static class Body
     public const int RightLeg = 10, RightShin = 11, RightFoot = 12;
     public const int LeftLeg = 13, LeftShin = 14, LeftFoot = 15;
 
-    /// <summary>What hangs from shoulders, waist and head, and lags behind.</summary>
+    /// <summary>Clothes and hair, which hang from shoulders, waist and head and lag behind.</summary>
     public const int Cape = 16, Coat = 17, Hair = 18;
 
     public const string RightWeaponPivot = "RightWeapon";
@@ -36,13 +36,13 @@ public static class Body
         new("Coat", Hips, new(0, 0.86f, -0.10f)),
         new("Hair", Head, new(0, 1.60f, -0.18f)));
 
-    /// <summary>What a hand holds goes on where its forearm ends: a hanging arm points it to the ground.</summary>
+    /// <summary>A held object continues the line of the forearm: in a hanging arm it points to the ground.</summary>
     public static readonly Vector3 HeldTurn = new(90, 0, 0);
 
-    /// <summary>Where a held thing lies in each hand.</summary>
+    /// <summary>The position of a held object in each hand.</summary>
     public static readonly Pivot[] Pivots =
         [new(RightWeaponPivot, RightHand, new(0.34f, 0.62f, 0), HeldTurn), new(LeftWeaponPivot, LeftHand, new(-0.34f, 0.62f, 0), HeldTurn)];
 
-    /// <summary>All from the waist up.</summary>
+    /// <summary>All bones from the waist up.</summary>
     public static readonly ulong UpperBones = Skeleton.From(Spine);
 }

@@ -1,8 +1,9 @@
 namespace Borvane.Animation;
 
-/// <summary>Where a hand or a foot goes; elbow and knee follow. Places are those of wrists and ankles.</summary>
+/// <summary>The target of a hand or a foot, at its wrist or ankle. Elbow and knee follow.</summary>
 /// <param name="Turn">
-/// In degrees: x down, y to the right, z about forward. For a hand where the thing in it points; none goes on as the forearm does.
+/// In degrees: x down, y to the right, z about forward. For a hand, the direction of the object in it; null continues the line of
+/// the forearm.
 /// </param>
 /// <param name="Bend">The side to which elbow or knee points.</param>
 public readonly record struct Limb(Vector3 Place, Vector3? Turn, Vector3 Bend)
@@ -14,8 +15,8 @@ public readonly record struct Limb(Vector3 Place, Vector3? Turn, Vector3 Bend)
 }
 
 /// <summary>
-/// A pose as one speaks of it: how the back bends, where hands and feet are. Places are metres in the character's own space,
-/// turns are degrees. As it is made, it stands at rest.
+/// A pose described by the bend of the back and the places of hands and feet. Places are metres in the character's own space,
+/// turns are degrees. By default the character stands at rest.
 /// </summary>
 public sealed record BodyPose
 {
@@ -43,7 +44,9 @@ public sealed record BodyPose
 
     public Limb LeftFoot { get; init; } = new(new(-0.14f, 0.12f, 0), Vector3.Zero, Vector3.UnitZ);
 
-    /// <summary>How far the hands go along with the chest, 0 to 1. Hands that aim stay where they are while the body moves.</summary>
+    /// <summary>
+    /// How far the hands go along with the chest, 0 to 1. Hands that aim stay where they are while the body moves.
+    /// </summary>
     public float HandsFollow { get; init; }
 
     public static BodyPose Blend(BodyPose from, BodyPose to, float part) => new()

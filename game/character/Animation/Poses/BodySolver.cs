@@ -1,6 +1,6 @@
 namespace Borvane.Animation;
 
-/// <summary>Turns a pose as one speaks of it into the turns of bones: inverse kinematics for arms and legs.</summary>
+/// <summary>Converts a <see cref="BodyPose"/> to the rotations of bones, with inverse kinematics for arms and legs.</summary>
 internal readonly ref struct BodySolver(Span<BonePose> pose, Span<Quaternion> turns, Span<Vector3> places)
 {
     private readonly Span<BonePose> pose = pose;
@@ -56,7 +56,7 @@ internal readonly ref struct BodySolver(Span<BonePose> pose, Span<Quaternion> tu
             : turns[joint]);
     }
 
-    /// <summary>Gives a bone its turn as seen from outside.</summary>
+    /// <summary>Sets a bone's rotation, given in the character's space.</summary>
     private void SetSeen(int bone, Quaternion turn) =>
         Set(bone, new BonePose(Quaternion.Normalize(Quaternion.Conjugate(turns[Body.Skeleton.Bones[bone].Parent]) * turn), default));
 
@@ -71,7 +71,7 @@ internal readonly ref struct BodySolver(Span<BonePose> pose, Span<Quaternion> tu
         turns[bone] = parent < 0 ? own.Turn : turns[parent] * own.Turn;
     }
 
-    /// <summary>Where a place at rest is when it goes along with a bone.</summary>
+    /// <summary>Returns where a point of the rest pose is after it has moved with a bone.</summary>
     private Vector3 Carry(int bone, Vector3 place) => places[bone] + Vector3.Transform(place - PivotOf(bone), turns[bone]);
 
     private static Vector3 PivotOf(int bone) => Body.Skeleton.Bones[bone].Pivot;

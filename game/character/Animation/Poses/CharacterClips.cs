@@ -2,7 +2,7 @@ using static Borvane.Animation.Generated.CharacterAnimationClipKeys;
 
 namespace Borvane.Animation;
 
-/// <summary>All clips of a match character who carries a weapon in one way.</summary>
+/// <summary>All clips of a match character for one way to carry a weapon.</summary>
 internal sealed class CharacterClips
 {
     private readonly Dictionary<string, AnimationClip> clips = [];
@@ -21,7 +21,8 @@ internal sealed class CharacterClips
     {
         Add(ANIMATION_CLIP_KEY_IDLE, 2.6f, part => Breathe(grip.Ready, part), loops: true);
 
-        // A stride of so many metres lasts as many seconds at 1 m/s; the machine plays each by its own scale.
+        // A stride of 2.45 m takes 2.45 seconds at 1 m/s. The second factor compensates for the clip's time scale in the state
+        // machine.
         var arms = Bounce(grip.Ready);
         Add(ANIMATION_CLIP_KEY_RUN, 2.45f * 0.58f, part => Gait.Run(arms(part), part, 0, 2.45f), loops: true);
         Add(ANIMATION_CLIP_KEY_RUN_BACK, 2.0f * 0.55f, part => Gait.Run(arms(part), part, 180, 2.0f), loops: true);
@@ -70,7 +71,7 @@ internal sealed class CharacterClips
 
     private void Add(string action, float length, params (float Part, BodyPose Pose)[] keys) => Add(action, length, false, keys);
 
-    /// <summary>What arms do while the legs stand, and the same while they run.</summary>
+    /// <summary>Adds an action of the arms twice: for a character that stands and for one that runs.</summary>
     private void Add(string action, float length, bool loops, params (float Part, BodyPose Pose)[] keys)
     {
         Add($"empty_{action}_stationary", length, part => At(part, keys), loops);
@@ -112,7 +113,7 @@ internal sealed class CharacterClips
         };
     }
 
-    /// <summary>Arms that feel each step.</summary>
+    /// <summary>Moves the arms up and down with each step.</summary>
     private static Func<float, BodyPose> Bounce(BodyPose body) => part => body with
     {
         RightHand = Raise(body.RightHand, 0.022f * Keys.Wave(part, 2)),

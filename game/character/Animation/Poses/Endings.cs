@@ -1,6 +1,6 @@
 namespace Borvane.Animation;
 
-/// <summary>How a match ends for a character, and how it waits in the lobby.</summary>
+/// <summary>Poses for the end of a match and for the lobby.</summary>
 internal static class Endings
 {
     private static readonly BodyPose Lying = new()
@@ -15,7 +15,7 @@ internal static class Endings
         LeftFoot = new(new(-0.20f, 0.16f, 0.16f), new(-20, -20, 0), new(-0.1f, 1, 0.2f)),
     };
 
-    /// <summary>Knees give way, then the back meets the ground.</summary>
+    /// <summary>The knees give way, then the character falls on its back.</summary>
     public static BodyPose Death(BodyPose ready, float part)
     {
         var hit = ready with
@@ -33,7 +33,7 @@ internal static class Endings
         var fall = Math.Clamp((part - 0.2f) / 0.5f, 0, 1);
         var body = BodyPose.Blend(hit, Lying, fall * fall);
 
-        // It comes up once more, a little.
+        // The body bounces up a little.
         var bounce = part > 0.7f ? MathF.Sin((part - 0.7f) / 0.3f * MathF.PI) * 0.05f : 0;
         return body with { HipsMove = body.HipsMove + new Vector3(0, bounce, 0) };
     }
@@ -45,7 +45,7 @@ internal static class Endings
         var air = part is > 0.26f and < 0.58f ? MathF.Sin((part - 0.26f) / 0.32f * MathF.PI) : 0;
         var up = Keys.At(part, (0, 0.55f), (0.16f, 0), (0.34f, 1), (0.6f, 1), (1, 0.55f));
 
-        // Whatever is in the right one points up and away from the face.
+        // An object in the right hand points up and away from the face.
         Limb Fist(int side) => new(
             Vector3.Lerp(new(0.40f * side, 0.96f, 0.18f), new(0.40f * side, 1.62f, 0.06f), up),
             side > 0 ? new(-68, 90, 0) : null,

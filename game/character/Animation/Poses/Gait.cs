@@ -1,23 +1,23 @@
 namespace Borvane.Animation;
 
 /// <summary>
-/// Legs that run. A foot on the ground goes back exactly as fast as the body goes ahead, so nobody slides at any speed: a clip
-/// is one stride, played faster by who runs faster.
+/// Running legs. A foot on the ground moves back exactly as fast as the body moves forward, so that feet don't slide at any
+/// speed. A clip is one stride, and plays faster for a faster character.
 /// </summary>
 internal static class Gait
 {
-    /// <summary>The part of a stride in which a foot stands.</summary>
+    /// <summary>The part of a stride in which a foot is on the ground.</summary>
     private const float Standing = 0.32f;
 
     /// <summary>A body that runs, with the arms of a given pose.</summary>
-    /// <param name="degrees">Where it runs, seen from where it looks: 90 to the right.</param>
-    /// <param name="stride">Metres until the same foot stands again.</param>
+    /// <param name="degrees">The direction in which it runs, relative to where it looks: 90 is to the right.</param>
+    /// <param name="stride">Metres until the same foot is on the ground again.</param>
     public static BodyPose Run(BodyPose arms, float part, float degrees, float stride)
     {
         var (x, z) = MathF.SinCos(float.DegreesToRadians(degrees));
         var way = new Vector3(x, 0, z);
 
-        // Hips turn half towards the way, knees with them; the chest stays on what it aims at.
+        // Hips and knees turn halfway to the direction of the run; the chest keeps facing its target.
         var hips = 42 * x * (z < -0.5f ? -1 : 1);
         var swing = Keys.Wave(part, from: 0.25f - Standing / 2);
         var bob = Keys.Wave(part, 2, 0.25f - Standing);

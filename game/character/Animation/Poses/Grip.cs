@@ -1,17 +1,17 @@
 namespace Borvane.Animation;
 
-/// <summary>How a weapon is carried, shown by the poses in which it changes hands. All else lies between them.</summary>
+/// <summary>A way to carry a weapon, as the key poses of its animations.</summary>
 internal sealed record Grip
 {
-    /// <summary>At ease, the weapon up in front: shots come without a warning.</summary>
+    /// <summary>At ease, but with the weapon raised in front, as there is no time to raise it before a shot.</summary>
     public required BodyPose Ready { get; init; }
 
     public required BodyPose Aim { get; init; }
 
-    /// <summary>Thrown back by a shot.</summary>
+    /// <summary>The recoil of a shot.</summary>
     public required BodyPose Kick { get; init; }
 
-    /// <summary>The other hand fetches what goes into the weapon, and puts it there.</summary>
+    /// <summary>The other hand fetches the ammunition. In <see cref="Load"/> it puts it into the weapon.</summary>
     public required BodyPose Fetch { get; init; }
 
     public required BodyPose Load { get; init; }
@@ -112,7 +112,7 @@ internal sealed record Grip
         };
     }
 
-    /// <summary>Both hands on a weapon whose grip lies in the right one.</summary>
+    /// <summary>Holds a weapon with both hands. The right one is at its grip.</summary>
     private static BodyPose Hold(BodyPose body, Vector3 wrist, Vector3 turn)
     {
         var weapon = Rotations.FromEuler(turn);

@@ -1,6 +1,6 @@
 namespace Borvane.Animation;
 
-/// <summary>Values at moments of a clip, with soft ways between them.</summary>
+/// <summary>Interpolates smoothly between values at moments of a clip.</summary>
 internal static class Keys
 {
     public static Vector3 At(float part, params ReadOnlySpan<(float Part, Vector3 Value)> keys)
@@ -26,6 +26,6 @@ internal static class Keys
         return At(part, wide).X;
     }
 
-    /// <summary>Up and down again, so many times in a clip.</summary>
+    /// <summary>A sine wave that repeats a number of times per clip.</summary>
     public static float Wave(float part, int times = 1, float from = 0) => MathF.Sin((part * times + from) * MathF.Tau);
 }

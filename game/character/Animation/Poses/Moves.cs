@@ -1,9 +1,9 @@
 namespace Borvane.Animation;
 
-/// <summary>What heroes do with their whole body.</summary>
+/// <summary>Poses of the moves that use the whole body.</summary>
 internal static class Moves
 {
-    /// <summary>Head over heels, as a ball, and up again.</summary>
+    /// <summary>Rolls forward, curled up, and stands up again.</summary>
     public static BodyPose Roll(BodyPose ready, float part)
     {
         var tucked = Keys.At(part, (0, 0), (0.22f, 1), (0.72f, 1), (1, 0));
@@ -110,7 +110,7 @@ internal static class Moves
         };
     }
 
-    /// <summary>Birds around the head: everything hangs and circles.</summary>
+    /// <summary>Dazed: the body hangs and sways in circles.</summary>
     public static BodyPose Stun(float part)
     {
         var side = Keys.Wave(part);
@@ -137,7 +137,7 @@ internal static class Moves
         return Limb.Blend(foot, drawn, tucked) with { Bend = Vector3.Lerp(foot.Bend, drawn.Bend, MathF.Min(1, tucked * 2)) };
     }
 
-    /// <summary>Goes round with the hips.</summary>
+    /// <summary>Rotates a limb with the hips.</summary>
     private static Limb Around(Limb limb, float turn, Vector3 hips, float amount)
     {
         var center = Body.Skeleton.Bones[Body.Hips].Pivot;
