@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Moves its object over the ground and slides along the scenery that it meets. Equal steps give equal places on client and
-/// server. Its object may also be placed directly.
+/// Moves its object over the ground, and slides along obstacles. The same steps lead to the same positions on client and server.
+/// The object may also be placed directly.
 /// </summary>
 public sealed class CapsuleMover : CapsuleShape
 {
@@ -21,20 +21,20 @@ public sealed class CapsuleMover : CapsuleShape
         }
     } = true;
 
-    /// <summary>The height at which falling ends. What flies has a ground of its own.</summary>
+    /// <summary>The height at which falling ends. For flying objects it is above the real ground.</summary>
     public float Ground { get; init; }
 
     internal override bool CanTrigger => CanBeMet;
 
     /// <summary>
-    /// A small step aside from movers that it overlaps. They stop nobody: what can't be passed could hold somebody up for ever,
-    /// and two programs would have to agree on who came first.
+    /// Returns a small step away from the movers that it overlaps. Movers never stop each other: one could block another for
+    /// ever, and client and server would have to agree on which came first.
     /// </summary>
     public Vector3 GiveWay() => World.Shapes.GiveWay(this);
 
     /// <summary>
-    /// Moves at once, as far as it gets. It adds no gravity; where callers add some, the flat ground holds it. Switched off
-    /// it stays.
+    /// Moves at once, as far as it can. It adds no gravity; if the caller does, the flat ground stops the fall. Does nothing
+    /// while it is disabled.
     /// </summary>
     public void Move(Vector3 displacement)
     {

@@ -1,11 +1,11 @@
 namespace Borvane.Engine;
 
-/// <summary>A capsule that stands on its object's up direction.</summary>
+/// <summary>A capsule along its object's up direction.</summary>
 public class CapsuleShape : Shape
 {
     public float Radius { get; set => Change(ref field, value); } = 0.5f;
 
-    /// <summary>From end to end, the round caps included.</summary>
+    /// <summary>The whole height, including the round ends.</summary>
     public float Height { get; set => Change(ref field, value); } = 2;
 
     internal override RoundedBox Measure()

@@ -1,18 +1,18 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// The way of a capsule over flat ground. Seen from above it is a circle among outlines, so each stretch ends exactly
-/// where it first touches one, and goes on along it.
+/// Moves a capsule over flat ground. Seen from above it is a circle among outlines: each stretch of its way ends exactly where it
+/// first touches one, and the next stretch runs along that.
 /// </summary>
 internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTable layers)
 {
-    /// <summary>Kept between a mover and what stops it, so that rounding never puts it inside.</summary>
+    /// <summary>The distance that is kept from obstacles, so that rounding never puts a mover inside one.</summary>
     private const float Skin = 0.002f;
 
-    /// <summary>What rises less above its feet stops nobody.</summary>
+    /// <summary>Obstacles that are lower than this above its feet don't stop a mover.</summary>
     public const float Threshold = 0.02f;
 
-    /// <summary>The part of an overlap that a step aside undoes, and the most of it in metres.</summary>
+    /// <summary>The share of an overlap that one step aside removes, and the longest such step in metres.</summary>
     private const float Elbow = 0.1f;
     private const float Politeness = 0.03f;
 
@@ -49,12 +49,12 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
             ref readonly var met = ref volumes.FormOf(slot);
             var away = (form.Center - met.Center).Flat();
 
-            // Two who begin at one place part as well.
+            // Movers at exactly the same place are separated too.
             var direction = away.Unit() is var apart && apart != Vector3.Zero ? apart : mover.Slot < slot ? Vector3.UnitX : -Vector3.UnitX;
             aside += direction * MathF.Max(0, form.Radius + met.Radius - away.Length());
         }
 
-        // However many there are, a crowd does not hold anybody.
+        // The step is limited, so that even a crowd can't stop a mover.
         return Vector3.Zero.MoveTowards(aside * Elbow, Politeness);
     }
 
@@ -75,7 +75,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
 
             left = direction * (length - free);
             left -= normal * Vector3.Dot(left, normal);
-            // In a corner the walls would send it back and forth.
+            // In a corner the obstacles would send it back and forth.
             if (Vector3.Dot(left, wish) <= 0)
                 break;
         }
@@ -93,7 +93,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
             if (free > length)
                 continue;
 
-            // What it touches at the start stops it only on the way in: so it comes out of whatever it was placed in.
+            // An obstacle that it touches at the start stops it only on the way in. So it can get out if it was placed inside.
             var at = place + direction * free;
             var away = outline.Away(at);
             if (Vector3.Dot(away, direction) > -1e-5f)
@@ -106,7 +106,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
         return length;
     }
 
-    /// <summary>Puts a mover that was placed inside scenery beside it.</summary>
+    /// <summary>Moves a mover out of the obstacles in which it was placed.</summary>
     private Vector3 GetOut(Vector3 place, float distance)
     {
         for (var attempt = 0; attempt < MostStretches; attempt++)
@@ -131,7 +131,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
 
     private void FindOutlines(CapsuleMover mover, Bounds body, Vector3 wish)
     {
-        // Walls may turn it to any side on its way.
+        // Obstacles may deflect it to any side.
         var reach = wish.Length() + Skin;
         var room = new Vector3(reach, -Threshold, reach);
         var around = new Bounds(body.Min - room, body.Max + room);
@@ -139,7 +139,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
         count = 0;
         foreach (var slot in solids.Collect(around, mask))
         {
-            // The shape that shots hit on a character stops nobody: its capsule does.
+            // The shapes by which shots hit characters don't stop movers.
             if (solids.ShapeAt(slot).Object.GetInParents<CapsuleMover>() is null)
                 Add(solids.FormOf(slot));
         }

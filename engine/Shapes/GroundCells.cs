@@ -1,17 +1,17 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Numbers by the cells of the ground that they cover. The cells wrap around, so there is no edge: far apart places share
-/// one, which costs a query a test and changes no answer.
+/// A spatial hash: lists numbers by the ground cells that they cover. The cells wrap around, so there is no edge. Places that are
+/// far apart share a cell, which costs a query one more test but doesn't change its result.
 /// </summary>
 internal sealed class GroundCells
 {
     public const float Size = 4;
 
-    /// <summary>What lies farther out stands in the outermost cells.</summary>
+    /// <summary>Everything farther out is in the outermost cells.</summary>
     public const float Farthest = 1e6f;
 
-    /// <summary>The list of what covers too many cells to stand in each; every query reads it.</summary>
+    /// <summary>The list of everything that covers too many cells to be entered in each. Every query reads it.</summary>
     public const int Wide = Cells * Cells;
 
     private const int Cells = 64;
@@ -32,7 +32,7 @@ internal sealed class GroundCells
         return new(Column(min.X), Column(min.Z), Column(max.X), Column(max.Z));
     }
 
-    /// <summary>What stands in a cell.</summary>
+    /// <summary>Returns the numbers in a cell.</summary>
     public List In(int cell) => new(links, firsts[cell]);
 
     public void Enter(int number, Place place)
@@ -103,14 +103,14 @@ internal sealed class GroundCells
     {
         public bool IsWide => ToX - FromX >= Cells || ToZ - FromZ >= Cells || (ToX - FromX + 1) * (ToZ - FromZ + 1) > MostCellsEach;
 
-        /// <summary>The same cells, none of them twice.</summary>
+        /// <summary>The same cells without duplicates, which occur when they wrap around.</summary>
         public Place Once() => this with { ToX = Math.Min(ToX, FromX + Cells - 1), ToZ = Math.Min(ToZ, FromZ + Cells - 1) };
     }
 
-    /// <summary>One number in one cell, and where the next one of that cell stands.</summary>
+    /// <summary>A number in a cell's linked list, and the index of the next link.</summary>
     public readonly record struct Link(int Number, int Next);
 
-    /// <summary>The numbers in one cell, for a loop.</summary>
+    /// <summary>Enumerates the numbers in a cell.</summary>
     public ref struct List(Link[] links, int next)
     {
         public int Current { get; private set; }

@@ -1,13 +1,15 @@
 namespace Borvane.Engine;
 
-/// <summary>Which layers meet: whom movers are stopped by, and what triggers notice. At first all do.</summary>
+/// <summary>
+/// Which layers meet, so that shapes on one stop movers on the other, and triggers notice them. By default all do.
+/// </summary>
 public sealed class LayerTable
 {
     private readonly int[] met = [.. Enumerable.Repeat(-1, 32)];
 
     public bool Meets(int one, int other) => (met[one] & (1 << other)) != 0;
 
-    /// <summary>Sets it for both sides. Set it before there are shapes on these layers.</summary>
+    /// <summary>Sets it for both layers. Must be called before there are shapes on them.</summary>
     public void Set(int one, int other, bool meets)
     {
         met[one] = meets ? met[one] | (1 << other) : met[one] & ~(1 << other);

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>One switch for all shapes on its object and below. Nothing here falls or is pushed.</summary>
+/// <summary>Enables or disables all shapes on its object and below. Nothing here falls or is pushed.</summary>
 public sealed class RigidBody : Component
 {
     public bool DetectsCollisions

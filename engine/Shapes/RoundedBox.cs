@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// The geometry of every shape: a core box at any angle and all that lies within a radius of it. A core without size makes
-/// a sphere, a line makes a capsule. So one cast and one distance serve them all, and the cast of a sphere is the cast of
-/// a point against a box with a larger radius.
+/// The geometry of every shape: a core box at any angle, and everything within a radius of it. A core without size is a sphere,
+/// and a line is a capsule, so all of them share one cast and one distance function. Casting a sphere is casting a point against
+/// a box with a larger radius.
 /// </summary>
 internal readonly struct RoundedBox
 {
@@ -20,7 +20,7 @@ internal readonly struct RoundedBox
         Center = center;
         HalfSize = halfSize;
         Radius = radius;
-        // The world's axes as the box sees them.
+        // The world's axes in the box's space.
         var inverse = Quaternion.Conjugate(rotation);
         right = Vector3.Transform(Vector3.UnitX, inverse);
         up = Vector3.Transform(Vector3.UnitY, inverse);
@@ -45,7 +45,9 @@ internal readonly struct RoundedBox
 
     public Bounds Bounds => Bounds.Around(Center, Reach() + new Vector3(Radius));
 
-    /// <summary>How far a sphere flies until it touches, 0 if it does at the start, infinity if it never does.</summary>
+    /// <summary>
+    /// Returns how far a sphere moves until it touches the body: 0 if it does at the start, infinity if it never does.
+    /// </summary>
     public float Cast(Vector3 origin, Vector3 direction, float radius, float length)
     {
         var from = ToLocal(origin - Center);
@@ -53,7 +55,7 @@ internal readonly struct RoundedBox
         var reach = Radius + radius;
         var outer = HalfSize + new Vector3(reach);
 
-        // The tiny summand changes no number but zero, and keeps 0 / 0 out.
+        // The tiny number that is added changes only zeros, and avoids 0 / 0.
         var inverse = Vector3.One / (along + new Vector3(1e-20f));
         var one = (-outer - from) * inverse;
         var other = (outer - from) * inverse;
@@ -67,7 +69,8 @@ internal readonly struct RoundedBox
         if (reach == 0)
             return distance;
 
-        // The gap to a convex body is convex along a line, so Newton's steps near the first touch and never pass it.
+        // The distance to a convex body is a convex function along a line, so Newton's method approaches the first contact and
+        // never passes it.
         for (var step = 0; step < MostSteps; step++)
         {
             var point = from + along * distance;
@@ -95,7 +98,7 @@ internal readonly struct RoundedBox
         return Vector3.DistanceSquared(local, Vector3.ClampNative(local, -HalfSize, HalfSize)) <= reach * reach;
     }
 
-    /// <summary>Whether two bodies share a point.</summary>
+    /// <summary>Whether two bodies touch or overlap.</summary>
     public bool Touches(in RoundedBox other)
     {
         var reach = Radius + other.Radius + Touch;
@@ -109,17 +112,17 @@ internal readonly struct RoundedBox
             if (distance <= reach)
                 return true;
 
-            // A plane across the gap proves that they are apart, long before the closest points are found.
+            // A plane between them proves that they are apart, long before the closest points are found.
             var normal = between / distance;
             if (Vector3.Dot(other.Center - Center, normal) - ReachAlong(normal) - other.ReachAlong(normal) > reach)
                 return false;
         }
 
-        // No gap was proven: they overlap by a hair.
+        // No such plane was found, so they overlap slightly.
         return true;
     }
 
-    /// <summary>The point of the body that is closest to a point; the point itself inside.</summary>
+    /// <summary>Returns the point of the body that is closest to a point, which is the point itself if it is inside.</summary>
     public Vector3 ClosestPoint(Vector3 point)
     {
         var core = ClosestInCore(point);
@@ -130,7 +133,7 @@ internal readonly struct RoundedBox
     /// <summary>The direction from the core to a point, or zero inside it.</summary>
     public Vector3 Away(Vector3 point) => (point - ClosestInCore(point)).Unit();
 
-    /// <summary>The shortest way out for a point that must keep a distance; zero where it keeps it already.</summary>
+    /// <summary>Returns the shortest way for a point to get to a distance from the body; zero if it is that far away.</summary>
     public Vector3 WayOut(Vector3 point, float distance)
     {
         var reach = Radius + distance;
@@ -150,7 +153,9 @@ internal readonly struct RoundedBox
             : new(0, 0, MathF.CopySign(room.Z + reach, local.Z)));
     }
 
-    /// <summary>Its outline on the ground as a body without end upwards: what somebody who walks has to go around.</summary>
+    /// <summary>
+    /// Returns its outline on the ground as a body of endless height: what a walking character has to go around.
+    /// </summary>
     public RoundedBox Footprint()
     {
         const float endless = 1e5f;

@@ -1,9 +1,11 @@
 namespace Borvane.Engine;
 
-/// <summary>A body that queries find, or with <see cref="IsTrigger"/> a volume that notices who comes and goes.</summary>
+/// <summary>
+/// A solid body that queries find, or with <see cref="IsTrigger"/> a volume that notices what enters and leaves it.
+/// </summary>
 public abstract class Shape : Component
 {
-    /// <summary>Its middle, seen from the object.</summary>
+    /// <summary>Its middle in the object's space.</summary>
     public Vector3 Center { get; set => Change(ref field, value); }
 
     public bool IsTrigger
@@ -31,27 +33,27 @@ public abstract class Shape : Component
     /// <summary>Whether it is the capsule that moves a character, rather than something to hit.</summary>
     public bool IsMover => this is CapsuleMover;
 
-    /// <summary>The upright box around it, where it stands now.</summary>
+    /// <summary>The axis-aligned box around it, at its current place.</summary>
     public Bounds Bounds => Measure().Bounds;
 
     /// <summary>The next shape on the same object.</summary>
     internal Shape? Next { get; set; }
 
-    /// <summary>The grid that holds it while it is on.</summary>
+    /// <summary>The grid that contains it while it is enabled.</summary>
     internal ShapeGrid? Grid { get; set; }
 
     internal int Slot { get; set; }
 
-    /// <summary>It moved or changed, and its grid does not know yet.</summary>
+    /// <summary>Whether it has moved or changed, and its grid is not updated yet.</summary>
     internal bool IsStale { get; set; }
 
-    /// <summary>It moved or changed since the triggers were last evaluated.</summary>
+    /// <summary>Whether it has moved or changed since the triggers were last evaluated.</summary>
     internal bool IsRestless { get; set; }
 
     /// <summary>Whether triggers notice it.</summary>
     internal virtual bool CanTrigger => IsTrigger;
 
-    /// <summary>Its geometry in the world.</summary>
+    /// <summary>Returns its geometry in world space.</summary>
     internal abstract RoundedBox Measure();
 
     internal void MarkStale()
@@ -68,6 +70,6 @@ public abstract class Shape : Component
 
     protected override void Enabled() => World.Shapes.Add(this);
 
-    // While its own switch is on and its own end has not begun, it is the object that is switched off or destroyed.
+    // If the shape itself is neither disabled nor being destroyed, then its whole object is.
     protected override void Disabled() => World.Shapes.Remove(this, objectGoes: IsEnabled && !IsEnding);
 }

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Shapes by their place on the ground, so that a query tests only those near its way.</summary>
+/// <summary>Sorts shapes by their place on the ground, so that a query tests only those near it.</summary>
 internal sealed class ShapeGrid
 {
     private readonly GroundCells cells = new();
@@ -39,7 +39,7 @@ internal sealed class ShapeGrid
         free.Push(slot);
     }
 
-    /// <summary>Brings a shape to where it stands now.</summary>
+    /// <summary>Updates the entry of a shape that has moved or changed.</summary>
     public void Refresh(int slot)
     {
         var place = Look(slot);
@@ -55,7 +55,10 @@ internal sealed class ShapeGrid
 
     public Shape ShapeAt(int slot) => shapes[slot]!;
 
-    /// <summary>The first shape that a sphere meets. A ray, a sphere without radius, passes over what holds its origin.</summary>
+    /// <summary>
+    /// Returns the first shape that a moving sphere hits. A ray is a sphere without radius, and ignores shapes that contain its
+    /// origin.
+    /// </summary>
     public Shape? Cast(Vector3 origin, Vector3 direction, float radius, ref float length, int mask, ReadOnlySpan<SceneObject> ignored)
     {
         query++;
@@ -63,7 +66,7 @@ internal sealed class ShapeGrid
         var flight = new Flight(origin, direction, radius, mask, ignored);
         TestAll(GroundCells.Wide, flight, ref length, ref first);
 
-        // Column by column along the longer way, so the flight ends at the first column that lies behind a hit.
+        // Goes column by column along the longer axis, so that it can stop at the first column behind a hit.
         var isAlongX = MathF.Abs(direction.X) >= MathF.Abs(direction.Z);
         var (start, slope) = isAlongX ? (origin.X, direction.X) : (origin.Z, direction.Z);
         var (sideStart, sideSlope) = isAlongX ? (origin.Z, direction.Z) : (origin.X, direction.X);
@@ -104,7 +107,7 @@ internal sealed class ShapeGrid
         }
     }
 
-    /// <summary>The slots of all shapes whose bounds meet these, until the next call.</summary>
+    /// <summary>Returns the slots of all shapes whose bounds intersect these. The result is valid until the next call.</summary>
     public ReadOnlySpan<int> Collect(Bounds bounds, int mask)
     {
         query++;
@@ -203,14 +206,14 @@ internal sealed class ShapeGrid
         return false;
     }
 
-    /// <summary>All that a query needs to pass over most shapes.</summary>
+    /// <summary>The data by which a query can rule out most shapes.</summary>
     private struct Sight
     {
         public Vector3 Min;
         public int LayerBit;
         public Vector3 Max;
 
-        /// <summary>The last query that saw it: it stands in several cells.</summary>
+        /// <summary>The last query that tested it, because it may be in several cells.</summary>
         public int Query;
     }
 

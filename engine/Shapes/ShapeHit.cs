@@ -1,4 +1,4 @@
 namespace Borvane.Engine;
 
-/// <summary>What a cast met, where, and how far from its start.</summary>
+/// <summary>The shape that a cast hit, the point of contact, and its distance from the start.</summary>
 public readonly record struct ShapeHit(Shape Shape, Vector3 Point, float Distance);

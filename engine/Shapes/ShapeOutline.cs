@@ -1,14 +1,16 @@
 namespace Borvane.Engine;
 
-/// <summary>Shapes as lines, to look at: just what every query sees of them.</summary>
+/// <summary>Turns shapes into lines that can be drawn, from the same geometry that queries use.</summary>
 public static class ShapeOutline
 {
     private const int Around = 16;
 
-    /// <summary>Every edge of a box in one stroke; a bit for each axis says on which side a corner lies.</summary>
+    /// <summary>
+    /// The corners of a box in an order that covers every edge with a single line. One bit for each axis tells the corner's side.
+    /// </summary>
     private static readonly int[] Corners = [0, 1, 3, 2, 0, 4, 5, 1, 5, 7, 3, 7, 6, 2, 6, 4];
 
-    /// <summary>Adds points in the world that one line joins.</summary>
+    /// <summary>Adds points in world space that are to be joined by a single line.</summary>
     public static void Outline(this Shape shape, List<Vector3> points)
     {
         var body = shape.Measure();
@@ -27,7 +29,7 @@ public static class ShapeOutline
         }
     }
 
-    /// <summary>A ring around each end, and the outline seen from the front and from the side.</summary>
+    /// <summary>A ring around each end, and the outline as seen from the front and from the side.</summary>
     private static void AddRound(in RoundedBox body, List<Vector3> points)
     {
         var right = body.ToWorld(Vector3.UnitX);

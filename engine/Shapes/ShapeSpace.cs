@@ -1,12 +1,12 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// The shapes of a world, and what can be asked about them. Answers are about solid shapes only, where their objects stand
-/// at this moment. No question allocates.
+/// The shapes of a world, and queries about them. Queries find solid shapes only, at the current places of their objects, and
+/// allocate no memory.
 /// </summary>
 public sealed class ShapeSpace
 {
-    /// <summary>No cast looks farther.</summary>
+    /// <summary>The greatest length of a cast, in metres.</summary>
     public const float Farthest = 1000;
 
     private readonly ShapeGrid solids = new();
@@ -23,21 +23,21 @@ public sealed class ShapeSpace
 
     public LayerTable Layers { get; } = new();
 
-    /// <summary>The first shape that a ray meets; one that holds its origin is passed over.</summary>
-    /// <param name="ignored">Objects whose shapes, and those of all below them, are passed over.</param>
+    /// <summary>Finds the first shape that a ray hits. Shapes that contain its origin are ignored.</summary>
+    /// <param name="ignored">Objects whose shapes are ignored, including those of all objects below them.</param>
     public bool Raycast(
         Vector3 origin, Vector3 direction, float length, int mask, out ShapeHit hit, params ReadOnlySpan<SceneObject> ignored) =>
         Cast(origin, direction, 0, length, mask, out hit, ignored);
 
-    /// <summary>The first shape that a flying sphere meets; one that it touches at the start is hit at distance 0.</summary>
+    /// <summary>Finds the first shape that a moving sphere hits. One that it touches at the start is hit at distance 0.</summary>
     /// <inheritdoc cref="Raycast" path="/param"/>
     public bool SphereCast(
         Vector3 origin, Vector3 direction, float radius, float length, int mask, out ShapeHit hit, params ReadOnlySpan<SceneObject> ignored) =>
         Cast(origin, direction, radius, length, mask, out hit, ignored);
 
     /// <summary>
-    /// All shapes that a flying sphere meets, nearest first and as many as there is room for. Those that it touches at the
-    /// start come with the point (0, 0, 0).
+    /// Finds all shapes that a moving sphere hits, nearest first, as many as there is room for. Those that it touches at the
+    /// start are returned with the point (0, 0, 0).
     /// </summary>
     /// <inheritdoc cref="Raycast" path="/param"/>
     public int SphereCast(
@@ -74,14 +74,16 @@ public sealed class ShapeSpace
         solids.Overlap(center, radius, mask, into, ignored);
     }
 
-    /// <summary>Tells components which shapes entered, stayed in and left their triggers. The tick loop does it once a tick.</summary>
+    /// <summary>
+    /// Tells components which shapes entered, stayed in and left their triggers. The tick loop does it once a tick.
+    /// </summary>
     public void EvaluateTriggers()
     {
         Settle();
         triggers.Evaluate();
     }
 
-    /// <summary>Adds the scenery whose bounds meet these to a list: what is solid and belongs to nobody who moves.</summary>
+    /// <summary>Adds the scenery whose bounds intersect these to a list: all solid shapes that don't belong to a mover.</summary>
     internal void CollectScenery(Bounds bounds, int mask, List<Shape> into)
     {
         Settle();
@@ -111,7 +113,7 @@ public sealed class ShapeSpace
         shape.Grid = null;
     }
 
-    /// <summary>A mover that nobody meets any more has left every trigger.</summary>
+    /// <summary>Updates the triggers. A mover that can't be met any more leaves all of them.</summary>
     internal void NoteMeetable(CapsuleMover mover)
     {
         if (mover.CanBeMet)
@@ -126,7 +128,7 @@ public sealed class ShapeSpace
         moved.Add(shape);
     }
 
-    /// <summary>Where a capsule gets to that wants to go somewhere.</summary>
+    /// <summary>Returns the position that a capsule reaches when it tries to move.</summary>
     internal Vector3 Slide(CapsuleMover mover, Vector3 displacement)
     {
         Settle();
@@ -145,7 +147,7 @@ public sealed class ShapeSpace
         hit = default;
         Settle();
         direction = direction.Unit();
-        // Out where floats can't tell one cell from the next there is nothing, and no end to the way.
+        // So far out, floats can't distinguish neighbouring cells, and the search would never end. There is nothing there anyway.
         if (direction == Vector3.Zero || !(origin.LengthSquared() < GroundCells.Farthest * GroundCells.Farthest))
             return false;
 
@@ -158,7 +160,7 @@ public sealed class ShapeSpace
         return true;
     }
 
-    /// <summary>Brings the grids up to date with what moved since the last question.</summary>
+    /// <summary>Updates the grids with everything that has moved since the last query.</summary>
     private void Settle()
     {
         if (moved.Count == 0)

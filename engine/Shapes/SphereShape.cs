@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A sphere. A stretched object makes it larger, not longer.</summary>
+/// <summary>A sphere. If its object is stretched along one axis, the whole sphere gets larger.</summary>
 public sealed class SphereShape : Shape
 {
     public float Radius { get; set => Change(ref field, value); } = 0.5f;

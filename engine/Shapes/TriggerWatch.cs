@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Knows which shapes stand in which triggers, and tells the components on both objects.</summary>
+/// <summary>Keeps track of which shapes are in which triggers, and tells the components on both objects.</summary>
 internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log)
 {
     private readonly List<Shape> restless = [];
@@ -28,7 +28,7 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
 
     public void Evaluate()
     {
-        // First find out, then tell: whoever is told may move and switch shapes.
+        // Finds all changes before it calls any component, as those may move and disable shapes.
         var old = meetings.Count;
         FindChanges();
         depth++;
@@ -45,7 +45,9 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
         Forget();
     }
 
-    /// <summary>Ends all meetings of a shape at once. Its own object is told too if that stays.</summary>
+    /// <summary>
+    /// Ends all meetings of a shape at once. The components on its own object are told too, unless the object itself goes.
+    /// </summary>
     public void Leave(Shape shape, bool objectGoes)
     {
         depth++;
@@ -114,7 +116,7 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
 
     private void Tell(Meeting meeting, Change change)
     {
-        // The first to hear may end the meeting; then the other one never hears of it.
+        // The components that are told first may end the meeting. Then the others are never told of it.
         meeting.OneKnows = true;
         Tell(meeting.One, meeting.Other, change);
         if (meeting.IsOver)
@@ -172,7 +174,7 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
                 continue;
             }
 
-            // It would hold a whole scene that is gone.
+            // Otherwise a reused meeting would keep the objects of an unloaded scene in memory.
             meetings[i].Begin(null!, null!);
             spare.Push(meetings[i]);
         }
@@ -190,7 +192,7 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
 
         public bool OtherKnows { get; set; }
 
-        /// <summary>They stand apart now; nobody was told yet.</summary>
+        /// <summary>Whether they have separated, but their components have not been told yet.</summary>
         public bool IsParting { get; set; }
 
         public bool IsOver { get; set; }

@@ -6,20 +6,20 @@ namespace Borvane.Engine;
 /// </summary>
 public sealed class Camera : Component
 {
-    /// <summary>Upright angle of view in degrees.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 38;
 
     public float Near { get; set; } = 0.5f;
 
     public float Far { get; set; } = 250;
 
-    /// <summary>One bit for each layer that it sees; layer 31 is the sign.</summary>
+    /// <summary>One bit for each layer that it sees. Layer 31 is the sign bit.</summary>
     public int LayerMask { get; set; } = -1;
 
-    /// <summary>Lower ones draw first; the first shows the game.</summary>
+    /// <summary>Cameras with a lower order draw first. The first one is the main camera, which shows the game.</summary>
     public int Order { get; init; }
 
-    /// <summary>Whether the others draw nothing while it is the first.</summary>
+    /// <summary>Whether all other cameras draw nothing while this is the main camera.</summary>
     public bool HidesOthers { get; init; }
 
     public Vector2 ScreenSize => World.View.ScreenSize;
@@ -36,7 +36,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>From the world to the picture, left-handed, depth from 0 to 1.</summary>
+    /// <summary>From world space to clip space, left-handed, with a depth from 0 to 1.</summary>
     public Matrix4x4 ViewProjection =>
         Matrix4x4.CreateLookToLeftHanded(Position, Object.Forward, Object.Up)
         * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, AspectRatio, Near, Far);

@@ -1,6 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>Lets the camera of its object take the live shot, and glide from one shot to the next. To one far away it cuts.</summary>
+/// <summary>
+/// Moves its object's camera to the active virtual camera. When another one becomes active it blends to it, or cuts if that is
+/// far away.
+/// </summary>
 public sealed class CameraBrain : Component
 {
     private const float FarthestGlide = 30;
@@ -9,15 +12,15 @@ public sealed class CameraBrain : Component
     private CameraShot left;
     private float blended;
 
-    /// <summary>Seconds from one shot to the next; 0 cuts.</summary>
+    /// <summary>Seconds that a blend takes; 0 cuts.</summary>
     public float BlendDuration { get; set; } = 0.5f;
 
-    /// <summary>The shot that it takes or glides to.</summary>
+    /// <summary>The active virtual camera, at which the camera is or to which it blends.</summary>
     public VirtualCamera? Live { get; private set; }
 
     public bool IsBlending => Live is not null && blended < BlendDuration;
 
-    /// <summary>How much of the live shot is in the picture, from 0 to 1.</summary>
+    /// <summary>The weight of the active virtual camera in the blend, from 0 to 1.</summary>
     public float BlendWeight => IsBlending ? Numbers.Soft(blended / BlendDuration) : 1;
 
     protected override void Created()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Borvane.Engine;
 
-/// <summary>A colour as screens and files know it, with opacity. 255 is full.</summary>
+/// <summary>An sRGB colour with opacity. 255 is full.</summary>
 public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Color White = new(255, 255, 255);

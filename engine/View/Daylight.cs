@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>The light of a place: sun, sky and haze. Colours are light, not paint: 1 is full, more is brighter.</summary>
+/// <summary>The light of a place: sun, sky and haze. Colours are linear light: 1 is full, more is brighter.</summary>
 public sealed record Daylight
 {
     /// <summary>From the ground towards the sun.</summary>
@@ -10,10 +10,10 @@ public sealed record Daylight
 
     public Vector3 Sky { get; init; } = new(0.36f, 0.45f, 0.62f);
 
-    /// <summary>What the ground throws back from below.</summary>
+    /// <summary>The light that the ground reflects upwards.</summary>
     public Vector3 Bounce { get; init; } = new(0.30f, 0.25f, 0.16f);
 
-    /// <summary>What far things fade into.</summary>
+    /// <summary>The colour that distant things fade into.</summary>
     public Vector3 Haze { get; init; } = new(0.42f, 0.64f, 0.98f);
 
     /// <summary>The sky straight above.</summary>
@@ -23,6 +23,6 @@ public sealed record Daylight
 
     public float HazeLength { get; init; } = 160;
 
-    /// <summary>Metres that leaves swing.</summary>
+    /// <summary>How far leaves swing in the wind, in metres.</summary>
     public float Wind { get; init; } = 0.06f;
 }

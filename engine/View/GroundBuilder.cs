@@ -8,7 +8,9 @@ public enum GroundKind
     Meadow,
 }
 
-/// <summary>Lays out flat ground at height 0: grass with paths, squares and meadows. Their edges are torn when they are drawn.</summary>
+/// <summary>
+/// Lays out flat ground at height 0: grass with paths, squares and meadows. The shader makes their edges irregular.
+/// </summary>
 public sealed class GroundBuilder(float size)
 {
     private const float Cell = 1;
@@ -19,7 +21,7 @@ public sealed class GroundBuilder(float size)
 
     private readonly List<Part> parts = [];
 
-    /// <summary>A way through points (x and z), rounded at its bends.</summary>
+    /// <summary>Adds a path through points (x and z), with round bends.</summary>
     public GroundBuilder Path(GroundKind kind, float width, params Vector2[] points)
     {
         for (var i = 0; i + 1 < points.Length; i++)
@@ -37,7 +39,7 @@ public sealed class GroundBuilder(float size)
         return this;
     }
 
-    /// <summary>A rectangle, turned clockwise by degrees.</summary>
+    /// <summary>Adds a rectangle, turned clockwise by degrees.</summary>
     public GroundBuilder Square(GroundKind kind, Vector2 center, Vector2 extent, float yaw = 0)
     {
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(yaw));
@@ -49,7 +51,7 @@ public sealed class GroundBuilder(float size)
         return this;
     }
 
-    /// <summary>How much of a kind a place has, 0 to 1; a half is the edge.</summary>
+    /// <summary>Returns how much of a kind of ground a place has, from 0 to 1. On the edge of a patch it is a half.</summary>
     public float WeightAt(GroundKind kind, Vector2 place)
     {
         var weight = 0f;
@@ -62,7 +64,7 @@ public sealed class GroundBuilder(float size)
         return Math.Clamp(weight, 0, 1);
     }
 
-    /// <summary>The ground in square pieces, of which only those in sight are drawn.</summary>
+    /// <summary>Builds the ground in square pieces, so that only the visible ones have to be drawn.</summary>
     public MeshData[] Build()
     {
         var count = (int)MathF.Ceiling(size / Piece);
@@ -79,7 +81,7 @@ public sealed class GroundBuilder(float size)
             yield return new Vector3(i % count + 0.5f, 0, i / count + 0.5f) * GrassSquare - new Vector3(size / 2, 0, size / 2);
     }
 
-    /// <summary>Tufts and flowers that stand on the grass of one square, seen from its middle.</summary>
+    /// <summary>Builds the tufts and flowers on one square of grass, relative to the middle of the square.</summary>
     public MeshData BuildGrass(Vector3 square)
     {
         const int tufts = (int)(GrassSquare * GrassSquare * TuftsToMetre);
@@ -135,6 +137,6 @@ public sealed class GroundBuilder(float size)
         MathF.Abs(place.X) < size / 2 && MathF.Abs(place.Y) < size / 2
         && WeightAt(GroundKind.Earth, place) < 0.3f && WeightAt(GroundKind.Stone, place) < 0.25f;
 
-    /// <summary>One of the shapes that the ground is laid out with. Beyond its reach it does nothing.</summary>
+    /// <summary>A patch of one kind of ground. It has no effect beyond its reach.</summary>
     private readonly record struct Part(GroundKind Kind, Vector2 Center, float Reach, Func<Vector2, float> Distance);
 }

@@ -8,7 +8,9 @@ public sealed class GroundMark : Component
     /// <summary>A hole in the middle makes it a ring.</summary>
     public float InnerRadius { get; set; }
 
-    /// <summary>Degrees to both sides of the object's forward direction together; 360 is whole.</summary>
+    /// <summary>
+    /// The whole angle of a slice in degrees, with the object's forward direction in its middle. 360 is a full circle.
+    /// </summary>
     public float Angle { get; set; } = 360;
 
     public Color Fill { get; set; } = Color.White.WithOpacity(0.2f);
@@ -17,10 +19,13 @@ public sealed class GroundMark : Component
 
     public float EdgeWidth { get; set; } = 0.06f;
 
-    /// <summary>How far a slice reaches where something is in its way: parts of it from left to right. Without any it reaches to its radius.</summary>
+    /// <summary>
+    /// How far a slice reaches where obstacles shorten it: one distance for each of its equal parts, from left to right. If
+    /// empty, it reaches to its radius.
+    /// </summary>
     public List<float> Reaches { get; } = [];
 
-    /// <summary>Part of their paint that such slices still have at the radius.</summary>
+    /// <summary>The share of opacity that such a slice still has at its radius.</summary>
     public float Fade { get; set; } = 1;
 
     protected override void Enabled() => World.View.Marks.Add(this);

@@ -1,11 +1,11 @@
 namespace Borvane.Engine;
 
-/// <summary>Pushes the picture aside for a moment, as a shot or a blast does. It comes back by itself.</summary>
+/// <summary>Shakes the camera: a shot or a blast pushes it aside, and it returns by itself.</summary>
 public sealed class Jolt
 {
     private const float ReturnsPerSecond = 15;
 
-    /// <summary>Metres from where the camera would stand.</summary>
+    /// <summary>The camera's offset from its normal position, in metres.</summary>
     public Vector3 Offset { get; private set; }
 
     public void Push(Vector3 metres) => Offset += metres;

@@ -1,15 +1,15 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Somebody whom a picture never hides: of what stands before him and gives way, only the foot remains.
-/// A camera that does not see his layer cares for nothing.
+/// An object that must stay visible. Models with <see cref="ModelView.GivesWay"/> that hide it dissolve there, except for their
+/// foot. Cameras that don't see its layer ignore it.
 /// </summary>
 public sealed class KeptInSight : Component
 {
-    /// <summary>Metres of a wall that remain.</summary>
+    /// <summary>The height of the foot of a wall, which remains, in metres.</summary>
     public const float Foot = 0.95f;
 
-    /// <summary>Metres up to his middle.</summary>
+    /// <summary>The height of the object's middle in metres.</summary>
     public float Height { get; init; } = 1;
 
     protected override void Enabled() => World.View.KeptInSight.Add(this);

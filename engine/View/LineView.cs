@@ -1,11 +1,11 @@
 namespace Borvane.Engine;
 
-/// <summary>A band through points that always turns its flat side to the camera: aim lines, tracers, beams.</summary>
+/// <summary>A ribbon through points that always faces the camera: aim lines, tracers, beams.</summary>
 public sealed class LineView : Component
 {
     public List<Vector3> Points { get; } = [];
 
-    /// <summary>Whether the points are the object's own or the world's.</summary>
+    /// <summary>Whether the points are in the object's space rather than in the world's.</summary>
     public bool IsLocal { get; set; }
 
     public bool IsClosed { get; set; }
@@ -18,7 +18,7 @@ public sealed class LineView : Component
 
     public Color EndColor { get; set; } = Color.White;
 
-    /// <summary>Adds light instead of covering what is behind.</summary>
+    /// <summary>Whether it adds light instead of covering what is behind.</summary>
     public bool IsGlowing { get; set; }
 
     protected override void Enabled() => World.View.Lines.Add(this);

@@ -1,12 +1,13 @@
 namespace Borvane.Engine;
 
-/// <summary>Grown and padded things: cushions, leaves, rocks.</summary>
+/// <summary>Soft and natural shapes: cushions, leaves, rocks.</summary>
 public sealed partial class MeshBuilder
 {
     private static readonly (Vector3[] Points, int[] Faces)[] Balls = [Ball(0), Ball(1), Ball(2), Ball(3)];
 
-    /// <summary>A box with round edges, for bodies and cushions. More steps make it rounder close up;
-    /// from above one is enough.</summary>
+    /// <summary>
+    /// A box with round edges, for bodies and cushions. More steps make it rounder, which can only be seen close up.
+    /// </summary>
     public void Cushion(Vector3 center, Vector3 size, float radius, int steps = 1)
     {
         var half = size / 2;
@@ -45,8 +46,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A ball pushed out of shape. Facets of 1 show every side, as on rocks; lower ones are softer, as leaves.
-    /// The same seed gives the same blob.
+    /// An irregular ball. Facets of 1 shade every face flat, as on rocks; lower values are softer, as on leaves. The same seed
+    /// gives the same shape.
     /// </summary>
     public void Blob(Vector3 center, Vector3 radii, float roughness = 0.12f, float facets = 0.5f, int detail = 1, uint seed = 1)
     {
@@ -66,7 +67,7 @@ public sealed partial class MeshBuilder
             Triangle(Corner(a), Corner(b), Corner(c));
         }
 
-        // Undersides lie in their own shade.
+        // Undersides are darker.
         Color ColorAt(float height) => Color.Shade(0.92f + 0.14f * height);
     }
 
@@ -83,13 +84,13 @@ public sealed partial class MeshBuilder
             var outwards = new Vector3(cos, 0, sin);
             var across = new Vector3(-sin, 0, cos) * 0.035f;
             var from = foot + outwards * 0.05f;
-            // Blades take the light of the ground that they stand on.
+            // The normals point up, so that a blade is lit like the ground below it. Its foot doesn't sway.
             Surface = default;
             var (left, right) = (Vertex(from - across, Vector3.UnitY, blade.Shade(0.72f)), Vertex(from + across, Vector3.UnitY, blade.Shade(0.72f)));
             Surface = new(Sway: 200);
             var tip = Vertex(from + outwards * height * 0.55f + Vector3.UnitY * height, Vector3.UnitY, blade.Shade(1.12f));
             Triangle(left, right, tip);
-            // A blade shows both its sides.
+            // The same triangle facing the other way, so that the blade is visible from both sides.
             indices.AddRange([indices[^3], indices[^1], indices[^2]]);
         }
 
@@ -105,7 +106,7 @@ public sealed partial class MeshBuilder
         Surface = surface;
     }
 
-    /// <summary>A number in 0..1 that is always the same for a seed and a place.</summary>
+    /// <summary>Returns a pseudo-random number from 0 to 1, which is always the same for a seed and a place.</summary>
     public static float Noise(uint seed, uint place)
     {
         var mixed = (seed * 0x9E3779B9u) ^ (place * 0x85EBCA6Bu + 0x27D4EB2Fu);

@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>Built things: boxes, turned and extruded shapes, roofs.</summary>
+/// <summary>Hard shapes: boxes, turned and extruded shapes, roofs.</summary>
 public sealed partial class MeshBuilder
 {
-    /// <summary>A box with broken edges: flat faces, and edges that catch the light.</summary>
+    /// <summary>A box with flat faces and bevelled edges, which catch the light.</summary>
     public void Box(Vector3 center, Vector3 size, float bevel = 0.03f)
     {
         var half = size / 2;
@@ -31,7 +31,7 @@ public sealed partial class MeshBuilder
             for (var side = 0; side <= bit; side += bit)
                 Quad(own[side], own[side | next], own[side | next | last], own[side | last]);
 
-            // The broken edges along this axis join the faces of the two others.
+            // The bevels along this axis join the faces of the two others.
             var one = corners.Slice((axis + 1) % 3 * 8, 8);
             var other = corners.Slice((axis + 2) % 3 * 8, 8);
             for (var side = 0; side < 8 && bevel > 0; side++)
@@ -45,7 +45,7 @@ public sealed partial class MeshBuilder
             Triangle(corners[side], corners[8 + side], corners[16 + side]);
     }
 
-    /// <summary>A standing cylinder, or a cone when its top is narrower.</summary>
+    /// <summary>An upright cylinder, or a cone when its top is narrower.</summary>
     public void Cylinder(Vector3 foot, float height, float radius, float? topRadius = null, int sides = 12, float bevel = 0.03f)
     {
         var top = topRadius ?? radius;
@@ -59,7 +59,10 @@ public sealed partial class MeshBuilder
     public void Cone(Vector3 foot, float height, float radius, int sides = 10, float bevel = 0.05f) =>
         Turned(foot, [new(0, 0), new(radius - bevel, 0), new(radius, bevel), new(0, height)], sides);
 
-    /// <summary>A shape turned about the upright axis. The outline gives radius and height, from the bottom up along the outside.</summary>
+    /// <summary>
+    /// A shape turned about the vertical axis, as on a lathe. The outline gives radius and height, from the bottom up along the
+    /// outside.
+    /// </summary>
     public void Turned(Vector3 foot, ReadOnlySpan<Vector2> outline, int sides = 12)
     {
         for (var i = 0; i + 1 < outline.Length; i++)
@@ -100,7 +103,7 @@ public sealed partial class MeshBuilder
         Transform = outer;
     }
 
-    /// <summary>A convex outline on the ground (x and z), drawn up to a height, with a broken upper edge.</summary>
+    /// <summary>A convex outline on the ground (x and z), extruded upwards, with a bevelled upper edge.</summary>
     public void Extruded(ReadOnlySpan<Vector2> outline, float foot, float height, float bevel = 0.03f)
     {
         var center = Vector2.Zero;
@@ -130,7 +133,7 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// <summary>A saddle roof of tiles, its ridge along x. Size is what it covers, eaves included.</summary>
+    /// <summary>A gable roof of tiles, with its ridge along x. The size includes the eaves.</summary>
     public void Roof(Vector3 eaves, Vector2 size, float height, float tile = 0.52f)
     {
         var outer = transform;
@@ -167,7 +170,7 @@ public sealed partial class MeshBuilder
         Color = color;
     }
 
-    /// <summary>Tiles lie over the row below them, each a little bent and of a tone of its own.</summary>
+    /// <summary>Adds a row of tiles that overlap the row below. Each is bent a little and has a tone of its own.</summary>
     private void TileRow(int row, int columns, float width, float length, Color color, uint seed)
     {
         const float lift = 0.085f, bend = 0.05f;
@@ -198,7 +201,7 @@ public sealed partial class MeshBuilder
 
     private static Vector2 Across(Vector2 low, Vector2 high) => Vector2.Normalize(new(high.Y - low.Y, low.X - high.X));
 
-    /// <summary>Neighbours that meet at a blunt angle share a normal; sharper edges stay.</summary>
+    /// <summary>Smooths the normal where two faces meet at a blunt angle. Sharper edges stay.</summary>
     private static Vector2 Soften(Vector2 own, Vector2 neighbour) =>
         Vector2.Dot(own, neighbour) > 0.6f ? Vector2.Normalize(own + neighbour) : own;
 

@@ -1,6 +1,8 @@
 namespace Borvane.Engine;
 
-/// <summary>A soft darkening baked into a mesh from its foot up, as light fades near the ground.</summary>
+/// <summary>
+/// Makes a mesh darker towards its foot, as there is less light near the ground. It is baked into the vertex colours.
+/// </summary>
 public readonly record struct Fade(float Low, float High, float Darkest)
 {
     public static readonly Fade None = new(0, 0, 1);
@@ -13,8 +15,8 @@ public readonly record struct Fade(float Low, float High, float Darkest)
 }
 
 /// <summary>
-/// Builds meshes from shapes with broken edges. Set the colour, the surface, the bone and the place, then add shapes;
-/// each keeps what was set when it was added.
+/// Builds meshes from shapes with bevelled edges. Set the colour, the surface, the bones and the transform, then add shapes: each
+/// keeps what was set when it was added.
 /// </summary>
 public sealed partial class MeshBuilder
 {
@@ -30,10 +32,10 @@ public sealed partial class MeshBuilder
 
     public Fade Fade { get; set; } = Fade.None;
 
-    /// <summary>The bones of a place in the model's space; none for meshes without a skeleton.</summary>
+    /// <summary>Returns the bones that a point in the model's space follows; null for meshes without a skeleton.</summary>
     public Func<Vector3, BoneWeights>? Bones { get; set; }
 
-    /// <summary>Where the next shapes stand. A mirroring transform is fine.</summary>
+    /// <summary>Applied to all shapes that are added from now on. It may mirror them.</summary>
     public Matrix4x4 Transform
     {
         get => transform;
@@ -44,12 +46,12 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// <summary>How the mesh is drawn; without it what follows bones is skinned and all else solid.</summary>
+    /// <summary>How the mesh is drawn. By default, a mesh with bones is skinned and any other is solid.</summary>
     public MeshKind? Kind { get; set; }
 
     public int VertexCount => vertices.Count;
 
-    /// <summary>What is added from now on follows one bone.</summary>
+    /// <summary>Makes everything that is added from now on follow one bone.</summary>
     public void Follow(int bone)
     {
         var weights = BoneWeights.Of(bone);
@@ -67,7 +69,9 @@ public sealed partial class MeshBuilder
         return vertices.Count - 1;
     }
 
-    /// <summary>A triangle of corners that exist. It faces where their normals point, whatever their order.</summary>
+    /// <summary>
+    /// Adds a triangle between existing vertices. It faces in the direction of their normals, whatever their order.
+    /// </summary>
     public void Triangle(int a, int b, int c)
     {
         var first = vertices[a];
@@ -91,7 +95,7 @@ public sealed partial class MeshBuilder
         Triangle(a, c, d);
     }
 
-    /// <summary>A flat side that faces where cross(b - a, c - a) points.</summary>
+    /// <summary>Adds a flat quad that faces in the direction of cross(b - a, c - a).</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         var normal = Vector3.Cross(b - a, c - a);

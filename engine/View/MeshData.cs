@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
-/// <summary>How a place on a mesh takes the light and the colour of who wears it. 255 is full.</summary>
-/// <param name="Tint">How much of the view's own colour shows: team colours, paint.</param>
-/// <param name="Glow">Shines by itself.</param>
-/// <param name="Sway">Moves in the wind.</param>
-/// <param name="Gloss">Mirrors the sun.</param>
+/// <summary>How a vertex is lit and coloured. 255 is full.</summary>
+/// <param name="Tint">How much it takes on the view's own colour: for team colours and paint.</param>
+/// <param name="Glow">How much it shines by itself.</param>
+/// <param name="Sway">How much it moves in the wind.</param>
+/// <param name="Gloss">How much it reflects the sun.</param>
 public readonly record struct Surface(byte Tint = 0, byte Glow = 0, byte Sway = 0, byte Gloss = 0);
 
-/// <summary>The bones that a place on a mesh follows, four at most. The weights add up to 255.</summary>
+/// <summary>The bones that a vertex follows, four at most. The weights add up to 255.</summary>
 public readonly record struct BoneWeights(
     byte Bone0, byte Bone1, byte Bone2, byte Bone3, byte Weight0, byte Weight1, byte Weight2, byte Weight3)
 {
@@ -23,14 +23,14 @@ public readonly record struct BoneWeights(
     }
 }
 
-/// <summary>One corner of a mesh, laid out as graphics cards read it.</summary>
+/// <summary>A vertex of a mesh, in the layout that graphics cards read.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, Color Color, Surface Surface, BoneWeights Bones);
 
-/// <summary>What a mesh shows: how its ground and its skin are drawn.</summary>
+/// <summary>How a mesh is drawn.</summary>
 public enum MeshKind
 {
-    /// <summary>Solid things. The same mesh is drawn for all that share it at once.</summary>
+    /// <summary>Solid things. All objects that share the mesh are drawn in one call.</summary>
     Solid,
 
     /// <summary>Follows a skeleton.</summary>
@@ -39,16 +39,18 @@ public enum MeshKind
     /// <summary>The ground: red, green and blue say how much earth, stone and meadow a place has.</summary>
     Ground,
 
-    /// <summary>A flat surface with ripples; its gloss says how much it mirrors.</summary>
+    /// <summary>A flat surface with ripples. Its gloss tells how much it reflects.</summary>
     Water,
 
-    /// <summary>Never seen: it casts the shadow of its model in place of the other meshes, which have too many corners for that.</summary>
+    /// <summary>
+    /// Invisible: casts the shadow of its model in place of the other meshes, which have too many vertices for that.
+    /// </summary>
     Shade,
 }
 
 /// <summary>
-/// Triangles. Their corners run so that cross(b - a, c - a) points outwards. Never changed once it is made:
-/// the window keeps its copy.
+/// A triangle mesh. In each triangle cross(b - a, c - a) points outwards. Its contents must never change, because the window
+/// keeps a copy of them.
 /// </summary>
 public sealed class MeshData
 {
@@ -80,7 +82,7 @@ public sealed class MeshData
 
     public MeshKind Kind { get; }
 
-    /// <summary>With <see cref="Radius"/> the sphere that holds all of it.</summary>
+    /// <summary>The middle of the sphere with <see cref="Radius"/> that contains the whole mesh.</summary>
     public Vector3 Center { get; }
 
     public float Radius { get; }

@@ -1,19 +1,21 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A picture of a model, cut out with a dark rim. The window takes it when it is first shown; what stands before the camera is
-/// in no scene.
+/// A picture of a model, cut out with a dark outline. The window renders it when it is first shown. The models in it belong to no
+/// scene.
 /// </summary>
 public sealed class ModelPicture : ScreenPicture
 {
     private readonly List<ModelView> figures = [];
 
-    /// <summary>Takes whatever models the object and those below it show. It may be turned and posed before, not after.</summary>
+    /// <summary>
+    /// Shows all models of the object and of those below it. It may be turned and posed before this call, but not after it.
+    /// </summary>
     public ModelPicture(SceneObject subject) => subject.CollectInChildren(figures);
 
     public List<ModelView> Figures => figures;
 
-    /// <summary>What is in the middle of the picture.</summary>
+    /// <summary>The point that is in the middle of the picture.</summary>
     public Vector3 Middle { get; init; }
 
     /// <summary>Metres from its lower to its upper edge.</summary>
@@ -22,6 +24,6 @@ public sealed class ModelPicture : ScreenPicture
     /// <summary>Degrees by which the camera looks down.</summary>
     public float Pitch { get; init; }
 
-    /// <summary>Of its height, where it is shown large.</summary>
+    /// <summary>Its height in pixels, as it is rendered. Enough for where it is shown large.</summary>
     public int Pixels { get; init; } = 256;
 }

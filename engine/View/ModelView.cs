@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Shows a model where its object stands, to the cameras that see the object's layer.</summary>
+/// <summary>Shows a model at the place of its object, to the cameras that see the object's layer.</summary>
 public sealed class ModelView : Component
 {
     private readonly List<(Pivot Pivot, SceneObject Place)> places = [];
@@ -11,27 +11,27 @@ public sealed class ModelView : Component
     /// <summary>Colours the parts of the model that take a tint.</summary>
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Laid over all of it, as strong as its opacity: a hit, a heal, a selection.</summary>
+    /// <summary>A colour over the whole model, as strong as its opacity: for a hit, a heal, a selection.</summary>
     public Color Overlay { get; set; } = Color.Clear;
 
-    /// <summary>1 is solid; below it the model thins out.</summary>
+    /// <summary>1 is solid. Below that, the model dissolves.</summary>
     public float Opacity { get; set; } = 1;
 
-    /// <summary>It thins out where it would hide somebody who is kept in sight.</summary>
+    /// <summary>Whether it dissolves where it would hide an object with <see cref="KeptInSight"/>.</summary>
     public bool GivesWay { get; set; }
 
-    /// <summary>From 0, as it stands, to 1: only the foot of what gives way remains.</summary>
+    /// <summary>How far everything above its foot has dissolved, from 0 to 1.</summary>
     public float Lowered { get; set; }
 
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>Drawn with a line around it, so that it stands out from above.</summary>
+    /// <summary>Whether it is drawn with an outline, so that it stands out from above.</summary>
     public bool IsOutlined { get; set; }
 
-    /// <summary>Left out on slow machines: grass, pebbles.</summary>
+    /// <summary>Whether it is left out on slow machines, like grass and pebbles.</summary>
     public bool IsDetail { get; set; }
 
-    /// <summary>Where each bone has taken what follows it; at rest until somebody poses it.</summary>
+    /// <summary>The skinning matrix of each bone. Identity, which is the rest pose, until <see cref="Pose"/> is called.</summary>
     public Matrix4x4[] Palette => palette ??= RestPalette();
 
     public void Pose(ReadOnlySpan<BonePose> pose)
@@ -41,7 +41,10 @@ public sealed class ModelView : Component
             Move(place, pivot);
     }
 
-    /// <summary>An object that goes where a pivot goes, for things to hang on. It stands below the view's own, under the pivot's name.</summary>
+    /// <summary>
+    /// Returns an object that follows a pivot, to attach things to. It is a child of the view's own object, with the pivot's
+    /// name.
+    /// </summary>
     public SceneObject PlaceAt(string pivot)
     {
         foreach (var known in places)

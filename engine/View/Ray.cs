@@ -1,11 +1,14 @@
 namespace Borvane.Engine;
 
-/// <summary>From a point into a direction of length one.</summary>
+/// <summary>A ray from a point. The length of its direction is 1.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>Where it meets a plane. The distance is negative behind the origin; a ray along the plane misses.</summary>
+    /// <summary>
+    /// Whether it hits a plane, and how far away. The distance is negative if the plane is behind the origin. A ray along the
+    /// plane misses it.
+    /// </summary>
     public bool Meets(Plane plane, out float distance)
     {
         distance = plane.Meet(Origin, Direction) ?? 0;

@@ -1,7 +1,7 @@
 namespace Borvane.Engine;
 
-/// <summary>How things on the screen that belong together are shown as one.</summary>
-/// <param name="Turn">Degrees against the clock.</param>
+/// <summary>The transform and the opacity that all items in a group on the screen share.</summary>
+/// <param name="Turn">Degrees, counterclockwise.</param>
 internal readonly record struct ScreenGroup(Matrix3x2 Places, float Scale, float Turn, float Opacity)
 {
     public static readonly ScreenGroup None = new(Matrix3x2.Identity, 1, 0, 1);

@@ -7,16 +7,16 @@ public enum TextAlign
     Right,
 }
 
-/// <summary>Which letters a text is set in.</summary>
+/// <summary>The font of a text.</summary>
 public enum TextFace
 {
-    /// <summary>Heavy ones from the size of a headline on, else those for reading.</summary>
+    /// <summary><see cref="Display"/> from the size of a headline on, else <see cref="Text"/>.</summary>
     BySize,
 
-    /// <summary>Titles, buttons, numbers.</summary>
+    /// <summary>The heavy font for titles, buttons and numbers.</summary>
     Display,
 
-    /// <summary>Whatever is read.</summary>
+    /// <summary>The font for longer texts.</summary>
     Text,
 }
 
@@ -29,34 +29,34 @@ public enum ScreenItemKind
     /// <summary>A part of a ring, or of a disc.</summary>
     Arc,
 
-    /// <summary>What follows is seen within this rectangle only.</summary>
+    /// <summary>Shows the items after it only within this rectangle.</summary>
     Clip,
 }
 
 /// <summary>
-/// Something over the picture, in pixels of <see cref="ScreenText.Size"/> from the lower left corner. The place is the middle,
-/// but of a text the point on its line from which it is aligned, and its size is the letters' height.
+/// An item on the screen, in pixels of <see cref="ScreenText.Size"/> from the lower left corner. Its place is its middle. For a
+/// text, the place is the point on the baseline from which it is aligned, and the size is the height of the letters.
 /// </summary>
 public readonly record struct ScreenItem(ScreenItemKind Kind, Vector2 Place, Vector2 Size)
 {
-    /// <summary>Of a picture, what it is tinted with.</summary>
+    /// <summary>For a picture, the colour that it is tinted with.</summary>
     public Color Color { get; init; }
 
     /// <summary>The colour at a box's lower edge.</summary>
     public Color LowColor { get; init; }
 
-    /// <summary>As round as it is high makes a disc.</summary>
+    /// <summary>The radius of the corners. It is limited to half the size, so a large one makes a disc.</summary>
     public float Corner { get; init; }
 
-    /// <summary>Of a box only; that of letters is dark.</summary>
+    /// <summary>The colour of the outline. Only for boxes: that of letters is always dark.</summary>
     public Color Rim { get; init; }
 
     public float RimWidth { get; init; }
 
-    /// <summary>Pixels over which a box fades away at its edges: a shadow, a glow.</summary>
+    /// <summary>The number of pixels over which a box fades out at its edges, for shadows and glows.</summary>
     public float Soft { get; init; }
 
-    /// <summary>Degrees against the clock.</summary>
+    /// <summary>Degrees, counterclockwise.</summary>
     public float Turn { get; init; }
 
     public string? Text { get; init; }
@@ -70,12 +70,14 @@ public readonly record struct ScreenItem(ScreenItemKind Kind, Vector2 Place, Vec
     /// <summary>0 shows a picture in colour, 1 in grey.</summary>
     public float Grey { get; init; }
 
-    /// <summary>Of an arc: degrees from the top, with the clock, and how far it goes from there.</summary>
+    /// <summary>
+    /// For an arc: where it starts, in degrees clockwise from the top, and how many degrees it covers from there.
+    /// </summary>
     public float From { get; init; }
 
     /// <inheritdoc cref="From"/>
     public float Sweep { get; init; }
 
-    /// <summary>Of an arc: how far it reaches inwards.</summary>
+    /// <summary>For an arc: how far it reaches inwards.</summary>
     public float Thickness { get; init; }
 }

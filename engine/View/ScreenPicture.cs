@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
-/// <summary>Something that fills a rectangle of the screen.</summary>
+/// <summary>An image that fills a rectangle of the screen.</summary>
 public abstract class ScreenPicture
 {
-    /// <summary>Width for each part of height.</summary>
+    /// <summary>Its width divided by its height.</summary>
     public float Proportion { get; init; } = 1;
 }

@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 namespace Borvane.Engine;
 
 /// <summary>
-/// Boxes, text and pictures over the picture, each over those before it, and how far it is sharp, for one frame: ask for them
-/// again in the next.
+/// Draws boxes, text and pictures over the game, each on top of those before it, and sets how far the game is sharp. All of it
+/// lasts for one frame: call it again in the next.
 /// </summary>
 public sealed class ScreenText(World world)
 {
-    /// <summary>The smallest screen for which places and sizes are made.</summary>
+    /// <summary>The smallest screen that layouts are made for, in pixels of <see cref="Size"/>.</summary>
     private static readonly Vector2 Least = new(900, 720);
 
     private readonly List<ScreenItem> items = [];
@@ -21,28 +21,31 @@ public sealed class ScreenText(World world)
     /// <summary>In the order in which they draw, one over the other.</summary>
     public ReadOnlySpan<ScreenItem> Items => frame == world.Clock.FrameCount ? CollectionsMarshal.AsSpan(items) : default;
 
-    /// <summary>Metres from the camera to where the picture below begins to blur.</summary>
+    /// <summary>Metres from the camera to where the game below begins to blur.</summary>
     public float SharpTo => frame == world.Clock.FrameCount ? sharpTo : float.MaxValue;
 
-    /// <summary>The window's pixels for each one that places and sizes count.</summary>
+    /// <summary>How many pixels of the window one pixel of <see cref="Size"/> takes.</summary>
     public float Scale => MathF.Min(world.View.ScreenSize.X / Least.X, world.View.ScreenSize.Y / Least.Y);
 
-    /// <summary>What places count in: 720 high and as wide as the window makes it, or 900 wide and higher in a narrow one.</summary>
+    /// <summary>
+    /// The size of the screen in the pixels that all places and sizes are given in. It is 720 high and as wide as the window
+    /// allows, or in a narrow window 900 wide and higher.
+    /// </summary>
     public Vector2 Size => world.View.ScreenSize / Scale;
 
-    /// <summary>Where the pointer is.</summary>
+    /// <summary>The position of the pointer, in pixels of <see cref="Size"/>.</summary>
     public Vector2 Pointer => world.Input.Pointer.Position / Scale;
 
-    /// <summary>Seconds, for what moves by itself.</summary>
+    /// <summary>The time in seconds, for animations.</summary>
     public double Time => world.Clock.Time;
 
-    /// <summary>How wide a line of text will be.</summary>
+    /// <summary>Returns the width of a line of text.</summary>
     public float Measure(ReadOnlySpan<char> text, float size, TextFace face = TextFace.BySize) => world.View.Fonts.Measure(text, size, face);
 
     public void Write(string text, Vector2 place, float size = 20, Color? color = null, TextAlign align = TextAlign.Left) =>
         Add(new(ScreenItemKind.Text, place, new(size)) { Text = text, Color = color ?? Color.White, Align = align, RimWidth = 1.6f });
 
-    /// <param name="lowColor">Where the box's colour changes from top to bottom, the one at the bottom.</param>
+    /// <param name="lowColor">The colour at the bottom of the box, if it is another one than at the top.</param>
     public void Box(Vector2 place, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0, Color? lowColor = null) =>
         Add(new(ScreenItemKind.Box, place, size)
         {
@@ -57,7 +60,7 @@ public sealed class ScreenText(World world)
     public void Show(ScreenPicture picture, Vector2 place, Vector2 size, float corner = 0, Color? tint = null, float turn = 0) =>
         Add(new(ScreenItemKind.Picture, place, size) { Picture = picture, Corner = corner, Color = tint ?? Color.White, Turn = turn });
 
-    /// <summary>For all that has no call of its own: arcs, soft edges, grey pictures.</summary>
+    /// <summary>Adds an item that has no method of its own: arcs, soft edges, grey pictures.</summary>
     public void Add(in ScreenItem item)
     {
         Begin();
@@ -65,10 +68,10 @@ public sealed class ScreenText(World world)
     }
 
     /// <summary>
-    /// Shows what follows fainter, larger or turned as one, until <see cref="EndGroup"/>. Groups within it add to it. What was
-    /// clipped before stays so.
+    /// Applies an opacity, a scale, a rotation and a shift to everything that is drawn until <see cref="EndGroup"/>. Nested
+    /// groups are combined. Clips that began before the group stay where they are.
     /// </summary>
-    /// <param name="about">The point that stays where it is.</param>
+    /// <param name="about">The point about which the group is scaled and rotated.</param>
     public void Group(Vector2 about, float opacity = 1, float scale = 1, float turn = 0, Vector2 shift = default)
     {
         Begin();
@@ -84,7 +87,9 @@ public sealed class ScreenText(World world)
         group = groups.Pop();
     }
 
-    /// <summary>Shows what follows only within a rectangle, and within those begun before, until <see cref="EndClip"/>.</summary>
+    /// <summary>
+    /// Shows everything until <see cref="EndClip"/> only within a rectangle, and within the clips that it is nested in.
+    /// </summary>
     public void Clip(Vector2 place, Vector2 size)
     {
         Begin();
@@ -106,7 +111,9 @@ public sealed class ScreenText(World world)
         AddClip();
     }
 
-    /// <summary>Blurs what is farther away than some metres, so that whatever is nearer or written over it stands out.</summary>
+    /// <summary>
+    /// Blurs everything that is farther away than some metres, so that nearer things and the items on the screen stand out.
+    /// </summary>
     public void Blur(float beyond = 0)
     {
         Begin();

@@ -1,10 +1,13 @@
 namespace Borvane.Engine;
 
-/// <summary>A bone turns about its pivot, given in the model's space at rest. Parents stand before their children.</summary>
-/// <param name="Parent">The place of its parent; -1 for none.</param>
+/// <summary>
+/// A bone, which turns about its pivot. The pivot is given in the model's space, in the rest pose. Parents come before their
+/// children.
+/// </summary>
+/// <param name="Parent">The index of its parent; -1 for none.</param>
 public readonly record struct Bone(string Name, int Parent, Vector3 Pivot);
 
-/// <summary>What a bone does away from rest: it turns about its pivot, then moves.</summary>
+/// <summary>How a bone differs from the rest pose: it turns about its pivot, then moves.</summary>
 public readonly record struct BonePose(Quaternion Turn, Vector3 Move)
 {
     public static readonly BonePose Rest = new(Quaternion.Identity, Vector3.Zero);
@@ -12,7 +15,7 @@ public readonly record struct BonePose(Quaternion Turn, Vector3 Move)
     public static BonePose Blend(in BonePose from, in BonePose to, float part) =>
         new(Quaternion.Lerp(from.Turn, to.Turn, part), Vector3.Lerp(from.Move, to.Move, part));
 
-    /// <summary>Lays one pose over another, as strongly as its weight, on the bones that have a bit.</summary>
+    /// <summary>Blends another pose into a pose by a weight, for the bones whose bit is set.</summary>
     public static void Blend(Span<BonePose> pose, ReadOnlySpan<BonePose> over, float weight, ulong bones = ulong.MaxValue)
     {
         for (var i = 0; i < pose.Length; i++)
@@ -52,14 +55,14 @@ public sealed class Skeleton
 
     public ReadOnlySpan<Bone> Bones => bones;
 
-    /// <summary>How much larger it is than the skeleton that it was made from.</summary>
+    /// <summary>Its size relative to the skeleton that it was scaled from.</summary>
     public float Size { get; } = 1;
 
     /// <summary>The same bones, larger or smaller. Poses fit both.</summary>
     public Skeleton Scale(float factor) =>
         new(Array.ConvertAll(bones, bone => bone with { Pivot = bone.Pivot * factor }), Size * factor);
 
-    /// <summary>A bit for a bone and for each that hangs on it.</summary>
+    /// <summary>Returns a mask with the bits of a bone and of all bones below it.</summary>
     public ulong From(int bone)
     {
         var found = 1ul << bone;
@@ -73,8 +76,8 @@ public sealed class Skeleton
     }
 
     /// <summary>
-    /// Lets some bones of a pose look where they do now when they stand on the other bones of another pose: arms keep aiming
-    /// over legs that run elsewhere.
+    /// Keeps the directions of some bones of a pose when the other bones take another pose: arms keep aiming while the legs run
+    /// in another direction.
     /// </summary>
     internal void Keep(Span<BonePose> pose, ReadOnlySpan<BonePose> on, ulong kept)
     {
@@ -86,7 +89,9 @@ public sealed class Skeleton
         }
     }
 
-    /// <summary>Works out where a pose puts each bone: a matrix that moves what follows it from rest to its place.</summary>
+    /// <summary>
+    /// Computes the skinning matrix of each bone, which moves vertices from the rest pose to where the pose puts them.
+    /// </summary>
     public void Pose(ReadOnlySpan<BonePose> pose, Span<Matrix4x4> palette)
     {
         for (var i = 0; i < bones.Length; i++)

@@ -1,16 +1,16 @@
 namespace Borvane.Engine;
 
-/// <summary>A handful of sparks thrown at once. Ranges run from the first to the second value.</summary>
+/// <summary>Describes sparks that are emitted at once. Ranges run from X to Y.</summary>
 public readonly record struct SparkBurst()
 {
     public int Count { get; init; } = 12;
 
     public Color Color { get; init; } = Color.Hex(0xFFD27A);
 
-    /// <summary>What they fade into.</summary>
+    /// <summary>The colour that they fade into.</summary>
     public Color EndColor { get; init; } = Color.Hex(0xFF5A20).WithOpacity(0);
 
-    /// <summary>Half the opening of the cone that they fly into, in degrees; 180 is every way.</summary>
+    /// <summary>Half the opening angle of the cone that they fly into, in degrees; 180 is all directions.</summary>
     public float Cone { get; init; } = 180;
 
     public Vector2 Speed { get; init; } = new(2, 6);
@@ -19,19 +19,19 @@ public readonly record struct SparkBurst()
 
     public Vector2 Size { get; init; } = new(0.06f, 0.14f);
 
-    /// <summary>Times its size at the end.</summary>
+    /// <summary>The size of a spark at its end, as a factor of its first size.</summary>
     public float Growth { get; init; } = 0.4f;
 
-    /// <summary>Metres a second, each second, downwards.</summary>
+    /// <summary>The downward acceleration in m/s².</summary>
     public float Fall { get; init; } = 8;
 
-    /// <summary>Part of its speed that a spark loses each second.</summary>
+    /// <summary>The share of its speed that a spark loses each second.</summary>
     public float Drag { get; init; } = 2;
 
-    /// <summary>Drawn this many seconds of its way long.</summary>
+    /// <summary>The length of the streak that is drawn, in seconds of flight.</summary>
     public float Trail { get; init; } = 0.03f;
 
-    /// <summary>Adds light instead of covering; smoke does not.</summary>
+    /// <summary>Whether they add light instead of covering what is behind. Smoke doesn't.</summary>
     public bool IsGlowing { get; init; } = true;
 }
 
@@ -45,17 +45,19 @@ public struct Spark
     public float Seconds;
 }
 
-/// <summary>Short-lived lights and smoke. When too many are in the air the oldest go first.</summary>
+/// <summary>All sparks, flashes and smoke. When there are too many, new ones replace the oldest.</summary>
 public sealed class SparkList
 {
-    /// <summary>Seconds of their way that sparks have behind them when they are first seen: where they begin they would be dots.</summary>
+    /// <summary>
+    /// Sparks start with so many seconds of flight behind them, because they would be drawn as dots at their starting point.
+    /// </summary>
     private const float HeadStart = 1 / 60f;
 
     private readonly Spark[] sparks = new Spark[2048];
     private readonly Random random = new(1);
     private int next;
 
-    /// <summary>The living ones have an age below their seconds.</summary>
+    /// <summary>All slots. A spark is alive while its age is below its seconds.</summary>
     public ReadOnlySpan<Spark> All => sparks;
 
     public void Throw(Vector3 position, Vector3 direction, in SparkBurst burst)

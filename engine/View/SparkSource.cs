@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Throws sparks from its object along its forward direction, again and again for a while.</summary>
+/// <summary>Emits sparks from its object in its forward direction, again and again for a while.</summary>
 public sealed class SparkSource : Component
 {
     private float elapsed;
@@ -11,21 +11,23 @@ public sealed class SparkSource : Component
     /// <summary>Bursts a second; with 0 there is one, at the start.</summary>
     public float Rate { get; init; }
 
-    /// <summary>Seconds for which it throws.</summary>
+    /// <summary>Seconds for which it emits.</summary>
     public float Duration { get; set; } = 1;
 
-    /// <summary>Seconds that each spark lives, in place of what the burst says.</summary>
+    /// <summary>The lifetime of each spark in seconds, in place of that of the burst.</summary>
     public float? StartLifetime { get; set; }
 
-    /// <summary>Off, its time goes on and nothing comes out. So it is on a layer that the camera leaves out, too.</summary>
+    /// <summary>
+    /// If false, its time goes on but it emits nothing. The same happens on a layer that the main camera doesn't see.
+    /// </summary>
     public bool IsEmitting { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Its time stands still until this is taken back or it starts anew.</summary>
+    /// <summary>Stops its time until this is reset or <see cref="Play"/> is called.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>The longest that a spark of it is seen.</summary>
+    /// <summary>The longest lifetime of its sparks in seconds.</summary>
     public float Lifetime => StartLifetime ?? Burst.Seconds.Y;
 
     /// <summary>Starts from the beginning.</summary>
@@ -37,7 +39,7 @@ public sealed class SparkSource : Component
         owed = 1;
     }
 
-    /// <summary>What is in the air stays there for its time.</summary>
+    /// <summary>Ends the emission. Sparks that are in the air stay until their lifetime is over.</summary>
     public void Stop() => IsPlaying = false;
 
     protected override void LateUpdate()

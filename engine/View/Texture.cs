@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A picture that never changes: rows from the top, four bytes (red, green, blue, opacity) for each pixel.</summary>
+/// <summary>An image that never changes: rows from the top, four bytes (red, green, blue, opacity) for each pixel.</summary>
 public sealed class Texture : ScreenPicture
 {
     public Texture(int width, int height, byte[] pixels)

@@ -6,7 +6,7 @@ public sealed class TrailView : Component
     private readonly Queue<(Vector3 Place, double Time)> way = new();
     private readonly LineView line = new() { IsGlowing = true, StartWidth = 0.01f };
 
-    /// <summary>How long a place stays marked.</summary>
+    /// <summary>Seconds for which a point of the trail stays visible.</summary>
     public float Seconds { get; init; } = 0.2f;
 
     public required float Width { get; init; }

@@ -1,6 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>All that can be seen in a world. Views enter when they are switched on, so the window reads lists and searches nothing.</summary>
+/// <summary>
+/// Everything that can be seen in a world. Views add themselves when they are enabled, so the window doesn't have to search for
+/// them.
+/// </summary>
 public sealed class ViewList(World world)
 {
     private readonly List<Camera> cameras = [];
@@ -8,7 +11,7 @@ public sealed class ViewList(World world)
     /// <summary>In the order in which they draw, one over the other.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
 
-    /// <summary>In the order in which they were switched on.</summary>
+    /// <summary>In the order in which they were enabled.</summary>
     public List<VirtualCamera> VirtualCameras { get; } = [];
 
     public List<ModelView> Models { get; } = [];
@@ -26,12 +29,12 @@ public sealed class ViewList(World world)
     /// <summary>Sparks, smoke and flashes that live for a moment.</summary>
     public SparkList Sparks { get; } = new();
 
-    /// <summary>Boxes, text and pictures over the picture, asked for anew each frame.</summary>
+    /// <summary>Boxes, text and pictures over the game, drawn again in each frame.</summary>
     public ScreenText Screen { get; } = new(world);
 
     public Fonts Fonts => Fonts.Shared;
 
-    /// <summary>Finds the pictures that texts name.</summary>
+    /// <summary>Finds the pictures that texts refer to by name.</summary>
     public Func<string, ScreenPicture?> FindPicture { get; set; } = static _ => null;
 
     public Jolt Jolt { get; } = new();
@@ -40,13 +43,16 @@ public sealed class ViewList(World world)
 
     public StormRing Storm { get; } = new();
 
-    /// <summary>Pixels of the picture; the window keeps it true.</summary>
+    /// <summary>The size of the window in pixels. The window keeps it up to date.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
 
-    /// <summary>Size of what is drawn before it is fitted into the window, in parts of that; it goes with the quality, and the window keeps it true.</summary>
+    /// <summary>
+    /// The resolution at which the game is rendered, relative to the window's. It depends on the quality, and the window keeps it
+    /// up to date.
+    /// </summary>
     public float RenderScale { get; set; } = 1;
 
-    /// <summary>0 for an old laptop to 3 for all that there is.</summary>
+    /// <summary>From 0, for old laptops, to 3, for all effects.</summary>
     public int Quality
     {
         get;
@@ -68,6 +74,6 @@ public sealed class ViewList(World world)
 
 public sealed partial class World
 {
-    /// <summary>What there is to see. A world without a window has it too.</summary>
+    /// <summary>Everything that can be seen in this world. It exists even without a window.</summary>
     public ViewList View => field ??= new ViewList(this);
 }

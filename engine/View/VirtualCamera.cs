@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A shot of its object that the camera can take. Of those that are switched on it takes the one with the highest priority,
-/// and among equals the one that was switched on last.
+/// A view of its object that the camera can take. Of the enabled virtual cameras the one with the highest priority is active, and
+/// among equals the one that was enabled last.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
@@ -11,13 +11,13 @@ public sealed class VirtualCamera : Component
     /// <summary>Degrees that it looks down.</summary>
     public float Pitch { get; set; } = 55;
 
-    /// <summary>The way that it looks, in degrees with the clock from north.</summary>
+    /// <summary>The direction in which it looks, in degrees clockwise from north.</summary>
     public float Yaw { get; set; }
 
     /// <summary>Metres from the object.</summary>
     public float Distance { get; set; } = 27;
 
-    /// <summary>Upright angle of view in degrees.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 38;
 
     internal CameraShot Shot
@@ -34,7 +34,7 @@ public sealed class VirtualCamera : Component
     protected override void Disabled() => World.View.VirtualCameras.Remove(this);
 }
 
-/// <summary>Where a camera stands, where it looks, and through which lens.</summary>
+/// <summary>The position, rotation and field of view of a camera.</summary>
 internal readonly record struct CameraShot(Vector3 Position, Quaternion Rotation, float FieldOfView)
 {
     public static CameraShot Lerp(CameraShot from, CameraShot to, float part) => new(

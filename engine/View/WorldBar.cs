@@ -8,20 +8,20 @@ public sealed class WorldBar : Component
     /// <summary>Pixels, as <see cref="ScreenText.Size"/> counts them.</summary>
     public Vector2 Size { get; set; } = new(62, 9);
 
-    /// <summary>Pixels up from the offset's place, for a second bar over the first.</summary>
+    /// <summary>Pixels that it is drawn above the offset's place, for a second bar over the first.</summary>
     public float Lift { get; set; } = 10;
 
     /// <summary>How much of it is full, 0 to 1.</summary>
     public float Filled { get; set; } = 1;
 
-    /// <summary>Up to where it was full a moment ago; what lies between is shown in white.</summary>
+    /// <summary>How much of it was full a moment ago. The difference is shown in white.</summary>
     public float Lost { get; set; }
 
     public Color Color { get; set; } = Color.Hex(0x6BE36B);
 
     public Color Back { get; set; } = new(12, 16, 28, 205);
 
-    /// <summary>Thin lines cut it into equal parts; 1 leaves it whole.</summary>
+    /// <summary>The number of equal parts into which thin lines divide it.</summary>
     public int Parts { get; set; } = 1;
 
     protected override void Enabled() => World.View.Bars.Add(this);

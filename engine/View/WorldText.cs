@@ -8,7 +8,7 @@ public sealed class WorldText : Component
     /// <summary>From the object, in the world's directions.</summary>
     public Vector3 Offset { get; set; } = new(0, 2.1f, 0);
 
-    /// <summary>Pixels up from the offset's place, as <see cref="ScreenText.Size"/> counts them.</summary>
+    /// <summary>Pixels of <see cref="ScreenText.Size"/> that it is drawn above the offset's place.</summary>
     public float Lift { get; set; } = 26;
 
     public float Size { get; set; } = 17;

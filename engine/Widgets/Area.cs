@@ -11,11 +11,11 @@ public readonly record struct Area(Vector2 Low, Vector2 Size)
 
     public bool Overlaps(in Area other) => Low.X < other.High.X && Low.Y < other.High.Y && High.X > other.Low.X && High.Y > other.Low.Y;
 
-    /// <summary>Larger by as much on each side; smaller if negative.</summary>
+    /// <summary>Returns the area with as much added on each side; a negative length makes it smaller.</summary>
     public Area Grow(float by) => new(Low - new Vector2(by), Size + new Vector2(by * 2));
 }
 
-/// <summary>Room along the four edges. One number is for all of them.</summary>
+/// <summary>Room along the four edges. A single number applies to all of them.</summary>
 public readonly record struct Edges(float Left, float Right, float Top, float Bottom)
 {
     public Edges(float sides, float ends)
@@ -30,7 +30,7 @@ public readonly record struct Edges(float Left, float Right, float Top, float Bo
     public static implicit operator Edges(float all) => new(all, all);
 }
 
-/// <summary>Where something is held in the room that it has.</summary>
+/// <summary>Anchor points in a rectangle, from (0, 0) at the lower left to (1, 1).</summary>
 public static class At
 {
     public static readonly Vector2 TopLeft = new(0, 1);

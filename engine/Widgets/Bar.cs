@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>How much of something there is.</summary>
+/// <summary>A bar that shows how much of something there is.</summary>
 public sealed class Bar : Widget
 {
     /// <summary>0 is empty, 1 full.</summary>

@@ -8,12 +8,12 @@ public sealed class Button : Control, IButton
 
     public IObservable<Unit> Clicked => clicked;
 
-    /// <summary>What it does goes on: it says so, and takes no second click.</summary>
+    /// <summary>Whether its action is still running. The button then shows that, and ignores clicks.</summary>
     public bool IsBusy { get; set; }
 
     protected override void DrawInside(ScreenText screen)
     {
-        // The sign of being busy stands in place of the words.
+        // Its skin shows a busy sign in place of the content.
         if (!IsBusy)
             base.DrawInside(screen);
     }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Borvane.Engine;
 
-/// <summary>Values over time. One without a time stands in the middle.</summary>
+/// <summary>Values over time. A value without a time is shown in the middle.</summary>
 public sealed record ChartSeries(string Name, IReadOnlyList<DateTime> Times, IReadOnlyList<float> Values);
 
-/// <summary>A line that shows how a value went over time. It draws what it held when it was last asked to.</summary>
+/// <summary>A line chart of a value over time. Changes are shown only after <see cref="Redraw"/>.</summary>
 public sealed class Chart : Widget
 {
     private const float LetterSize = 14;
@@ -19,7 +19,10 @@ public sealed class Chart : Widget
 
     public List<ChartSeries> Series { get; set; } = [];
 
-    /// <summary>Into how many parts the time is divided, roughly, and how many of them go by from one label to the next.</summary>
+    /// <summary>
+    /// The time is divided into about <see cref="Divisions"/> parts, and there is a label after every <see cref="Interval"/> of
+    /// them.
+    /// </summary>
     public int Divisions { get; set; } = 12;
 
     /// <inheritdoc cref="Divisions"/>
@@ -29,7 +32,7 @@ public sealed class Chart : Widget
 
     public Color LineColor { get; set; } = Color.White;
 
-    /// <summary>Round the line, so that it stands out.</summary>
+    /// <summary>The colour of the line's outline, which makes it stand out.</summary>
     public Color EdgeColor { get; set; } = Color.Black;
 
     public Color LetterColor { get; set; } = Color.White;
@@ -40,7 +43,7 @@ public sealed class Chart : Widget
         Redraw();
     }
 
-    /// <summary>Draws what it holds now.</summary>
+    /// <summary>Updates the chart with the present contents of <see cref="Series"/>.</summary>
     public void Redraw()
     {
         valueMarks.Clear();
@@ -100,7 +103,7 @@ public sealed class Chart : Widget
         return (float)((times[index] - times[0]) / (times[^1] - times[0]));
     }
 
-    /// <summary>Lines at round numbers, with some room above and below what is shown.</summary>
+    /// <summary>Places the horizontal lines at round numbers, with some room above and below the values.</summary>
     private (float Low, float High) MarkValues(float least, float most)
     {
         const int lines = 4;
@@ -121,7 +124,7 @@ public sealed class Chart : Widget
         return (low, high);
     }
 
-    /// <summary>At whole hours or days from the first time on, wherever the last one lies.</summary>
+    /// <summary>Places the time labels at intervals of whole hours or days, counted from the first time.</summary>
     private void MarkTimes(DateTime from, DateTime to)
     {
         if (to <= from)
@@ -153,7 +156,10 @@ public sealed class Chart : Widget
         }
     }
 
-    /// <summary>What lies below the line, in strips that begin and end at whole pixels: else one sees where they meet.</summary>
+    /// <summary>
+    /// Fills the area below the line with strips. They begin and end at whole pixels, because their seams would be visible
+    /// otherwise.
+    /// </summary>
     private void Fill(ScreenText screen, in Area plot)
     {
         const int strip = 2;
@@ -169,7 +175,7 @@ public sealed class Chart : Widget
                 if (height <= 0)
                     continue;
 
-                // Equally bright at equal heights, or one sees the strips where the line is steep.
+                // Strips are equally bright at equal heights, or they would be visible where the line is steep.
                 var high = LineColor.WithOpacity(0.05f + 0.4f * height / plot.Size.Y);
                 var middle = new Vector2((x + width / 2) / screen.Scale, plot.Low.Y + height / 2);
                 screen.Box(middle, new(width / screen.Scale, height), 0, high, lowColor: LineColor.WithOpacity(0.05f));

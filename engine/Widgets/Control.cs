@@ -10,10 +10,10 @@ public abstract class Control : Widget, ICancellable
 
     protected Control() => CatchesPointer = true;
 
-    /// <summary>Its own flag; the groups above it count too: see <see cref="Reacts"/>.</summary>
+    /// <summary>Its own flag. Whether it can be used depends on the groups above it too: see <see cref="Reacts"/>.</summary>
     public bool IsInteractable { get; set; } = true;
 
-    /// <summary>It became what keys and gamepad mean.</summary>
+    /// <summary>Raised when it is selected, so that keys and gamepad act on it.</summary>
     public IObservable<Unit> GotSelected => selected;
 
     public IObservable<Unit> GotDeselected => deselected;
@@ -23,14 +23,16 @@ public abstract class Control : Widget, ICancellable
     /// <summary>Whether it can be used now.</summary>
     public bool Reacts => IsInteractable && IsActiveAndEnabled && WidgetGroup.IsOpen(Object);
 
-    /// <summary>How it is shown. One on a screen that comes, goes or waits under another looks as if it could be used.</summary>
+    /// <summary>
+    /// How it is shown. A control on a screen that is opening, closing or covered by another looks as if it could be used.
+    /// </summary>
     public virtual InteractionState State => !IsInteractable ? InteractionState.Disabled
         : !Reacts ? InteractionState.Normal
         : IsPressed ? InteractionState.Pressed
         : IsHovered ? InteractionState.Highlighted
         : InteractionState.Normal;
 
-    /// <summary>When it was last let go or used, on the world's clock, for what its look does then.</summary>
+    /// <summary>The time on the world's clock at which it was last used, for animations of its skin.</summary>
     public double UsedAt { get; private set; } = double.NegativeInfinity;
 
     protected bool IsPressed { get; private set; }
@@ -46,18 +48,21 @@ public abstract class Control : Widget, ICancellable
         Used();
     }
 
-    /// <summary>It was clicked, or chosen by key or gamepad.</summary>
+    /// <summary>Called when it was clicked, or confirmed by key or gamepad.</summary>
     protected virtual void Used()
     {
     }
 
-    /// <summary>It is selected, and the player steers one step. Whether that was meant for it; else the selection moves on.</summary>
+    /// <summary>
+    /// Called when the player moves one step while it is selected. Returns whether it has used the step; if not, the selection
+    /// moves.
+    /// </summary>
     protected virtual bool OnDirection(Vector2 step) => false;
 
-    /// <summary>It is selected, and the player wants back. Whether that ended something in it.</summary>
+    /// <summary>Called when the player cancels while it is selected. Returns whether that has ended something in it.</summary>
     protected virtual bool OnCancel() => false;
 
-    /// <summary>Each frame while it is selected, before anybody else reads the keys.</summary>
+    /// <summary>Called each frame while it is selected, before anything else reads the keys.</summary>
     protected virtual void OnKeys(float seconds)
     {
     }
@@ -108,7 +113,7 @@ public abstract class Control : Widget, ICancellable
             OnKeys(seconds);
     }
 
-    /// <summary>Scrolls it into sight.</summary>
+    /// <summary>Scrolls it into view.</summary>
     internal void Reveal()
     {
         for (var widget = Outside; widget is not null; widget = widget.Outside)

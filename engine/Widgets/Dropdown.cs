@@ -1,13 +1,13 @@
 namespace Borvane.Engine;
 
-/// <summary>One of several options, which open in a list over everything else.</summary>
+/// <summary>Lets the player choose one of several options, which open in a list over everything else.</summary>
 public sealed class Dropdown : Control
 {
     private readonly ReactiveProperty<int> chosen = new(-1);
     private readonly List<Button> buttons = [];
     private SceneObject? opened;
 
-    /// <summary>What it offers; texts, or terms if <see cref="AreTerms"/>. None of the new ones is chosen yet.</summary>
+    /// <summary>The options: texts, or terms if <see cref="AreTerms"/>. Setting them clears the choice.</summary>
     public IReadOnlyList<string> Options
     {
         get;
@@ -22,18 +22,18 @@ public sealed class Dropdown : Control
 
     public bool AreTerms { get; init; }
 
-    /// <summary>Makes the button of an option, with a label in it.</summary>
+    /// <summary>Creates the button of an option, with a label in it.</summary>
     public required Func<Widget, Button> MakeOption { get; init; }
 
-    /// <summary>What lies behind the options.</summary>
+    /// <summary>The skin of the list.</summary>
     public Skin? ListSkin { get; init; }
 
     public Edges ListPadding { get; init; } = 8;
 
-    /// <summary>Says what is chosen.</summary>
+    /// <summary>Shows the chosen option.</summary>
     public Label? Caption { get; set; }
 
-    /// <summary>The index of the chosen option, or -1: at once, then whenever it changes.</summary>
+    /// <summary>The index of the chosen option, or -1. Subscribers get the present value at once, then every change.</summary>
     public IReadOnlyReactiveProperty<int> Values => chosen;
 
     /// <summary>-1 for none.</summary>
@@ -54,7 +54,7 @@ public sealed class Dropdown : Control
         if (Options.Count == 0)
             return;
 
-        // A screen of its own, so that nothing cuts it and a press beside it ends it.
+        // The list has a screen of its own, so that nothing clips it and a click beside it closes it.
         opened = Object.AddChild("options");
         var screen = opened.Add(new ScreenRoot { Order = Object.GetInParents<ScreenRoot>()?.Order ?? 0 });
         screen.CatchesPointer = true;
@@ -106,7 +106,7 @@ public sealed class Dropdown : Control
             label.Term = Options[index];
     }
 
-    /// <summary>Below it where there is more room than above.</summary>
+    /// <summary>Places the list below the control if there is enough room, or more than above it.</summary>
     private void Place(Scroll scroll)
     {
         const float gap = 6;

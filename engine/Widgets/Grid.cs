@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Cells of one size, row by row, as many in a row as fit. For a number of things that can be seen at once; longer ones stand in
-/// an <see cref="ItemList{T}"/>.
+/// Arranges its content in cells of one size, as many in a row as fit. Made for things that can all be seen at once; use an <see
+/// cref="ItemList{T}"/> for more.
 /// </summary>
 public sealed class Grid : Widget
 {
@@ -34,7 +34,7 @@ public sealed class Grid : Widget
                 continue;
             }
 
-            // The last row may be shorter: it stands in the middle, as the others do.
+            // The last row may be shorter. It is centred too.
             var row = i / columns;
             var count = Math.Min(columns, Inside.Count - row * columns);
             var width = count * (Cell.X + Gap) - Gap;
@@ -46,7 +46,7 @@ public sealed class Grid : Widget
     {
         get
         {
-            // Its edges and those around it went to whole pixels: what was made to fit must not fail for a few.
+            // Rounding to whole pixels may have cost a few pixels. Columns that were made to fit must still fit.
             var room = Room(0).Size + 3 / World.View.Screen.Scale;
             return Math.Clamp((int)((room + Gap) / (Cell.X + Gap)), 1, Math.Max(1, Inside.Count));
         }

@@ -8,18 +8,20 @@ public interface IButton
 {
     IObservable<Unit> Clicked { get; }
 
-    /// <summary>Whether it reacts; if not it is shown so.</summary>
+    /// <summary>Whether it reacts to clicks. If not, it looks disabled.</summary>
     bool IsInteractable { get; set; }
 }
 
-/// <summary>Lets buttons give commands: a click executes, and the button reacts only while the command can be executed.</summary>
+/// <summary>
+/// Binds buttons to commands: a click executes the command, and the button reacts only while the command can be executed.
+/// </summary>
 public static class ButtonBinding
 {
-    /// <summary>Disposing the result ends both links, but no run that goes on.</summary>
+    /// <summary>Disposing the result ends the binding, but not a run that has already started.</summary>
     public static IDisposable BindTo(this AsyncReactiveCommand<Unit> command, IButton button) =>
         Bind(button, command.CanExecute, () => command.Execute(Unit.Default));
 
-    /// <summary>Disposing the result ends both links.</summary>
+    /// <summary>Disposing the result ends the binding.</summary>
     public static IDisposable BindTo(this ReactiveCommand<Unit> command, IButton button) =>
         Bind(button, command.CanExecute, () => command.Execute(Unit.Default));
 

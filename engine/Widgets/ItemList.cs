@@ -1,36 +1,36 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Shows any number of items with no more widgets than can be seen at once: those that scroll out come back with another item.
-/// Cells as wide as their size stand in as many columns as fit; without a width there is one column.
+/// Shows any number of items with no more widgets than can be seen at once: cells that scroll out of view are reused for other
+/// items. Cells that have a width are arranged in as many columns as fit, others in a single one.
 /// </summary>
 public sealed class ItemList<T> : Scroll
     where T : Widget
 {
-    /// <summary>Rows kept ready beyond either edge, for the selection to go to.</summary>
+    /// <summary>The number of rows beyond each edge that have cells too, so that the selection can move there.</summary>
     private const int Spare = 1;
 
     private readonly List<T> idle = [];
     private readonly List<Shown> shown = [];
     private int count;
 
-    /// <summary>Where it was asked to scroll: only layout knows how far that is.</summary>
+    /// <summary>The item to scroll to. The distance is only known during layout.</summary>
     private (int Item, float Part)? goal;
 
     private int? sought;
 
-    /// <summary>Of one cell. No size across the way means all the room there is.</summary>
+    /// <summary>The size of one cell. If it is 0 across the scrolling direction, a cell takes all the room there.</summary>
     public required Vector2 Cell { get; set; }
 
     public float Gap { get; set; } = 16;
 
-    /// <summary>Makes a cell below the widget that it is given.</summary>
+    /// <summary>Creates a cell as a child of the given widget.</summary>
     public required Func<Widget, T> Make { get; init; }
 
-    /// <summary>A cell must show an item from now on.</summary>
+    /// <summary>Called when a cell has to show an item.</summary>
     public required Action<T, int> Show { get; init; }
 
-    /// <summary>A cell is about to show another item, or nothing.</summary>
+    /// <summary>Called before a cell shows another item or is hidden.</summary>
     public Action<T>? Leave { get; init; }
 
     public int Count => count;
@@ -39,14 +39,14 @@ public sealed class ItemList<T> : Scroll
 
     private int Columns => Cell[Across] <= 0 ? 1 : Math.Max(1, (int)((Room(Across).Size + Gap) / (Cell[Across] + Gap)));
 
-    /// <summary>Begins anew with so many items, at the start.</summary>
+    /// <summary>Sets the number of items, and scrolls to the start.</summary>
     public void Reset(int items)
     {
         Renew(items);
         Place = 0;
     }
 
-    /// <summary>Shows other items, or others of them, where it is.</summary>
+    /// <summary>Sets the number of items and updates all cells, without scrolling.</summary>
     public void Renew(int items)
     {
         count = items;
@@ -55,7 +55,7 @@ public sealed class ItemList<T> : Scroll
         Release(0, 0);
     }
 
-    /// <summary>The cell that shows an item, if it is seen or about to be.</summary>
+    /// <summary>Returns the cell that shows an item; null if the item is out of view.</summary>
     public T? Find(int index)
     {
         foreach (var (cell, item) in shown)
@@ -67,17 +67,17 @@ public sealed class ItemList<T> : Scroll
         return null;
     }
 
-    /// <summary>Puts an item at a part of what is seen, 0 being its start, without a motion.</summary>
+    /// <summary>Scrolls at once, so that an item is at a part of the visible range; 0 is its start.</summary>
     public void ScrollTo(int index, float part = 0) => goal = (index, part);
 
-    /// <summary>Goes as far as it takes to see all of an item, without a motion.</summary>
+    /// <summary>Scrolls at once, just as far as is needed to see all of an item.</summary>
     public void Reveal(int index) => sought = index;
 
     internal override bool LaysOutInside => true;
 
     protected override void Spread(int axis)
     {
-        // Across comes first in one direction and last in the other: cells are placed when both are known.
+        // Depending on the direction, the axis across comes first or last. So cells are placed when both are known.
         if (axis == 0)
             return;
 
@@ -89,7 +89,7 @@ public sealed class ItemList<T> : Scroll
 
         if (sought is { } awaited)
         {
-            // What reaches no farther than into the edge is seen all the same.
+            // An item that extends only into the gap at the edge counts as visible.
             var start = awaited / columns * step;
             Place = MathF.Min(start, MathF.Max(Place, start + Cell[Along] - Seen - Gap));
         }
@@ -123,7 +123,7 @@ public sealed class ItemList<T> : Scroll
         size[Across] = Cell[Across] <= 0 ? width : Cell[Across];
         var low = Vector2.Zero;
 
-        // Columns spread over the whole width.
+        // The columns are spread over the whole width.
         var gap = columns > 1 ? (width - columns * size[Across]) / (columns - 1) : 0;
         var along = item / columns * (Cell[Along] + Gap) - Place;
         var across = item % columns * (size[Across] + gap);

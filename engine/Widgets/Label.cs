@@ -1,6 +1,8 @@
 namespace Borvane.Engine;
 
-/// <summary>A text, as it stands or by its term. See <see cref="MarkedText"/> for colours and pictures in it.</summary>
+/// <summary>
+/// A text, given literally or as a term to translate. See <see cref="MarkedText"/> for colours and pictures in it.
+/// </summary>
 public sealed class Label : Widget
 {
     private readonly List<(string Name, string Value, bool IsTerm)> parts = [];
@@ -11,7 +13,7 @@ public sealed class Label : Widget
     private string filled = "";
     private string? unfilled;
 
-    /// <summary>What it says. Setting it drops the term.</summary>
+    /// <summary>The text that it shows. Setting it removes the term.</summary>
     public string Text
     {
         get => Term is null ? literal : Fill(World.Translations[Term]);
@@ -22,15 +24,15 @@ public sealed class Label : Widget
         }
     }
 
-    /// <summary>The term whose text it shows, in whatever language the game speaks.</summary>
+    /// <summary>The term whose translation it shows.</summary>
     public string? Term { get; set; }
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Its colour while the control in which it stands doesn't react, if it is another.</summary>
+    /// <summary>Its colour while the control that contains it is disabled; null for no change.</summary>
     public Color? OffColor { get; set; }
 
-    /// <summary>The letters' height.</summary>
+    /// <summary>The height of the letters.</summary>
     public float Size { get; set; } = 17;
 
     public TextFace Face { get; set; }
@@ -39,22 +41,22 @@ public sealed class Label : Widget
 
     public TextFit Fit { get; set; }
 
-    /// <summary>The dark edge round its letters.</summary>
+    /// <summary>The width of the dark outline around its letters.</summary>
     public float RimWidth { get; set; }
 
-    /// <summary>Whether it begins at the right, also where its first letter is none that says so.</summary>
+    /// <summary>Whether it always runs from right to left. By default its first letter decides.</summary>
     public bool IsRightToLeft { get; set; }
 
-    /// <summary>Where its letters are since it was last drawn.</summary>
+    /// <summary>The area that its letters took when it was last drawn.</summary>
     public Area Written { get; private set; }
 
-    /// <summary>Whether it ended with an ellipsis there.</summary>
+    /// <summary>Whether the text was cut off with an ellipsis when it was last drawn.</summary>
     public bool IsCut { get; private set; }
 
-    /// <summary>Puts a value where the term's text says {[NAME]}.</summary>
+    /// <summary>Replaces {[NAME]} in the term's text by a value.</summary>
     public void Set(string name, string value) => Set(name, value, false);
 
-    /// <summary>Puts the text of another term there.</summary>
+    /// <summary>Replaces {[NAME]} in the term's text by the text of another term.</summary>
     public void SetTerm(string name, string term) => Set(name, term, true);
 
     protected override float Want(int axis)
@@ -70,7 +72,7 @@ public sealed class Label : Widget
         return (Fit == TextFit.Wrap ? FitInto(new(room, float.MaxValue)).Height : whole.Height) + Padding.Sum.Y;
     }
 
-    /// <summary>A word in the smallest letters, or the beginning of a longer text.</summary>
+    /// <summary>Enough room for a word in the smallest letters, or for the beginning of a longer text.</summary>
     protected override float Need(int axis)
     {
         const float beginning = 64;
@@ -126,7 +128,7 @@ public sealed class Label : Widget
 
     private TextLook Look => new(Text, Size, Face, Fit, IsRightToLeft);
 
-    /// <summary>The text as it is, where there is room for it, else one made to fit.</summary>
+    /// <summary>Returns the layout of the text: unchanged where there is room for it, else made to fit.</summary>
     private TextLayout FitInto(Vector2 room)
     {
         whole ??= new(World);

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>How far a widget reaches along one side. A plain number is a fixed length.</summary>
+/// <summary>The width or the height of a widget. A plain number is a fixed length.</summary>
 public readonly record struct Length
 {
     private Length(float? pixels, float share)
@@ -9,16 +9,16 @@ public readonly record struct Length
         Weight = share;
     }
 
-    /// <summary>As long as what stands in it.</summary>
+    /// <summary>As long as the content.</summary>
     public static Length Content => default;
 
-    /// <summary>All that is left.</summary>
+    /// <summary>All the room that is left.</summary>
     public static Length Fill => Share(1);
 
-    /// <summary>Of a fixed length.</summary>
+    /// <summary>The length, if it is fixed.</summary>
     public float? Pixels { get; }
 
-    /// <summary>Above 0 for a share.</summary>
+    /// <summary>The weight of a share; 0 for other lengths.</summary>
     public float Weight { get; }
 
     public float AtLeast { get; init; }
@@ -28,7 +28,9 @@ public readonly record struct Length
 
     public bool IsShare => Weight > 0;
 
-    /// <summary>In a row or column its part of what the others leave, by weight; elsewhere its part of the whole.</summary>
+    /// <summary>
+    /// In a row or column, a share of the room that the others leave, by weight. Elsewhere, a share of the whole room.
+    /// </summary>
     public static Length Share(float weight) => new(null, weight);
 
     public static implicit operator Length(float pixels) => new(pixels, 0);

@@ -1,14 +1,14 @@
 namespace Borvane.Engine;
 
-/// <summary>Things side by side, from left to right.</summary>
+/// <summary>Arranges its content side by side, from left to right.</summary>
 public sealed class Row() : Line(0);
 
-/// <summary>Things below each other, from top to bottom.</summary>
+/// <summary>Arranges its content from top to bottom.</summary>
 public sealed class Column() : Line(1);
 
 /// <summary>
-/// Things one after the other. Where not all of it fits, what is as long as its content gives way, as far as one can still read
-/// it; what has a fixed length never does.
+/// Arranges its content one after the other. If there is too little room, widgets that are as long as their content shrink as far
+/// as they stay readable. Those with a fixed length never do.
 /// </summary>
 public abstract class Line : Widget
 {
@@ -16,7 +16,7 @@ public abstract class Line : Widget
 
     private protected Line(int along) => this.along = along;
 
-    /// <summary>Between two of them.</summary>
+    /// <summary>The space between two widgets.</summary>
     public float Gap { get; set; }
 
     private float Gaps => Gap * Math.Max(0, Inside.Count - 1);
@@ -73,7 +73,9 @@ public abstract class Line : Widget
         }
     }
 
-    /// <summary>What is free for those that take a share, or lacks, and how far the others can give way.</summary>
+    /// <summary>
+    /// Returns the room that is left for shares, or lacking if it is negative, and by how much the other widgets can shrink.
+    /// </summary>
     private (float Free, float Yielding) Sum(int axis, float room)
     {
         var free = room - Gaps;
@@ -92,7 +94,9 @@ public abstract class Line : Widget
         return (free, yielding);
     }
 
-    /// <summary>What a weight of 1 gets, when those at the end of their bounds leave more or less to the others.</summary>
+    /// <summary>
+    /// Finds the length that a weight of 1 gets. Each widget that reaches one of its limits leaves more or less to the others.
+    /// </summary>
     private float FindShare(int axis, float free)
     {
         var share = 0f;
@@ -113,7 +117,7 @@ public abstract class Line : Widget
                     weights += length.Weight;
             }
 
-            // All of them are at the end of their bounds.
+            // All of them have reached a limit.
             if (weights == 0)
                 break;
 

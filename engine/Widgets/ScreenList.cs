@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>All screens that are on, in the order in which they lie over each other.</summary>
+/// <summary>All enabled screens, from the lowest to the topmost.</summary>
 internal sealed class ScreenList
 {
     private readonly World world;

@@ -3,12 +3,14 @@ namespace Borvane.Engine;
 /// <summary>A widget that fills the window and shows everything below it.</summary>
 public sealed class ScreenRoot : Widget
 {
-    /// <summary>Higher ones lie over lower ones: popups over panels, overlays over both. Of equals the one switched on last.</summary>
+    /// <summary>
+    /// Screens with a higher order are drawn over those with a lower one: popups over panels, overlays over both. Among equals,
+    /// the one that was enabled last is on top.
+    /// </summary>
     public int Order { get; init; }
 
     /// <summary>
-    /// Whether keys and gamepad find their way into it when nothing is selected. Off for what lies over a running match, which
-    /// needs them itself.
+    /// Whether keys and gamepad can select its controls. False for screens over a running match, which needs the keys itself.
     /// </summary>
     public bool HasSelection { get; init; } = true;
 

@@ -1,18 +1,18 @@
 namespace Borvane.Engine;
 
-/// <summary>Shows a part of what stands in it, which the wheel, a finger or the selection moves.</summary>
+/// <summary>Shows a part of its content, which scrolls by wheel, by dragging, or to follow the selection.</summary>
 public class Scroll : Widget
 {
-    /// <summary>Pixels for a notch of the wheel.</summary>
+    /// <summary>Pixels that one notch of the wheel scrolls.</summary>
     private const float Notch = 90;
 
-    /// <summary>How much of the way to its aim it goes in a second, as a rate.</summary>
+    /// <summary>How quickly it approaches the position to which it scrolls, as a rate per second.</summary>
     private const float Speed = 16;
 
     private const float Friction = 4;
     private const float Still = 0.3f;
 
-    /// <summary>Frames and badges reach this far out of what they belong to.</summary>
+    /// <summary>Pixels by which the frames and badges of its content may extend beyond its edge.</summary>
     private const float Slack = 24;
 
     private float content;
@@ -25,7 +25,9 @@ public class Scroll : Widget
 
     public bool IsHorizontal { get; init; }
 
-    /// <summary>Pixels from the start of what stands in it to what is seen first.</summary>
+    /// <summary>
+    /// The position to which it is scrolled: pixels from the start of the content to the first that is visible.
+    /// </summary>
     public float Place
     {
         get => place;
@@ -36,14 +38,16 @@ public class Scroll : Widget
         }
     }
 
-    /// <summary>Which part of the way it has gone. Upright 1 is the top and 0 the end; sideways 0 is the start.</summary>
+    /// <summary>
+    /// The position to which it is scrolled, as a share. Vertically, 1 is the top and 0 the end; horizontally, 0 is the start.
+    /// </summary>
     public float Fraction
     {
         get => Hidden <= 0 ? IsHorizontal ? 0 : 1 : IsHorizontal ? place / Hidden : 1 - place / Hidden;
         set => Place = Hidden * (IsHorizontal ? value : 1 - value);
     }
 
-    /// <summary>How much of what stands in it is seen at once.</summary>
+    /// <summary>The share of the content that is visible at once.</summary>
     public float SeenPart => content > 0 ? MathF.Min(1, Seen / content) : 1;
 
     public bool CanScroll => Hidden > 0.5f;
@@ -61,7 +65,7 @@ public class Scroll : Widget
         aim = place;
     }
 
-    /// <summary>Moves just as far as it must for an area in it to be seen.</summary>
+    /// <summary>Scrolls just as far as is needed to see an area of the content.</summary>
     internal void Reveal(in Area area)
     {
         const float margin = 24;
@@ -78,7 +82,7 @@ public class Scroll : Widget
             aim = Math.Clamp(place + MathF.Min(hiddenBehind, -hiddenBefore), 0, Hidden);
     }
 
-    /// <summary>Whether a turn of the wheel moves it.</summary>
+    /// <summary>Scrolls by the wheel. Returns false if there is nothing to scroll.</summary>
     internal bool Roll(Vector2 notches)
     {
         var way = IsHorizontal && notches.X != 0 ? notches.X : -notches.Y;

@@ -1,21 +1,23 @@
 namespace Borvane.Engine;
 
-/// <summary>The one thing that keys and gamepad mean.</summary>
+/// <summary>Holds the object on which keys and gamepad act.</summary>
 public sealed class Selection(World world)
 {
     private SceneObject? wanted;
     private SceneObject? selected;
 
-    /// <summary>What has been destroyed is nothing any more.</summary>
+    /// <summary>The selected object. Null once it is destroyed.</summary>
     public SceneObject? Selected => selected is { IsDestroyed: true } ? null : selected;
 
-    /// <summary>While those concerned hear of a change. What is selected meanwhile follows it.</summary>
+    /// <summary>
+    /// Whether the controls are just being told of a change. If one of them selects something else, that follows afterwards.
+    /// </summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>What moves it.</summary>
+    /// <summary>The keys that move the selection.</summary>
     public ISelectionKeys? Keys { get; set; }
 
-    /// <summary>Any control of any screen was clicked, or chosen by key or gamepad.</summary>
+    /// <summary>Raised when a control on any screen was clicked, or confirmed by key or gamepad.</summary>
     public event Action<Control>? Used;
 
     public void Select(SceneObject? next)
@@ -52,6 +54,6 @@ public sealed class Selection(World world)
 
 public sealed partial class World
 {
-    /// <summary>What is selected on its screens.</summary>
+    /// <summary>The selection on the screens of this world.</summary>
     public Selection Selection => field ??= new Selection(this);
 }

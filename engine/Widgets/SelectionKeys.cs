@@ -3,14 +3,14 @@ namespace Borvane.Engine;
 /// <summary>The keys, buttons and sticks that move the selection.</summary>
 public interface ISelectionKeys
 {
-    /// <summary>-1 to 1 each way; right and up are positive.</summary>
+    /// <summary>From -1 to 1 on each axis; right and up are positive.</summary>
     Vector2 Direction { get; }
 
     bool IsSubmitPressed { get; }
 
     bool IsCancelPressed { get; }
 
-    /// <summary>Keeps them from the match below.</summary>
+    /// <summary>Marks the keys as taken, so that the match below doesn't see them.</summary>
     void TakeDirection();
 
     void TakeSubmit();
@@ -18,7 +18,7 @@ public interface ISelectionKeys
     void TakeCancel();
 }
 
-/// <summary>Actions that move it.</summary>
+/// <summary>Reads the keys from the actions of an action map.</summary>
 public sealed class SelectionKeys<TAction>(ActionMap<TAction> map, TAction horizontal, TAction vertical, TAction submit, TAction cancel) : ISelectionKeys
     where TAction : unmanaged, Enum
 {

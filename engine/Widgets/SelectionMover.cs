@@ -1,11 +1,13 @@
 namespace Borvane.Engine;
 
-/// <summary>Moves the selection to the nearest control that way, and tells the selected one what else the player wants of it.</summary>
+/// <summary>
+/// Moves the selection to the nearest control in a direction, and passes the player's other keys to the selected control.
+/// </summary>
 internal sealed class SelectionMover(World world)
 {
     private const float LeastReach = 0.5f;
 
-    /// <summary>Something aside must be this much nearer to be meant.</summary>
+    /// <summary>Distance to the side counts so many times as much as distance straight ahead.</summary>
     private const float AsideWeight = 2.5f;
 
     private readonly List<Control> reachable = [];
@@ -46,7 +48,10 @@ internal sealed class SelectionMover(World world)
             keys.TakeDirection();
     }
 
-    /// <summary>Asks from the selected thing upwards; who has pressed beside everything is still where he was.</summary>
+    /// <summary>
+    /// Asks the selected object and all above it. If a click beside everything has cleared the selection, the last selected
+    /// object is asked.
+    /// </summary>
     private bool IsCancelled()
     {
         for (var place = world.Selection.Selected ?? last; place is not null; place = place.Parent)
@@ -83,7 +88,7 @@ internal sealed class SelectionMover(World world)
         return true;
     }
 
-    /// <summary>Where the player was, else the first as one reads.</summary>
+    /// <summary>The last selected control, or else the first one in reading order.</summary>
     private Control Begin()
     {
         var first = reachable[0];
@@ -129,7 +134,7 @@ internal sealed class SelectionMover(World world)
         return nearest;
     }
 
-    /// <summary>What lies under another screen can't be reached, as with the pointer.</summary>
+    /// <summary>Finds the controls that can be selected. As with the pointer, those that another screen covers can't.</summary>
     private void FindReachable()
     {
         reachable.Clear();

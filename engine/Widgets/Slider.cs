@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A value that is pulled along a bar.</summary>
+/// <summary>A value that is set by dragging along a bar.</summary>
 public sealed class Slider : Control
 {
     private readonly ReactiveProperty<float> current = new();
@@ -12,7 +12,7 @@ public sealed class Slider : Control
     /// <summary>How far a key moves it.</summary>
     public float Step { get; init; } = 0.05f;
 
-    /// <summary>At once, then whenever it changes.</summary>
+    /// <summary>Subscribers get the present value at once, then every change.</summary>
     public IReadOnlyReactiveProperty<float> Values => current;
 
     public float Value
@@ -21,7 +21,7 @@ public sealed class Slider : Control
         set => current.Value = Math.Clamp(value, Least, Most);
     }
 
-    /// <summary>0 at its start to 1 at its end.</summary>
+    /// <summary>The value as a share of its range, from 0 to 1.</summary>
     public float Part => Most > Least ? (Value - Least) / (Most - Least) : 0;
 
     internal override bool KeepsPull => true;

@@ -1,4 +1,4 @@
 namespace Borvane.Engine;
 
-/// <summary>Things that lie over each other, the later ones above.</summary>
+/// <summary>Places its content on top of each other, the later widgets above.</summary>
 public sealed class Stack : Widget;

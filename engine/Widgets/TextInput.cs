@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Borvane.Engine;
 
-/// <summary>A line that the player writes. Its skin shows it.</summary>
+/// <summary>A line of text that the player can edit. Its skin draws it.</summary>
 public sealed class TextInput : Control
 {
     private readonly ReactiveProperty<string> text = new("");
     private KeyRepeat erasing;
 
-    /// <summary>At once, then whenever it changes.</summary>
+    /// <summary>Subscribers get the present text at once, then every change.</summary>
     public IReadOnlyReactiveProperty<string> Values => text;
 
     public string Text
@@ -23,16 +23,18 @@ public sealed class TextInput : Control
 
     public int MostLetters { get; init; } = 100;
 
-    /// <summary>The only ones that it takes, if set. Whoever has no keyboard goes through them with up and down.</summary>
+    /// <summary>
+    /// The only letters that it accepts, if set. Players without a keyboard choose among them with up and down.
+    /// </summary>
     public string? Letters { get; init; }
 
-    /// <summary>Said while nothing is written.</summary>
+    /// <summary>Shown while the text is empty.</summary>
     public string Hint { get; set; } = "";
 
-    /// <summary>While it does, all keys are letters.</summary>
+    /// <summary>Whether the player is typing. All keys are then taken as text.</summary>
     public bool IsWriting { get; private set; }
 
-    /// <summary>How many letters stand before the mark where the next one goes.</summary>
+    /// <summary>The position of the caret: the number of letters before it.</summary>
     public int Caret { get; private set; }
 
     protected override void Disabled()
@@ -121,14 +123,16 @@ public sealed class TextInput : Control
 
     private void Remove(int place)
     {
-        // Some signs are two letters long.
+        // Some characters take two chars.
         var from = place > 0 && char.IsLowSurrogate(Text[place]) ? place - 1 : place;
         var count = char.IsHighSurrogate(Text[from]) && from + 1 < Text.Length ? 2 : 1;
         text.Value = Text.Remove(from, count);
         Caret = from;
     }
 
-    /// <summary>Puts the next of the letters where the mark is, or the first one behind the end.</summary>
+    /// <summary>
+    /// Replaces the letter at the caret by the next one of <see cref="Letters"/>, or adds the first one at the end of the text.
+    /// </summary>
     private void GoThrough(int by)
     {
         var letters = Letters!;

@@ -1,11 +1,11 @@
 namespace Borvane.Engine;
 
-/// <summary>On or off.</summary>
+/// <summary>A switch that is on or off.</summary>
 public sealed class Toggle : Control
 {
     private readonly ReactiveProperty<bool> isOn = new();
 
-    /// <summary>At once, then whenever it changes.</summary>
+    /// <summary>Subscribers get the present value at once, then every change.</summary>
     public IReadOnlyReactiveProperty<bool> Values => isOn;
 
     public bool IsOn
@@ -13,7 +13,7 @@ public sealed class Toggle : Control
         get => isOn.Value;
         set
         {
-            // On a screen that is closed, none has to be on.
+            // On a closed screen, all toggles of a group may be off.
             if (isOn.Value == value || !value && IsActiveAndEnabled && Group?.KeepsOn(this) == true)
                 return;
 
@@ -23,7 +23,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Those of which at most one is on.</summary>
+    /// <summary>The group of toggles to which it belongs. At most one of them is on.</summary>
     public ToggleGroup? Group
     {
         get;

@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <content>
-/// Layout runs anew in each frame, first all widths, then all heights: wants from the leaves to the root, places from the root
-/// to the leaves. So a text knows its width when it is asked how high it is.
+/// Layout runs in each frame, first for all widths, then for all heights. Each time it measures from the leaves to the root, and
+/// places from the root to the leaves. So a text already knows its width when its height is measured.
 /// </content>
 public abstract partial class Widget
 {
@@ -12,10 +12,10 @@ public abstract partial class Widget
 
     internal Vector2 Wanted => wanted;
 
-    /// <summary>How far it can be squeezed where there is too little room.</summary>
+    /// <summary>The size to which it can shrink where there is too little room.</summary>
     internal Vector2 Needed => needed;
 
-    /// <summary>How much room what stands in it wants along an axis, 0 for x and 1 for y, with padding.</summary>
+    /// <summary>Returns the size that its content wants along an axis (0 for x, 1 for y), with padding.</summary>
     protected virtual float Want(int axis)
     {
         var most = 0f;
@@ -25,7 +25,7 @@ public abstract partial class Widget
         return most + Padding.Sum[axis];
     }
 
-    /// <summary>How little room it can do with along an axis, with padding.</summary>
+    /// <summary>Returns the smallest size that it can do with along an axis, with padding.</summary>
     protected virtual float Need(int axis)
     {
         var most = 0f;
@@ -35,7 +35,7 @@ public abstract partial class Widget
         return most + Padding.Sum[axis];
     }
 
-    /// <summary>Places what stands in it along an axis.</summary>
+    /// <summary>Places its content along an axis.</summary>
     protected virtual void Spread(int axis)
     {
         var (low, room) = Room(axis);
@@ -45,11 +45,11 @@ public abstract partial class Widget
 
     internal Length LengthOf(int axis) => axis == 0 ? Width : Height;
 
-    /// <summary>What padding leaves along an axis.</summary>
+    /// <summary>The room inside its padding along an axis.</summary>
     internal (float Low, float Size) Room(int axis) =>
         (Area.Low[axis] + Padding.Low[axis], MathF.Max(0, Area.Size[axis] - Padding.Sum[axis]));
 
-    /// <summary>How long it becomes where it has the whole room.</summary>
+    /// <summary>Returns its length along an axis if it has the whole room to itself.</summary>
     internal float LengthIn(int axis, float room)
     {
         var length = LengthOf(axis);
@@ -62,7 +62,7 @@ public abstract partial class Widget
 
     internal void Arrange(int axis, float low, float size)
     {
-        // Edges lie on whole pixels of the window, or they blur.
+        // Edges have to be on whole pixels of the window, or they are blurred.
         var pixels = World.View.Screen.Scale;
         var high = MathF.Floor((low + size) * pixels + 0.5f) / pixels;
         low = MathF.Floor(low * pixels + 0.5f) / pixels;
@@ -72,7 +72,7 @@ public abstract partial class Widget
         Spread(axis);
     }
 
-    /// <summary>Whether it places what stands in it by itself, with <see cref="LayOutInside"/>.</summary>
+    /// <summary>Whether it places its content by itself, with <see cref="LayOutInside"/>.</summary>
     internal virtual bool LaysOutInside => false;
 
     /// <summary>Lays out the whole tree below it in a rectangle.</summary>
@@ -102,7 +102,10 @@ public abstract partial class Widget
         needed[axis] = length.Pixels ?? (length.IsShare ? length.AtLeast : MathF.Min(wanted[axis], MathF.Max(length.AtLeast, FillPixels(Need(axis)))));
     }
 
-    /// <summary>Edges go to whole pixels: what wants a part of one would lose that, and the end of its text with it.</summary>
+    /// <summary>
+    /// Rounds a length up to whole pixels. Edges are rounded too, which could cost a fraction of a pixel, and with it the end of
+    /// a text.
+    /// </summary>
     private float FillPixels(float length)
     {
         const float slack = 0.01f;
@@ -110,7 +113,7 @@ public abstract partial class Widget
         return MathF.Ceiling(length * pixels - slack) / pixels;
     }
 
-    /// <summary>Finds what stands in it now.</summary>
+    /// <summary>Finds the widgets that are in it now.</summary>
     private void Gather(Widget? outside, float opacity)
     {
         Outside = outside;

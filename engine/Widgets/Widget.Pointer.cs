@@ -2,12 +2,12 @@ using System.Reactive;
 
 namespace Borvane.Engine;
 
-/// <content>What the pointer does on it.</content>
+/// <content>How a widget takes part in pointer input.</content>
 public abstract partial class Widget
 {
     private Subscribers<Unit>? tapped;
 
-    /// <summary>Pressed and let go here. It needs <see cref="CatchesPointer"/>.</summary>
+    /// <summary>Raised when the pointer was pressed and released on it. It needs <see cref="CatchesPointer"/>.</summary>
     public IObservable<Unit> PointerClicked => tapped ??= new();
 
     /// <summary>Whether the pointer is over it, and it is the topmost thing there.</summary>
@@ -17,7 +17,7 @@ public abstract partial class Widget
     {
     }
 
-    /// <summary>The pointer moved while it is pressed here.</summary>
+    /// <summary>Called when the pointer moves after it was pressed on this widget.</summary>
     protected virtual void OnDragged(Vector2 place)
     {
     }
@@ -26,10 +26,12 @@ public abstract partial class Widget
     {
     }
 
-    /// <summary>Whether a finger that is pulled along on it means the widget itself, not what it scrolls in.</summary>
+    /// <summary>Whether dragging on it is meant for the widget itself, and doesn't scroll what it is in.</summary>
     internal virtual bool KeepsPull => false;
 
-    /// <summary>A place on the screen as it lies without the motion of this widget and those around it.</summary>
+    /// <summary>
+    /// Converts a point on the screen to where it would be without the animation of this widget and those around it.
+    /// </summary>
     public Vector2 ToLayout(Vector2 place) => Unmove(Outside?.ToLayout(place) ?? place);
 
     internal Widget? Find(Vector2 place)
@@ -44,7 +46,7 @@ public abstract partial class Widget
         return CatchesPointer && IsActiveAndEnabled && Area.Contains(place) ? this : null;
     }
 
-    /// <summary>Whether what stands in it can be seen at a place.</summary>
+    /// <summary>Whether its content is visible at a point.</summary>
     private protected virtual bool ShowsInsideAt(Vector2 place) => true;
 
     internal void Press(Vector2 place) => OnPressed(ToLayout(place));

@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Something on the screen. The widgets on the objects below it stand in it, over each other, each held at its anchor; rows,
-/// columns and others place them differently. Objects without a widget between them change nothing.
+/// An element of the user interface. It contains the widgets of the objects below its own, and places them over each other, each
+/// at its anchor. Rows, columns and others place them differently. Objects without a widget in between make no difference.
 /// </summary>
 public abstract partial class Widget : Component
 {
@@ -12,48 +12,50 @@ public abstract partial class Widget : Component
 
     public Length Height { get; set; }
 
-    /// <summary>Where it is held in the room that it gets: see <see cref="At"/>.</summary>
+    /// <summary>The point in the room it gets at which it is placed: see <see cref="At"/>.</summary>
     public Vector2 Anchor { get; set; } = At.Middle;
 
-    /// <summary>Its own point that is held there; the same one if it isn't set.</summary>
+    /// <summary>The point of the widget itself that is placed there. By default the same as <see cref="Anchor"/>.</summary>
     public Vector2? Pivot { get; set; }
 
-    /// <summary>How far from there, in pixels; y goes up.</summary>
+    /// <summary>Its distance from there in pixels; y goes up.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>Kept free around what stands in it.</summary>
+    /// <summary>The room that is kept free around its content.</summary>
     public Edges Padding { get; set; }
 
-    /// <summary>What is drawn behind and over what stands in it.</summary>
+    /// <summary>Draws its look, behind and over its content.</summary>
     public Skin? Skin { get; set; }
 
-    /// <summary>Whether the pointer stops here or goes on to what lies below.</summary>
+    /// <summary>Whether it catches the pointer, so that nothing below it does.</summary>
     public bool CatchesPointer { get; set; }
 
-    /// <summary>For motion: how far it is moved away from its place. It and the next three change no layout.</summary>
+    /// <summary>
+    /// For animations: how far it is moved away from its place. This and the next three properties don't affect the layout.
+    /// </summary>
     public Vector2 Shift { get; set; }
 
     public float Scale { get; set; } = 1;
 
-    /// <summary>Degrees against the clock.</summary>
+    /// <summary>Degrees, counterclockwise.</summary>
     public float Turn { get; set; }
 
     public float Opacity { get; set; } = 1;
 
-    /// <summary>Where it stands since the last frame was laid out, before motion.</summary>
+    /// <summary>Its place in the last layout, without animations.</summary>
     public Area Area { get; private set; }
 
-    /// <summary>The widgets that stood directly in it when the last frame was laid out.</summary>
+    /// <summary>The widgets directly in it, as of the last layout.</summary>
     public IReadOnlyList<Widget> Inside => inside;
 
-    /// <summary>The widget in which it stood then.</summary>
+    /// <summary>The widget that it is in, as of the last layout.</summary>
     public Widget? Outside { get; private set; }
 
     /// <summary>Adds an object with a widget below this one's.</summary>
     public T Add<T>(T widget, string? name = null)
         where T : Widget => Object.AddChild(name ?? typeof(T).Name).Add(widget);
 
-    /// <summary>What it shows itself, over its skin.</summary>
+    /// <summary>Draws its own content, over its skin.</summary>
     protected virtual void Draw(ScreenText screen)
     {
     }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Borvane.Engine;
 
-/// <summary>Makes all controls on its object and below it react or not, and fades everything there as one.</summary>
+/// <summary>Enables or disables all controls on its object and below it, and fades everything there as one.</summary>
 public sealed class WidgetGroup : Component
 {
     /// <summary>A control reacts only if it and every group above it do.</summary>
@@ -10,7 +10,9 @@ public sealed class WidgetGroup : Component
 
     public float Opacity { get; set; } = 1;
 
-    /// <summary>Whether a place is shown and every group above it reacts: none does on a screen that lies under a box.</summary>
+    /// <summary>
+    /// Whether an object is active and all groups above it are interactable. On a screen that a dialog covers, they are not.
+    /// </summary>
     public static bool IsOpen([NotNullWhen(true)] SceneObject? place)
     {
         if (place is not { IsActiveInHierarchy: true })

@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>Tells widgets what the pointer does on them, and keeps from the match what was meant for them.</summary>
+/// <summary>Tells widgets what the pointer does on them, and hides from the match what was meant for them.</summary>
 internal sealed class WidgetPointer(World world)
 {
-    /// <summary>A finger that went this far pulls what it lies on, and presses nothing.</summary>
+    /// <summary>After a drag of so many pixels the press scrolls, and is no click any more.</summary>
     private const float PullFrom = 12;
 
     private Widget? hovered;

@@ -1,6 +1,8 @@
 namespace Borvane.Engine;
 
-/// <summary>Work that takes some frames: it starts at the call and completes on the world's thread.</summary>
+/// <summary>
+/// An operation that takes some frames. It starts with the call that returns it, and completes on the world's thread.
+/// </summary>
 public class AsyncOperation
 {
     private Action<AsyncOperation>? completed;
@@ -14,10 +16,10 @@ public class AsyncOperation
     /// <summary>False once it was released.</summary>
     public bool IsValid { get; private set; } = true;
 
-    /// <summary>Why it failed; none after a success.</summary>
+    /// <summary>Why it failed; null after a success.</summary>
     public Exception? Error { get; private set; }
 
-    /// <summary>Raised once, at the end. Who subscribes later is called at once.</summary>
+    /// <summary>Raised once, at the end. Handlers that are added later are called at once.</summary>
     public event Action<AsyncOperation> Completed
     {
         add
@@ -54,7 +56,7 @@ public class AsyncOperation
     }
 }
 
-/// <summary>Work with a result.</summary>
+/// <summary>An operation with a result.</summary>
 public class AsyncOperation<T> : AsyncOperation
 {
     public T? Result { get; private set; }

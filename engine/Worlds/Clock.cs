@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A world's time: it moves with the world's steps, so tests turn it.</summary>
+/// <summary>A world's time. It advances only with the world's steps, so that tests can control it.</summary>
 public sealed class Clock(WorldOptions options)
 {
     /// <summary>Seconds since the world began, at the start of this frame.</summary>
@@ -15,7 +15,7 @@ public sealed class Clock(WorldOptions options)
 
     public DateTime LocalNow => ToLocal(UtcNow);
 
-    /// <summary>What the clock on the player's wall shows at a time.</summary>
+    /// <summary>Converts a time to the player's time zone.</summary>
     public DateTime ToLocal(DateTime utc) => options.WallClock is { } wall ? TimeZoneInfo.ConvertTimeFromUtc(utc, wall.LocalTimeZone) : utc;
 
     internal void Advance(double seconds)

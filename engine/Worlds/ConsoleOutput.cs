@@ -3,7 +3,8 @@ using System.Threading.Channels;
 namespace Borvane.Engine;
 
 /// <summary>
-/// Writes log lines to the console on a thread of its own, so that logging never blocks. Lines are dropped when nobody reads the pipe.
+/// Writes log lines to the console on a thread of its own, so that logging never blocks. Lines are dropped when nobody reads the
+/// pipe.
 /// </summary>
 internal sealed class ConsoleOutput : IDisposable
 {
@@ -19,7 +20,7 @@ internal sealed class ConsoleOutput : IDisposable
         writer.Start();
     }
 
-    /// <summary>Trouble goes to the error output, where whoever started the program finds it.</summary>
+    /// <summary>Warnings and errors go to the standard error output.</summary>
     public void Write(string line, bool isTrouble) => waiting.Writer.TryWrite((line, isTrouble));
 
     public void Dispose()
@@ -38,7 +39,7 @@ internal sealed class ConsoleOutput : IDisposable
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The next line may find room again; a console that is closed takes none.
+                // Ignored: the next line may succeed again, unless the console is closed.
             }
         }
     }

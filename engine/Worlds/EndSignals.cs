@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
-/// <summary>Lets a program end in good order when it is told to: by Ctrl+C, by the system, or as its terminal or session closes.</summary>
+/// <summary>
+/// Ends a program in good order when it gets a signal: by Ctrl+C, from the system, or because its terminal or session closes.
+/// </summary>
 public sealed class EndSignals : IDisposable
 {
     private readonly PosixSignalRegistration[] registrations;

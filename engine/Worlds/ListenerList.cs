@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Listeners in the order in which they came. They may come and go while they are told: who leaves hears no more, who comes
-/// hears the next thing. Telling allocates nothing.
+/// Listeners in the order in which they were added. They may be added and removed while the list is being called: removed ones
+/// are skipped at once, and new ones are called the next time. Calling them allocates no memory.
 /// </summary>
 internal struct ListenerList<T>
     where T : class
@@ -12,7 +12,7 @@ internal struct ListenerList<T>
     private int depth;
     private bool hasGaps;
 
-    /// <summary>None at the place of one that has left.</summary>
+    /// <summary>Null in place of a listener that was removed.</summary>
     public readonly T? this[int place] => listeners![place];
 
     public T Add(T listener)
@@ -36,7 +36,7 @@ internal struct ListenerList<T>
             CloseGaps();
     }
 
-    /// <summary>Keeps every listener at its place until <see cref="End"/>, and gives the number of places.</summary>
+    /// <summary>Keeps every listener at its index until <see cref="End"/>, and returns the number of indices.</summary>
     public int Begin()
     {
         depth++;

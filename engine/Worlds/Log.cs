@@ -11,11 +11,12 @@ public enum LogLevel
 }
 
 /// <summary>
-/// One line of the log. <paramref name="About"/> is the object concerned, if any; <paramref name="Source"/> names the file that says it.
+/// One line of the log. <paramref name="About"/> is the object concerned, if any; <paramref name="Source"/> is the name of the
+/// source file that wrote it.
 /// </summary>
 public readonly record struct LogLine(LogLevel Level, string Text, object? About, string Source);
 
-/// <summary>A world's log. Any thread may write, and none waits for whoever reads it.</summary>
+/// <summary>A world's log. Any thread may write to it, and none has to wait for the console.</summary>
 public sealed class Log(Clock clock, bool toConsole) : IDisposable
 {
     private const long LongestFile = 100_000_000;
@@ -53,7 +54,7 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
         }
     }
 
-    /// <summary>Tells all listeners of an event, also those behind one that throws.</summary>
+    /// <summary>Calls all handlers of an event. If one throws, the exception is logged and the others are still called.</summary>
     public void Tell<T>(T? listeners, Action<T> tell, [CallerFilePath] string source = "")
         where T : Delegate
     {
@@ -61,7 +62,9 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
             Guard(() => tell(listener), listener.Target, source);
     }
 
-    /// <summary>Writes to a file too, with times, as servers do. Where that can't be, the program does without.</summary>
+    /// <summary>
+    /// Writes the log to a file too, as servers do. If the file can't be opened, the program goes on without it.
+    /// </summary>
     public void AlsoTo(string path, long longest = LongestFile)
     {
         try
@@ -97,7 +100,7 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
         Written?.Invoke(line);
     }
 
-    /// <summary>Writes a line that another program's log has made.</summary>
+    /// <summary>Writes a line that comes from another program's log.</summary>
     public void PassOn(string line, bool isTrouble)
     {
         console?.Write(line, isTrouble);
@@ -106,8 +109,8 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
     }
 
     /// <summary>
-    /// What strangers say may stand in a text. It forges no lines, as the second and those after it are indented, and it gives no
-    /// commands to a terminal.
+    /// Makes a text safe that may contain input from clients. It can't forge log lines, as all its lines but the first are
+    /// indented, and can't control a terminal, as control characters are replaced.
     /// </summary>
     private static string Tame(string text)
     {
@@ -129,7 +132,7 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // A full disk ends the file, not the match.
+            // A full disk ends the log file, not the match.
             file = null;
         }
     }

@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A log file that is rotated when it grows too long. Only one old file is kept, so that nobody can fill a server's disk by making
-/// it log.
+/// A log file that is rotated when it grows too long. Only one old file is kept, so that nobody can fill a server's disk by
+/// making it log.
 /// </summary>
 internal sealed class LogFile(string path, long longest) : IDisposable
 {

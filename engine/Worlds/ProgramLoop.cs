@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Borvane.Engine;
 
-/// <summary>Runs a world without a window in real time until it is asked to end: one frame per tick, as there is nothing to draw in between.</summary>
+/// <summary>
+/// Runs a world without a window in real time until it is asked to end: one frame per tick, as there is nothing to draw in
+/// between.
+/// </summary>
 public static class ProgramLoop
 {
     private const double LongestFrame = 0.5;
@@ -15,7 +18,7 @@ public static class ProgramLoop
         Turn(world);
     }
 
-    /// <summary>The same for a world that is not the whole program: signals are not for it.</summary>
+    /// <summary>The same for a world that is only a part of the program, and so doesn't handle the program's signals.</summary>
     public static void Turn(World world)
     {
         var watch = Stopwatch.StartNew();

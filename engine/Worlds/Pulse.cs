@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A stream that a world's frame or tick drives. Handlers run in the order in which they subscribed; one that throws is
-/// logged and stays, and those behind it still run. Raising allocates nothing.
+/// An event that a world raises for each frame or tick. Handlers run in the order in which they subscribed. If one throws, the
+/// exception is logged, the others still run, and it stays subscribed. Raising allocates no memory.
 /// </summary>
 public sealed class Pulse<T>(World world) : IObservable<T>
 {

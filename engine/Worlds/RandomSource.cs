@@ -1,13 +1,13 @@
 namespace Borvane.Engine;
 
-/// <summary>Random numbers. One seed gives the same numbers on every machine.</summary>
+/// <summary>Random numbers. The same seed gives the same numbers on every machine.</summary>
 public sealed class RandomSource
 {
     private ulong state;
 
     public RandomSource(int? seed = null) => Restart(seed ?? Random.Shared.Next());
 
-    /// <summary>Begins the numbers of this seed.</summary>
+    /// <summary>Starts the sequence of a seed from its beginning.</summary>
     public void Restart(int seed) => state = (uint)seed;
 
     /// <summary>A whole number from min up to, but not including, max; min when both are equal.</summary>
@@ -17,16 +17,16 @@ public sealed class RandomSource
         return (int)(min + (long)(((ulong)((long)max - min) * Next()) >> 32));
     }
 
-    /// <summary>A number from min to max; both can come.</summary>
+    /// <summary>A number from min to max, both included.</summary>
     public float Range(float min, float max) => min + (max - min) * Fraction();
 
-    /// <summary>A number from 0 to 1; both can come.</summary>
+    /// <summary>A number from 0 to 1, both included.</summary>
     public float Fraction() => (Next() >> 8) / (float)0xFFFFFF;
 
     /// <summary>A number from 0 up to, but not including, 1.</summary>
     public double Share() => Next() / 4294967296.0;
 
-    /// <summary>Anywhere within 1 of the origin, as likely here as there.</summary>
+    /// <summary>A random point at most 1 from the origin, evenly distributed over the disc.</summary>
     public Vector2 InUnitDisc()
     {
         var (sine, cosine) = MathF.SinCos(Range(0, MathF.Tau));

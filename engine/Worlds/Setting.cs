@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A value that the player can change, stored under its key between runs of the game. It has a default until then, and can be read
-/// or watched.
+/// A value that the player can change, stored under its key between runs of the game. It has a default until then, and can be
+/// read or watched.
 /// </summary>
 public sealed class Setting<T>(string key, T initial) : IReactiveProperty<T>
 {
@@ -10,7 +10,7 @@ public sealed class Setting<T>(string key, T initial) : IReactiveProperty<T>
     {
         var settings = World.Current.Settings;
         var value = settings.Get(key, initial);
-        // So that the file names all that can be set.
+        // Stores the default as well, so that the file lists all settings.
         settings.Set(key, value);
         return new(value);
     });

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>Texts and numbers by key that outlive the program. A crash while saving leaves the old file whole.</summary>
+/// <summary>
+/// Texts and numbers by key that are kept between runs of the program. A crash while saving leaves the old file intact.
+/// </summary>
 public sealed class StoredSettings
 {
     private readonly Dictionary<string, string> values = [];
@@ -12,10 +14,12 @@ public sealed class StoredSettings
     private readonly bool isSecret;
     private bool isChanged;
 
-    /// <summary>Why they were not saved the last time; it is said once, though the game tries again every few seconds.</summary>
+    /// <summary>
+    /// Why the last attempt to save has failed. It is logged only once, though the game tries again every few seconds.
+    /// </summary>
     private string? trouble;
 
-    /// <param name="isSecret">Nobody else on this machine may read the file.</param>
+    /// <param name="isSecret">Whether only this user may read the file.</param>
     internal StoredSettings(string? folder, Log log, string file = "settings.json", bool isSecret = false)
     {
         this.log = log;
@@ -29,7 +33,9 @@ public sealed class StoredSettings
 
     public bool Has(string key) => values.ContainsKey(key);
 
-    /// <summary>What is stored; else, or where that can't be read, the fallback. The log then says what was there.</summary>
+    /// <summary>
+    /// Returns the stored value, or the fallback if there is none. A value that can't be read is logged and removed.
+    /// </summary>
     public T Get<T>(string key, T fallback)
     {
         if (!values.TryGetValue(key, out var text))
@@ -123,7 +129,7 @@ public sealed class StoredSettings
         {
             foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(from)) ?? [])
             {
-                // Whoever edits the file by hand may leave out the quotes.
+                // Values that were edited by hand may lack their quotes.
                 if (value.ValueKind is JsonValueKind.String or JsonValueKind.Number or JsonValueKind.True or JsonValueKind.False)
                     values[key] = value.ToString();
                 else

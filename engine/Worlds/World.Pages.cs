@@ -2,7 +2,10 @@ namespace Borvane.Engine;
 
 public sealed partial class World
 {
-    /// <summary>Shows a page in the device's browser. Whatever is no address of the web is refused: it may come from afar.</summary>
+    /// <summary>
+    /// Shows a page in the system's browser. Only http and https addresses are accepted, because the address may come from a
+    /// server.
+    /// </summary>
     public void OpenPage(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http"))

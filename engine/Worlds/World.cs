@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Borvane.Engine;
 
-/// <summary>One running program: its objects, scenes, clock, log and settings. A process normally has one, a test several.</summary>
+/// <summary>
+/// One running program: its objects, scenes, clock, log and settings. A process normally has one, a test several.
+/// </summary>
 public sealed partial class World : IDisposable
 {
     [ThreadStatic]
@@ -52,34 +54,34 @@ public sealed partial class World : IDisposable
 
     public SceneList Scenes { get; }
 
-    // Read when first asked for, as the log may only then go to a file.
+    // Loaded when first used, because the log may not have its file before.
     public StoredSettings Settings => field ??= new(Options.DataFolder, Log);
 
     /// <summary>Like the settings, in a file that only this user may read.</summary>
     public StoredSettings Secrets => field ??= new(Options.DataFolder, Log, "secrets.json", isSecret: true);
 
-    /// <summary>Everything solid, and every trigger.</summary>
+    /// <summary>All solid shapes and triggers.</summary>
     public ShapeSpace Shapes { get; }
 
-    /// <summary>What designers tune, and the texts that stand beside it.</summary>
+    /// <summary>The content that designers edit, and the texts that belong to it.</summary>
     public AssetStore Assets { get; }
 
-    /// <summary>Each frame, after the components' own updates.</summary>
+    /// <summary>Raised each frame, after the components' own updates.</summary>
     public Pulse<float> Updates { get; }
 
-    /// <summary>Tweens, timelines and animators, between the updates and the late updates.</summary>
+    /// <summary>Raised each frame for tweens, timelines and animators, between the updates and the late updates.</summary>
     public Pulse<float> Animations { get; }
 
-    /// <summary>Each frame, after the components' own late updates.</summary>
+    /// <summary>Raised each frame, after the components' own late updates.</summary>
     public Pulse<float> LateUpdates { get; }
 
-    /// <summary>For cameras first, then for what is placed through a camera.</summary>
+    /// <summary>Raised each frame, for cameras first, then for everything whose place depends on a camera.</summary>
     public Pulse<float> ViewUpdates { get; }
 
-    /// <summary>The window draws here; nobody listens in a world without one.</summary>
+    /// <summary>Raised each frame for the window to draw. A world without a window has no handlers here.</summary>
     public Pulse<float> Drawing { get; }
 
-    /// <summary>Raised before any object goes. A handler may block for a moment.</summary>
+    /// <summary>Raised before any object is destroyed. A handler may block for a moment.</summary>
     public event Action? Quitting;
 
     /// <summary>True once the program was asked to end; its loop then disposes the world.</summary>
@@ -120,7 +122,7 @@ public sealed partial class World : IDisposable
         }
     }
 
-    /// <summary>Enters the world without running a frame.</summary>
+    /// <summary>Makes this the current world for a call, without running a frame.</summary>
     public void Run(Action action)
     {
         var entered = Enter();
@@ -148,10 +150,10 @@ public sealed partial class World : IDisposable
         }
     }
 
-    /// <summary>Hands work over from any thread; it runs at the start of the next frame.</summary>
+    /// <summary>Schedules an action from any thread. It runs at the start of the next frame.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
-    /// <summary>What the program answers to whoever started it: 0 when all went well.</summary>
+    /// <summary>The exit code of the program: 0 when all went well.</summary>
     public int ExitCode { get; private set; }
 
     /// <summary>Asks the program to end after this frame.</summary>
@@ -191,7 +193,7 @@ public sealed partial class World : IDisposable
 
     private void RunPosted()
     {
-        // Only what waited when the frame began: an await that comes back at once must not hold the frame.
+        // Runs only what was waiting when the frame began: an await that completes at once would add actions without end.
         for (var waiting = posted.Count; waiting > 0 && posted.TryDequeue(out var action); waiting--)
             Log.Guard(action, this);
     }

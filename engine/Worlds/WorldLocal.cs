@@ -1,6 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>A static value that each world has for itself: made when the world first asks, disposed when it ends.</summary>
+/// <summary>
+/// A static variable with a separate value for each world. The value is created when it is first used, and disposed with the
+/// world.
+/// </summary>
 public sealed class WorldLocal<T>(Func<T> make)
     where T : class?
 {

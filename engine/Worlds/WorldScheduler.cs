@@ -19,7 +19,7 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
         return new CompositeDisposable(timer, running);
     }
 
-    // Without these two the base class measures with the system's clock.
+    // Without these two the base class would use the system's clock.
     public override IDisposable Schedule<TState>(TState state, DateTimeOffset dueTime, Func<IScheduler, TState, IDisposable> action) =>
         Schedule(state, dueTime - Now, action);
 
@@ -33,7 +33,9 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
         return timer;
     }
 
-    /// <summary>Runs what is due. What is scheduled meanwhile without a delay waits for the next frame.</summary>
+    /// <summary>
+    /// Runs all timers that are due. Timers that are added during this call wait for the next frame, even without a delay.
+    /// </summary>
     internal void RunDue()
     {
         var newest = lastNumber;
@@ -61,10 +63,12 @@ public sealed class WorldScheduler(World world) : LocalScheduler, ISchedulerPeri
 
     private sealed class Timer(Action action, double? period) : IDisposable
     {
-        /// <summary>None once it is cancelled: it may wait for long, and would hold a match that is over.</summary>
+        /// <summary>
+        /// Null once it is cancelled: the timer may wait for long, and would keep a match that is over in memory.
+        /// </summary>
         public Action? Action { get; private set; } = action;
 
-        /// <summary>Seconds between runs; none for a timer that runs once.</summary>
+        /// <summary>Seconds between runs; null for a timer that runs once.</summary>
         public double? Period { get; } = period;
 
         public void Dispose() => Action = null;

@@ -3,7 +3,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Where a bot stands in the safe zone, as of the last tick.</summary>
+/// <summary>The safe zone as a bot knows it, and the bot's position in it, as of the last tick.</summary>
 public sealed partial class BotBehaviour
 {
     private SafeZone safeZone;
@@ -20,7 +20,7 @@ public sealed partial class BotBehaviour
 
     public bool IsWithinNextSafeZone => safeZone.IsWithinNext;
 
-    /// <summary>How far it stands outside of the next circle, measured against how far it stands inside of this one.</summary>
+    /// <summary>Its distance to the next circle, divided by its distance to the edge of the current one.</summary>
     public float SafeZoneDistToDangerZoneDistRatio => safeZone.Ratio;
 
     public bool IsPositionWithinCurrentSafeZone(Vector3 position) =>
@@ -29,7 +29,7 @@ public sealed partial class BotBehaviour
     public bool IsPositionWithinNextSafeZone(Vector3 position) =>
         MathUtility.IsPointWithinCircle(position, ShrinkingRingNextPosition, ShrinkingRingNextRadius);
 
-    /// <summary>The direction of some point in the circle.</summary>
+    /// <summary>The direction of a random point in the circle.</summary>
     public Vector2 RandomVectorTowardsCurrentSafeZone() => RandomVectorTowards(ShrinkingRingCurrentPosition, ShrinkingRingCurrentRadius);
 
     /// <inheritdoc cref="RandomVectorTowardsCurrentSafeZone"/>

@@ -5,7 +5,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>What is near a bot.</summary>
+/// <summary>Finds enemies and pick-ups near a bot.</summary>
 public sealed partial class BotBehaviour
 {
     private static readonly Predicate<Collectible> IsWeapon = thing => thing.CollectibleData!.IsWeaponCollectible;
@@ -17,7 +17,9 @@ public sealed partial class BotBehaviour
     public override bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy) =>
         TryGetNearestTemplate(ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances, out enemy, isTarget);
 
-    /// <summary>The nearest on the ground of those that are accepted; the first one of equals.</summary>
+    /// <summary>
+    /// Finds the nearest instance that the predicate accepts, ignoring height. Of equally near ones, the first wins.
+    /// </summary>
     public bool TryGetNearestTemplate<T>(ReactiveCollection<T> instances, [NotNullWhen(true)] out T? result, Predicate<T> predicate)
         where T : Component
     {

@@ -12,8 +12,8 @@ public enum BotBehaviourType
 }
 
 /// <summary>
-/// The hands and eyes of a bot: what it decides to do becomes the same input that a human gives. Every character has one; it
-/// works only where no human plays.
+/// Turns a bot's decisions into the same input that a human gives, and finds what is near the bot. Every character has one, but
+/// it is only enabled where no human plays.
 /// </summary>
 public sealed partial class BotBehaviour : BotInput
 {
@@ -31,7 +31,7 @@ public sealed partial class BotBehaviour : BotInput
         IsEnabled = false;
     }
 
-    // Others ask before this one wakes.
+    // Other components use it before this one is created.
     public PlayerEntity PlayerEntity => playerEntity ??= Get<PlayerEntity>()!;
 
     public BotBehaviour Self => this;
@@ -52,7 +52,7 @@ public sealed partial class BotBehaviour : BotInput
 
     internal BotMind Mind => mind ??= Get<BotMind>()!;
 
-    /// <summary>The name comes first: the character takes it over when the type changes.</summary>
+    /// <summary>Sets the name before the type, because the character reads it when the type changes.</summary>
     public void Initialize(int id, string botName, BotBehaviourType type)
     {
         Id = id;
@@ -64,7 +64,7 @@ public sealed partial class BotBehaviour : BotInput
 
     public float GetArmourPercentage() => PlayerEntity.ArmourPercentage;
 
-    /// <summary>On a client: the match is over for this bot.</summary>
+    /// <summary>Tells the server, from a client, that the match is over for this bot.</summary>
     public void CmdDeactivateOnDead(bool isAlive) => cmdDeactivateOnDead.Send(isAlive);
 
     protected override void Register(NetworkMembers members) => members.Add(cmdDeactivateOnDead, isAlive =>
@@ -110,14 +110,14 @@ public sealed partial class BotBehaviour : BotInput
             Release();
     }
 
-    /// <summary>Nobody drives the character any more.</summary>
+    /// <summary>Disables the bot, so that nothing controls the character any more.</summary>
     private void Release()
     {
         SetEnabled(false);
         PlayerEntity.CharacterControl.SetInputSource(CharacterControl.InputSource.None);
     }
 
-    /// <summary>Hands the character to its bot, or to whoever plays it.</summary>
+    /// <summary>Gives control of the character to its bot or to its player.</summary>
     private void UpdateNpcComponentsEnabled(bool isNpc)
     {
         SetEnabled(isNpc);

@@ -4,15 +4,15 @@ using Borvane.Game.Combat;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// A hand at mouse and trigger, no better than a human's: it needs a moment to begin, follows its target a little late and
-/// beside, some of them more than others, and fires in taps and short bursts.
+/// Aims and fires like a human with a mouse: it needs a moment to react, follows its target with a lag and an error that differ
+/// from bot to bot, and fires single shots and short bursts.
 /// </summary>
 internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
 {
-    /// <summary>The share of the way to where it wants to aim that it turns in a tick.</summary>
+    /// <summary>The share of the remaining angle to its aim by which it turns in a tick.</summary>
     private const float Quickness = 0.3f;
 
-    /// <summary>Degrees from where it wants to aim within which it dares to fire.</summary>
+    /// <summary>It fires only if it is off its aim by fewer degrees than this.</summary>
     private const float Confidence = 8;
 
     private BotTemper temper = null!;
@@ -29,7 +29,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
 
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
-    /// <summary>Takes up the mouse.</summary>
+    /// <summary>Starts to control the aim of a bot with this temper.</summary>
     public void Begin(BotTemper temper)
     {
         this.temper = temper;
@@ -37,7 +37,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         shake = random.Range(temper.AimError.X, temper.AimError.Y);
     }
 
-    /// <summary>Looks where it goes.</summary>
+    /// <summary>Looks in the direction in which the bot walks.</summary>
     public void LookAhead()
     {
         var way = Body.GetMovementInput();
@@ -48,7 +48,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         Cast(1, BotAbilityType.None);
     }
 
-    /// <summary>Somebody has come into sight.</summary>
+    /// <summary>Called when a new enemy comes into sight. Starts the reaction time.</summary>
     public void Notice(Vector3 target)
     {
         last = target;
@@ -57,7 +57,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         holdFor = 0;
     }
 
-    /// <summary>One tick of aiming and, when it feels sure, firing.</summary>
+    /// <summary>Aims for one tick, and fires if the aim is good enough.</summary>
     public void Aim(Vector3 target, float seconds)
     {
         if ((correctIn -= seconds) <= 0)
@@ -84,7 +84,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         Body.CastAtPosition(playerEntity.Position + direction * distance, type);
     }
 
-    /// <summary>Turns a part of the way and says how far off it was.</summary>
+    /// <summary>Turns a part of the way, and returns by how many degrees it was off before.</summary>
     private float TurnTo(float wanted)
     {
         var off = MathF.IEEERemainder(wanted - yaw, 360);
@@ -94,7 +94,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
 
     private static float YawTo(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
 
-    /// <summary>A single shot needs a pull of its own; automatic fire is held.</summary>
+    /// <summary>Holds the trigger for automatic fire, and pulls it again for each single shot.</summary>
     private void PullTrigger(WeaponAbilityScriptableObject? weapon, bool isSure, float seconds)
     {
         if (holdFor > 0)

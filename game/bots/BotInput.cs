@@ -11,14 +11,14 @@ public enum BotAbilityType : byte
     Weapon = 1,
 }
 
-/// <summary>The hands of whoever no human plays: what they do becomes the same input that a human gives.</summary>
+/// <summary>The input of a character or an aircraft that no human plays, in the same form as a human's input.</summary>
 public abstract class BotInput : NetworkComponent, ICharacterInput
 {
     private Vector3 attackPosition;
     private Vector2 movementInput;
     private bool canResetInput;
 
-    /// <summary>Metres within which it looks for others and for things.</summary>
+    /// <summary>Metres within which it looks for other characters and for pick-ups.</summary>
     public float ItemFilteringMaxDistance { get; init; } = 20;
 
     public abstract NavigationAgent MovementAgent { get; }
@@ -30,13 +30,13 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
 
     public bool IsHumanPlayer => HasOwner;
 
-    /// <summary>Who is stunned does nothing.</summary>
+    /// <summary>Whether it can't act because it is stunned.</summary>
     public virtual bool IsActionDisabled => false;
 
     /// <summary>How high above the ground it fires.</summary>
     public float AbilityHeight => Carrier.AbilitySystemCharacter.AbilityPosition.Y;
 
-    /// <summary>The share of the weapon's cooldown that is still to run.</summary>
+    /// <summary>The share of the weapon's cooldown that remains.</summary>
     public float WeaponCooldown => Weapons.WeaponAbilitySpec is { } weapon ? GetCooldown(weapon) : 0;
 
     public CharacterActions CharacterActions { get; set; }
@@ -77,13 +77,15 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
         return time.TotalDuration == 0 ? 0 : time.TimeRemaining / time.TotalDuration;
     }
 
-    /// <summary>There are no teams: everybody alive and not in cover is an enemy.</summary>
+    /// <summary>
+    /// Finds the nearest enemy. There are no teams: every character that is alive and not in cover is an enemy.
+    /// </summary>
     public abstract bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy);
 
     public void CastAtPlayer(BotBehaviour target, float firingAngleSpread, BotAbilityType type) =>
         CastAtPosition(target.Position, firingAngleSpread, type);
 
-    /// <summary>Aims beside a point, by up to half of an angle to either side.</summary>
+    /// <summary>Aims at a point with a random error of up to half the given angle to either side.</summary>
     public void CastAtPosition(Vector3 firePosition, float firingAngleSpread, BotAbilityType type)
     {
         var angle = World.Random.Range(-firingAngleSpread / 2, firingAngleSpread / 2);
@@ -93,7 +95,7 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
 
     public void CastForward(BotAbilityType type, float range) => CastAtPosition(Position + Object.Forward * range, type);
 
-    /// <summary>Aims at a point and, with a weapon, pulls the trigger until it is let go.</summary>
+    /// <summary>Aims at a point. With a weapon, it also fires until <see cref="StopCast"/> is called.</summary>
     public void CastAtPosition(Vector3 firePosition, BotAbilityType type)
     {
         if (IsActionDisabled)
@@ -104,7 +106,7 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
         CharacterActions |= type == BotAbilityType.Weapon ? CharacterActions.Attack | CharacterActions.Aim : CharacterActions.Aim;
     }
 
-    /// <summary>Lets go of the trigger and looks ahead again.</summary>
+    /// <summary>Stops firing, and looks ahead again.</summary>
     public void StopCast() => CharacterActions &= ~(CharacterActions.Attack | CharacterActions.Aim);
 
     public void Reload() => CharacterActions |= CharacterActions.Reload;
@@ -121,7 +123,7 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
 
     public Vector2 GetAimInput(float minDistance, float maxDistance) => Vector2.Zero;
 
-    /// <summary>Where it aims; else a step ahead on its way.</summary>
+    /// <summary>Returns the point that it aims at, or else one a step ahead in its direction of movement.</summary>
     public Vector3 GetAttackPosition() => IsAiming && !IsActionDisabled
         ? attackPosition
         : new(Position.X + movementInput.X, AbilityHeight, Position.Z + movementInput.Y);
@@ -135,7 +137,7 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
         }
     }
 
-    /// <summary>A new life begins without the wishes of the last one.</summary>
+    /// <summary>Clears the input, because the pool reuses the character.</summary>
     protected void ForgetInput()
     {
         canResetInput = false;

@@ -7,24 +7,28 @@ using Borvane.Protocol.Assets;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// What a bot knows: whom it sees, whom it remembers, what it could use. Its behaviour tree, which its temper names, makes of
-/// that what it does.
+/// What a bot knows: which enemies it sees or remembers, and which pick-ups it could use. The behaviour tree of its temper
+/// decides what it does with that knowledge.
 /// </summary>
 public sealed class BotMind : Component
 {
-    /// <summary>Ticks from one look around to the next.</summary>
+    /// <summary>Ticks between two searches for enemies and pick-ups.</summary>
     private const int LookInterval = 6;
 
-    /// <summary>Looks after which somebody who went out of sight is forgotten.</summary>
+    /// <summary>After so many searches it forgets an enemy that is out of sight.</summary>
     private const int Memory = 20;
 
-    /// <summary>Whom it fights it leaves only for somebody so many times nearer.</summary>
+    /// <summary>It changes to another enemy only if that is nearer by this factor.</summary>
     private const float Loyalty = 1.5f;
 
-    /// <summary>Metres from the ring within which it has no business outside of the next circle.</summary>
+    /// <summary>
+    /// Places that are nearer to the ring than so many metres are avoided, unless they are inside the next circle.
+    /// </summary>
     private const float Rim = 9;
 
-    /// <summary>How straight a shot must come at it to be meant for it, as a cosine.</summary>
+    /// <summary>
+    /// A shot counts as aimed at the bot if the cosine of the angle between its direction and the bot is above this.
+    /// </summary>
     private const float Meant = 0.96f;
 
     private readonly Predicate<BotBehaviour> canSee;
@@ -43,26 +47,26 @@ public sealed class BotMind : Component
     public BotMind()
     {
         canSee = CanSee;
-        // Only bots need it, and they are told apart when the character comes to life.
+        // Only bots need it, and whether the character is one is known only when it is spawned.
         IsEnabled = false;
     }
 
     public BotTemper Temper { get; private set; } = null!;
 
-    /// <summary>Whom it fights, or looks for.</summary>
+    /// <summary>The enemy that it fights or looks for.</summary>
     public BotBehaviour? Enemy { get; private set; }
 
     public bool IsEnemyInSight { get; private set; }
 
     public Vector3 EnemyLastSeen { get; private set; }
 
-    /// <summary>Something near that it could use.</summary>
+    /// <summary>A pick-up nearby that it could use.</summary>
     public Collectible? Wanted { get; private set; }
 
-    /// <summary>Where it expects somebody; those who harm nobody look for nobody.</summary>
+    /// <summary>Where it expects to find an enemy. Always null for NPCs, which don't fight.</summary>
     public Vector3? Trail => Body.BotType.Value == BotBehaviourType.PlayerBot ? trail.Place : null;
 
-    /// <summary>When it may throw its gadget again.</summary>
+    /// <summary>The time at which it may throw its gadget again.</summary>
     public double NextThrow { get; private set; }
 
     /// <summary>Seconds from the last tick to this one.</summary>
@@ -80,11 +84,16 @@ public sealed class BotMind : Component
 
     private BotBehaviour Body => playerEntity.BotBehaviour;
 
-    /// <summary>Whether the ring is so near that it must go to the next circle now. Everybody outruns it.</summary>
+    /// <summary>
+    /// Whether the ring is so near that the bot must leave for the next circle now. All characters are faster than the ring.
+    /// </summary>
     public bool MustLeave(float margin) =>
         ring is { Round.Value: > 0 } && !Body.IsWithinNextSafeZone && !IsFarFromRing(Position, margin);
 
-    /// <summary>Whoever would be caught outside of the next circle goes into it instead, each to a depth of his own.</summary>
+    /// <summary>
+    /// Returns the place itself, or one inside the next circle if the ring would soon reach it. How deep inside differs from bot
+    /// to bot.
+    /// </summary>
     public Vector3 StayInside(Vector3 place)
     {
         if (ring is not { Round.Value: > 0 })
@@ -98,7 +107,7 @@ public sealed class BotMind : Component
 
     public void PauseThrowing() => NextThrow = World.Clock.Time + Random.Range(Temper.GadgetPause.X, Temper.GadgetPause.Y);
 
-    /// <summary>Whether nothing stands between two places, at the height at which it fires.</summary>
+    /// <summary>Whether the line between two places is free, at the height at which the bot fires.</summary>
     public bool IsOpen(Vector3 from, Vector3 to)
     {
         from.Y = to.Y = Body.AbilityHeight;
@@ -120,7 +129,7 @@ public sealed class BotMind : Component
     protected override void Enabled()
     {
         Random.Restart(World.Random.Range(0, int.MaxValue));
-        // Not all of them look around in the same tick.
+        // Spreads the searches of all bots over different ticks.
         lookIn = Random.Range(0, LookInterval);
         depth = Random.Range(0.2f, 0.9f);
         strength = 0;
@@ -133,7 +142,7 @@ public sealed class BotMind : Component
         thinking = new CompositeDisposable(ticks.Take(1).Subscribe(this, _ => BeginToPlay()), ticks.Subscribe(this, Think));
     }
 
-    /// <summary>A body without a mind stands where it is.</summary>
+    /// <summary>Also stops the character, which would walk on otherwise.</summary>
     protected override void Disabled()
     {
         thinking?.Dispose();
@@ -145,7 +154,7 @@ public sealed class BotMind : Component
         Body.ResetInputImmediate();
     }
 
-    /// <summary>Nobody's patience runs out while players still load.</summary>
+    /// <summary>Starts the timers with the first game tick, so that they don't run out while players are still loading.</summary>
     private void BeginToPlay()
     {
         Mood.Begin(Temper);
@@ -189,11 +198,11 @@ public sealed class BotMind : Component
 
     private void LookAround()
     {
-        // Whoever leaves the match doesn't fall, and his body stays where it was.
+        // A player who leaves the match is not eliminated, and the pooled character stays where it was.
         if (Enemy is { IsSpawned: false })
             Forget();
 
-        // Whoever is shot at looks who it was.
+        // A bot that is hit looks for its attacker at any distance.
         var left = playerEntity.Health.Value + playerEntity.Armour.Value;
         alertFor = left < strength ? Memory : alertFor - 1;
         strength = left;
@@ -223,7 +232,7 @@ public sealed class BotMind : Component
         if (!IsEnemyInSight)
             trail.Look();
 
-        // Only where the zone stays.
+        // Ignores pick-ups that the ring will soon reach.
         Wanted = !IsEnemyInSight && needs.Find() is { } found && StayInside(found.Position) == found.Position ? found : null;
     }
 
@@ -242,7 +251,7 @@ public sealed class BotMind : Component
         && (alertFor > 0 || other == Enemy || DistanceTo(other) < Sight || IsFiredAtBy(other))
         && IsOpen(Position, other.Position);
 
-    /// <summary>Also by whoever misses.</summary>
+    /// <summary>Whether the other one fires at the bot, even if it misses.</summary>
     private bool IsFiredAtBy(BotBehaviour other) =>
         other.PlayerEntity.IsAttacking.Value
         && DistanceTo(other) < other.PlayerEntity.WeaponManager.WeaponRange

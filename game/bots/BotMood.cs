@@ -4,8 +4,8 @@ using Borvane.Game.Match;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// How a bot takes what happens in the match, so that there is always something to see and it never ends too soon: silence makes it
-/// restless, and whenever somebody falls all take fright for a while.
+/// A bot's mood. It keeps the match interesting, and from ending too soon: when nobody is hurt for a while the bot gets restless
+/// and looks for a fight, and after each kill all bots are afraid for a while.
 /// </summary>
 internal sealed class BotMood(World world, RandomSource random)
 {
@@ -15,10 +15,10 @@ internal sealed class BotMood(World world, RandomSource random)
     private double restlessFrom;
     private double fallenAt;
 
-    /// <summary>Nobody has hurt anybody for longer than it can stand.</summary>
+    /// <summary>Whether nobody in the match has been hurt for longer than the bot's patience.</summary>
     public bool IsRestless => world.Clock.Time > restlessFrom;
 
-    /// <summary>It grows from 0, when the match begins or somebody has just fallen, to 1.</summary>
+    /// <summary>Grows from 0, at the start of the match and after each kill, to 1.</summary>
     public float Courage => IsRestless ? 1 : MathF.Min(1, (float)(world.Clock.Time - fallenAt) / temper.Fright);
 
     public void Begin(BotTemper temper)

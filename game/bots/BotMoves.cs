@@ -4,18 +4,18 @@ using Borvane.Game.Combat;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// Knows when a hero's move is worth its while: a roll under fire, a dash away from it when little is left, a charge or a kick
-/// at whom it reaches.
+/// Decides when a bot uses the move that is its hero ability: a roll when it is hit, a dash away from the enemy when it is weak,
+/// a charge or a kick when the enemy is within reach.
 /// </summary>
 internal sealed class BotMoves(PlayerEntity playerEntity, RandomSource random)
 {
-    /// <summary>The share of health and armour below which it would rather be elsewhere.</summary>
+    /// <summary>Below this share of its full health and armour a bot is weak.</summary>
     private const float Weak = 0.45f;
 
-    /// <summary>The share of a move's length within which somebody is hit for certain.</summary>
+    /// <summary>The share of a move's length within which it is sure to hit.</summary>
     private const float Reach = 0.7f;
 
-    /// <summary>How straight it must look at whom it runs into, as a cosine.</summary>
+    /// <summary>A charge or a kick needs the cosine of the angle between the bot's view and the enemy to be above this.</summary>
     private const float Aim = 0.97f;
 
     private float strength;
@@ -25,7 +25,7 @@ internal sealed class BotMoves(PlayerEntity playerEntity, RandomSource random)
 
     private bool IsWeak => strength < Weak * (playerEntity.MaxHealth.Value + playerEntity.MaxArmour.Value);
 
-    /// <summary>Once a tick, while it sees an enemy.</summary>
+    /// <summary>Called once a tick while the bot sees an enemy.</summary>
     public void Consider(Vector3 enemy, float seconds)
     {
         if (Body.IsCastingHeroAbility)
@@ -38,7 +38,7 @@ internal sealed class BotMoves(PlayerEntity playerEntity, RandomSource random)
         var isHit = left < strength;
         strength = left;
 
-        // A blow is felt a little later, and not every one is answered.
+        // The bot reacts to a hit a little later, and not to every hit.
         if (reactIn <= 0 && isHit)
             reactIn = random.Range(0.15f, 0.6f);
 

@@ -5,10 +5,10 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Finds what lies near a bot and is of use to it.</summary>
+/// <summary>Finds pick-ups near a bot that it can use.</summary>
 internal sealed class BotNeeds
 {
-    /// <summary>Metres from which one stands at a thing for certain.</summary>
+    /// <summary>Metres from a pick-up within which the bot is sure to be in its reach.</summary>
     private const float Touch = 0.8f;
 
     private readonly PlayerEntity playerEntity;
@@ -27,7 +27,7 @@ internal sealed class BotNeeds
 
     private bool IsOfUse(Collectible thing)
     {
-        // Who stands at it and does not get it waits in vain.
+        // A bot that is within reach of a pick-up, but isn't the one that collects it, would wait in vain.
         if (!thing.CanBeCollectedBy(playerEntity)
             || (Vector3Extension.DistanceSq(thing.Position, playerEntity.Position) < Touch * Touch
                 && thing.GetCurrentCollector() != playerEntity.ServerAbilitySystemCharacter))

@@ -4,16 +4,18 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Where a bot looks for somebody while it sees nobody: where it heard a shot or, when it is restless, where the nearest one is.</summary>
+/// <summary>
+/// Where a bot that sees no enemy looks for one: where it heard a shot or, when it is restless, where the nearest enemy is.
+/// </summary>
 internal sealed class BotTrail(PlayerEntity playerEntity, BotMood mood)
 {
-    /// <summary>Seconds after which it gives up.</summary>
+    /// <summary>Seconds after which it gives up the search.</summary>
     private const double Patience = 10;
 
-    /// <summary>Metres from which it would see whoever is there.</summary>
+    /// <summary>The search ends within so many metres of the place, because the bot would see an enemy there.</summary>
     private const float Near = 3;
 
-    /// <summary>The courage that it takes to go where others fire.</summary>
+    /// <summary>The courage that a bot needs to go where others fire.</summary>
     private const float Daring = 0.75f;
 
     private readonly NoiseEvent noises = playerEntity.World.Assets.Get<NoiseEvent>("noise_event");
@@ -32,7 +34,7 @@ internal sealed class BotTrail(PlayerEntity playerEntity, BotMood mood)
         Leave();
     }
 
-    /// <summary>Now and then, while it sees nobody.</summary>
+    /// <summary>Called now and then while the bot sees no enemy.</summary>
     public void Look()
     {
         if (Place is { } place && (playerEntity.World.Clock.Time > coldFrom || IsWithin(Near, place)))

@@ -14,12 +14,12 @@ public sealed class AircraftTree : BehaviourTree
     public override Type AgentType => typeof(AircraftBotBehaviour);
 }
 
-/// <summary>Asks something of a bot.</summary>
+/// <summary>A condition that is checked for a bot.</summary>
 public abstract class BotCondition : Condition
 {
     protected BotBehaviour Bot => (BotBehaviour)Agent;
 
-    /// <summary>The same for what pilots do too.</summary>
+    /// <summary>The same agent, as the type that bots share with the pilots of aircraft.</summary>
     protected BotInput Driver => (BotInput)Agent;
 }
 
@@ -28,7 +28,7 @@ public abstract class BotAction : TreeNode
 {
     protected BotBehaviour Bot => (BotBehaviour)Agent;
 
-    /// <summary>The same for what pilots do too.</summary>
+    /// <summary>The same agent, as the type that bots share with the pilots of aircraft.</summary>
     protected BotInput Driver => (BotInput)Agent;
 
     protected NavigationAgent Legs => Driver.MovementAgent;

@@ -1,12 +1,15 @@
 namespace Borvane.Game.Bots;
 
-/// <summary>Moves a bot, or an aircraft, along its path: the path gives the direction, its own control the speed.</summary>
+/// <summary>
+/// Moves a bot or an aircraft along its path. The path gives the direction, and the character's or aircraft's own control the
+/// speed.
+/// </summary>
 public sealed class NavMeshAgentSync : Component
 {
     private BotInput driver = null!;
     private NavigationAgent agent = null!;
 
-    // Only bots need it, and they are told apart when the character comes to life.
+    // Only bots need it, and whether the character is one is known only when it is spawned.
     public NavMeshAgentSync() => IsEnabled = false;
 
     protected override void Created()

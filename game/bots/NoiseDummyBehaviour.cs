@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Beside a bot that thinks nothing: lets it fire ahead in an even rhythm, for whoever listens.</summary>
+/// <summary>For tests of noise: makes a bot whose mind is disabled fire straight ahead at regular intervals.</summary>
 public sealed class NoiseDummyBehaviour : Component
 {
     private const float Ahead = 1;
@@ -14,7 +14,7 @@ public sealed class NoiseDummyBehaviour : Component
 
     public float FiringIntervalSeconds { get; init; } = 3;
 
-    /// <summary>Gives it the weapon first. A new start takes the place of the last one.</summary>
+    /// <summary>Gives the bot the weapon, and starts to fire. Calling it again restarts the intervals.</summary>
     public void StartRandomFiringWithWeapon(WeaponAbilityScriptableObject weapon)
     {
         var character = Get<PlayerEntity>()!;

@@ -11,7 +11,9 @@ public static class Vector3Extension
 
     public static float Distance(Vector3 positionA, Vector3 positionB) => MathF.Sqrt(DistanceSq(positionA, positionB));
 
-    /// <summary>The nearest of those that are accepted, within a distance; the first one of equals.</summary>
+    /// <summary>
+    /// Finds the nearest instance within a distance that the predicate accepts. Of equally near ones, the first wins.
+    /// </summary>
     public static T? FindNearest<T>(this ReactiveCollection<T> instances, Vector3 place, float within, Predicate<T> predicate)
         where T : Component
     {

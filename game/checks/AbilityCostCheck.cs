@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>A cost takes something away, at once.</summary>
+/// <summary>Checks that the cost of an ability is an instant effect that only subtracts.</summary>
 public sealed class AbilityCostCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>An attribute has one name: some messages carry the asset's, others its own.</summary>
+/// <summary>Checks that an attribute's Name is that of its asset: some packets contain the one, some the other.</summary>
 public sealed class AttributeNameCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -4,7 +4,9 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Every recipe can be crafted, every crate opens once, every perk has one way up.</summary>
+/// <summary>
+/// Checks that every recipe can be crafted, that every crate can be opened just once, and that every perk has one upgrade.
+/// </summary>
 public sealed class BlueprintCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -3,7 +3,10 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Whoever watches a character's values sees those that last, and what it picks up it can take in hand.</summary>
+/// <summary>
+/// Checks that the events of a character's attributes report clamped values, and that a character can equip a weapon that it
+/// picks up.
+/// </summary>
 public sealed class CharacterCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

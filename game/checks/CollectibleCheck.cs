@@ -4,7 +4,9 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Every weapon but the first can be dropped and picked up again, and bots see what a kit is good for.</summary>
+/// <summary>
+/// Checks that every weapon has a pick-up, except the starting weapons, and that bots can find out what a pick-up does.
+/// </summary>
 public sealed class CollectibleCheck : IContentCheck
 {
     private const string Empty = "data_collectible_empty";
@@ -12,7 +14,7 @@ public sealed class CollectibleCheck : IContentCheck
     public void Check(AssetStore assets, ContentReport report)
     {
         var kinds = assets.All<CollectibleData>();
-        // What everybody begins with is worth nothing to anybody else.
+        // Starting weapons may vanish when they are dropped, as every character has one.
         var begunWith = assets.All<CharacterSettings>().Select(settings => settings.StartingWeapon).ToHashSet();
         foreach (var weapon in assets.All<WeaponAbilityScriptableObject>().Where(weapon => weapon.Cost is not null && !begunWith.Contains(weapon)))
         {

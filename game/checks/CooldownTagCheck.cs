@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>The cooldown of a slot is known by its tag, so no other effect grants that tag.</summary>
+/// <summary>Checks that the tag by which the cooldown of a slot is recognised is granted by that cooldown only.</summary>
 public sealed class CooldownTagCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -4,7 +4,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>What lies on a map is drawn from one table of pick-ups or of heroes.</summary>
+/// <summary>Checks that pick-ups and heroes on a map are each drawn from a single table.</summary>
 public sealed class DropTableCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

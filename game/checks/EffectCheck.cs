@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>An effect does what its author meant, and not nothing.</summary>
+/// <summary>Finds effects that do nothing, or not what their author meant.</summary>
 public sealed class EffectCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
@@ -23,7 +23,7 @@ public sealed class EffectCheck : IContentCheck
         if (definition.DurationPolicy == DurationPolicy.HasDuration && (definition.DurationModifier is null || definition.DurationMultiplier <= 0))
             report.Error(effect, "GameplayEffect", "lasts no time: it needs a DurationModifier and a DurationMultiplier above 0");
 
-        // A reload lasts as long as its weapon says; all others are read as seconds.
+        // The duration of a reload is an attribute of its weapon. All others are given in seconds, by the multiplier.
         if (definition.DurationModifier is not (null or FlatModifierMagnitude { Magnitude: 1 } or AttributeBasedModifierMagnitude))
             report.Error(effect, "GameplayEffect.DurationModifier", "must be 'one': the DurationMultiplier tells the seconds");
 

@@ -3,7 +3,7 @@ using Stat = Borvane.Game.Combat.GadgetProjectileAbilityStatsConfig.Stat;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>The item screens know points for every value of every grenade.</summary>
+/// <summary>Checks that every stat of every grenade can be converted to the points that the item screens show.</summary>
 public sealed class GadgetPointsCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

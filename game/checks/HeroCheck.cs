@@ -5,7 +5,7 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Every hero comes with stats and two abilities that can be played, and its perk slots open.</summary>
+/// <summary>Checks that every hero gets stats and two finished abilities, and that all its perk slots can be unlocked.</summary>
 public sealed class HeroCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -3,7 +3,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Every roll of a hero's stats gives values that the table has, and no character gets an attribute twice.</summary>
+/// <summary>
+/// Checks that the table has values for every possible roll of a hero's stats, and that no character gets an attribute twice.
+/// </summary>
 public sealed class HeroStatsCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -5,8 +5,8 @@ using Borvane.Game.Combat;
 namespace Borvane.Game.Checks;
 
 /// <summary>
-/// A lasting effect changes only attributes that everybody has who may carry it; another one would stop that character's
-/// effects for good. It leaves maxima alone, since values are held below the lasting part of their maximum.
+/// Checks that lasting effects change only attributes that all their possible targets have: a missing one would stop the target's
+/// effects for good. They must not change a maximum either, because values are clamped to the part of it that is permanent.
 /// </summary>
 public sealed class LastingEffectCheck : IContentCheck
 {
@@ -19,7 +19,7 @@ public sealed class LastingEffectCheck : IContentCheck
         var aircraft = assets.Get<AircraftData>("aircraft").Attributes.Select(value => value.Attribute).ToHashSet();
         var maxima = new[] { "MaxHealth", "MaxArmour", "MaxAmmo", "MaxGadgetCharge" };
 
-        // An aircraft's bullets hit characters; what its gun does to its carrier lies on the aircraft.
+        // The bullets of an aircraft's gun hit characters, but the gun's own effects apply to the aircraft.
         var gun = assets.Get<WeaponAbilityScriptableObject>("aircraft_gun");
         var onAircraft = gun.OnEquipEffects.Concat(gun.OnFireEffects).Append(gun.Cooldown).ToHashSet();
 

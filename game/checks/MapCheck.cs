@@ -2,7 +2,7 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>No house is a trap, and nobody is thought to be in two.</summary>
+/// <summary>Checks that every house has doors on two sides, and an interior id of its own.</summary>
 public sealed class MapCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

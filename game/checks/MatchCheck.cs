@@ -3,7 +3,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>A match gets through all its phases, and the safe zone ends it.</summary>
+/// <summary>Checks that a match gets through all its phases, and that the safe zone finally ends it.</summary>
 public sealed class MatchCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
@@ -19,7 +19,7 @@ public sealed class MatchCheck : IContentCheck
             if (times.Min() < 1 || match.MatchmakingDurationSeconds <= match.BotAllocationDurationSeconds)
                 report.Error(match, "", "needs times of 1 second or more, and a lobby that is longer than its bot phase");
 
-            // Clients hear of both countdowns in a byte.
+            // Both countdowns are sent to clients in a single byte.
             if (match.MatchmakingDurationSeconds > byte.MaxValue || match.MatchStartDurationSeconds > sbyte.MaxValue)
                 report.Error(match, "", $"counts down from {byte.MaxValue} s at most in the lobby, and from {sbyte.MaxValue} s at the start");
 

@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>A move takes time, and shows as the state of whoever makes it.</summary>
+/// <summary>Checks that every move has a duration, and sets the state of the character that makes it.</summary>
 public sealed class MovementAbilityCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

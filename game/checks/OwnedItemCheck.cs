@@ -3,7 +3,9 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Owned items are told apart by collection and number, and what is paid or granted can be counted.</summary>
+/// <summary>
+/// Checks that owned items can be identified by collection and number, and that currencies and rewards are fungible.
+/// </summary>
 public sealed class OwnedItemCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Levels rise, every reward can be reached, and there is always a season.</summary>
+/// <summary>Checks that levels rise, that every reward can be reached, and that there is always a season.</summary>
 public sealed class ProgressionCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

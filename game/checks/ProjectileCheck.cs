@@ -2,7 +2,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>A projectile arrives and hurts: bullets on contact, thrown things after their fuse.</summary>
+/// <summary>Checks that projectiles reach their target and do damage: bullets on contact, grenades after their fuse.</summary>
 public sealed class ProjectileCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

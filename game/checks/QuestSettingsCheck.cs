@@ -2,7 +2,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Every player has daily quests, more with more heroes, and there are enough to choose from.</summary>
+/// <summary>
+/// Checks that every player gets daily quests, more with more heroes, and that there are enough to choose from.
+/// </summary>
 public sealed class QuestSettingsCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>A random reward can be drawn, and what it yields can be kept.</summary>
+/// <summary>Checks that every random reward can be drawn, and yields an item rather than another table.</summary>
 public sealed class RangeDropTableCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -3,7 +3,9 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Every map has places for all players and for its pick-ups, each with a table of the right things.</summary>
+/// <summary>
+/// Checks that every map has enough spawn areas for players and for pick-ups, each with a table of the right kind.
+/// </summary>
 public sealed class SpawnAreaCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

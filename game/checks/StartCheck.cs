@@ -6,7 +6,7 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>What every program of the game asks for by name is there.</summary>
+/// <summary>Checks that the assets exist that every program of the game loads by name.</summary>
 public sealed class StartCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>A stat has one value for each number of points: a comma in place of a point makes two of one.</summary>
+/// <summary>Checks that a stat has one value for each number of points. A decimal comma would make two values of one.</summary>
 public sealed class StatPointsCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

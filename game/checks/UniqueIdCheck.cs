@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>What is stored with players or sent by text means one thing.</summary>
+/// <summary>Checks that ids are unique, because they are stored with players and sent as text.</summary>
 public sealed class UniqueIdCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
@@ -25,7 +25,7 @@ public sealed class UniqueIdCheck : IContentCheck
         KeepFree<PathRewardsRepository, PathRewards>(assets, report);
     }
 
-    /// <summary>The number for the next id lies above all that were ever given.</summary>
+    /// <summary>Checks that the number for the next id is above all numbers in use.</summary>
     private static void KeepFree<TRepository, TValue>(AssetStore assets, ContentReport report)
         where TRepository : IdRepository<TValue>
     {

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>A weapon fires, is seen and heard, and brings its clip along.</summary>
+/// <summary>Checks that every weapon can fire, makes noise, and sets the size of its magazine.</summary>
 public sealed class WeaponCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -2,7 +2,9 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>What winds up is held: with another kind of press the winding up never happens.</summary>
+/// <summary>
+/// Checks that abilities with a wind-up are activated by holding the button. With any other activation type they never wind up.
+/// </summary>
 public sealed class WindUpCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Items;
 
-/// <summary>A circle on the ground, and over it as much of it as is done.</summary>
+/// <summary>A circle on the ground that shows progress as a growing arc.</summary>
 public sealed class CircularProgressView : Component
 {
     private float radius = -1;
@@ -14,12 +14,12 @@ public sealed class CircularProgressView : Component
 
     public float ProgressLineWidth { get; init; } = 0.11f;
 
-    /// <summary>Points of each line.</summary>
+    /// <summary>The number of points in each line.</summary>
     public int Segments { get; init; } = 45;
 
     public void SetProgress(float radius, float progress, bool enable)
     {
-        // Later ones are drawn over earlier ones.
+        // In this order, because lines that are enabled later are drawn on top.
         BaseLineRenderer.IsEnabled = enable;
         ProgressLineRenderer.IsEnabled = enable;
         if (!enable)

@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Items;
 
-/// <summary>What clients see of it.</summary>
+/// <summary>How clients show a pick-up.</summary>
 public sealed partial class Collectible
 {
     private static readonly Color SelfCollectedColour = Color.Hex(0x7CF08A);
@@ -15,10 +15,10 @@ public sealed partial class Collectible
     private readonly CompositeDisposable xrayDisposables = [];
     private CollectibleCollectingData? reached;
 
-    /// <summary>Names the pooled template that shows it.</summary>
+    /// <summary>The pooled template that shows it.</summary>
     public required AssetObjectReference Asset { get; init; }
 
-    /// <summary>Raised on each client when somebody has picked it up; forgotten with its end.</summary>
+    /// <summary>Raised on each client when it is collected. The handlers are removed when it is despawned.</summary>
     public event Action? OnCollected;
 
     protected override void ClientStarted()
@@ -58,7 +58,7 @@ public sealed partial class Collectible
         pooledObject.Value = null;
     }
 
-    /// <summary>What lies in a house is seen only by those who are in it.</summary>
+    /// <summary>Shows or hides it for the given player: a pick-up in a house is visible only from inside.</summary>
     private void SeeAs(PlayerEntity? player)
     {
         if (player?.XrayObject is not { } viewer)
@@ -93,7 +93,7 @@ public sealed partial class Collectible
             Leave(players);
     }
 
-    /// <summary>Unless the player has reached something else since.</summary>
+    /// <summary>Clears the pick-up that the player can collect, unless the player has reached another one since.</summary>
     private void Leave(PlayerManager players)
     {
         if (players.OnCollectingCollectible.Value == reached)

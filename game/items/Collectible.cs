@@ -7,8 +7,8 @@ using Borvane.Game.Match;
 namespace Borvane.Game.Items;
 
 /// <summary>
-/// Something that lies about. Who stands at it long enough has it; of several who do, the one who came first. The server
-/// decides all of it.
+/// A pick-up on the ground. A character that stands at it for long enough gets it; of several characters, the one that came
+/// first. The server decides all of this.
 /// </summary>
 public sealed partial class Collectible : NetworkComponent
 {
@@ -26,15 +26,15 @@ public sealed partial class Collectible : NetworkComponent
 
     public required CircularProgressView ProgressView { get; init; }
 
-    /// <summary>Whoever comes into it may collect.</summary>
+    /// <summary>Characters in this sphere can collect it.</summary>
     public required SphereShape SphereCollider { get; init; }
 
     public required CollectibleAnimationData SpawnInAnimation { get; init; }
 
-    /// <summary>What it is. Set before its spawn and known on the server only.</summary>
+    /// <summary>Its kind. Set before the spawn, on the server only.</summary>
     public CollectibleData? CollectibleData { get; set; }
 
-    /// <summary>Whether it came with the map, rather than from somebody who dropped it.</summary>
+    /// <summary>Whether it was spawned with the map, not dropped by a character.</summary>
     public bool IsFromSpawner { get; set; }
 
     public string AnalyticCollectibleSpawnLocation { get; set; } = "";
@@ -43,14 +43,14 @@ public sealed partial class Collectible : NetworkComponent
 
     public AbilitySystemCharacter? GetCurrentCollector() => currentCollectors.Count > 0 ? currentCollectors[0] : null;
 
-    /// <summary>Before its spawn: where it flies to from where it is.</summary>
+    /// <summary>Makes it fly from its position to the target. To be called before the spawn.</summary>
     public void SetTargetPosition(Vector3 target)
     {
         if (!Position.IsNear(target))
             SpawnInAnimation.Initialize(Position, target);
     }
 
-    /// <summary>Whether it is any good to a character now.</summary>
+    /// <summary>Whether a character can use it now.</summary>
     public bool CanBeCollectedBy(PlayerEntity player)
     {
         if (CollectibleData!.Ability is { } ability)
@@ -89,7 +89,7 @@ public sealed partial class Collectible : NetworkComponent
         ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, serverDisposables, ServerUpdate);
     }
 
-    /// <summary>As the sphere goes, whoever still stands in it is told to have left.</summary>
+    /// <summary>Disabling the sphere raises the event for leaving it for all characters that are still inside.</summary>
     protected override void ServerStopped()
     {
         ServiceLocator.Resolve<InstancesManager<Collectible>>().Unregister(this);
@@ -117,7 +117,7 @@ public sealed partial class Collectible : NetworkComponent
             handleOnTriggerEnter.Send(new(CollectibleData, player.ServerAbilitySystemCharacter, canCollect));
     }
 
-    /// <summary>The dead leave too: nothing meets them any more.</summary>
+    /// <summary>Dead characters leave too, because they no longer touch anything.</summary>
     protected override void TriggerLeft(Shape other)
     {
         if (!IsServer || !other.IsMover || !other.TryGet(out PlayerEntity? player))
@@ -151,7 +151,7 @@ public sealed partial class Collectible : NetworkComponent
             OnPlayerCollected(collector);
     }
 
-    /// <summary>A body that dies or goes back to the pool here may never be seen to leave.</summary>
+    /// <summary>Removes characters that died or returned to the pool, because there may be no event for their leaving.</summary>
     private void ForgetTheGone()
     {
         for (var i = currentCollectors.Count - 1; i >= 0; i--)
@@ -186,8 +186,8 @@ public sealed partial class Collectible : NetworkComponent
     }
 }
 
-/// <summary>What somebody has picked up.</summary>
+/// <summary>A pick-up that was collected, and the character that collected it.</summary>
 internal readonly record struct CollectedThing(CollectibleData? Data, AbilitySystemCharacter? Collector);
 
-/// <summary>What somebody stands at now, and whether he may have it.</summary>
+/// <summary>A pick-up that a character has reached, and whether the character can collect it.</summary>
 internal readonly record struct ReachedThing(CollectibleData? Data, AbilitySystemCharacter? Character, bool CanCollect);

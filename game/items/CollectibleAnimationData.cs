@@ -1,19 +1,19 @@
 namespace Borvane.Game.Items;
 
-/// <summary>The way of a thing that is thrown down, from where it came to where it lies.</summary>
+/// <summary>The flight of a dropped pick-up to where it lands.</summary>
 public sealed class CollectibleAnimationData
 {
     private float animationDelta;
     private Vector3 startPosition;
     private Vector3 targetPosition;
 
-    /// <summary>Its height on the way, from 0 to 1, by the share of the way that is done.</summary>
+    /// <summary>Its height from 0 to 1, by the share of the way that it has flown.</summary>
     public required AnimationCurve MovementCurve { get; init; }
 
     /// <summary>Metres above the ground at the top of its way.</summary>
     public required float MaxHeight { get; init; }
 
-    /// <summary>How many times a second it could fly its whole way.</summary>
+    /// <summary>Flights a second: at 2, one takes half a second.</summary>
     public required float MaxSpeed { get; init; }
 
     public bool IsAnimated { get; private set; }
@@ -26,10 +26,12 @@ public sealed class CollectibleAnimationData
         IsAnimated = true;
     }
 
-    /// <summary>Taken away on its way, it lies still in its next life.</summary>
+    /// <summary>
+    /// Ends the flight of a pick-up that is despawned, so that the pooled object doesn't continue it when it is reused.
+    /// </summary>
     public void Stop() => IsAnimated = false;
 
-    /// <summary>Where it is after another while.</summary>
+    /// <summary>Advances the flight, and returns the new position.</summary>
     public Vector3 Evaluate(double deltaTime)
     {
         animationDelta += (float)(MaxSpeed * deltaTime);

@@ -3,24 +3,24 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Items;
 
-/// <summary>One kind of thing to pick up.</summary>
+/// <summary>A kind of pick-up.</summary>
 public sealed class CollectibleData : AbstractNetworkedScriptableObject
 {
     public Template? NetworkTemplate;
 
-    /// <summary>Applied to whoever picks it up.</summary>
+    /// <summary>Applied to the character that collects it.</summary>
     public GameplayEffectScriptableObject? GameplayEffect;
 
-    /// <summary>A weapon that lies there.</summary>
+    /// <summary>The weapon that it contains, if any.</summary>
     public AbstractAbilityScriptableObject? Ability;
 
-    /// <summary>Seconds to stand at it.</summary>
+    /// <summary>Seconds that it takes to collect it.</summary>
     public float Duration = 1;
 
     /// <summary>Metres.</summary>
     public float Radius = 0.5f;
 
-    /// <summary>Also goes to somebody whose health or armour is full.</summary>
+    /// <summary>Whether characters with full health or armour can collect it too.</summary>
     public bool ShouldAllowCollectionWhenFull;
 
     public AssetObjectReference? OnCollectedVfx;

@@ -2,12 +2,17 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Items;
 
-/// <summary>Draws what lies in each area of a map, and minds how many of some kinds the whole map should and may have.</summary>
+/// <summary>
+/// Draws at random which pick-ups lie in each area of a map, within the limits that some kinds have for the whole map.
+/// </summary>
 public sealed class CollectibleDraw(IReadOnlyList<GlobalSpawnProperty> limits, CollectibleData emptyCollectible)
 {
     private readonly int[] counters = new int[limits.Count];
 
-    /// <summary>An area that serves a minimum has that one thing; any other has as many as its tables say.</summary>
+    /// <summary>
+    /// Draws the pick-ups of one area. As long as some kinds are below their minimum, an area that offers one of them gets just
+    /// that one.
+    /// </summary>
     public List<CollectibleData> From(CollectibleSpawnArea area)
     {
         area.Init();
@@ -53,7 +58,7 @@ public sealed class CollectibleDraw(IReadOnlyList<GlobalSpawnProperty> limits, C
         return false;
     }
 
-    /// <summary>Counts it where there is still room. What no limit names there may always be.</summary>
+    /// <summary>Counts a pick-up unless its kind has reached its maximum. Kinds without a limit are always allowed.</summary>
     private bool IsAllowed(CollectibleData collectible)
     {
         var isLimited = false;

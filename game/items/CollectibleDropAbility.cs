@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Items;
 
-/// <summary>What a character leaves behind when it dies.</summary>
+/// <summary>Drops pick-ups when a character dies.</summary>
 public sealed class CollectibleDropAbility : AbstractAbilityScriptableObject
 {
     /// <summary>Metres around the character.</summary>

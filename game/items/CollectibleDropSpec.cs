@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Items;
 
-/// <summary>Scatters around a dead character what it carried, and some more. It lives on the server only.</summary>
+/// <summary>Drops the weapons of a dead character around it, and some random pick-ups. Exists on the server only.</summary>
 public sealed class CollectibleDropSpec : AbilitySpec
 {
     private readonly List<DropTableElement<CollectibleData>> weightedDropTable = [];
@@ -43,7 +43,7 @@ public sealed class CollectibleDropSpec : AbilitySpec
         return base.ActivateAbility();
     }
 
-    /// <summary>Evenly on a circle, in any order.</summary>
+    /// <summary>Places the pick-ups evenly on a circle, in random order.</summary>
     private void Scatter(List<CollectibleData> kinds, CollectibleSpawner spawner)
     {
         kinds.Shuffle();

@@ -4,25 +4,25 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Items;
 
-/// <summary>On the server: lays out what a map has to pick up, once a match, and puts down what characters drop.</summary>
+/// <summary>Spawns the pick-ups of a map when a match starts, and those that characters drop. Runs on the server.</summary>
 public sealed class CollectibleSpawner : NetworkComponent
 {
-    /// <summary>Metres from where something should lie to where one can walk.</summary>
+    /// <summary>Metres around a pick-up's place within which walkable ground is searched.</summary>
     private const float Reach = 10;
 
     private readonly SerialDisposable matchState = new();
 
     public required CollectibleSpawnAreaCollection Collection { get; init; }
 
-    /// <summary>Stands for nothing in drop tables.</summary>
+    /// <summary>The entry in drop tables that means no pick-up.</summary>
     public required CollectibleData EmptyCollectible { get; init; }
 
-    /// <summary>All that can lie about.</summary>
+    /// <summary>All kinds of pick-ups.</summary>
     public required IReadOnlyList<CollectibleData> Repository { get; init; }
 
     public bool IsEmpty(CollectibleData collectible) => collectible == EmptyCollectible;
 
-    /// <summary>What a weapon lies around as; none when it can't.</summary>
+    /// <summary>Returns the pick-up that contains a weapon, or null if there is none.</summary>
     public CollectibleData? GetWeaponCollectible(WeaponAbilityScriptableObject weapon)
     {
         foreach (var collectible in Repository)
@@ -34,7 +34,7 @@ public sealed class CollectibleSpawner : NetworkComponent
         return null;
     }
 
-    /// <summary>Something flies from one point to another and stays there to be picked up.</summary>
+    /// <summary>Spawns a pick-up that flies from one point to another and stays there.</summary>
     public void DoSpawnCollectible(
         CollectibleData collectibleData, Vector3 spawnPoint, Vector3 targetPosition, bool isFromSpawner, string analyticCollectibleSpawnLocation)
     {
@@ -52,7 +52,7 @@ public sealed class CollectibleSpawner : NetworkComponent
             analytics.CollectibleSpawn(collectibleData.AssetName, analyticCollectibleSpawnLocation);
     }
 
-    /// <summary>Lays out the whole map.</summary>
+    /// <summary>Spawns the pick-ups of the whole map.</summary>
     public void SpawnCollectibles()
     {
         if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))

@@ -3,7 +3,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Items;
 
-/// <summary>How things to pick up are built, the same on every peer. Each look has a template: clients know a thing by nothing else.</summary>
+/// <summary>
+/// The templates of all pick-ups, the same on server and clients. Every look has its own template, because the template is all
+/// that clients know about a pick-up.
+/// </summary>
 public static class CollectibleTemplates
 {
     private static readonly string[] Weapons =
@@ -18,7 +21,7 @@ public static class CollectibleTemplates
 
     private static readonly Color Unfilled = Color.White.WithOpacity(0.4f);
 
-    /// <summary>Up, and down again.</summary>
+    /// <summary>The height of a thrown pick-up: up, and down again.</summary>
     private static readonly AnimationCurve Throw =
         new([new(0, 0.2f), new(0.15f, 0.62f), new(0.3f, 0.9f), new(0.45f, 1), new(0.6f, 0.9f), new(0.75f, 0.62f), new(0.9f, 0.22f), new(1, 0)]);
 

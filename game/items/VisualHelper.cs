@@ -3,7 +3,7 @@ namespace Borvane.Game.Items;
 /// <summary>Draws arcs on the ground around an object, from straight ahead to the right.</summary>
 public static class VisualHelper
 {
-    /// <summary>Fills the list with as many points as segments; the last one lies a step before the end.</summary>
+    /// <summary>Fills the list with as many points as segments. The last point lies one step before the end of the arc.</summary>
     public static void GetArcPoints(float percent, float radius, int segments, List<Vector3> points)
     {
         points.Clear();

@@ -8,18 +8,20 @@ using Borvane.Protocol.Matchmaking;
 namespace Borvane.Game.Match;
 
 /// <summary>
-/// On the server: makes the characters of players and bots, and the spectators. A character that can't be made is logged, and
-/// the others come all the same.
+/// Spawns the characters of players and bots, and the spectators, on the server. A character that can't be made is logged and
+/// left out.
 /// </summary>
 public class BorvanePlayerSpawner : NetworkComponent
 {
-    /// <summary>Metres from an area's middle within which ground to stand on is looked for.</summary>
+    /// <summary>Metres around a place within which walkable ground is searched.</summary>
     private const float Reach = 10;
 
-    /// <summary>The share of the safe zone's radius within which whoever would begin outside is put.</summary>
+    /// <summary>
+    /// A character that would spawn outside the safe zone is moved inside, first to this share of the zone's radius.
+    /// </summary>
     private const float Margin = 0.9f;
 
-    /// <summary>What every new player owns, and bots throw.</summary>
+    /// <summary>The gadget that every new player owns, and that bots throw.</summary>
     private const string FirstGadget = "grenade_default";
 
     private readonly List<PlayerSpawnArea> playerSpawnAreas = [];
@@ -30,8 +32,10 @@ public class BorvanePlayerSpawner : NetworkComponent
 
     public required PlayerSpawnAreaCollection PlayerSpawnAreaCollection { get; init; }
 
-    /// <summary>The character of a human player; without one the player is sent away. The load-out is completed in place.</summary>
-    /// <param name="place">Where he begins; without one at the next spawn area.</param>
+    /// <summary>
+    /// Spawns the character of a human player, and kicks the player when that fails. The load-out is completed in place.
+    /// </summary>
+    /// <param name="place">Where the character spawns; by default at the next spawn area.</param>
     public NetworkObject? SpawnPlayer(PlayerLoadOutData loadOut, Connection connection, string playerId, Vector3? place = null)
     {
         if (!CheckServer())
@@ -71,7 +75,7 @@ public class BorvanePlayerSpawner : NetworkComponent
         character.BotBehaviour.Initialize(counter, name, BotBehaviourType.PlayerBot);
     }
 
-    /// <summary>The view of a human who has no character. There is one for each.</summary>
+    /// <summary>Spawns the spectator of a human without a character, unless there is one already.</summary>
     public NetworkObject? SpawnSpectator(Connection connection, string spectatorId, PlayerEntity? trackedTarget)
     {
         if (!CheckServer())
@@ -91,7 +95,7 @@ public class BorvanePlayerSpawner : NetworkComponent
         return spectator.NetworkObject;
     }
 
-    /// <summary>A hero by the weights of one area; the last one for an area that is not there.</summary>
+    /// <summary>Draws a hero by the weights of a spawn area. An index out of range selects the last area.</summary>
     public virtual string GetRandomCharacterItemId(int spawnAreaIndex)
     {
         var area = spawnAreaIndex == -1 || spawnAreaIndex >= playerSpawnAreas.Count ? playerSpawnAreas[^1] : playerSpawnAreas[spawnAreaIndex];
@@ -99,7 +103,7 @@ public class BorvanePlayerSpawner : NetworkComponent
             ?? throw new InvalidOperationException("A spawn area offers no hero: add one to its table, or name the hero in the load-out.");
     }
 
-    /// <summary>The entry of the selected hero, or any by weight.</summary>
+    /// <summary>Returns the entry of the selected hero, or draws one by weight.</summary>
     public static PlayerSpawnData? GetPlayerSpawnData(List<DropTableElement<PlayerSpawnData>> table, string? selected)
     {
         if (!string.IsNullOrEmpty(selected))
@@ -126,7 +130,7 @@ public class BorvanePlayerSpawner : NetworkComponent
         playerSpawnAreas.Shuffle();
     }
 
-    /// <summary>The next match's bots may have the names again.</summary>
+    /// <summary>Returns the names of the bots, so that the next match can use them.</summary>
     protected override void Destroyed()
     {
         ServiceLocator.Unregister(this);
@@ -174,7 +178,7 @@ public class BorvanePlayerSpawner : NetworkComponent
         return character;
     }
 
-    /// <summary>The nearest ground to stand on, and nobody begins outside of the safe zone.</summary>
+    /// <summary>Finds the nearest walkable ground inside the safe zone.</summary>
     private Vector3 FindGround(Vector3 place)
     {
         var ground = place;
@@ -184,7 +188,7 @@ public class BorvanePlayerSpawner : NetworkComponent
         if (!ServiceLocator.TryResolve<IShrinkingRing>(out var ring) || ring.CurrentRadius.Value <= 0)
             return ground;
 
-        // Towards the middle, step by step, until the ground there is inside as well.
+        // Moves towards the zone's middle, step by step, until the ground there is inside as well.
         var middle = ring.CurrentSafeZonePosition;
         for (var share = Margin; share > 0 && !ring.IsPositionInSafeZone(ground); share -= 1 - Margin)
         {
@@ -196,6 +200,6 @@ public class BorvanePlayerSpawner : NetworkComponent
         return ground;
     }
 
-    /// <summary>Out of the pool, and not yet on the network.</summary>
+    /// <summary>Takes an object from the pool. It is not on the network yet.</summary>
     private SceneObject SpawnNetworkObject(Template template) => Network!.Objects.Make(template);
 }

@@ -1,9 +1,9 @@
 namespace Borvane.Game.Match;
 
-/// <summary>How long each phase of a match takes, and how many play.</summary>
+/// <summary>The settings of a match: the length of each phase, and the number of players.</summary>
 public sealed class ServerMatchConfig : DataAsset
 {
-    /// <summary>The whole lobby countdown, the bots' part included. Seconds, like all times here.</summary>
+    /// <summary>The whole lobby countdown, including the time in which bots join. Seconds, like all times here.</summary>
     [Stored]
     public int MatchmakingDurationSeconds { get; private set; } = 5;
 
@@ -14,14 +14,14 @@ public sealed class ServerMatchConfig : DataAsset
     [Stored]
     public AssetScene MatchScene { get; private set; } = new();
 
-    /// <summary>Stands in between two matches.</summary>
+    /// <summary>The scene that is loaded between two matches.</summary>
     [Stored]
     public AssetScene EmptyScene { get; private set; } = new();
 
     [Stored]
     public int MatchFoundDuration { get; private set; } = 5;
 
-    /// <summary>The longest wait for players who still load.</summary>
+    /// <summary>The longest time to wait for players who are still loading.</summary>
     [Stored]
     public int MaxWaitingTimeToLoadSeconds { get; private set; } = 5;
 
@@ -29,7 +29,7 @@ public sealed class ServerMatchConfig : DataAsset
     [Stored]
     public int MatchStartDurationSeconds { get; private set; } = 2;
 
-    /// <summary>Where the server begins anew after a match.</summary>
+    /// <summary>The scene in which the server starts again after a match.</summary>
     [Stored]
     public SceneReference InitializationScene { get; private set; } = new();
 
@@ -46,22 +46,22 @@ public sealed class ServerMatchConfig : DataAsset
     [Stored]
     public int MaxMatchDurationSeconds { get; private set; }
 
-    /// <summary>Up to this number the lobby shows more players than there are.</summary>
+    /// <summary>During its countdown the lobby shows more players than there are, up to this number.</summary>
     [Stored]
     public int FakeNofMaxPlayer { get; private set; }
 
-    /// <summary>The shown number grows by one after a time between these two.</summary>
+    /// <summary>The shown number grows each time after a random time between these two.</summary>
     [Stored]
     public int FakePlayerMinSlotDuration { get; private set; }
 
     [Stored]
     public int FakePlayerMaxSlotDuration { get; private set; }
 
-    /// <summary>From one look for humans who still play or watch to the next.</summary>
+    /// <summary>The time between two checks whether any human still plays or watches.</summary>
     [Stored]
     public float CheckFrequency { get; private set; }
 
-    /// <summary>How long a match goes on without any.</summary>
+    /// <summary>How long a match goes on without any human.</summary>
     [Stored]
     public float MatchServerTimeout { get; private set; }
 }

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Netcode;
 
-/// <summary>A weapon; it may be none, and an ability of another kind reads as none.</summary>
+/// <summary>Serializes a weapon or null. An ability of another kind is read as null.</summary>
 public static class WeaponAbilityScriptableObjectSerializer
 {
     public static void WriteWeaponAbilityScriptableObject(ByteWriter writer, WeaponAbilityScriptableObject? value) =>
@@ -13,7 +13,7 @@ public static class WeaponAbilityScriptableObjectSerializer
         AbilityScriptableObjectSerializer.ReadAbility(reader) as WeaponAbilityScriptableObject;
 }
 
-/// <summary>A gadget, under the same rules as a weapon.</summary>
+/// <summary>Serializes a gadget, under the same rules as a weapon.</summary>
 public static class GadgetAbilityScriptableObjectSerializer
 {
     public static void WriteWeaponAbilityScriptableObject(ByteWriter writer, GadgetAbilityScriptableObject? value) =>

@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Netcode;
 
-/// <summary>How shots and what comes of them cross the connection.</summary>
+/// <summary>Serializes shots, and the damage, kills, healing and noise that they cause.</summary>
 internal static class CombatSerializers
 {
     public static void Register()

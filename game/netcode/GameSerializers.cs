@@ -11,8 +11,8 @@ using Borvane.Protocol.Matchmaking;
 namespace Borvane.Game.Netcode;
 
 /// <summary>
-/// How the game's own types cross the match connection, all in one place. Set when the game is loaded, and so before any
-/// connection.
+/// Registers the serializers of all the game's own types that are sent in a match. Runs when the game's assembly is loaded, so
+/// before any connection exists.
 /// </summary>
 internal static class GameSerializers
 {
@@ -58,7 +58,7 @@ internal static class GameSerializers
         SetEnumeration<AircraftState>();
     }
 
-    /// <summary>Enumerations and flags travel as whole numbers; any number is taken.</summary>
+    /// <summary>Enumerations and flags are sent as integers. Undefined values are accepted.</summary>
     private static void SetEnumeration<T>()
         where T : unmanaged, Enum =>
         Codec<T>.Set((to, value) => to.WriteSigned(Unsafe.BitCast<T, int>(value)), from => Unsafe.BitCast<int, T>(from.ReadInt32()));

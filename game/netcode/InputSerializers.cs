@@ -2,7 +2,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Netcode;
 
-/// <summary>How an owner's input crosses the connection, and the server's corrections of where it led.</summary>
+/// <summary>Serializes an owner's input, and the server's corrections of the predicted state.</summary>
 internal static class InputSerializers
 {
     public static void WriteInputData(ByteWriter to, InputData value)
@@ -41,7 +41,7 @@ internal static class InputSerializers
         ReplicateTick = from.ReadUInt32(),
     };
 
-    /// <summary>Followed by the tick of the record that it answers, which <see cref="InputPrediction{TRecord, TState}"/> adds.</summary>
+    /// <summary><see cref="InputPrediction{TRecord, TState}"/> appends the tick of the input that this answers.</summary>
     public static void WriteReconcileData(ByteWriter to, ReconcileData value)
     {
         to.WriteVector3(value.Position);

@@ -3,7 +3,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Netcode;
 
-/// <summary>How things that are picked up cross the connection.</summary>
+/// <summary>Serializes the messages about pick-ups.</summary>
 internal static class ItemSerializers
 {
     public static void Register()

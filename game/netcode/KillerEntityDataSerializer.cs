@@ -2,7 +2,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Netcode;
 
-/// <summary>Who ended a character, if anybody did.</summary>
+/// <summary>Serializes who killed a character, or null if nobody did.</summary>
 internal static class KillerEntityDataSerializer
 {
     public static void WriteKillerEntityData(ByteWriter to, KillerEntityData? value)

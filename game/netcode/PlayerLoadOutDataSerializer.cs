@@ -3,7 +3,7 @@ using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Game.Netcode;
 
-/// <summary>What a player brings into the match, in fewer bytes than the backend's message takes.</summary>
+/// <summary>Serializes a player's load-out in fewer bytes than the backend's Protobuf message needs.</summary>
 internal static class PlayerLoadOutDataSerializer
 {
     public static void WritePlayerLoadOutData(ByteWriter to, PlayerLoadOutData? value)
@@ -58,7 +58,7 @@ internal static class PlayerLoadOutDataSerializer
         return loadOut;
     }
 
-    /// <summary>Lists in a load-out carry their length twice.</summary>
+    /// <summary>Lists in a load-out are sent with their length twice.</summary>
     private static void WriteCounted<T>(ByteWriter to, IList<T> list)
     {
         to.WriteInt16((short)list.Count);
@@ -84,7 +84,7 @@ internal static class PlayerLoadOutDataSerializer
     }
 }
 
-/// <summary>A perk and the slot that it is in.</summary>
+/// <summary>Serializes a perk and the slot that it is in.</summary>
 internal static class PerksSlotDataSerializer
 {
     public static void WritePerksSlotData(ByteWriter to, PerksSlotData value)
@@ -98,7 +98,7 @@ internal static class PerksSlotDataSerializer
         new() { Slot = from.ReadUInt32(), ItemId = from.ReadPresentText(), AssetId = from.ReadPresentText() };
 }
 
-/// <summary>One rolled value of a hero.</summary>
+/// <summary>Serializes one rolled stat of a hero.</summary>
 internal static class CharacterStatValueSerializer
 {
     public static void WriteCharacterStatValue(ByteWriter to, CharacterStatValue? value)
@@ -115,10 +115,10 @@ internal static class CharacterStatValueSerializer
         from.ReadBool() ? new() { Name = from.ReadPresentText(), Value = (float)from.ReadDouble() } : null;
 }
 
-/// <summary>Texts of the backend's messages.</summary>
+/// <summary>Reads the texts of Protobuf messages.</summary>
 file static class MessageTexts
 {
-    /// <summary>Messages know no missing text: one makes the record unreadable.</summary>
+    /// <summary>Protobuf messages can't contain null, so reading one is an error.</summary>
     public static string ReadPresentText(this ByteReader from)
     {
         var text = from.ReadText();

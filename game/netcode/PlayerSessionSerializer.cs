@@ -2,7 +2,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Game.Netcode;
 
-/// <summary>A player's seat in this match. Unlike other records its first byte says that it is missing.</summary>
+/// <summary>Serializes a player's seat in this match. Unlike in other serializers, a first byte of 1 means null.</summary>
 internal static class PlayerSessionSerializer
 {
     public static void WritePlayerSession(ByteWriter to, PlayerSession? value)

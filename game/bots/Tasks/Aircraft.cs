@@ -2,16 +2,18 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Saves the enemy who is nearest to the aircraft's caster.</summary>
+/// <summary>Saves the enemy that is nearest to the aircraft's caster.</summary>
 public sealed class AircraftTryGetNearestEnemy : TryGetNearestEnemy;
 
-/// <summary>Compares the metres from the aircraft to somebody or something, on the ground.</summary>
+/// <summary>Compares the distance from the aircraft to a target in metres, ignoring height.</summary>
 public sealed class AircraftCheckDistanceToTarget : CheckDistanceToTarget;
 
-/// <summary>Fires at somebody for a while; without a weapon it only aims at him, and he sees that he is meant.</summary>
+/// <summary>
+/// Fires at a character for a while. Without a weapon it only aims, so that the character sees that it is the target.
+/// </summary>
 public sealed class AircraftCastAtPlayer : CastAtPlayer;
 
-/// <summary>Flies over somebody or something.</summary>
+/// <summary>Flies to a place above its target.</summary>
 public sealed class AircraftSeekToTarget : Seeking
 {
     public Parameter<float> StoppingDistance = 0.1f;
@@ -19,7 +21,7 @@ public sealed class AircraftSeekToTarget : Seeking
     protected override float Distance => StoppingDistance.Value;
 }
 
-/// <summary>Whether a shot down at somebody would meet nothing solid: no wall, and no roof.</summary>
+/// <summary>Whether a shot down at the target would hit nothing solid: no wall, and no roof.</summary>
 public sealed class AircraftPhysicsRaycast : BotCondition
 {
     public Parameter<BotBehaviour> Target = null!;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Bots;
 
-/// <summary>Fires at somebody for a while, less long at one who hides.</summary>
+/// <summary>Fires at a character for a while, but stops sooner when that hides.</summary>
 public class CastAtPlayer : BotAction
 {
     public Parameter<BotBehaviour> Target = null!;
@@ -62,7 +62,7 @@ public sealed class CastForward : BotAction
     protected override void Stop() => Bot.StopCast();
 }
 
-/// <summary>Reloads for as long as it is let.</summary>
+/// <summary>Keeps the reload key pressed until another task takes over.</summary>
 public sealed class PlayerReload : BotAction
 {
     protected override NodeStatus Update()

@@ -3,7 +3,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Saves the nearest one who can be fought.</summary>
+/// <summary>Saves the nearest enemy.</summary>
 public class TryGetNearestEnemy : BotCondition
 {
     public Output<BotBehaviour?> SaveAs = null!;
@@ -16,7 +16,7 @@ public class TryGetNearestEnemy : BotCondition
     }
 }
 
-/// <summary>Saves the nearest thing that heals.</summary>
+/// <summary>Saves the nearest pick-up that restores health.</summary>
 public sealed class TryGetNearestHealthCollectible : BotCondition
 {
     public Output<Collectible?> SaveAs = null!;
@@ -29,7 +29,7 @@ public sealed class TryGetNearestHealthCollectible : BotCondition
     }
 }
 
-/// <summary>Saves the nearest thing that mends armour.</summary>
+/// <summary>Saves the nearest pick-up that restores armour.</summary>
 public sealed class TryGetNearestArmourCollectible : BotCondition
 {
     public Output<Collectible?> SaveAs = null!;
@@ -42,7 +42,7 @@ public sealed class TryGetNearestArmourCollectible : BotCondition
     }
 }
 
-/// <summary>Saves the nearest weapon on the ground, whatever it is worth.</summary>
+/// <summary>Saves the nearest weapon on the ground, whatever its rarity.</summary>
 public sealed class TryGetNearestWeaponCollectible : BotCondition
 {
     public Output<Collectible?> SaveAs = null!;
@@ -63,7 +63,7 @@ public sealed class TryGetNearestWeaponCollectible : BotCondition
     }
 }
 
-/// <summary>Compares the share of its weapon's cooldown that is still to run.</summary>
+/// <summary>Compares the share of its weapon's cooldown that remains.</summary>
 public sealed class CheckAbilityCooldown : BotCondition
 {
     public CompareMethod CheckType = CompareMethod.LessThan;
@@ -76,7 +76,7 @@ public sealed class CheckAbilityCooldown : BotCondition
         : throw new ArgumentOutOfRangeException(nameof(AbilityType), AbilityType.Value, "Only weapons have a cooldown that bots know.");
 }
 
-/// <summary>Compares the metres to somebody or something, on the ground.</summary>
+/// <summary>Compares the distance to a target in metres, ignoring height.</summary>
 public class CheckDistanceToTarget : BotCondition
 {
     public Parameter<Component> CheckTarget = null!;
@@ -88,7 +88,7 @@ public class CheckDistanceToTarget : BotCondition
         CheckType.Holds(Vector3Extension.DistanceSq(Driver.Position, CheckTarget.Value.Position), Distance.Value * Distance.Value, FloatingPoint);
 }
 
-/// <summary>Whether a place lies in this circle of the ring.</summary>
+/// <summary>Whether a place lies in the current safe zone.</summary>
 public sealed class CheckPositionWithinSafeZone : BotCondition
 {
     public Parameter<Vector3> Position = null!;
@@ -96,7 +96,7 @@ public sealed class CheckPositionWithinSafeZone : BotCondition
     protected override bool Check() => Bot.IsPositionWithinCurrentSafeZone(Position.Value);
 }
 
-/// <summary>Whether something is so, or is not.</summary>
+/// <summary>Whether a flag has the expected value.</summary>
 public sealed class CheckFlag : BotCondition
 {
     public Parameter<bool> Flag = null!;
@@ -105,7 +105,7 @@ public sealed class CheckFlag : BotCondition
     protected override bool Check() => Flag.Value == Is;
 }
 
-/// <summary>How two numbers are compared; in files a name or its number.</summary>
+/// <summary>How two numbers are compared. Files contain either the name or its number.</summary>
 public enum CompareMethod
 {
     EqualTo = 0,

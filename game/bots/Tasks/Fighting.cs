@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Follows somebody with a human's hand, and fires when it feels sure.</summary>
+/// <summary>Aims at an enemy as a human would, and fires when the aim is good enough.</summary>
 public sealed class FireAtEnemy : BotAction
 {
     public Parameter<BotBehaviour> Target = null!;
@@ -17,7 +17,7 @@ public sealed class FireAtEnemy : BotAction
     protected override void Stop() => Bot.StopCast();
 }
 
-/// <summary>Uses its hero's move when that is worth its while.</summary>
+/// <summary>Uses its hero ability when that is worthwhile.</summary>
 public sealed class UseHeroAbility : BotAction
 {
     public Parameter<BotBehaviour> Target = null!;
@@ -31,7 +31,7 @@ public sealed class UseHeroAbility : BotAction
     protected override void Stop() => Bot.CharacterActions &= ~CharacterActions.HeroAbility;
 }
 
-/// <summary>Calls for support as soon as it has earned it.</summary>
+/// <summary>Uses its support ability as soon as it can.</summary>
 public sealed class UseSupportAbility : BotAction
 {
     protected override NodeStatus Update()
@@ -46,7 +46,7 @@ public sealed class UseSupportAbility : BotAction
     protected override void Stop() => Bot.CharacterActions &= ~CharacterActions.SupportAbility;
 }
 
-/// <summary>Looks where it goes.</summary>
+/// <summary>Looks in the direction in which it walks.</summary>
 public sealed class LookAhead : BotAction
 {
     protected override NodeStatus Update()

@@ -2,7 +2,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Saves whom it fights, while it sees him.</summary>
+/// <summary>Saves the enemy that it fights. Succeeds while it sees that enemy.</summary>
 public sealed class SeesEnemy : BotCondition
 {
     public Output<BotBehaviour?> SaveAs = null!;
@@ -14,7 +14,7 @@ public sealed class SeesEnemy : BotCondition
     }
 }
 
-/// <summary>Saves whom it fights or has just lost from sight.</summary>
+/// <summary>Saves the enemy that it fights or has just lost sight of.</summary>
 public sealed class HasEnemy : BotCondition
 {
     public Output<BotBehaviour?> SaveAs = null!;
@@ -26,7 +26,7 @@ public sealed class HasEnemy : BotCondition
     }
 }
 
-/// <summary>Saves where somebody was who got out of sight, until it forgets him.</summary>
+/// <summary>Saves the last known place of an enemy that is out of sight, until it forgets that enemy.</summary>
 public sealed class RemembersEnemy : BotCondition
 {
     public Output<Vector3> SaveAs = null!;
@@ -38,7 +38,7 @@ public sealed class RemembersEnemy : BotCondition
     }
 }
 
-/// <summary>Saves where it expects somebody: whoever has nothing better to do goes there.</summary>
+/// <summary>Saves where it expects to find an enemy, so that it can go there if it has nothing better to do.</summary>
 public sealed class HasTrail : BotCondition
 {
     public Output<Vector3> SaveAs = null!;
@@ -53,7 +53,7 @@ public sealed class HasTrail : BotCondition
     }
 }
 
-/// <summary>Saves something near that would do it good.</summary>
+/// <summary>Saves a pick-up nearby that it could use.</summary>
 public sealed class WantsCollectible : BotCondition
 {
     public Output<Collectible?> SaveAs = null!;
@@ -65,7 +65,7 @@ public sealed class WantsCollectible : BotCondition
     }
 }
 
-/// <summary>Whether so little is left of it that its temper would rather be elsewhere.</summary>
+/// <summary>Whether it has so little health and armour left that its temper makes it avoid fights.</summary>
 public sealed class IsAfraid : BotCondition
 {
     protected override bool Check()
@@ -76,16 +76,16 @@ public sealed class IsAfraid : BotCondition
     }
 }
 
-/// <summary>Whether it is long enough ago that somebody fell.</summary>
+/// <summary>Whether the last kill in the match is long enough ago.</summary>
 public sealed class HasCourage : BotCondition
 {
-    /// <summary>From 0, just after a fall, to 1.</summary>
+    /// <summary>From 0, right after a kill, to 1.</summary>
     public Parameter<float> AtLeast = 0.6f;
 
     protected override bool Check() => Bot.Mind.Mood.Courage >= AtLeast.Value;
 }
 
-/// <summary>Whether the ring will catch it unless it goes now.</summary>
+/// <summary>Whether the ring will catch it unless it leaves now.</summary>
 public sealed class MustLeave : BotCondition
 {
     /// <summary>Metres from the ring that it wants to keep.</summary>
@@ -94,7 +94,7 @@ public sealed class MustLeave : BotCondition
     protected override bool Check() => Bot.Mind.MustLeave(Margin.Value);
 }
 
-/// <summary>Whether its magazine lacks more than a share.</summary>
+/// <summary>Whether its magazine holds less than a share of its rounds.</summary>
 public sealed class NeedsReload : BotCondition
 {
     public Parameter<float> Below = 1f;

@@ -2,7 +2,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Saves the metres from somebody to a thing, on the ground.</summary>
+/// <summary>Saves the distance from a bot to a pick-up in metres, ignoring height.</summary>
 public sealed class GetDistanceToCollectible : BotAction
 {
     public Parameter<BotBehaviour> BotBehaviourA = null!;
@@ -16,7 +16,7 @@ public sealed class GetDistanceToCollectible : BotAction
     }
 }
 
-/// <summary>Saves the share of health that somebody has left.</summary>
+/// <summary>Saves the share of health that a character has left.</summary>
 public sealed class GetTargetHealthPercentage : TreeNode
 {
     public Output<float> SaveAs = null!;
@@ -29,7 +29,7 @@ public sealed class GetTargetHealthPercentage : TreeNode
     }
 }
 
-/// <summary>Saves the share of armour that somebody has left.</summary>
+/// <summary>Saves the share of armour that a character has left.</summary>
 public sealed class GetTargetArmourPercentage : TreeNode
 {
     public Output<float> SaveAs = null!;

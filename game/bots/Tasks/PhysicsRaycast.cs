@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Whether a shot at somebody would meet nothing solid.</summary>
+/// <summary>Whether a shot at the target would hit nothing solid on its way.</summary>
 public sealed class PhysicsRaycast : BotCondition
 {
     public Parameter<BotBehaviour> Target = null!;
@@ -11,7 +11,7 @@ public sealed class PhysicsRaycast : BotCondition
     protected override bool Check() => LineOfFire.To(Target.Value, Bot, AgentRadius.Value).IsFree(Bot, aside: 0);
 }
 
-/// <summary>The same for something wide.</summary>
+/// <summary>The same for a wide projectile.</summary>
 public sealed class PhysicsRaycastWithWidth : BotCondition
 {
     public Parameter<BotBehaviour> Target = null!;
@@ -25,7 +25,7 @@ public sealed class PhysicsRaycastWithWidth : BotCondition
     }
 }
 
-/// <summary>The way of a shot, from the surface of whoever fires.</summary>
+/// <summary>The path of a shot, which starts at the surface of the character that fires.</summary>
 internal readonly record struct LineOfFire(Vector3 Origin, Vector3 Direction, float Length)
 {
     public static LineOfFire To(BotBehaviour target, BotBehaviour from, float radius)

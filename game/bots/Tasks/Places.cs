@@ -1,6 +1,6 @@
 namespace Borvane.Game.Bots;
 
-/// <summary>Goes to a place; into the next circle instead if it lies outside of that.</summary>
+/// <summary>Goes to a place, or into the next circle if the ring will soon reach that place.</summary>
 public sealed class SeekPlace : BotAction
 {
     public Parameter<Vector3> Place = null!;
@@ -22,7 +22,7 @@ public sealed class SeekPlace : BotAction
     protected override void Stop() => StandStill();
 }
 
-/// <summary>Goes into the next circle of the ring.</summary>
+/// <summary>Goes into the next circle of the safe zone.</summary>
 public sealed class EnterSafeZone : BotAction
 {
     protected override NodeStatus Start() =>
@@ -33,12 +33,12 @@ public sealed class EnterSafeZone : BotAction
     protected override void Stop() => StandStill();
 }
 
-/// <summary>Moves to and fro before somebody, neither too near nor too far to hit.</summary>
+/// <summary>Moves back and forth in front of an enemy, at the distance from which its temper likes to fight.</summary>
 public sealed class KeepDistance : BotAction
 {
     public Parameter<BotBehaviour> Target = null!;
 
-    /// <summary>How much farther away than its temper likes.</summary>
+    /// <summary>A factor for that distance.</summary>
     public Parameter<float> Farther = 1f;
 
     protected override NodeStatus Update()

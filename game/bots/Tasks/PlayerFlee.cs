@@ -1,6 +1,6 @@
 namespace Borvane.Game.Bots;
 
-/// <summary>Runs straight away from somebody until it is far enough.</summary>
+/// <summary>Runs straight away from a pursuer until it is far enough.</summary>
 public sealed class PlayerFlee : BotAction
 {
     public Parameter<BotBehaviour> target = null!;
@@ -23,7 +23,7 @@ public sealed class PlayerFlee : BotAction
     protected override void Stop() => StandStill();
 }
 
-/// <summary>Runs away from somebody and towards the middle of the safe zone at once.</summary>
+/// <summary>Runs away from a pursuer and, at the same time, towards the middle of the safe zone.</summary>
 public sealed class PlayerFleeWithinSafeZone : BotAction
 {
     public Parameter<BotBehaviour> target = null!;

@@ -8,14 +8,14 @@ public sealed class SeekToTarget : Seeking
     protected override float Distance => KeepDistance.Value;
 }
 
-/// <summary>Goes to somebody or something, and to where he was last seen if he hides.</summary>
+/// <summary>Goes to a target, or if that hides, to where it was last seen.</summary>
 public abstract class Seeking : BotAction
 {
     public Parameter<Component> Target = null!;
     private Vector3? lastRequest;
     private Vector3? currentDestination;
 
-    /// <summary>Metres that it keeps.</summary>
+    /// <summary>Metres that it keeps from the target.</summary>
     protected abstract float Distance { get; }
 
     protected override NodeStatus Start()
@@ -42,7 +42,7 @@ public abstract class Seeking : BotAction
         return HasArrived(Distance) ? NodeStatus.Success : NodeStatus.Running;
     }
 
-    /// <summary>Where another task has sent it since, it goes on.</summary>
+    /// <summary>Stands still, unless another task has changed the destination.</summary>
     protected override void Stop()
     {
         if (currentDestination?.IsNear(Legs.Destination) == true)

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Bots;
 
-/// <summary>Goes where somebody can't see it, and stays there for a while. It fails where there is nothing to hide behind.</summary>
+/// <summary>Goes to where an enemy can't see it, and stays there for a while. Fails if there is no such place nearby.</summary>
 public sealed class TakeCover : BotAction
 {
     private const int Directions = 12;
@@ -29,7 +29,7 @@ public sealed class TakeCover : BotAction
         if (hiddenSince == 0)
             hiddenSince = Now;
 
-        // Whoever comes around the corner ends the rest.
+        // An enemy that comes into sight ends the rest.
         if (Bot.Mind.IsEnemyInSight && Now - hiddenSince > 0.5)
             return NodeStatus.Failure;
 
@@ -38,7 +38,7 @@ public sealed class TakeCover : BotAction
 
     protected override void Stop() => StandStill();
 
-    /// <summary>The nearest hidden place around it that does not lead past whom it hides from.</summary>
+    /// <summary>Finds the nearest hidden place that doesn't lie in the enemy's direction.</summary>
     private bool TryFind(out Vector3 found)
     {
         found = default;

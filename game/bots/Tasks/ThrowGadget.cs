@@ -3,12 +3,15 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Bots;
 
-/// <summary>Whether it has something to throw at somebody who stands neither too near nor too far, and has paused since the last one.</summary>
+/// <summary>
+/// Whether it can throw its gadget at an enemy, who is neither too near nor too far, and has paused long enough since the last
+/// throw.
+/// </summary>
 public sealed class CanThrowGadget : BotCondition
 {
     public Parameter<BotBehaviour> Target = null!;
 
-    /// <summary>Nobody throws at his own feet.</summary>
+    /// <summary>Metres that the enemy must be away, so that the bot doesn't throw at its own feet.</summary>
     public Parameter<float> MinDistance = 4f;
 
     protected override bool Check()
@@ -24,10 +27,10 @@ public sealed class CanThrowGadget : BotCondition
     }
 }
 
-/// <summary>Throws its gadget at somebody.</summary>
+/// <summary>Throws its gadget at an enemy.</summary>
 public sealed class ThrowGadget : BotAction
 {
-    /// <summary>Seconds for which it holds the key, and in which the throw is made.</summary>
+    /// <summary>Seconds that it holds the key, and seconds that the whole throw takes.</summary>
     private const double Hold = 0.3, Throw = 0.8;
 
     public Parameter<BotBehaviour> Target = null!;

@@ -6,8 +6,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Items;
 
 /// <summary>
-/// The weapons that a character carries in numbered slots, one of them in its hands. The server makes every change; a weapon
-/// comes back with the ammunition it was left with.
+/// The weapons that a character carries in numbered slots, one of them in its hands. Only the server changes them. A weapon keeps
+/// its ammunition while another one is in the hands.
 /// </summary>
 public sealed class CharacterInventory : NetworkComponent
 {
@@ -32,10 +32,10 @@ public sealed class CharacterInventory : NetworkComponent
     /// <summary>Applied whenever a weapon is picked up.</summary>
     public required GameplayEffectScriptableObject PickUpWeaponEffect { get; init; }
 
-    /// <summary>Nobody who has it changes weapons.</summary>
+    /// <summary>Characters with this tag can't change weapons.</summary>
     public required GameplayTag DisableWeaponSwapTag { get; init; }
 
-    /// <summary>Weapons by slot, from 1; none in an empty one.</summary>
+    /// <summary>The weapons by slot number, from 1. Empty slots contain null.</summary>
     public SyncDictionary<int, WeaponAbilityScriptableObject?> Inventory => inventory;
 
     /// <summary>0 while none is selected.</summary>
@@ -109,7 +109,7 @@ public sealed class CharacterInventory : NetworkComponent
         !playerEntity.AbilitySystemCharacter.GrantedGameplayTags.Contains(DisableWeaponSwapTag)
         && GetSlotWeaponData(targetSlot) is not null;
 
-    /// <summary>On the server: a weapon goes into the first free slot, or takes the selected one's place.</summary>
+    /// <summary>On the server: puts a weapon into the first free slot, or replaces the selected one.</summary>
     public void OnPickupWeapon(WeaponAbilityScriptableObject pickupWeapon)
     {
         if (!IsServer)
@@ -120,7 +120,7 @@ public sealed class CharacterInventory : NetworkComponent
         if (!IsInventorySlotAvailable(out var slot))
         {
             slot = selectedSlotIndex.Value;
-            // With no slot selected there is none to replace: the weapon falls down again.
+            // If no slot is selected, there is no weapon to replace, so the new one is dropped again.
             if (slot == 0)
             {
                 TrySpawnCollectible(pickupWeapon);
@@ -145,7 +145,7 @@ public sealed class CharacterInventory : NetworkComponent
     public WeaponAbilityScriptableObject? GetSlotWeaponData(int slot) =>
         inventory.TryGetValue(slot, out var weapon) ? weapon : null;
 
-    /// <summary>On the server: the live weapon of a slot.</summary>
+    /// <summary>On the server: the weapon in a slot, with its current state.</summary>
     public WeaponAbilitySpec? GetSlotWeaponSpec(int slot) => inventorySpec.GetValueOrDefault(slot);
 
     public WeaponAbilityScriptableObject? GetSelectedWeaponData() => GetSlotWeaponData(selectedSlotIndex.Value);
@@ -164,7 +164,7 @@ public sealed class CharacterInventory : NetworkComponent
 
     public bool HasAbility(WeaponAbilityScriptableObject weaponAbility) => TryFindSlot(weaponAbility, out _);
 
-    /// <summary>The first slot that holds a weapon.</summary>
+    /// <summary>Finds the first slot that holds the given weapon; null finds an empty one.</summary>
     public bool TryFindSlot(WeaponAbilityScriptableObject? weapon, out int slot)
     {
         foreach (var (number, held) in inventory)
@@ -202,7 +202,7 @@ public sealed class CharacterInventory : NetworkComponent
     private void TakeUp(WeaponAbilitySpec spec, bool isFull)
     {
         playerEntity.WeaponManager.EquipWeapon(spec);
-        // Read after the equipping: the weapon's own effects say how much it holds.
+        // Read after equipping, because the weapon's own effects set the size of its magazine.
         var clip = isFull ? spec.MaxAmmo : spec.CurrentAmmoInClip;
         playerEntity.AttributeComponent.SetAttributeBaseValue(AmmoAttribute, clip);
     }
@@ -229,7 +229,7 @@ public sealed class CharacterInventory : NetworkComponent
             return;
         }
 
-        // A bot takes it up at once and reloads.
+        // A bot equips it at once, and has to reload it first.
         if (inventorySpec[slot] is { } spec)
             playerEntity.WeaponManager.EquipWeapon(spec);
 

@@ -2,7 +2,7 @@ using Borvane.Protocol.Match;
 
 namespace Borvane.Game.Match;
 
-/// <summary>What one player did with one of his abilities.</summary>
+/// <summary>How one player used one ability in a match.</summary>
 public sealed class AnalyticsAbility(string abilityId)
 {
     public string AbilityId { get; } = abilityId;

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Something that a player owns, as statistics know it. Of an item that the catalogue lacks only the ids are known.</summary>
+/// <summary>An item of a player, described for analytics. If the catalogue doesn't have it, only its ids are set.</summary>
 public class AnalyticsItem
 {
     public AnalyticsItem(string? assetId, string? itemId)

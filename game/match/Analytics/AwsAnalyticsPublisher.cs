@@ -4,8 +4,8 @@ using Mixed;
 namespace Borvane.Game.Match;
 
 /// <summary>
-/// Sends events to the analytics relay and to the attribution service, each if the profile names it. The log tells that
-/// something went out, but not what: events name people's sessions.
+/// Sends events to the analytics relay and to the attribution service, each if the profile names it. Logs only the size of what
+/// it sends, as events contain session ids.
 /// </summary>
 public sealed class AwsAnalyticsPublisher
 {
@@ -13,7 +13,7 @@ public sealed class AwsAnalyticsPublisher
 
     private readonly AppAnalytics keys = AnalyticsUtil.GetAppAnalyticsKeys();
 
-    /// <param name="jsonMessage">One event or several, wrapped as the relay reads them.</param>
+    /// <param name="jsonMessage">One or more events, wrapped in the relay's format.</param>
     public void Publish(string jsonMessage)
     {
         if (keys.Endpoint.Length == 0 || keys.AppAuthorization.Length == 0)

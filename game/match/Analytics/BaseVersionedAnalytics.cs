@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The fixed head of an event.</summary>
+/// <summary>The header that every event has.</summary>
 public interface IVersionedAnalytics
 {
     string GetEventVersion();
@@ -13,7 +13,7 @@ public interface IVersionedAnalytics
     string GetEventType();
 }
 
-/// <summary>An event as the analytics relay reads it.</summary>
+/// <summary>An event in the JSON format of the analytics relay.</summary>
 public interface IAnalyticsData
 {
     /// <summary>A message with this event alone.</summary>
@@ -22,7 +22,7 @@ public interface IAnalyticsData
     string ExtractEventString();
 }
 
-/// <summary>One thing that happened, for statistics: a fixed head, and whatever belongs to its kind.</summary>
+/// <summary>An analytics event: the header that all have, and the data of its kind.</summary>
 public abstract class BaseVersionedAnalytics(string eventName, string eventType, string eventVersion, long eventTimestamp)
     : IVersionedAnalytics, IAnalyticsData
 {
@@ -70,6 +70,6 @@ public abstract class BaseVersionedAnalytics(string eventName, string eventType,
 
     public string ExtractRawInfo() => BatchExtractRawInfo([this]);
 
-    /// <summary>The relay compares without regard to case, so all of it travels in lower case. What a kind keeps beside its data stays here.</summary>
+    /// <summary>The event as JSON, all in lower case, as the relay ignores case. Properties of subclasses are left out.</summary>
     public string ExtractEventString() => JsonSerializer.Serialize<BaseVersionedAnalytics>(this, Json).ToLowerInvariant();
 }

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>One match for statistics: how long it took, where it was won, and which pick-ups people found.</summary>
+/// <summary>The analytics of a whole match: how long it took, where it was won, and which pick-ups were collected.</summary>
 public sealed class EndOfMatchAnalyticsEvent() : BaseVersionedAnalytics(Name, Name, "3", TimeUtility.GetEpochTimeNow())
 {
     private const string Name = "borvane_end_of_match_event";
@@ -57,14 +57,14 @@ public sealed class EndOfMatchAnalyticsEvent() : BaseVersionedAnalytics(Name, Na
         return area;
     }
 
-    /// <summary>How much of what lay in one area was taken.</summary>
+    /// <summary>Counts the pick-ups that were spawned and collected in one area.</summary>
     private sealed class CollectibleData
     {
         public int Spawned { get; set; }
 
         public int Collected { get; set; }
 
-        /// <summary>A share, 0 to 1. What was dropped there by others may be taken where nothing lay.</summary>
+        /// <summary>A share, from 0 to 1.</summary>
         public float CollectedPercentage => Spawned > 0 ? (float)Collected / Spawned : 0;
     }
 }

@@ -6,7 +6,7 @@ using Borvane.Protocol.Match;
 
 namespace Borvane.Game.Match;
 
-/// <summary>One player's match for statistics: what he brought, what he did with it, and how it ended for him.</summary>
+/// <summary>The analytics of one player's match: the load-out, how it was used, and how the match ended for the player.</summary>
 public sealed class HeroMatchFinishEvent : BaseVersionedAnalytics
 {
     private const string Name = "borvane_hero_match_finish_event";
@@ -49,10 +49,10 @@ public sealed class HeroMatchFinishEvent : BaseVersionedAnalytics
         string AbilityIn(AbilityType slot) => playerEntity.AbilityManager.GetAbilitySpec(slot)?.Value?.Ability.Id.Id ?? "";
     }
 
-    /// <summary>His body. After his death it may come back as somebody else.</summary>
+    /// <summary>The player's character. After its death the pool may reuse it for another player.</summary>
     public PlayerEntity PlayerEntity { get; }
 
-    /// <summary>As it was in the match, also for bots.</summary>
+    /// <summary>The id that the player had in the match. Bots have one too.</summary>
     public string PlayerId { get; }
 
     public string WalletId => Get<string>("wallet_id") ?? "";
@@ -120,7 +120,7 @@ public sealed class HeroMatchFinishEvent : BaseVersionedAnalytics
 
     public void RegisterKilledByShrinkingRingDetails() => RegisterKilledByDetails(ShrinkingRing, ShrinkingRing, AnalyticsAbilityType.ShrinkingRing);
 
-    /// <summary>His line in the report of the match.</summary>
+    /// <summary>The player's entry in the match report.</summary>
     public PlayerMatchStat GetStatSummary()
     {
         var stat = new PlayerMatchStat
@@ -153,11 +153,11 @@ public sealed class HeroMatchFinishEvent : BaseVersionedAnalytics
         return stat;
     }
 
-    /// <summary>Tells bots from people.</summary>
+    /// <summary>The player's id. For a bot its type is appended.</summary>
     private static string DescribeId(PlayerEntity player) =>
         player.IsHumanPlayer ? player.PlayerId.Value ?? "" : $"{player.PlayerId.Value} + {player.BotBehaviour.BotType.Value}";
 
-    /// <summary>An IPv4 address without its last byte: the area that somebody plays from, but not his house.</summary>
+    /// <summary>The IPv4 address with its last byte set to 0: it tells the player's region, but not the household.</summary>
     private static string AreaOf(Connection? connection)
     {
         if (connection is null || !IPEndPoint.TryParse(connection.Address, out var end))

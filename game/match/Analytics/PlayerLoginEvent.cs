@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Somebody has signed in, and this is the machine that he plays on.</summary>
+/// <summary>A player has signed in. Describes the machine that the player uses.</summary>
 public sealed class PlayerLoginEvent : BaseVersionedAnalytics
 {
     private const string Name = "borvane_player_login_event";
@@ -25,6 +25,6 @@ public sealed class PlayerLoginEvent : BaseVersionedAnalytics
         AddOrUpdateEventData("screen_resolution", $"{(int)screen.X}x{(int)screen.Y}");
     }
 
-    /// <summary>Whole gigabytes: 3700 MB are 3.</summary>
+    /// <summary>Rounds down to whole gigabytes: 3700 MB are 3.</summary>
     private static string DescribeMemory(long megabytes) => $"{megabytes / 1024} gb";
 }

@@ -1,11 +1,11 @@
 namespace Borvane.Game.Match;
 
-/// <summary>How smoothly a match ran for one player, and how far away its server was.</summary>
+/// <summary>The frame rate and the ping of one player during a match.</summary>
 public sealed class PlayerPerformanceReportAnalyticsEvent : BaseVersionedAnalytics
 {
     private const string Name = "borvane_player_performance_report_event";
 
-    /// <summary>The lowest hundredth of the samples lies below what is reported.</summary>
+    /// <summary>The percentile to report: one sample in a hundred is lower.</summary>
     private const double Percentile = 0.01;
 
     private readonly List<float> fps = [];

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Writes 12 as 12.0: whoever reads it sees that the value may have a fraction.</summary>
+/// <summary>Writes 12 as 12.0, so that readers see that the value may have a fraction.</summary>
 internal sealed class PointedNumberConverter<T> : JsonConverter<T>
     where T : struct, IFloatingPoint<T>
 {

@@ -7,18 +7,18 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Counts on the server what happens in a match, publishes it at the end, and sums the match up.</summary>
+/// <summary>Collects the analytics of a match on the server. At its end it publishes them and makes the match report.</summary>
 public sealed class ServerAnalyticService
 {
     private readonly AwsAnalyticsPublisher analyticsPublisher = new();
     private readonly MatchSessionModel matchSessionModel = ServiceLocator.Resolve<MatchSessionModel>();
     private readonly CompositeDisposable disposable = [];
 
-    // In the order in which the players came.
+    // In the order in which the players joined.
     private readonly OrderedDictionary<string, HeroMatchFinishEvent> heroMatchFinishEvents = [];
     private EndOfMatchAnalyticsEvent endOfMatchAnalyticsEvent = new();
 
-    /// <summary>There only while a match is played. What people do before and after it counts for nobody.</summary>
+    /// <summary>Null unless a match is being played.</summary>
     private IAbilityRepository? abilityRepository;
 
     public DateTime? MatchStartDateTime { get; private set; }
@@ -36,7 +36,9 @@ public sealed class ServerAnalyticService
         matchSessionModel.PlayersInMatch.Added.Listen(this, disposable, added => Await(added.Value, isLate: true));
     }
 
-    /// <summary>The report of the match. One that never began has no start, and is not published.</summary>
+    /// <summary>
+    /// Publishes the analytics and returns the match report. A match that never began has no start time, and is not published.
+    /// </summary>
     public MatchSummary EndMatch()
     {
         var now = World.Current.Clock.UtcNow;
@@ -64,7 +66,7 @@ public sealed class ServerAnalyticService
         abilityRepository = null;
     }
 
-    /// <summary>Whoever is still alive at the end never lost his weapon.</summary>
+    /// <summary>Records the weapon of a player who is alive at the end. For others this happens at their death.</summary>
     public void RecordLastHeldWeapon(PlayerEntity playerEntity)
     {
         if (TryGetHeroMatchFinishEvent(playerEntity, out var player))
@@ -77,7 +79,7 @@ public sealed class ServerAnalyticService
             player.IncreaseAbilityUsedCount(abilityType);
     }
 
-    /// <summary>Weapons are no abilities: what they do shows in the kills.</summary>
+    /// <summary>Adds the damage to the ability that dealt it. Damage by weapons is not counted.</summary>
     public void RegisterDamageEvent(DamageEventContext context)
     {
         GetSourcePlayerEntityAndAbilityType(context, out var source, out var slot);
@@ -85,7 +87,7 @@ public sealed class ServerAnalyticService
             player.IncreaseAbilityDamageDealt(ability, context.Damage);
     }
 
-    /// <summary>Tells of a death with the blow that caused it.</summary>
+    /// <summary>Records a death. The context is the hit that caused it.</summary>
     public void RegisterKillEvent(DamageEventContext context)
     {
         if (MatchStartDateTime is not { } start || !TryGetHeroMatchFinishEvent(context.Target?.Get<PlayerEntity>(), out var victim))
@@ -109,21 +111,21 @@ public sealed class ServerAnalyticService
         }
     }
 
-    /// <summary>Somebody has let a shot through.</summary>
+    /// <summary>Counts a projectile that a player has evaded by a dodge roll.</summary>
     public void RegisterEvadeProjectileEvent(PlayerEntity playerEntity)
     {
         if (playerEntity.IsDodgeRolling.Value && TryGetHeroMatchFinishEvent(playerEntity, out var player))
             player.IncreaseAbilityProjectileEvadedCount(AbilityType.HeroAbility);
     }
 
-    /// <summary>A kind of pick-up that this match can have.</summary>
+    /// <summary>Adds a kind of pick-up to the report, even if none is spawned.</summary>
     public void RegisterCollectible(string collectible) => endOfMatchAnalyticsEvent.RegisterCollectibleSpawn(collectible);
 
     public void CollectibleSpawn(string collectible, string location) => endOfMatchAnalyticsEvent.AddCollectibleSpawn(collectible, location);
 
     public void CollectibleCollected(string collectible, string location) => endOfMatchAnalyticsEvent.AddCollectibleCollected(collectible, location);
 
-    /// <summary>What is noted of a player in the present match.</summary>
+    /// <summary>Finds the analytics of a player in the current match.</summary>
     public bool TryGetHeroMatchFinishEvent(PlayerEntity? playerEntity, [NotNullWhen(true)] out HeroMatchFinishEvent? heroMatchFinishEvent)
     {
         heroMatchFinishEvent = null;

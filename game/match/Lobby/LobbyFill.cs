@@ -1,16 +1,18 @@
 namespace Borvane.Game.Match;
 
-/// <summary>Lets the number of players in the lobby grow while it counts down, ahead of those who really come, who then take these places.</summary>
+/// <summary>
+/// Adds fake players to the number that the lobby shows during its countdown. Real players who join take their places.
+/// </summary>
 public sealed class LobbyFill(ServerMatchConfig config, RandomSource random)
 {
-    /// <summary>Seconds until somebody may seem to come; 0 before that was drawn.</summary>
+    /// <summary>Seconds until the next fake players join; 0 if not drawn yet.</summary>
     private int timerInterval;
     private int lastUpdateTime;
 
     public int FakePlayers { get; private set; }
 
-    /// <summary>How many to show.</summary>
-    /// <param name="shown">What was shown last.</param>
+    /// <summary>Returns how many players to show.</summary>
+    /// <param name="shown">The number that was shown last.</param>
     public int Count(int countdown, int present, int most, int shown)
     {
         var cap = Math.Min(config.FakeNofMaxPlayer, Math.Max(most, 1) - 1);

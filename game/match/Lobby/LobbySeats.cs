@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match;
 
-/// <summary>Gives every client that comes in its place in the lobby.</summary>
+/// <summary>Spawns the lobby entry of every client that connects.</summary>
 public sealed class LobbySeats : Component
 {
     protected override void Created() => NetworkManager.Instance!.Server.ClientStarted += Seat;

@@ -4,7 +4,10 @@ using Google.Protobuf;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The lobby of the next match. The server knows which players are expected and which are there; a client knows what the server tells it.</summary>
+/// <summary>
+/// The lobby of the next match. The server knows which players are expected and which are there; a client knows what the server
+/// tells it.
+/// </summary>
 public sealed class MatchMakingModel
 {
     private readonly ReactiveProperty<int> matchMakingCountdown = new(0);
@@ -14,19 +17,19 @@ public sealed class MatchMakingModel
 
     public ReactiveCollection<PlayerSession> PlayerSessions { get; } = new();
 
-    /// <summary>Everybody in the lobby, the bots too.</summary>
+    /// <summary>All players in the lobby, including bots.</summary>
     public ReactiveCollection<MatchMakingPlayerEntity> ConnectedPlayers { get; } = new();
 
     public IReadOnlyReactiveProperty<int> MatchMakingCountdown => matchMakingCountdown;
 
     public IReadOnlyReactiveProperty<int> PlayersMatched => playersMatched;
 
-    /// <summary>Those of them who are no bots.</summary>
+    /// <summary>The number of humans in the lobby.</summary>
     public IReadOnlyReactiveProperty<int> PeopleMatched => peopleMatched;
 
     public IReadOnlyReactiveProperty<int> MaxPlayerCount => maxPlayerCount;
 
-    /// <summary>Whoever comes during play gets a character too.</summary>
+    /// <summary>Whether players who join during play still get a character.</summary>
     public ReactiveProperty<bool> AllowSpawningAfterStart { get; } = new(false);
 
     public void UpdateMatchMakingCountdown(int countdown) => matchMakingCountdown.Value = countdown;
@@ -37,7 +40,9 @@ public sealed class MatchMakingModel
 
     public void UpdateMaxPlayer(int value) => maxPlayerCount.Value = value;
 
-    /// <summary>Reserves a seat that the hosting service gave. One that can't be read is none: the match goes on without it.</summary>
+    /// <summary>
+    /// Adds a seat that the hosting service has reserved. If the player's data can't be read, the seat is logged and ignored.
+    /// </summary>
     public void Expect(PlayerSession session)
     {
         if (!string.IsNullOrEmpty(session.PlayerSessionId) && PlayerSessions.Any(known => known.PlayerSessionId == session.PlayerSessionId))
@@ -50,7 +55,9 @@ public sealed class MatchMakingModel
             Seat(read);
     }
 
-    /// <summary>The session with its load-out; none, and a line in the log, when there is nothing to be read.</summary>
+    /// <summary>
+    /// Returns the session with its load-out parsed. If that is not possible, logs the reason and returns null.
+    /// </summary>
     public static PlayerSession? Read(PlayerSession session)
     {
         if (string.IsNullOrEmpty(session.PlayerId) || string.IsNullOrEmpty(session.PlayerData))
@@ -72,7 +79,9 @@ public sealed class MatchMakingModel
         }
     }
 
-    /// <summary>Without a hosting service a player who comes back brings his seat along again.</summary>
+    /// <summary>
+    /// Adds a session. Without a hosting service, sessions have no id, and a player who reconnects replaces the old one.
+    /// </summary>
     public void Seat(PlayerSession session)
     {
         var known = string.IsNullOrEmpty(session.PlayerSessionId) ? PlayerSessions.FirstOrDefault(other => other.PlayerId == session.PlayerId) : null;

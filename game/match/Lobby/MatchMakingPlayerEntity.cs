@@ -5,10 +5,10 @@ using PlayerProfile;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Somebody in the lobby: a client, through which it says who it is, or a bot.</summary>
+/// <summary>A player in the lobby: a bot, or a client, which identifies itself through this component.</summary>
 public sealed class MatchMakingPlayerEntity : NetworkComponent
 {
-    /// <summary>Seconds in which a client says who it is, or gives up its seat: an honest one does so at once.</summary>
+    /// <summary>Seconds that a client has to identify itself before it is kicked. An honest one does so at once.</summary>
     private const float Patience = 10;
 
     public static readonly Template Template = new("matchmaking_player", player =>
@@ -42,7 +42,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         }
     }
 
-    /// <summary>Whether the match has him, as a player or a spectator.</summary>
+    /// <summary>Whether the player has entered the match, as a character or as a spectator.</summary>
     public bool HasEntered { get; private set; }
 
     public bool IsSpectator => MatchMakingInitializationData is { IsSpectator: true };
@@ -67,7 +67,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         if (!IsOwner)
             return;
 
-        // Without a backend nobody else tells the server what the player brings.
+        // Without a backend, the client itself has to send its load-out.
         if (ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
             CmdSetPlayerSession(new PlayerSession { PlayerId = matchSessionModel.PlayerId.Value, PlayerData = DescribeLoadOut().ToByteString().ToBase64() });
 
@@ -108,7 +108,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
         matchMakingModel.ConnectedPlayers.Remove(this);
 
-        // Nobody holds a seat for him, so a bot may have it.
+        // The client itself has brought this seat. It is not reserved any longer, so a bot may take it.
         if (broughtSession is not null)
             matchMakingModel.PlayerSessions.Remove(broughtSession);
     }
@@ -124,7 +124,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     private PlayerSession? FindSession(string? id) =>
         string.IsNullOrEmpty(id) ? null : matchMakingModel.PlayerSessions.FirstOrDefault(session => session.PlayerId == id);
 
-    /// <summary>The session id proves who somebody is: others may know the player's id.</summary>
+    /// <summary>Checks the session id, as other clients may know the player's id.</summary>
     private bool IsOwners(PlayerLoadOutData loadOut) => IsOwnerLocal || (loadOut.SessionId.Length > 0 && loadOut.SessionId == Owner!.Name);
 
     private void TakeId(string? id)
@@ -138,7 +138,10 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it has no seat under the name that it gives");
     }
 
-    /// <summary>A client's own word counts only where no backend gives one, once, and never for what the server rolls.</summary>
+    /// <summary>
+    /// Accepts the load-out that a client sends about itself, but only without a backend and only once. The hero's stats are
+    /// dropped, as the server rolls them.
+    /// </summary>
     private void TakeSession(PlayerSession? session)
     {
         if (session is null || hasBroughtSession || !ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
@@ -148,7 +151,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         if (MatchMakingModel.Read(session with { PlayerSessionId = null }) is not { LoadOut: { } loadOut } read)
             return;
 
-        // Whoever came with an id first keeps it for this match.
+        // The first client that comes with a player id keeps it for this match.
         if (!IsOwners(loadOut) || (FindSession(session.PlayerId)?.LoadOut is { } known && known.SessionId != loadOut.SessionId))
         {
             Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: somebody else plays under this name");
@@ -161,7 +164,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         matchMakingModel.Seat(read);
     }
 
-    /// <summary>A hundred perks would make a hero invincible.</summary>
+    /// <summary>Drops the perks that exceed the hero's slots: with a hundred perks a hero would be invincible.</summary>
     private static void KeepToSlots(PlayerLoadOutData loadOut)
     {
         var hero = ServiceLocator.Resolve<IItemRepository>().GetValueOrDefault(loadOut.CharacterItemId) as CharacterItemData;
@@ -193,7 +196,8 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
         HasEntered = true;
 
-        // The whole match learns it. Without a backend, whoever knows a player's own id could take his seat in the next lobby.
+        // All clients in the match get to know this id. Without a backend, a client that knows another player's real id could
+        // take that player's seat in the next lobby.
         var id = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()) ? $"{Guid.NewGuid()}" : playerId.Value!;
         var spawner = ServiceLocator.Resolve<BorvanePlayerSpawner>();
         if (IsSpectator)

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Tells every client where the match stands, and how full its lobby is.</summary>
+/// <summary>Sends the state of the match and the number of players in the lobby to every client.</summary>
 public sealed class MatchMakingSystem : NetworkComponent
 {
     private const float SendEvery = 0.1f;
@@ -28,7 +28,7 @@ public sealed class MatchMakingSystem : NetworkComponent
 
     public int PlayerMatchedCount => playersMatched.Value;
 
-    /// <summary>On the server: a bot takes a seat.</summary>
+    /// <summary>Adds a bot to the lobby. Server only.</summary>
     public static void SpawnBot(Template template)
     {
         var objects = NetworkManager.Instance!.Objects;
@@ -37,7 +37,7 @@ public sealed class MatchMakingSystem : NetworkComponent
         objects.Spawn(bot);
     }
 
-    /// <summary>Takes the client to the match server of the profile; a host's own client to that of the profile "local".</summary>
+    /// <summary>Connects the client to the match server of the profile. A host's own client uses the profile "local".</summary>
     public static void ConnectToServer()
     {
         var playMode = ServiceLocator.Resolve<PlayModeModel>().PlayMode;
@@ -96,7 +96,7 @@ public sealed class MatchMakingSystem : NetworkComponent
         playersMatched.Value = (byte)fill.Count(countdown, matchMakingModel.ConnectedPlayers.Count, maxPlayer.Value, playersMatched.Value);
     }
 
-    /// <summary>What the server says becomes the client's own record.</summary>
+    /// <summary>Copies a value from the server into the client's models.</summary>
     private static void Mirror<T>(SyncValue<T> value, Action<T> apply) => value.Changed += (_, present, asServer) =>
     {
         if (!asServer)

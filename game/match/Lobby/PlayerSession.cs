@@ -11,7 +11,7 @@ public enum PlayerSessionStatus
     TIMEDOUT = 4,
 }
 
-/// <summary>A seat in this match that the backend gave to a player.</summary>
+/// <summary>A seat in this match that the backend has reserved for a player.</summary>
 public sealed record PlayerSession
 {
     public string? PlayerId { get; init; }
@@ -24,10 +24,10 @@ public sealed record PlayerSession
 
     public string? IpAddress { get; init; }
 
-    /// <summary>What the player brings, as the backend was told.</summary>
+    /// <summary>The player's load-out as the backend sends it: a Protobuf message in Base64.</summary>
     public string? PlayerData { get; init; }
 
-    /// <summary>The same, once it was read. It stays on the server.</summary>
+    /// <summary>The parsed <see cref="PlayerData"/>. Never sent over the network.</summary>
     public PlayerLoadOutData? LoadOut { get; init; }
 
     public int Port { get; init; }

@@ -1,9 +1,12 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>Grass that grows when somebody first looks there.</summary>
+/// <summary>A square of grass. Its model is built when it is first used.</summary>
 public readonly record struct GrassSquare(Vector3 Place, Lazy<Model> Model);
 
-/// <summary>Lets the grass grow square by square, nearest first: so no first picture waits for what is far away.</summary>
+/// <summary>
+/// Adds the grass one square a frame, starting near the point that the camera looks at, so that the first frame doesn't wait for
+/// all of it.
+/// </summary>
 public sealed class Lawn : Component
 {
     private static readonly Plane Ground = new(Vector3.UnitY, 0);

@@ -1,21 +1,21 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A place to fight in: what stands where, and what the ground is made of. Its id is the scene's name.</summary>
+/// <summary>A map: its ground and the pieces that stand on it. Its id is the scene's name.</summary>
 public sealed class MapData : DataAsset
 {
-    /// <summary>Metres from edge to edge of what is laid out; the middle is at 0, 0.</summary>
+    /// <summary>The length of each side of the map in metres. The middle is at 0, 0.</summary>
     public float Size = 180;
 
-    /// <summary>Metres from edge to edge of what can be walked on, if nothing stands there.</summary>
+    /// <summary>The length of each side of the walkable area in metres.</summary>
     public float Field = 120;
 
-    /// <summary>Grass lies where none of these does.</summary>
+    /// <summary>Patches of earth, stone and so on. Everywhere else is grass.</summary>
     public List<GroundPatch> Ground = [];
 
     public List<MapPiece> Pieces = [];
 }
 
-/// <summary>A path through points, a disc around one, or with an extent a square.</summary>
+/// <summary>A path through several points, a disc around a single one, or a rectangle if it has an extent.</summary>
 public sealed class GroundPatch
 {
     public GroundKind Kind;
@@ -23,10 +23,10 @@ public sealed class GroundPatch
     /// <summary>Metres to the east and to the north.</summary>
     public List<Vector2> Points = [];
 
-    /// <summary>From rim to rim: of the path, or of the disc if there is one point only.</summary>
+    /// <summary>The width of the path, or the diameter of the disc.</summary>
     public float Width = 4;
 
-    /// <summary>How far a square reaches to the east and to the north, in whole.</summary>
+    /// <summary>The size of the rectangle, to the east and to the north.</summary>
     public Vector2 Extent;
 
     internal void AddTo(GroundBuilder ground)

@@ -1,19 +1,22 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>Runs from point to point: a fence, a wall, a hedge. One stretch of it is repeated, and made to fit.</summary>
+/// <summary>
+/// A piece that runs from point to point, like a fence, a wall or a hedge. The model of one stretch is repeated, and scaled to
+/// fit.
+/// </summary>
 public abstract class MapLine : MapPiece
 {
-    /// <summary>Where it runs, to the east and to the north of where it stands.</summary>
+    /// <summary>The points that it connects, in metres to the east and to the north of its own position.</summary>
     public List<Vector2> Points = [];
 
-    /// <summary>Metres that one stretch is long.</summary>
+    /// <summary>The length of one stretch in metres.</summary>
     protected abstract float Stretch { get; }
 
     protected abstract float Thickness { get; }
 
     protected abstract float Height { get; }
 
-    /// <summary>Stretches of one line may differ.</summary>
+    /// <summary>How many different models the stretches have.</summary>
     protected virtual int Looks => 1;
 
     public override void Prepare()
@@ -44,7 +47,7 @@ public abstract class MapLine : MapPiece
         }
     }
 
-    /// <summary>An object in the middle between two points, its x running from one to the other.</summary>
+    /// <summary>Adds an object halfway between two points, with its x axis pointing from the first to the second.</summary>
     internal static SceneObject AddSide(SceneObject place, Vector2 from, Vector2 to)
     {
         var middle = (from + to) / 2;
@@ -62,7 +65,7 @@ public abstract class MapLine : MapPiece
 
     private Model ModelOf(int look) => ModelOf((GetType(), Variant, look), mesh => Draw(mesh, (uint)look));
 
-    /// <summary>The object of each side, made when first asked for.</summary>
+    /// <summary>The object of each side, which is created when it is first asked for.</summary>
     private IEnumerable<(SceneObject Side, float Length)> Sides(SceneObject place)
     {
         for (var i = 0; i + 1 < Points.Count; i++)

@@ -4,8 +4,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Match.Maps;
 
 /// <summary>
-/// A thing that stands on a map. Its class defines its collision shapes and its model: the server uses only the shapes, the client
-/// both.
+/// A thing that stands on a map. Its class defines its collision shapes and its model: the server uses only the shapes, the
+/// client both.
 /// </summary>
 public abstract class MapPiece
 {
@@ -22,11 +22,11 @@ public abstract class MapPiece
 
     public float Scale = 1;
 
-    /// <summary>Pieces of one kind come in several looks.</summary>
+    /// <summary>Selects one of the looks that this kind of piece has.</summary>
     public int Variant;
 
-    /// <summary>Builds its object.</summary>
-    /// <param name="isSeen">Whether somebody looks: a match server needs no pictures.</param>
+    /// <summary>Builds the scene object.</summary>
+    /// <param name="isSeen">Whether to add models: a match server needs none.</param>
     public SceneObject Build(bool isSeen)
     {
         var built = new SceneObject(GetType().Name)
@@ -49,21 +49,22 @@ public abstract class MapPiece
         return built;
     }
 
-    /// <summary>What is seen of it.</summary>
     protected virtual Model Model => ModelOf((GetType(), Variant), Draw);
 
-    /// <summary>Not for what is low, or stands against a wall: nobody would miss it.</summary>
+    /// <summary>False for pieces that are low or stand against a wall: nobody would miss their shadow.</summary>
     protected virtual bool CastsShadow => true;
 
-    /// <summary>Makes the models that it shows, ahead of time and on any thread.</summary>
+    /// <summary>Builds the models ahead of time. May be called on any thread.</summary>
     public virtual void Prepare() => _ = Model;
 
-    /// <summary>What it does to the ground: no grass grows through a floor.</summary>
+    /// <summary>Changes the ground below it, so that no grass grows through a floor for example.</summary>
     internal virtual void AddGround(GroundBuilder ground)
     {
     }
 
-    /// <summary>What is solid about it. All of it must reach into the ground: blasts and kicks are tested at its height.</summary>
+    /// <summary>
+    /// Adds the collision shapes. All of them must reach into the ground, because blasts and kicks are tested at ground level.
+    /// </summary>
     protected virtual void AddShapes(SceneObject place)
     {
     }
@@ -71,10 +72,10 @@ public abstract class MapPiece
     protected virtual void AddViews(SceneObject place) =>
         place.Add(new ModelView { Model = Model, CastsShadow = CastsShadow });
 
-    /// <summary>What it looks like, at the origin with its front towards -z.</summary>
+    /// <summary>Draws the piece at the origin, with its front towards -z.</summary>
     protected abstract void Draw(MeshBuilder mesh);
 
-    /// <summary>The model of a look, drawn when it is first asked for; each drawing makes a mesh.</summary>
+    /// <summary>Returns the model of a look. It is drawn when it is first asked for, and each drawing makes a mesh.</summary>
     protected static Model ModelOf(object look, params Action<MeshBuilder>[] drawings) =>
         Models.GetOrAdd(look, static (look, drawings) => new Lazy<Model>(() => new Model($"{look}", [.. drawings.Select(Build)])), drawings).Value;
 
@@ -85,11 +86,11 @@ public abstract class MapPiece
         return mesh.Build();
     }
 
-    /// <summary>A solid box that stands in the ground: what looks along that must not slip below.</summary>
+    /// <summary>Adds a solid box that reaches into the ground, so that rays along the ground don't pass below it.</summary>
     protected static void Block(SceneObject place, float x, float z, float width, float height, float depth) =>
         place.Add(new BoxShape { Center = new(x, (height - Foundation) / 2, z), Size = new(width, height + Foundation, depth) });
 
-    /// <summary>A solid post that stands on the ground; its round foot is below.</summary>
+    /// <summary>Adds a solid post. The round lower end of its capsule is below the ground.</summary>
     protected static void Post(SceneObject place, float radius, float height, float x = 0, float z = 0) =>
         place.Add(new CapsuleShape { Center = new(x, (height - radius) / 2, z), Radius = radius, Height = height + radius });
 }

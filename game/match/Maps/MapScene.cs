@@ -3,16 +3,16 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>Builds the scene of a map from its file: what is solid for everybody, what is seen where somebody looks.</summary>
+/// <summary>Builds the scene of a map from its file. The models are left out where nothing is drawn.</summary>
 public static class MapScene
 {
     /// <summary>The village by the river.</summary>
     public static readonly SceneTemplate Village = new("Environment001_Greybox_EA", scene => Build(scene, scene.Name));
 
-    // Like all models it never changes, so a process lays the ground of a map once.
+    // The ground of a map never changes, so a process builds it only once.
     private static readonly ConcurrentDictionary<(AssetCatalogue Content, string Name), Lazy<Ground>> Grounds = new();
 
-    /// <summary>Draws a map on every core that is free, for a scene that is going to be built.</summary>
+    /// <summary>Builds the models of a map in the background, on every free core, before its scene is loaded.</summary>
     public static void DrawAhead(World world, string name)
     {
         var map = world.Assets.Get<MapData>(name);
@@ -26,17 +26,17 @@ public static class MapScene
     }
 
     /// <summary>Puts a map into any scene.</summary>
-    /// <param name="isWalked">Whether somebody has to find his way there.</param>
+    /// <param name="isWalked">Whether characters have to find paths there.</param>
     public static void Build(Scene scene, string name, bool isWalked = true)
     {
         var world = scene.World;
         var map = world.Assets.Get<MapData>(name);
         var isSeen = world.Options.HasGraphics;
-        // Until the first picture there is nothing else to do, so every core draws.
+        // Nothing else can be done before the first frame, so every core builds models.
         if (isSeen)
             Draw(map);
 
-        // Who charges runs through everybody else.
+        // A charging character runs through all others.
         world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.Character, false);
         world.Shapes.Layers.Set(Layer.CharacterIgnoreCharacter, Layer.CharacterIgnoreCharacter, false);
         if (isWalked)

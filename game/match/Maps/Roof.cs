@@ -1,22 +1,29 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A roof that goes out of the way of whoever looks into the house, and takes the walls before him along.</summary>
+/// <summary>
+/// A roof that fades out when it hides the followed character. If that is in the house, the walls that face the camera are
+/// lowered too.
+/// </summary>
 public sealed class Roof : Component
 {
     private const float Seconds = 0.25f;
     private const int Slices = 4;
 
-    /// <summary>Metres by which a character's middle may be past the edge while half of it is still hidden.</summary>
+    /// <summary>
+    /// How many metres a character's middle may be past the roof's edge while half of the character is still hidden.
+    /// </summary>
     private const float Shoulder = 0.4f;
 
-    /// <summary>How squarely a wall faces the eye that hides what is behind it.</summary>
+    /// <summary>
+    /// A wall hides what is behind it if the cosine of the angle between its outer side and the camera is above this.
+    /// </summary>
     private const float Facing = 0.35f;
 
     private ModelView view = null!;
 
     public bool IsOpen { get; set; }
 
-    /// <summary>Somebody looks at what is in the house, not at what is behind it.</summary>
+    /// <summary>Whether the followed character is in the house, not behind it.</summary>
     public bool IsEntered { get; set; }
 
     /// <summary>South, west, north and east, as if the house were not turned.</summary>
@@ -28,7 +35,7 @@ public sealed class Roof : Component
     /// <summary>How high its eaves are.</summary>
     public required float Foot { get; init; }
 
-    /// <summary>Whether it is in the way of somebody who looks down at a place.</summary>
+    /// <summary>Whether the roof hides a place from a camera above.</summary>
     public bool Hides(Vector3 place, Vector3 eye)
     {
         var (from, to) = (Object.ToLocal(place), Object.ToLocal(eye));
@@ -43,7 +50,7 @@ public sealed class Roof : Component
         return false;
     }
 
-    /// <summary>Whether a place lies below it.</summary>
+    /// <summary>Whether a place lies below the roof.</summary>
     public bool Covers(Vector3 place)
     {
         var inside = Object.ToLocal(place);

@@ -3,7 +3,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Where there is no backend: all is well, and nothing is sent.</summary>
+/// <summary>Used without a backend: sends nothing, and always reports success.</summary>
 public sealed class EmbeddedServerMatchResultService : IServerMatchResultService
 {
     private const int Ok = 200;

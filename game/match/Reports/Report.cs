@@ -2,13 +2,13 @@ using System.Reactive.Subjects;
 
 namespace Borvane.Game.Match;
 
-/// <summary>A report of the match server: on its way at once, whether or not anybody waits for the reply.</summary>
+/// <summary>Sends the reports of the match server at once, whether or not anybody subscribes to the reply.</summary>
 internal static class Report
 {
-    /// <summary>How long a reply is waited for.</summary>
+    /// <summary>How long to wait for a reply.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
-    /// <summary>A report that is not taken is lost, and one line in the log says so.</summary>
+    /// <summary>Sends a report. If that fails, it is logged and not tried again.</summary>
     public static IObservable<WebReply> Send(string url, WebRequest request)
     {
         var log = World.Current.Log;

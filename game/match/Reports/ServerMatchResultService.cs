@@ -4,7 +4,7 @@ using Google.Protobuf;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Uploads what came of a match to the backend.</summary>
+/// <summary>Uploads the results of a match to the backend.</summary>
 public sealed class ServerMatchResultService : IServerMatchResultService
 {
     private const string PROTOBUF = "application/x-protobuf";

@@ -2,10 +2,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Builds what only a program that serves matches needs: the ways by which it reports.</summary>
+/// <summary>Registers the services that only a match server needs: analytics, and reports to the backend.</summary>
 public static class ServerServiceBootStrap
 {
-    /// <summary>The environment variable that holds the backend's administrative key. No file of the game does.</summary>
+    /// <summary>The environment variable that holds the backend's admin key. The key is in no file of the game.</summary>
     public const string AdminKeyVariable = "BORVANE_ADMIN_KEY";
 
     public static void Init(string? adminApiKey)

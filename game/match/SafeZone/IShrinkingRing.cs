@@ -2,7 +2,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The safe zone as every peer knows it. On the ground, so a centre's second number is the world's z.</summary>
+/// <summary>
+/// The safe zone, as known on the server and on clients. Centres are points on the ground, so their Y is the world's z.
+/// </summary>
 public interface IShrinkingRing
 {
     Vector3 CurrentSafeZonePosition { get; set; }
@@ -10,7 +12,7 @@ public interface IShrinkingRing
     /// <summary>The middle of the circle that this round shrinks to.</summary>
     Vector3 NextSafeZonePosition { get; set; }
 
-    /// <summary>Known on the server.</summary>
+    /// <summary>Only set on the server.</summary>
     bool IsShrinking { get; set; }
 
     float RingBeginningRadius { get; }
@@ -35,13 +37,13 @@ public interface IShrinkingRing
 
     void UpdateNextRingData(Vector2 nextCenter, float nextRadius);
 
-    /// <summary>Draws the circle that comes after another, so that its middle can be reached on foot.</summary>
+    /// <summary>Draws the circle of the next round. Its middle is on walkable ground.</summary>
     void RandomizeSafeZone(ShrinkingSafeZoneConfig config, float previousRadius, Vector2 previousCenter, out float newRadius, out Vector2 newPosition);
 }
 
 public static class ShrinkingRingExtensions
 {
-    /// <summary>Height counts too; whoever stands on the line is safe.</summary>
+    /// <summary>Height counts too, and a position right on the edge is inside.</summary>
     public static bool IsPositionInSafeZone(this IShrinkingRing ring, Vector3 position) =>
         MathUtility.IsPointWithinCircle(position, ring.CurrentSafeZonePosition, ring.CurrentRadius.Value);
 }

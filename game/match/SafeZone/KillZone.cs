@@ -2,7 +2,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Kills every character that enters: what lies beyond the map.</summary>
+/// <summary>Kills every character that enters. It lies beyond the edges of the map.</summary>
 public sealed class KillZone : NetworkComponent
 {
     protected override void TriggerEntered(Shape other)

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Match;
 
-/// <summary>What is seen on somebody whom the ring hurts.</summary>
+/// <summary>The visual effects on a character that the ring damages.</summary>
 public sealed class ShrinkingRingData : AbstractNetworkedScriptableObject
 {
     public FxStateData? VfxData;

@@ -3,7 +3,9 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Game.Match;
 
-/// <summary>On the server: moves the circle from round to round, and hurts whoever is outside for too long.</summary>
+/// <summary>
+/// Moves the safe zone from round to round on the server, and damages characters that are outside for too long.
+/// </summary>
 public sealed class ShrinkingRingModel(
     IShrinkingRing shrinkingRingSystem,
     Vector3 ringShaderPosition,
@@ -24,7 +26,7 @@ public sealed class ShrinkingRingModel(
     private Vector2 currentCenter;
     private Vector2 nextCenter;
 
-    /// <summary>Begins before the first round, with the widest circle.</summary>
+    /// <summary>Starts before the first round, with the largest circle.</summary>
     public void ServerInitialization()
     {
         previousRadius = currentRadius = nextRadius = shrinkingRingSystem.RingBeginningRadius;
@@ -87,7 +89,7 @@ public sealed class ShrinkingRingModel(
 
     private void UpdateDamage(float deltaTime, NetworkComponent zone)
     {
-        // Whoever falls leaves the list at the end of the frame, not in the middle of it.
+        // A character that dies is removed from the list at the end of the frame, not during the loop.
         var characters = AbilitySystemCharacter.Instances;
         for (var i = 0; i < characters.Count; i++)
         {

@@ -3,7 +3,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The ring that closes over the map and hurts whoever stands outside. It stands where its first circle has its middle.</summary>
+/// <summary>
+/// The ring that shrinks the safe zone and damages characters outside of it. Its object is at the middle of the first circle.
+/// </summary>
 public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
 {
     private const float NAVMESH_SAMPLE_MAX_DISTANCE = 5;
@@ -19,7 +21,7 @@ public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
     private readonly SerialDisposable gameTick = new();
     private ShrinkingRingModel? model;
 
-    /// <summary>Whose deed the ring's damage is. On the same object, where others look for the ring.</summary>
+    /// <summary>The source of the ring's damage. It is on the same object, so that the ring can be found from it.</summary>
     public required AbilitySystemCharacter AbilitySystemCharacter { get; init; }
 
     public required ShrinkingSafeZoneConfigList ShrinkingSafeZoneConfigList { get; init; }
@@ -70,7 +72,7 @@ public sealed class ShrinkingRingSystem : NetworkComponent, IShrinkingRing
             : previousCenter;
     }
 
-    /// <summary>Begins anew with the widest circle.</summary>
+    /// <summary>Restarts with the largest circle.</summary>
     public void ResetServer()
     {
         if (IsServer)

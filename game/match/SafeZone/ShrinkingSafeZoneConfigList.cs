@@ -17,15 +17,17 @@ public struct ShrinkingSafeZoneConfig
     /// <summary>Seconds that it shrinks.</summary>
     public float shrinkDuration;
 
-    /// <summary>Applied to whoever has been outside for an interval.</summary>
+    /// <summary>Applied to characters that have been outside for <see cref="damageInterval"/>.</summary>
     public GameplayEffectScriptableObject damageEffect;
 
-    /// <summary>Seconds outside for one application.</summary>
+    /// <summary>The effect is applied each time a character has been outside for so many seconds.</summary>
     public float damageInterval;
 
-    /// <summary>How much smaller the new circle is than the old one.</summary>
+    /// <summary>By how many per cent the radius shrinks.</summary>
     public float shrinkPercentageOfPreviousRadius;
 
-    /// <summary>How far the centre moves, as a share of what it may; a random place of the curve counts.</summary>
+    /// <summary>
+    /// How far the centre moves, as a share of the longest way that it may. The curve is read at a random place.
+    /// </summary>
     public AnimationCurve centerOffsetDistributionCurve;
 }

@@ -3,13 +3,13 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The object through which a program takes part in one match. The next match gets a new one.</summary>
+/// <summary>Builds the object that connects a program to one match. The next match gets a new one.</summary>
 public static class MatchNetwork
 {
-    /// <summary>What can be spawned for everybody. A template travels as its place in this list.</summary>
+    /// <summary>Everything that can be spawned over the network. Packets refer to a template by its index in this list.</summary>
     public static IReadOnlyList<Template> Templates { get; } = [MatchMakingSystem.Template, MatchMakingPlayerEntity.Template, .. MatchObjects.Templates];
 
-    /// <summary>Builds it. It outlives its scene: whoever ends the match destroys it.</summary>
+    /// <summary>Builds the object. It outlives its scene, so the code that ends the match has to destroy it.</summary>
     public static SceneObject Make()
     {
         var playMode = ServiceLocator.Resolve<PlayModeModel>().PlayMode;
@@ -32,7 +32,9 @@ public static class MatchNetwork
         return network;
     }
 
-    /// <summary>A number for everything that travels as a place in a list, or by its name, beside the templates.</summary>
+    /// <summary>
+    /// A hash of the names of everything else that packets refer to by index or by name. Server and client must have the same.
+    /// </summary>
     private static uint NameContent()
     {
         var registry = AbilitySerializers.Registry;

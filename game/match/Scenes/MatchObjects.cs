@@ -6,23 +6,23 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Game.Match;
 
-/// <summary>What every match needs beside its map.</summary>
+/// <summary>The objects that every match needs besides its map.</summary>
 public static class MatchObjects
 {
     private const float ProjectileRadius = 0.1f;
 
-    /// <summary>Not spawned by itself: every peer flies its own copies.</summary>
+    /// <summary>Not spawned over the network: server and clients each simulate their own copies.</summary>
     public static Template Projectile { get; } = new("projectile", projectile => projectile.Add(new Projectile
     {
         ProjectileRadius = ProjectileRadius,
         EvadeProjectileTag = World.Current.Assets.Get<GameplayTag>("Evade"),
     }));
 
-    /// <summary>All that content names and matches build.</summary>
+    /// <summary>The templates of all objects that matches spawn and that content refers to.</summary>
     public static IReadOnlyList<Template> Templates { get; } =
         [CharacterTemplates.Character, CharacterTemplates.Spectator, AircraftTemplate.Aircraft, Projectile, .. CollectibleTemplates.All];
 
-    /// <summary>Places what a map's matches have once.</summary>
+    /// <summary>Adds the objects that every match on a map has once.</summary>
     public static void AddTo(Scene scene)
     {
         var assets = scene.World.Assets;
@@ -36,7 +36,9 @@ public static class MatchObjects
         AddKillZone(scene, field);
     }
 
-    /// <summary>The same without an end: nobody wins, no ring shrinks, and a player orders the bots.</summary>
+    /// <summary>
+    /// Adds the same for training, where nobody wins, the safe zone doesn't shrink, and players can order bots.
+    /// </summary>
     public static void AddTraining(Scene scene, string map)
     {
         var assets = scene.World.Assets;
@@ -46,7 +48,9 @@ public static class MatchObjects
         AddKillZone(scene, assets.Get<MapData>(map).Field);
     }
 
-    /// <summary>What people need to fight and to pick things up. The places for both bear the map's name.</summary>
+    /// <summary>
+    /// Adds what is needed to fight and to pick things up. The assets with the spawn areas are named after the map.
+    /// </summary>
     private static SceneObject AddPlay(Scene scene, string map, BorvanePlayerSpawner spawner)
     {
         var assets = scene.World.Assets;
@@ -72,7 +76,7 @@ public static class MatchObjects
         return rules;
     }
 
-    /// <summary>The first circle holds the whole map.</summary>
+    /// <summary>Adds the safe zone. Its first circle contains the whole map.</summary>
     private static void AddRing(Scene scene, float field)
     {
         var assets = scene.World.Assets;
@@ -87,7 +91,7 @@ public static class MatchObjects
         });
     }
 
-    /// <summary>Four walls around the map: whoever gets over its hedges and cliffs falls there.</summary>
+    /// <summary>Adds kill zones on the four sides of the map, for characters that get over its hedges and cliffs.</summary>
     private static void AddKillZone(Scene scene, float field)
     {
         var beyond = scene.Place("beyond");

@@ -5,7 +5,10 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The scenes of the game itself. None of their names contains another.</summary>
+/// <summary>
+/// The scenes of the game itself. None of their names may contain another, because SceneService also finds a scene by a part of
+/// its name.
+/// </summary>
 public static class MatchScenes
 {
     public const string First = "First";
@@ -17,14 +20,14 @@ public static class MatchScenes
     /// <summary>The village without a match: to train, and to try things out.</summary>
     public const string Gym = "Gym";
 
-    /// <summary>What a match server goes through.</summary>
+    /// <summary>The scenes that a match server loads.</summary>
     public static IReadOnlyList<SceneTemplate> ForServer { get; } =
         [new(First, scene => AddStart(scene, clientScene: "")), new(Server, BuildServer), new(Empty, _ => { }), new(Map, BuildMap)];
 
     /// <summary>A server that a player's own game has started does not wait for other players.</summary>
     public static ServerMatchConfig FindConfig(World world) => world.Assets.Get<ServerMatchConfig>(LocalServer.IsAskedFor ? "match_alone" : "match");
 
-    /// <summary>The start of every program; <paramref name="clientScene"/> is where a client goes from there.</summary>
+    /// <summary>Adds what every program starts with. Clients go on to <paramref name="clientScene"/>.</summary>
     public static InitializationLoader AddStart(Scene scene, string clientScene, AssetObjectReference? pools = null)
     {
         var assets = scene.World.Assets;
@@ -50,7 +53,7 @@ public static class MatchScenes
         });
     }
 
-    /// <summary>The village, and on it whatever every match needs once.</summary>
+    /// <summary>Builds the village with everything that a match needs.</summary>
     public static void BuildMap(Scene scene)
     {
         MapScene.Village.Build(scene);

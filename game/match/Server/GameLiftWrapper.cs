@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match;
 
-/// <summary>Takes matches and the seats in them from the hosting service, and hands them over on the world's thread.</summary>
+/// <summary>Receives matches and their seats from the hosting service, and passes them on in the world's thread.</summary>
 /// <param name="dismissed">Called when the service wants the program to end.</param>
 public sealed class GameLiftWrapper(IGameLiftServer sdk, Action dismissed)
 {
@@ -12,7 +12,7 @@ public sealed class GameLiftWrapper(IGameLiftServer sdk, Action dismissed)
     private bool isInitialized;
     private bool isAccepting;
 
-    /// <returns>Whether the service gives matches now.</returns>
+    /// <returns>Whether the service will send matches.</returns>
     public bool InitializeGameLift(
         Action<GameSession> sessionActivationCallback,
         Action<PlayerSession> playerSessionResultCallback,
@@ -53,7 +53,7 @@ public sealed class GameLiftWrapper(IGameLiftServer sdk, Action dismissed)
         playerSessionChecker.Disposable = null;
     }
 
-    /// <summary>The next match begins with the service anew.</summary>
+    /// <summary>Shuts the service's library down. The next match initialises it again.</summary>
     public void Cleanup()
     {
         if (!isInitialized)
@@ -105,7 +105,7 @@ public sealed class GameLiftWrapper(IGameLiftServer sdk, Action dismissed)
             {
                 var accepted = await sdk.AcceptPlayerSession(player.PlayerSessionId ?? "");
 
-                // The match may have ended meanwhile, and another one may have begun.
+                // While this waited, the match may have ended and another one may have begun.
                 if (present != session)
                     return;
 

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match;
 
-/// <summary>One match, as the service that hosts the server knows it.</summary>
+/// <summary>A match, as the hosting service describes it.</summary>
 public sealed record GameSession
 {
     public string GameSessionId { get; init; } = "";

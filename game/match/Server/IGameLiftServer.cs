@@ -1,14 +1,14 @@
 namespace Borvane.Game.Match;
 
 /// <summary>
-/// The library of the service that hosts match servers, as far as the game needs it. A program that runs there registers it.
-/// What it is asked while people play answers later, so that no tick waits for it.
+/// The part of the hosting service's library that the game needs. A program that runs on that service registers an
+/// implementation. Calls during a match are asynchronous, so that no tick waits for them.
 /// </summary>
 public interface IGameLiftServer
 {
     GenericOutcome InitSDK();
 
-    /// <summary>Asks for matches.</summary>
+    /// <summary>Tells the service that this server is ready for matches.</summary>
     GenericOutcome ProcessReady(ProcessParameters parameters);
 
     GenericOutcome ActivateGameSession();
@@ -23,7 +23,7 @@ public interface IGameLiftServer
 }
 
 /// <summary>How a call to the hosting service went.</summary>
-/// <param name="Error">Why it failed; none when it did not.</param>
+/// <param name="Error">Why it failed; null on success.</param>
 public record GenericOutcome(string? Error = null)
 {
     public bool Success => Error is null;
@@ -31,7 +31,7 @@ public record GenericOutcome(string? Error = null)
 
 public sealed record DescribePlayerSessionsOutcome(IReadOnlyList<PlayerSession> PlayerSessions, string? Error = null) : GenericOutcome(Error);
 
-/// <summary>What a server tells of itself. The service may call back on any thread.</summary>
+/// <summary>What a server tells the service about itself. The callbacks may be called on any thread.</summary>
 public sealed record ProcessParameters(
     Action<GameSession> OnStartGameSession,
     Action OnProcessTerminate,

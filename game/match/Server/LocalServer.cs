@@ -1,8 +1,8 @@
 namespace Borvane.Game.Match;
 
 /// <summary>
-/// A match server that a game started for itself: only this machine reaches it, it tells on its output when it listens, and
-/// it ends with its input, which the game holds open as long as it lives.
+/// A match server that a game has started for itself. Only this machine can connect to it. It prints a line when it listens, and
+/// ends when its standard input is closed, which the game holds open for as long as it runs.
 /// </summary>
 public static class LocalServer
 {
@@ -29,7 +29,7 @@ public static class LocalServer
 
         world.Post(world.Quit);
 
-        // Nobody else is there to end a server that hangs.
+        // Nothing else would end a server that hangs.
         Thread.Sleep(MillisecondsToEnd);
         Environment.Exit(1);
     }

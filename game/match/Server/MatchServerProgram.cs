@@ -3,10 +3,12 @@ using WQZ.Utility.Logging;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The program that serves matches, whoever turns it: a process of its own, or a game that is debugged.</summary>
+/// <summary>The match server's program. It runs as its own process, or inside a game for debugging.</summary>
 public static class MatchServerProgram
 {
-    /// <summary>Its world, on the way to its first scene. Content that would break a match is refused.</summary>
+    /// <summary>
+    /// Creates the server's world and starts loading its first scene. Throws if the content has faults that would break a match.
+    /// </summary>
     public static World Begin(WorldOptions options)
     {
         var world = new World(options with { Scenes = MatchScenes.ForServer });

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Starts the match server and then the match. In a process that is only a client it rests.</summary>
+/// <summary>Starts the match server and then the match. Disabled in a process that is only a client.</summary>
 public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehaviour>
 {
     private readonly CompositeDisposable disposables = [];
@@ -25,7 +25,7 @@ public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehavi
         factory = new(ServerMatchConfig);
         matchStateMachine = new(factory);
 
-        // Players would wait for ever: whoever watches over the server starts another.
+        // Players would wait for ever. Exit, so that the process is restarted.
         matchStateMachine.Failed += _ => World.Quit(exitCode: 1);
         ServiceLocator.Register(new MatchStateEvents());
         ServiceLocator.Register(matchStateMachine);
@@ -40,7 +40,7 @@ public sealed class ServerMatchStateBehaviour : Singleton<ServerMatchStateBehavi
         network.Server.ConnectionStateChanged += ServerManagerOnOnServerConnectionState;
         if (!network.Server.Start(port))
         {
-            // A match server that nobody can reach is no use to anybody.
+            // A match server to which no client can connect is useless.
             World.Quit(exitCode: 1);
             return;
         }

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Where a match server's matches come from: the service that hosts it, or without one the server itself.</summary>
+/// <summary>Gets the matches of a match server from the hosting service. Without one the server starts them itself.</summary>
 public sealed class ServerSdkManager
 {
     private static readonly TimeSpan HARD_TERMINATION_TIMER = TimeSpan.FromMinutes(15);
@@ -20,14 +20,17 @@ public sealed class ServerSdkManager
             World.Current.Log.Info("GameLift Server is healthy");
     }
 
-    /// <summary>Raised when a match took so long that the hosting service was told of its end. It gives no other until it is asked anew.</summary>
+    /// <summary>
+    /// Raised when a match took so long that it was reported to the hosting service as ended. The service sends no other match
+    /// until <see cref="Init"/> is called again.
+    /// </summary>
     public Subject<Unit> HostingEnded { get; } = new();
 
     public bool SessionActivated { get; private set; }
 
     public static bool HealthCheck() => true;
 
-    /// <summary>Begins a match, or asks for one, and hands it and its seats to whoever keeps the record.</summary>
+    /// <summary>Starts a match, or asks the hosting service for one. The callbacks receive the match and its seats.</summary>
     public void Init(int port, string logFilePath, Action<GameSession> registerMatchSession, Action<PlayerSession> registerPlayerSession)
     {
         this.registerMatchSession = registerMatchSession;
@@ -80,7 +83,7 @@ public sealed class ServerSdkManager
         hardTermination.Disposable = null;
     }
 
-    /// <summary>A match that runs is played to its end.</summary>
+    /// <summary>Ends the program, but only after the current match.</summary>
     private void Leave()
     {
         isDismissed = true;

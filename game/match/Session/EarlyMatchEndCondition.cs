@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>On a match server: ends the match when no human plays or watches any more.</summary>
+/// <summary>Ends the match when no human plays or watches any more. Works on match servers only.</summary>
 public sealed class EarlyMatchEndCondition : Component
 {
     private readonly SerialDisposable ending = new();

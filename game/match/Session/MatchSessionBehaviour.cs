@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Keeps on the server who is present in the match, and counts down to its start on every client.</summary>
+/// <summary>Keeps the list of clients in the match on the server, and shows the countdown to its start on every client.</summary>
 public sealed class MatchSessionBehaviour : NetworkComponent
 {
     private const float SendEvery = 0.1f;

@@ -5,7 +5,7 @@ using Google.Protobuf;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Counts who is alive, and gives everybody his place: the fallen as they fall, the others at the end.</summary>
+/// <summary>Counts the players who are alive, and ranks all players: the dead when they die, the others at the end.</summary>
 public sealed class PlayerAliveTracker : NetworkComponent
 {
     private const float SendEvery = 0.1f;
@@ -57,7 +57,9 @@ public sealed class PlayerAliveTracker : NetworkComponent
         return alive;
     }
 
-    /// <summary>Until it leaves the match: its body may come back as somebody else.</summary>
+    /// <summary>
+    /// Ranks the player at its death. Stops when the player leaves the match, as the pool may reuse the character for another.
+    /// </summary>
     private void Watch(PlayerEntity player)
     {
         CountAlive();
@@ -133,7 +135,7 @@ public sealed class PlayerAliveTracker : NetworkComponent
         if (ServiceLocator.TryResolve<IServerMatchResultService>(out var results))
             results.SendQuestProgress(summary);
 
-        // Without a backend the player's own program keeps his quests.
+        // Without a backend the player's client stores the quests.
         if (player.IsOwnerActive && ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
             questSummaryRpc.Send(summary.ToByteString().ToBase64(), player.Owner);
     }

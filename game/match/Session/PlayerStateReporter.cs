@@ -22,7 +22,7 @@ public sealed class PlayerStateReporter : NetworkComponent
 
     protected override void ServerStopped() => disposable.Clear();
 
-    /// <summary>Whoever is still connected only fell.</summary>
+    /// <summary>Reports a player who has disconnected. One who is still connected has only died.</summary>
     private void Check(string? playerId, Connection? connection)
     {
         if (connection is { IsActive: true })
@@ -30,7 +30,7 @@ public sealed class PlayerStateReporter : NetworkComponent
 
         matchmakingAdminApiService!.ReportPlayerLeft(matchSessionModel.MatchGuid.Value, playerId);
 
-        // Whoever still has a seat when play begins, and isn't there, is reported as well.
+        // Players who have a seat but are missing when play begins are reported as well: don't report this one twice.
         var seats = ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions;
         if (seats.FirstOrDefault(seat => seat.PlayerId == playerId) is { } seat)
             seats.Remove(seat);

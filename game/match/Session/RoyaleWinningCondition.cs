@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>On the server: the match is over when one is left, or none.</summary>
+/// <summary>Ends the match on the server when at most one player is alive.</summary>
 public sealed class RoyaleWinningCondition : Component
 {
     private readonly MatchSessionModel session = ServiceLocator.Resolve<MatchSessionModel>();
@@ -10,7 +10,7 @@ public sealed class RoyaleWinningCondition : Component
 
     protected override void Started()
     {
-        // Others than a match server have no such machine.
+        // Only match servers have a state machine.
         if (!ServiceLocator.TryResolve(out matchStateMachine))
             Object.IsActive = false;
     }

@@ -41,7 +41,7 @@ public sealed class AllocateBotsState(ServerMatchConfig matchConfig) : IServerMa
         return World.Current.Every((double)botAllocationDurationSeconds / count)
             .Take(count)
 
-            // Somebody who connected in the lobby's last moment has only now said who he is.
+            // A player who connected at the last moment may have taken a seat only now.
             .Where(bot => bot < FreeSeats)
             .Do(_ => MatchMakingSystem.SpawnBot(botConnectionTemplate))
             .AsUnit();

@@ -2,12 +2,12 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The match is torn down, and the server begins anew.</summary>
+/// <summary>The match is torn down, and the server starts again.</summary>
 public sealed class EndedMatchState(ServerMatchConfig matchConfig) : IServerMatchState
 {
     private readonly ISceneService sceneService = ServiceLocator.Resolve<ISceneService>();
 
-    /// <summary>Leaves nothing of a networked match behind.</summary>
+    /// <summary>Destroys everything that belongs to a networked match.</summary>
     public static void CleanUp()
     {
         NetworkManager.Instance?.Server.Stop();
@@ -35,7 +35,7 @@ public sealed class EndedMatchState(ServerMatchConfig matchConfig) : IServerMatc
         .SelectMany(_ => sceneService.LoadGlobalSceneObservable(Path.GetFileNameWithoutExtension(matchConfig.InitializationScene.ScenePath), ReplaceScenes.All))
         .Do(_ => CleanUp());
 
-    /// <summary>A match that never began has no result, but its players are free again.</summary>
+    /// <summary>Reports that the players are free again and, if the match has begun, its result.</summary>
     private static void ReportMatch(string? match)
     {
         if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics)

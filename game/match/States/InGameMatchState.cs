@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The match is played, until somebody ends it or its time is up.</summary>
+/// <summary>The match is played until an end condition is met or its time is up.</summary>
 public sealed class InGameMatchState(ServerMatchConfig matchConfig) : IServerMatchState
 {
     private readonly MatchStateEvents matchStateEvents = ServiceLocator.Resolve<MatchStateEvents>();
@@ -18,7 +18,7 @@ public sealed class InGameMatchState(ServerMatchConfig matchConfig) : IServerMat
             .Select(_ => ServerMatchState.EndGame);
     }
 
-    /// <summary>Whoever still loads the map is too late.</summary>
+    /// <summary>Reports the players who have not entered the match. Those who are still loading the map are too late.</summary>
     private static void ReportWhoStayedAway()
     {
         if (!ServiceLocator.TryResolve<IMatchmakingAdminApiService>(out var backend))

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The match stands, and everybody hears of it.</summary>
+/// <summary>The map is loaded, and the clients show that a match was found.</summary>
 public sealed class MatchFoundState(ServerMatchConfig serverConfig) : IServerMatchState
 {
     private readonly ISceneService sceneService = ServiceLocator.Resolve<ISceneService>();

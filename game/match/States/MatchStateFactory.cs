@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Makes a state for each visit, so that it reads what holds then.</summary>
+/// <summary>Creates a new state for each transition, because states read the current settings when they are created.</summary>
 public sealed class MatchStateFactory(ServerMatchConfig matchConfig)
 {
     public IServerMatchState? Make(ServerMatchState state) => state switch

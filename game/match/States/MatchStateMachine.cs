@@ -6,14 +6,14 @@ namespace Borvane.Game.Match;
 /// <summary>A state of the server's match.</summary>
 public interface IServerMatchState : IState<ServerMatchState>;
 
-/// <summary>Through which other components end a match.</summary>
+/// <summary>Lets other components end a match.</summary>
 public sealed class MatchStateEvents
 {
-    /// <summary>Heard only while the match is played.</summary>
+    /// <summary>Ignored unless the match is being played.</summary>
     public Subject<Unit> EndMatchEvent { get; } = new();
 }
 
-/// <summary>Leads the server from one match to the next.</summary>
+/// <summary>Takes the server through the states of a match, and on to the next match.</summary>
 public sealed class MatchStateMachine(MatchStateFactory factory)
 {
     private readonly StateMachine<ServerMatchState> machine = new(ServerMatchState.None, factory.Make);

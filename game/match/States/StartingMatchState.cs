@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Bots stand ready at once. When the players have loaded, or took too long, it counts down.</summary>
+/// <summary>Spawns the bots at once. Counts down when all players have loaded, or when that takes too long.</summary>
 public sealed class StartingMatchState(ServerMatchConfig matchConfig) : IServerMatchState
 {
     private readonly MatchMakingModel matchMakingModel = ServiceLocator.Resolve<MatchMakingModel>();

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Nobody is there yet. The first player opens the lobby.</summary>
+/// <summary>No player is there yet. The first one opens the lobby.</summary>
 public sealed class WaitingForPlayersState : IServerMatchState
 {
     private const string MAX_PLAYER_KEY = "MaxPlayersInMatch";

@@ -6,16 +6,16 @@ namespace Borvane.Game.Match;
 /// <summary>The spawner of the training scene: a player may order bots to practise on.</summary>
 public sealed class GymPlayerSpawner : BorvanePlayerSpawner
 {
-    /// <summary>More would fill the place, and the line of whoever trains.</summary>
+    /// <summary>The limit of bots, so that they fill neither the map nor the player's connection.</summary>
     private const int MostBots = 10;
 
     private readonly NetworkCall<string?> cmdSpawnBot = new(CallKind.PublicServer);
     private int botCount;
 
-    /// <summary>Plays in place of whoever the spawn areas would draw.</summary>
+    /// <summary>Replaces the heroes that the spawn areas would draw.</summary>
     public ItemId? PlayerToSpawn { get; init; }
 
-    /// <summary>From any client. Without a hero the spawn area draws one.</summary>
+    /// <summary>Orders a bot. Any client may do so. Without a hero, the spawn area draws one.</summary>
     public void CmdSpawnBot(string? characterItemId) => cmdSpawnBot.Send(characterItemId);
 
     public override string GetRandomCharacterItemId(int spawnAreaIndex) => PlayerToSpawn?.Id ?? base.GetRandomCharacterItemId(spawnAreaIndex);

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Lets a scene be played without lobby, countdown or end: from the moment in which the player's own character is there.</summary>
+/// <summary>Skips lobby, countdown and end: play begins as soon as the player's own character has spawned.</summary>
 public sealed class InitializeGym : Component
 {
     protected override void Created()

@@ -2,12 +2,12 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Keeps some bots in the training scene, and lets whoever fell there begin anew.</summary>
+/// <summary>Keeps some bots in the training scene, and respawns them and the players when they die.</summary>
 public sealed class TrainingPartners : Component
 {
     private const int Bots = 3;
 
-    /// <summary>Seconds in which nobody is there to shoot.</summary>
+    /// <summary>Seconds from a death to the respawn.</summary>
     private const float Rest = 2;
 
     private MatchSessionModel session = null!;

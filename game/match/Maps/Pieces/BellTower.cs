@@ -41,7 +41,7 @@ public sealed class BellTower : MapPiece
         mesh.Rod(new(-0.32f, 11.95f, 0), new(0.32f, 11.95f, 0), 0.07f);
         mesh.Surface = default;
 
-        // A rose of glass, and a door that stays shut.
+        // A rose window, and a door that stays shut.
         mesh.Color = Color.Hex(0xFFD98A);
         mesh.Surface = new(Glow: 70, Gloss: 255);
         mesh.Transform = Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 4.1f, -1.6f);

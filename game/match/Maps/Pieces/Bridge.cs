@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A wooden bridge across a river, from south to north. Its far end has fallen in.</summary>
+/// <summary>A wooden bridge across a river, from south to north. Its middle has fallen in.</summary>
 public sealed class Bridge : MapPiece
 {
     private const float Length = 15;
@@ -11,7 +11,7 @@ public sealed class Bridge : MapPiece
     {
         for (var plank = 0u; plank < 30; plank++)
         {
-            // The middle is gone; what hangs there is bent.
+            // The planks in the middle are missing, and those next to the gap sag.
             var z = Length / 2 - (plank + 0.5f) * Length / 30;
             var isGone = plank is > 10 and < 17;
             if (isGone)
@@ -36,7 +36,7 @@ public sealed class Bridge : MapPiece
             }
         }
 
-        // Boards nailed across its near end.
+        // Boards nailed across one end.
         mesh.Color = Color.Hex(0xC8503E);
         mesh.Rod(new(-1.5f, 0.7f, 7.2f), new(1.5f, 1.25f, 7.2f), 0.09f);
         mesh.Rod(new(-1.5f, 1.25f, 7.3f), new(1.5f, 0.7f, 7.3f), 0.09f);

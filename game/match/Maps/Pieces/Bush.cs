@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>High and wide enough to hide in. It stops neither steps nor shots.</summary>
+/// <summary>A bush, high and wide enough to hide in. It stops neither movement nor shots.</summary>
 public sealed class Bush : MapPiece
 {
     protected override void AddShapes(SceneObject place)

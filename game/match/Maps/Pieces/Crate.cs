@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A wooden crate, a little over a metre on each side. Some stand in twos.</summary>
+/// <summary>A wooden crate, a little over a metre on each side. The second look has a smaller one on top.</summary>
 public sealed class Crate : MapPiece
 {
     private static readonly Color Wood = Color.Hex(0xB98650);

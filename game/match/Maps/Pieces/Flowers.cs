@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A patch of flowers; one runs through it.</summary>
+/// <summary>A patch of flowers that characters can run through.</summary>
 public sealed class Flowers : MapPiece
 {
     private static readonly Color[] Petals = [Color.Hex(0xF07FA0), Color.Hex(0xFFD34D), Color.Hex(0x9C86E8), Color.Hex(0xFFF4E0), Color.Hex(0xE8604C)];

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>Leaves, as trees, bushes and hedges have them.</summary>
+/// <summary>Draws the leaves of trees, bushes and hedges.</summary>
 internal static class Foliage
 {
     /// <summary>A cloud of leaves.</summary>

@@ -36,7 +36,7 @@ public sealed class Fountain : MapPiece
             new(1.32f, 1.46f), new(1.40f, 1.58f), new(1.26f, 1.58f), new(0.9f, 1.46f), new(0, 1.46f)], 14);
         mesh.Turned(new(0, 1.8f, 0), [new(0, 0), new(0.24f, 0), new(0.14f, 0.55f), new(0.30f, 0.70f), new(0.30f, 0.80f), new(0, 0.92f)], 10);
 
-        // Threads of water from bowl to basin, and where they fall.
+        // Jets of water from the bowl into the basin, each with a ring where it lands.
         mesh.Color = Color.Hex(0xBFE6F2);
         mesh.Surface = new(Gloss: 255);
         for (var thread = 0; thread < 6; thread++)

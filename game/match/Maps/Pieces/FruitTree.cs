@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>The small tree of an orchard, full of fruit: one can see over it from above, and fight between its rows.</summary>
+/// <summary>A small fruit tree for orchards. The camera can see over it, so players can fight between the rows.</summary>
 public sealed class FruitTree : MapPiece
 {
     protected override void AddShapes(SceneObject place) => Post(place, 0.28f, 2);

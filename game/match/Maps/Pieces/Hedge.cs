@@ -1,6 +1,8 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A clipped hedge. It is higher than a head and stops looks, steps and shots; the second look is chest-high.</summary>
+/// <summary>
+/// A clipped hedge, higher than a character: it blocks sight, movement and shots. The second look is chest-high.
+/// </summary>
 public sealed class Hedge : MapLine
 {
     private bool IsLow => Variant == 1;

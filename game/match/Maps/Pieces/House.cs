@@ -43,7 +43,7 @@ public class House : MapPiece
     /// <summary>The sides with a door in their middle. Two at least, or the house is a trap.</summary>
     public Sides Doors = Sides.South | Sides.North;
 
-    /// <summary>Tells this interior from all others on the map.</summary>
+    /// <summary>The id of the interior, unique on the map.</summary>
     public int Interior;
 
     protected (Color Plaster, Color Tiles) Paint => Paints[Variant % Paints.Length];
@@ -57,7 +57,7 @@ public class House : MapPiece
 
     public override void Prepare() => _ = (Model, RoofModel, WallModels.Count());
 
-    // Around a house the earth is trodden.
+    // The ground around a house is bare earth.
     internal override void AddGround(GroundBuilder ground) =>
         ground.Square(GroundKind.Earth, At, Size + new Vector2(1.4f), Yaw);
 
@@ -70,14 +70,14 @@ public class House : MapPiece
             {
                 var middle = (from + to) / 2;
                 var away = -depth / 2 + Thickness / 2;
-                // The same quarter turns as in the picture.
+                // The same quarter turns as in TurnTo.
                 var (x, z) = side switch { 0 => (middle, away), 1 => (away, -middle), 2 => (-middle, -away), _ => (-away, middle) };
                 var isAcross = side % 2 == 0;
                 Block(place, x, z, isAcross ? to - from : Thickness, Height, isAcross ? Thickness : to - from);
             }
         }
 
-        // Below a roof nobody is hit from above.
+        // The roof's shape: nobody below it is hit from above.
         place.Add(new BoxShape { Center = new(0, Height + 0.5f, 0), Size = new(Size.X, 1, Size.Y) });
 
         var room = place.AddChild("Interior");
@@ -132,7 +132,9 @@ public class House : MapPiece
         mesh.Box(new(center, 0), new(size.X, size.Y, Thickness + 0.09f), 0.02f);
     }
 
-    /// <summary>What is drawn next stands as a wall along x, which is as long as the answer.</summary>
+    /// <summary>
+    /// Sets the transform so that a wall that is drawn along x ends up on this side, and returns the length of that wall.
+    /// </summary>
     private float TurnTo(MeshBuilder mesh, int side)
     {
         var (length, depth) = Measure(side);
@@ -162,7 +164,7 @@ public class House : MapPiece
         DrawChimney(mesh, new(Size.X * 0.27f, Height + height * 0.9f, Size.Y * 0.16f));
     }
 
-    /// <summary>A prism below the tiles, so that they do not shade each other.</summary>
+    /// <summary>Draws what casts the roof's shadow: a prism just below the tiles, so that they don't shade each other.</summary>
     private void DrawRoofShade(MeshBuilder mesh)
     {
         const float below = 0.12f;
@@ -174,7 +176,7 @@ public class House : MapPiece
         {
             var foot = new Vector3(half.X, low, half.Y * side);
             var ridge = new Vector3(half.X, top, 0);
-            // Both faces: the sun also comes in where the roof ends.
+            // Drawn from both sides, because the prism is open at its ends and the sun shines in there.
             mesh.Quad(foot, ridge, ridge with { X = -half.X }, foot with { X = -half.X });
             mesh.Quad(foot with { X = -half.X }, ridge with { X = -half.X }, ridge, foot);
         }
@@ -182,7 +184,7 @@ public class House : MapPiece
         DrawChimney(mesh, new(Size.X * 0.27f, Height + Size.Y / 2 * Slope * 0.9f, Size.Y * 0.16f));
     }
 
-    /// <summary>One wall, its outside towards -z before it is turned.</summary>
+    /// <summary>Draws one wall. Its outside faces -z before it is turned.</summary>
     private void DrawWall(MeshBuilder mesh, int side)
     {
         var length = TurnTo(mesh, side);
@@ -190,7 +192,7 @@ public class House : MapPiece
         mesh.Fade = new(0, 1.5f, 0.80f);
         foreach (var (from, to) in Panels(length, hasDoor))
         {
-            // Long walls have a window for each three metres and a post between them.
+            // Long walls have a window about every three metres, and posts between them.
             var count = Math.Max(1, (int)((to - from) / 2.6f));
             for (var i = 0; i < count; i++)
             {
@@ -200,7 +202,7 @@ public class House : MapPiece
                     Beam(mesh, new(left, Height / 2), new(0.16f, Height));
             }
 
-            // What is seen of its inside where it gives way.
+            // The top of what remains when the wall is cut away to keep a character in sight.
             mesh.Color = Timber;
             mesh.Box(new((from + to) / 2, KeptInSight.Foot - 0.02f, 0), new(to - from, 0.02f, Thickness - 0.02f), 0);
         }
@@ -229,7 +231,7 @@ public class House : MapPiece
         mesh.Box(place + new Vector3(0, 0.88f, 0), new(0.92f, 0.18f, 0.92f), 0.05f);
     }
 
-    /// <summary>A piece of wall on a foot of stone, with a window where there is room for one.</summary>
+    /// <summary>Draws a piece of wall on a stone base, with a window if there is room for one.</summary>
     protected virtual void DrawPanel(MeshBuilder mesh, float from, float to)
     {
         const float width = 0.95f, sill = 0.85f, lintel = 1.75f;

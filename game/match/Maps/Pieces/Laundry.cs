@@ -1,6 +1,8 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>Washing on a line between two posts. It stops looks for a moment, but neither steps nor shots.</summary>
+/// <summary>
+/// Washing on a line between two posts. It hides characters for a moment, but stops neither movement nor shots.
+/// </summary>
 public sealed class Laundry : MapPiece
 {
     private const float Half = 2.3f;

@@ -19,7 +19,7 @@ public sealed class Pine : MapPiece
         }
     }
 
-    /// <summary>A cone whose rim hangs in points.</summary>
+    /// <summary>Draws a cone with a jagged rim.</summary>
     private static void DrawTier(MeshBuilder mesh, Vector3 foot, float width, float height, uint seed)
     {
         const int sides = 11;

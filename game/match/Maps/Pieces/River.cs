@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>Water that runs from point to point between sandy banks. Nobody gets across.</summary>
+/// <summary>Water that runs from point to point between sandy banks. Characters can't cross it.</summary>
 public sealed class River : MapPiece
 {
     private static readonly (float Place, Color Color)[] Depths =

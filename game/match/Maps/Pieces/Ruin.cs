@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>What is left of a thick old wall: taller than a man at one end, knee-high at the other.</summary>
+/// <summary>The rest of a thick old wall: taller than a character at one end, knee-high at the other.</summary>
 public sealed class Ruin : MapPiece
 {
     protected override void AddShapes(SceneObject place)

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A tree with a round crown. Its trunk stops shots, its crown hides nobody.</summary>
+/// <summary>A tree with a round crown. Its trunk stops shots, but its crown doesn't hide characters.</summary>
 public sealed class Tree : MapPiece
 {
     protected override void AddShapes(SceneObject place) => Post(place, 0.32f, 3);
