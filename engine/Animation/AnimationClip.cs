@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>Writes where each bone is at a part of a clip, from 0 to 1.</summary>
+/// <summary>Writes the pose of each bone at a point of a clip, from 0 to 1.</summary>
 public delegate void ClipPose(float part, Span<BonePose> pose);
 
-/// <summary>A movement, written as a function of time. One without a function takes its time and shows nothing.</summary>
+/// <summary>An animation whose poses are computed by a function. Without one it lasts its time and changes nothing.</summary>
 public sealed class AnimationClip(string name, float length, ClipPose? pose = null, bool loops = false)
 {
     private const int FramesPerSecond = 40;
@@ -19,7 +19,7 @@ public sealed class AnimationClip(string name, float length, ClipPose? pose = nu
 
     public bool HasPose => pose is not null;
 
-    /// <summary>The pose at a time counted in lengths of the clip. Its function runs once for each frame, when first asked.</summary>
+    /// <summary>Writes the pose at a time, counted in lengths of the clip. The first call computes all frames.</summary>
     public void Sample(float time, Span<BonePose> into)
     {
         var known = frames?.Length == (steps + 1) * into.Length ? frames : frames = Draw(into.Length);

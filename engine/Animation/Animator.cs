@@ -1,14 +1,14 @@
 namespace Borvane.Engine;
 
 /// <summary>A state of a layer, as game code reads it.</summary>
-/// <param name="Hash">Of its name; 0 for none.</param>
+/// <param name="Hash">The hash of its name; 0 without a state.</param>
 /// <param name="Length">In seconds, at normal speed.</param>
-/// <param name="Time">In lengths of the state, loops counted.</param>
+/// <param name="Time">In lengths of the state: 2.5 is the middle of the third loop.</param>
 public readonly record struct AnimatorStateInfo(int Hash, float Length, float Time);
 
 /// <summary>
-/// Plays a controller's states and poses the model that its object shows, if there is one. Switched off and on again it starts
-/// afresh.
+/// Plays the states of a controller and poses the model of its object, if there is one. It starts from the beginning each time it
+/// is enabled.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -17,7 +17,7 @@ public sealed class Animator : Component
     private AnimatorController? controller;
     private IDisposable? playing;
 
-    /// <summary>Another one of the same machine goes on where the last one was; any other starts afresh.</summary>
+    /// <summary>A new controller of the same machine continues where the last one was; any other starts anew.</summary>
     public AnimatorController? Controller
     {
         get => controller;
@@ -34,15 +34,15 @@ public sealed class Animator : Component
     /// <summary>The model that it poses: the one on its object or below it, unless another is set.</summary>
     public ModelView? View { get; set; }
 
-    /// <summary>Has the last word on each pose: steps turned to where a body goes, a flinch.</summary>
+    /// <summary>Adjusts each pose after all layers: to turn the legs into the walking direction, or to flinch.</summary>
     public Action<Span<BonePose>>? Posing { get; set; }
 
     public int LayerCount => layers.Length;
 
-    /// <summary>Counts the changes of parameters, so that who watches them need not look at each.</summary>
+    /// <summary>Increases with every change of a parameter, so that observers need not compare them all.</summary>
     public int Version { get; private set; }
 
-    /// <summary>The number under which states and parameters are known. Work it out once, not each frame.</summary>
+    /// <summary>The hash that identifies a state or parameter. Compute it once, not each frame.</summary>
     public static int HashOf(string name) => (int)StableHash.Of(name);
 
     public float GetFloat(int parameter) => Get(parameter).AsFloat;
@@ -62,7 +62,7 @@ public sealed class Animator : Component
 
     public void ResetTrigger(int parameter) => Set(parameter, false);
 
-    /// <summary>A parameter by its place in the machine, for those who copy or send them all.</summary>
+    /// <summary>A parameter by its index in the machine, for code that copies or sends all of them.</summary>
     public AnimatorValue GetAt(int place) => values[place];
 
     /// <inheritdoc cref="GetAt"/>
@@ -77,25 +77,25 @@ public sealed class Animator : Component
 
     public AnimatorStateInfo GetState(int layer) => Tell(layers[layer].State, layers[layer].Time);
 
-    /// <summary>Where the transition leads; outside of one no state.</summary>
+    /// <summary>The state to which the current transition leads; an empty one outside of a transition.</summary>
     public AnimatorStateInfo GetNextState(int layer) =>
         layers[layer].Next is { } next ? Tell(next, layers[layer].NextTime) : default;
 
     public bool IsInTransition(int layer) => layers[layer].Next is not null;
 
-    /// <summary>How long the transition takes, in seconds, and how far it is, 0 to 1.</summary>
+    /// <summary>The duration of the current transition in seconds, and its progress from 0 to 1.</summary>
     public (float Duration, float Progress) GetTransition(int layer) =>
         layers[layer].Next is null ? default : (layers[layer].Duration, layers[layer].Progress);
 
-    /// <summary>Goes to a state at once. The time is counted in its lengths.</summary>
+    /// <summary>Switches to a state at once. The time is counted in lengths of that state.</summary>
     public void Play(int state, int layer = 0, float time = 0)
     {
         if (Find(state, layer) is { } found)
             layers[layer].Play(found, time);
     }
 
-    /// <summary>Goes to a state by a transition, whose duration is counted in lengths of that state.</summary>
-    /// <param name="progress">How much of the transition lies behind already.</param>
+    /// <summary>Blends into a state. The duration is counted in lengths of that state.</summary>
+    /// <param name="progress">The part of the transition that is skipped, from 0 to 1.</param>
     public void CrossFade(int state, float duration, int layer = 0, float time = 0, float progress = 0)
     {
         if (Find(state, layer) is not { } found)
@@ -105,13 +105,13 @@ public sealed class Animator : Component
         layers[layer].Fade(found, seconds, time, progress * seconds);
     }
 
-    /// <summary>Moves on. With no time it shows at once what was set.</summary>
+    /// <summary>Advances the animation. With 0 seconds it applies changed parameters at once.</summary>
     public void Advance(float seconds)
     {
         if (controller is null)
             return;
 
-        // Triggers go when all layers have seen them: one shot moves the arms and the legs.
+        // Triggers are reset after all layers have read them, so that one shot can move the arms and the legs.
         var used = 0ul;
         foreach (var layer in layers)
             layer.Advance(seconds, controller, values, Version, ref used);
@@ -132,7 +132,7 @@ public sealed class Animator : Component
         playing = World.Animations.Add(Advance, this);
     }
 
-    /// <summary>Not as it is switched on: components before it may have told it by then what to play.</summary>
+    /// <summary>Restarts here and not when it is enabled: components before it may have told it by then what to play.</summary>
     protected override void Disabled()
     {
         playing?.Dispose();

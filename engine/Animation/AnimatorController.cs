@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A machine and the clips that it plays. Another one of the same machine can take its place at any moment.</summary>
+/// <summary>A state machine and the clips that it plays. An animator may switch to another one of the same machine.</summary>
 public sealed class AnimatorController
 {
     private readonly AnimationClip?[] overrides;
@@ -21,11 +21,14 @@ public sealed class AnimatorController
 
     public AnimatorMachine Machine { get; }
 
-    /// <summary>The same machine with other clips. Where the answer is none the machine's own clip stays.</summary>
+    /// <summary>
+    /// A controller of the same machine with other clips. Where <paramref name="replace"/> returns null, the machine's own clip
+    /// stays.
+    /// </summary>
     public AnimatorController Override(string name, Func<AnimationClip, AnimationClip?> replace) =>
         new(name, Machine, [.. Machine.Clips.Select(replace)]);
 
-    /// <summary>Adds all pairs of a machine's clip and what plays in its place, in their fixed order.</summary>
+    /// <summary>Adds each clip of the machine with its replacement, or null, in a fixed order.</summary>
     public void GetOverrides(List<(AnimationClip Base, AnimationClip? Clip)> into)
     {
         for (var i = 0; i < overrides.Length; i++)

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>States of which one plays at a time, and the bones that they move.</summary>
+/// <summary>A layer of an animation: states of which one plays at a time, and the bones that they move.</summary>
 public sealed class AnimatorLayer
 {
     private readonly List<AnimatorState> states = [];
@@ -15,7 +15,7 @@ public sealed class AnimatorLayer
 
     public string Name { get; }
 
-    /// <summary>The first one is where the layer begins.</summary>
+    /// <summary>The layer begins in the first one.</summary>
     public IReadOnlyList<AnimatorState> States => states;
 
     internal AnimatorMachine Machine { get; }
@@ -24,14 +24,14 @@ public sealed class AnimatorLayer
 
     internal List<AnimatorTransition> Always => always;
 
-    /// <summary>Whether time can open a way that leads from everywhere.</summary>
+    /// <summary>Whether a transition from any state depends on the time.</summary>
     internal bool HasTimedWays { get; set; }
 
-    /// <summary>A clip by its name alone, for a controller to replace. Each name has one, in all layers.</summary>
+    /// <summary>A clip without poses, which controllers replace by its name. All layers share it.</summary>
     public AnimationClip Clip(string name) => Machine.Clip(name);
 
-    /// <param name="speed">A parameter that multiplies its speed.</param>
-    /// <param name="pace">Multiplies its speed always.</param>
+    /// <param name="speed">The name of a parameter that multiplies its speed.</param>
+    /// <param name="pace">A constant factor of its speed.</param>
     public AnimatorState Add(string name, Motion? motion = null, string? speed = null, float pace = 1)
     {
         var state = new AnimatorState(this, name, motion ?? Motion.None, speed, pace);
@@ -40,8 +40,8 @@ public sealed class AnimatorLayer
     }
 
     /// <summary>
-    /// A way to a state from wherever the layer is, tried after the present state's own ways. From that state itself it leads
-    /// back to the beginning, if a trigger opens it.
+    /// Adds a transition from any state, tried after the current state's own ones. It restarts the state to which it leads only
+    /// if it needs a trigger.
     /// </summary>
     public AnimatorTransition ToFromAnywhere(AnimatorState next, float seconds = 0.1f)
     {

@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// The states of an animated thing, the ways between them and the parameters that open these ways. Built once in code, then
-/// shared: who looks alike in different clips has the same machine.
+/// An animation state machine: states, transitions between them, and the parameters that cause these. Built once in code, then
+/// shared: characters that differ only in their clips have the same machine.
 /// </summary>
 public sealed class AnimatorMachine
 {
@@ -15,10 +15,10 @@ public sealed class AnimatorMachine
 
     public IReadOnlyList<AnimatorParameter> Parameters => parameters;
 
-    /// <summary>Later layers lie over earlier ones.</summary>
+    /// <summary>Later layers override earlier ones.</summary>
     public IReadOnlyList<AnimatorLayer> Layers => layers;
 
-    /// <summary>Every clip that a state plays, each once, in the order in which they were named.</summary>
+    /// <summary>Every clip that a state plays, without duplicates, in the order of first use.</summary>
     internal IReadOnlyList<AnimationClip> Clips => clips;
 
     public void AddFloat(string name, float initial = 0) => Add(name, AnimatorParameterKind.Float, initial);
@@ -37,7 +37,7 @@ public sealed class AnimatorMachine
         return layer;
     }
 
-    /// <summary>The place of a parameter among <see cref="Parameters"/>; -1 for none.</summary>
+    /// <summary>The index of a parameter in <see cref="Parameters"/>; -1 if there is none.</summary>
     public int Find(int hash) => places.GetValueOrDefault(hash, -1);
 
     internal int Find(string name) => Find(Animator.HashOf(name)) is >= 0 and var place

@@ -11,7 +11,7 @@ public enum AnimatorParameterKind
 }
 
 /// <summary>A value that game code writes and an animator's transitions and blends read.</summary>
-/// <param name="Initial">Its bits at the beginning; see <see cref="AnimatorValue"/>.</param>
+/// <param name="Initial">Its value at the start.</param>
 public readonly record struct AnimatorParameter(string Name, int Hash, AnimatorParameterKind Kind, AnimatorValue Initial);
 
 /// <summary>The value of a parameter of any kind, as 32 bits.</summary>

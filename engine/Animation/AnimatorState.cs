@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What a layer can be doing.</summary>
+/// <summary>A state of a layer, with the motion that it plays.</summary>
 public sealed class AnimatorState
 {
     private readonly List<AnimatorTransition> ways = [];
@@ -33,10 +33,10 @@ public sealed class AnimatorState
 
     internal List<AnimatorTransition> Ways => ways;
 
-    /// <summary>Whether time can open a way.</summary>
+    /// <summary>Whether one of its transitions depends on the time.</summary>
     internal bool HasTimedWays { get; set; }
 
-    /// <summary>A way to another state. Ways are tried in the order in which they were added.</summary>
+    /// <summary>Adds a transition to another state. Transitions are tried in the order in which they were added.</summary>
     public AnimatorTransition To(AnimatorState next, float seconds = 0.1f)
     {
         var way = new AnimatorTransition(layer, next, seconds, from: this);
@@ -48,7 +48,7 @@ public sealed class AnimatorState
 
     internal float SpeedOf(AnimatorValue[] values) => speed < 0 ? pace : pace * values[speed].AsFloat;
 
-    /// <summary>Seconds that its blend takes at present, at normal speed.</summary>
+    /// <summary>The length of the current blend in seconds, at normal speed.</summary>
     internal float LengthOf(AnimatorController controller, AnimatorValue[] values)
     {
         Span<float> weights = stackalloc float[Motion.MostParts];
@@ -60,7 +60,7 @@ public sealed class AnimatorState
         return length > 0 ? length : 1;
     }
 
-    /// <summary>The blend's pose; false when it has none.</summary>
+    /// <summary>Writes the blended pose. False when none of its clips has one.</summary>
     internal bool Pose(AnimatorController controller, AnimatorValue[] values, float time, Span<BonePose> pose, Span<BonePose> spare)
     {
         Span<float> weights = stackalloc float[Motion.MostParts];

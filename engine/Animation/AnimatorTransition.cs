@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A way to a state, open when all of its conditions hold.</summary>
+/// <summary>A transition to a state. It starts when all of its conditions hold.</summary>
 public sealed class AnimatorTransition
 {
     private readonly List<Condition> conditions = [];
@@ -18,17 +18,17 @@ public sealed class AnimatorTransition
 
     internal AnimatorState Next { get; }
 
-    /// <summary>How long both states are seen.</summary>
+    /// <summary>Seconds in which both states are blended.</summary>
     internal float Seconds { get; }
 
-    /// <summary>A bool is on, or a trigger is set; it is used up then.</summary>
+    /// <summary>Requires a bool that is on, or a trigger, which the transition resets.</summary>
     public AnimatorTransition When(string parameter) => Add(parameter, 1);
 
     public AnimatorTransition Unless(string parameter) => Add(parameter, 0);
 
     public AnimatorTransition When(string parameter, int value) => Add(parameter, value);
 
-    /// <summary>A part of the state that it leaves has played; 1 is all of it.</summary>
+    /// <summary>Requires that a part of the state which it leaves has played; 1 is all of it.</summary>
     public AnimatorTransition After(float part = 1)
     {
         earliest = part;
@@ -56,7 +56,7 @@ public sealed class AnimatorTransition
         return true;
     }
 
-    /// <summary>Notes the triggers that it used, a bit for each parameter.</summary>
+    /// <summary>Marks the triggers that it used, a bit for each parameter.</summary>
     internal void Use(ref ulong used)
     {
         foreach (var condition in conditions)

@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>Where one layer of one animator is.</summary>
+/// <summary>Plays one layer of one animator.</summary>
 internal sealed class LayerPlayer(AnimatorLayer layer)
 {
-    /// <summary>Who stands still for hours is past counting: a float would have no room left for the parts of a loop.</summary>
+    /// <summary>The most loops to count: after hours of them, a float has no precision left for the time within one.</summary>
     private const float MostLoops = 1000;
 
     private int seenVersion;
@@ -15,10 +15,10 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
 
     public AnimatorState State { get; private set; } = layer.States[0];
 
-    /// <summary>In lengths of the state, the first loops counted.</summary>
+    /// <summary>In lengths of the state, including completed loops up to <see cref="MostLoops"/>.</summary>
     public float Time { get; private set; }
 
-    /// <summary>Where a transition leads; none outside of one.</summary>
+    /// <summary>The state to which the current transition leads; null outside of a transition.</summary>
     public AnimatorState? Next { get; private set; }
 
     public float NextTime { get; private set; }
@@ -49,7 +49,9 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
         Arrive();
     }
 
-    /// <param name="version">Another one than last time when a parameter has changed. Without that, little has to be looked at.</param>
+    /// <param name="version">
+    /// Changes with every change of a parameter. Without one, only transitions that depend on the time are checked.
+    /// </param>
     public void Advance(float seconds, AnimatorController controller, AnimatorValue[] values, int version, ref ulong used)
     {
         var mayHaveOpened = isNew || version != seenVersion;
@@ -71,7 +73,7 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
             Elapsed += seconds;
             Arrive();
 
-            // Where it has arrived it stays until the next frame: however slow these are, who watches sees every state.
+            // Stays in a new state until the next frame, so that each state is visible however slow the frames are.
             return;
         }
 
@@ -82,7 +84,7 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
         }
     }
 
-    /// <summary>The layer's pose and how much it covers what lies below.</summary>
+    /// <summary>Writes the layer's pose and returns its weight over the layers below.</summary>
     public float Pose(AnimatorController controller, AnimatorValue[] values, Span<BonePose> pose, Span<BonePose> other, Span<BonePose> spare)
     {
         var isSeen = State.Pose(controller, values, Time, pose, spare);
@@ -114,7 +116,7 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
     {
         foreach (var way in ways)
         {
-            // A state does not begin again because what led there still holds; a trigger starts it anew.
+            // A state isn't restarted because the conditions that led to it still hold; only a trigger restarts it.
             if (way.IsOpen(values, Time) && (way.Next != State || way.UsesTrigger || ways == State.Ways))
                 return way;
         }

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A clip among others of a state: it counts alone where the parameters stand at its place.</summary>
+/// <summary>One clip of a blend. Where the parameters equal its place, only this clip plays.</summary>
 public readonly record struct MotionPart(AnimationClip Clip, Vector2 Place, float TimeScale = 1);
 
 /// <summary>What a state plays: nothing, a clip, or clips blended by one or two parameters.</summary>
@@ -14,22 +14,22 @@ public sealed class Motion
 
     internal MotionPart[] Parts { get; }
 
-    /// <summary>The parameters that say where the blend stands.</summary>
+    /// <summary>The parameters that control the blend.</summary>
     internal string? Across { get; private init; }
 
     internal string? Along { get; private init; }
 
     public static implicit operator Motion(AnimationClip clip) => new(new MotionPart(clip, default));
 
-    /// <summary>From one clip to another as a parameter goes from 0 to 1.</summary>
+    /// <summary>Blends from one clip to another as a parameter goes from 0 to 1.</summary>
     public static Motion Between(string parameter, AnimationClip from, AnimationClip to) =>
         new(new(from, Vector2.Zero), new(to, Vector2.UnitX)) { Across = parameter };
 
-    /// <summary>Clips around a middle, blended by two parameters.</summary>
+    /// <summary>Blends clips that are placed around a centre, by two parameters.</summary>
     public static Motion Around(string across, string along, params MotionPart[] parts) =>
         new(parts) { Across = across, Along = along };
 
-    /// <summary>How much each clip counts; together they make 1.</summary>
+    /// <summary>Computes the weights of the clips, whose sum is 1.</summary>
     internal void Weigh(Vector2 place, Span<float> weights)
     {
         var sum = 0f;

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A value over time, straight between its keys. Before the first key and after the last one it stands still.</summary>
+/// <summary>A value over time, linear between its keys and constant before the first and after the last one.</summary>
 public sealed class AnimationCurve
 {
     private readonly Vector2[] keys;
@@ -10,7 +10,7 @@ public sealed class AnimationCurve
     {
     }
 
-    /// <summary>Keys as (time, value); they need no order.</summary>
+    /// <summary>Creates a curve from keys (time, value) in any order.</summary>
     public AnimationCurve(IEnumerable<Vector2> keys) => this.keys = [.. keys.OrderBy(key => key.X)];
 
     public IReadOnlyList<Vector2> Keys => keys;

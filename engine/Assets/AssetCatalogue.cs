@@ -28,14 +28,14 @@ public sealed class AssetCatalogue
     /// <summary>No content, for worlds that need none.</summary>
     public static AssetCatalogue Empty { get; } = new(new AssetTypes());
 
-    /// <summary>How much was read.</summary>
+    /// <summary>The number of bytes that were read.</summary>
     public long Bytes { get; private set; }
 
     internal AssetTypes Types { get; }
 
     internal IReadOnlyList<AssetEntry> Entries => entries;
 
-    /// <summary>Makes every asset once, apart from all worlds, and gives what is wrong, file by file. Any thread may ask.</summary>
+    /// <summary>Creates every asset once, outside of all worlds, and returns the faults by file. Any thread may ask.</summary>
     public IReadOnlyList<ContentFault> Check(IReadOnlyList<Template> templates) => Check(new AssetFiller(this, templates, SoundLibrary.None));
 
     internal IReadOnlyList<ContentFault> Check(AssetFiller filler)
@@ -50,7 +50,10 @@ public sealed class AssetCatalogue
     /// <summary>A text under content/texts/ by its path without extension: "Profile/profile".</summary>
     internal string? ReadText(string path) => texts.TryGetValue(path, out var file) ? Encoding.UTF8.GetString(file.Read()).TrimStart('\uFEFF') : null;
 
-    /// <summary>The one asset of an id that can stand where a class is asked for; else what the trouble is, if it is a new one.</summary>
+    /// <summary>
+    /// Finds the asset of an id that is of the wanted class. If there is none, <paramref name="trouble"/> says why, unless that
+    /// is reported already.
+    /// </summary>
     internal AssetEntry? Find(string id, Type wanted, out string? trouble)
     {
         AssetEntry? found = null;
@@ -82,13 +85,13 @@ public sealed class AssetCatalogue
         return null;
     }
 
-    /// <summary>All assets that can stand where a class is asked for, in an order that is the same on every machine.</summary>
+    /// <summary>All assets of a class, in an order that is the same on every machine.</summary>
     internal IEnumerable<AssetEntry> EntriesOf(Type wanted) => entries
         .Where(entry => entry.Type.IsAssignableTo(wanted))
         .OrderBy(entry => entry.Id, StringComparer.Ordinal)
         .ThenBy(entry => entry.Type.Name, StringComparer.Ordinal);
 
-    /// <summary>Where a field stands: in the asset's own file, or in that of an asset which it is like.</summary>
+    /// <summary>Finds where a field is set: in the asset itself, or in one from which it inherits by "like".</summary>
     internal AssetNode Locate(AssetEntry asset, string path)
     {
         for (var entry = asset; entry is not null; entry = entry.Node["like"u8] is { } like ? Find(like.Text, entry.Type, out _) : null)
@@ -97,7 +100,7 @@ public sealed class AssetCatalogue
                 return node;
         }
 
-        // A field that no file sets belongs where the record around it stands.
+        // For a field that no file sets, take the record around it.
         var end = path.LastIndexOfAny(['.', '[']);
         return end < 0 ? asset.Node : Locate(asset, path[..end]);
     }
@@ -168,7 +171,7 @@ public sealed class AssetCatalogue
             if (node["id"u8] is { IsText: true } unknown)
                 refused.Add(unknown.Text);
 
-            // Inside an asset it may be a record's type; whoever reads the field knows.
+            // Inside an asset it may be the type of a record, which is checked when the field is read.
             if (isOutermost)
             {
                 var advice = NearMiss.Suggest(name.Text, Types.NamesOf(typeof(DataAsset)), "mend the name or write the class");

@@ -5,7 +5,7 @@ namespace Borvane.Engine;
 /// <summary>An asset as its file defines it.</summary>
 internal sealed class AssetEntry(int number, string id, Type type, AssetNode node)
 {
-    /// <summary>Its place among all assets of the catalogue.</summary>
+    /// <summary>Its index among all assets of the catalogue.</summary>
     public int Number { get; } = number;
 
     public string Id { get; } = id;
@@ -14,10 +14,10 @@ internal sealed class AssetEntry(int number, string id, Type type, AssetNode nod
 
     public AssetNode Node { get; } = node;
 
-    /// <summary>Another kind's asset of the same id.</summary>
+    /// <summary>The next asset of the same id, which is of another kind.</summary>
     public AssetEntry? Next { get; set; }
 
-    /// <summary>The class right below <see cref="DataAsset"/>: within it an id stands for one asset.</summary>
+    /// <summary>The class directly below <see cref="DataAsset"/>, within which an id is unique.</summary>
     public Type Kind
     {
         get
@@ -30,7 +30,7 @@ internal sealed class AssetEntry(int number, string id, Type type, AssetNode nod
         }
     }
 
-    /// <summary>Names in a file that speak of the asset itself, not of a field.</summary>
+    /// <summary>Whether a name in a file describes the asset itself, not one of its fields.</summary>
     public static bool IsReserved(string name) => name is "type" or "id" or "like" or "labels";
 
     public bool HasLabel(string label) =>

@@ -3,7 +3,7 @@ using System.Text.Unicode;
 
 namespace Borvane.Engine;
 
-/// <summary>A parsed file: its values in the order in which they stand there.</summary>
+/// <summary>A parsed JSON file: its values in the order of the file.</summary>
 internal sealed class AssetFile
 {
     private static readonly JsonReaderOptions Lenient = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -18,16 +18,16 @@ internal sealed class AssetFile
         this.tokens = tokens;
     }
 
-    /// <summary>As errors name it: "content/weapons/rifle.json".</summary>
+    /// <summary>The path as errors show it: "content/weapons/rifle.json".</summary>
     public string Path { get; }
 
-    /// <summary>The objects that say their type, outer ones first.</summary>
+    /// <summary>The objects with a "type", outer ones first.</summary>
     public List<int> Typed { get; } = [];
 
-    /// <summary>Names that stand a second time in their object.</summary>
+    /// <summary>Names that occur a second time in their object.</summary>
     public List<int> Repeated { get; } = [];
 
-    /// <summary>The assets that stand in this file, in its order.</summary>
+    /// <summary>The assets of this file, in its order.</summary>
     public List<AssetEntry> Entries { get; } = [];
 
     public AssetNode Root => new(this, 0);
@@ -45,7 +45,7 @@ internal sealed class AssetFile
             (from, to) = Entries[middle].Node.Index <= index ? (middle + 1, to) : (from, middle);
         }
 
-        // The last one that begins before it may have ended already; then an outer one holds it.
+        // The last asset that begins before the value may have ended already: then the value belongs to an outer one.
         for (var i = from - 1; i >= 0; i--)
         {
             if (index < Entries[i].Node.End)
@@ -57,7 +57,7 @@ internal sealed class AssetFile
 
     public static AssetFile Parse(string path, byte[] text)
     {
-        // Some editors begin a file with a mark that is no part of it.
+        // Skips the byte order mark that some editors write.
         if (text is [0xEF, 0xBB, 0xBF, ..])
             text = text[3..];
 
@@ -129,6 +129,6 @@ internal sealed class AssetFile
         }
     }
 
-    /// <summary>One value or name. What follows it begins at <paramref name="End"/>.</summary>
+    /// <summary>One value or name. The index of what follows it, after its content, is <paramref name="End"/>.</summary>
     public readonly record struct Token(JsonTokenType Kind, int Start, int Length, int End);
 }

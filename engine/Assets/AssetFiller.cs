@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Borvane.Engine;
 
 /// <summary>
-/// Makes the objects of one store. An asset that is referred to is made at once and filled later, so assets may refer to
-/// each other in circles and chains of any length. A world that has no templates at all takes any name for one.
+/// Creates the objects of one store. An asset that is referred to is created at once and filled later, so assets may refer to
+/// each other in cycles and chains of any length. In a world without any templates, every name of a template is valid.
 /// </summary>
 internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Template> templates, SoundLibrary sounds)
 {
@@ -16,10 +16,10 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
 
     public SoundLibrary Sounds => sounds;
 
-    /// <summary>What was found to be wrong, each fault once.</summary>
+    /// <summary>The faults that were found, without duplicates.</summary>
     public HashSet<ContentFault> Faults { get; } = [];
 
-    /// <summary>An asset's object, whole with all that it refers to once <see cref="Finish"/> ran.</summary>
+    /// <summary>Returns an asset's object. It and all that it refers to are complete after <see cref="Finish"/>.</summary>
     public DataAsset? Make(AssetEntry entry)
     {
         if (made[entry.Number] is { } present)
@@ -40,7 +40,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
         while (unfilled.TryDequeue(out var entry))
             FillAsset(made[entry.Number]!, entry);
 
-        // The hash of a key may come from its fields, so keys go in when all assets are whole.
+        // The hash of a key may depend on its fields, so dictionaries are filled when all assets are complete.
         foreach (var (dictionary, key, value, node) in pairs)
         {
             if (dictionary.Contains(key))
@@ -134,7 +134,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
     public IEnumerable<DataAsset> ReferToAll(Type wanted, string label) =>
         catalogue.EntriesOf(wanted).Where(entry => label == "" || entry.HasLabel(label)).Select(Make).OfType<DataAsset>();
 
-    /// <summary>The asset that is defined right there, if one is; none after a fault.</summary>
+    /// <summary>Returns the asset that is defined at this place. False when there is none; null after a fault.</summary>
     public bool TryDefine(AssetNode node, Type wanted, out object? asset)
     {
         asset = null;
@@ -153,7 +153,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
 
     private void FillAsset(DataAsset asset, AssetEntry entry)
     {
-        // Ids and names that a class stores for itself are the asset's own, unless its file says otherwise.
+        // A class may have fields for its own id and name. They get the asset's id, unless its file sets them.
         var fields = catalogue.Types.FieldsOf(entry.Type);
         foreach (var own in (ReadOnlySpan<string>)["id", "Name"])
         {
@@ -161,7 +161,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
                 field.Set(asset, entry.Id);
         }
 
-        // "id" in a file is always the asset's own, so an asset in a field of that name is the one that shares it.
+        // In a file, "id" always names the asset itself. So a field "id" that holds another asset gets the one with the same id.
         if (fields.Find("id") is { Type: var named } shared && named.IsAssignableTo(typeof(DataAsset)) && entry.Node["id"u8] is { } id)
             shared.Set(asset, Refer(id, named));
 
@@ -169,7 +169,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
             Fill(asset, definition.Node, isAsset: true);
     }
 
-    /// <summary>An asset and those that it is like, the plainest first.</summary>
+    /// <summary>An asset and those from which it inherits by "like", the most general one first.</summary>
     private Stack<AssetEntry> ChainOf(AssetEntry entry)
     {
         var chain = new Stack<AssetEntry>();
@@ -177,7 +177,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
         {
             if (chain.Contains(at))
             {
-                // Each asset of the circle comes here; one of them reports it.
+                // Each asset of the cycle gets here; only the one with the first id reports it.
                 if (at == entry && chain.All(other => string.CompareOrdinal(entry.Id, other.Id) <= 0))
                     Fault(entry.Node["like"u8]!.Value, $"goes in a circle: {string.Join(", ", chain.Reverse())}, {entry}. One of them must stand for itself");
 

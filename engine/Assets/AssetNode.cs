@@ -19,7 +19,7 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
 
     public int Line => File.LineOf(Index);
 
-    /// <summary>Index of what follows this value.</summary>
+    /// <summary>The index of what follows this value.</summary>
     public int End => File[Index].End;
 
     /// <summary>The fields of an object.</summary>
@@ -60,7 +60,7 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
         }
     }
 
-    /// <summary>What stands here, as an error says it.</summary>
+    /// <summary>The value as errors describe it.</summary>
     public string Description => Kind switch
     {
         JsonTokenType.StartObject => "an object",
@@ -72,7 +72,7 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
         _ => $"'{Text}'",
     };
 
-    /// <summary>The way from here to a value inside: "GameplayEffect.Modifiers[0].Multiplier".</summary>
+    /// <summary>The path from here to a value inside: "GameplayEffect.Modifiers[0].Multiplier".</summary>
     public string PathTo(int inner)
     {
         var path = new StringBuilder();
@@ -83,7 +83,7 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
         return path.ToString();
     }
 
-    /// <summary>The value at the end of such a way, if there is one.</summary>
+    /// <summary>The value at such a path, if there is one.</summary>
     public AssetNode? Locate(string path)
     {
         AssetNode? at = this;

@@ -11,13 +11,13 @@ public class AssetReference(string assetGUID)
     /// <summary>Whether it names anything.</summary>
     public bool RuntimeKeyIsValid => AssetGUID.Length > 0;
 
-    /// <summary>The load that was started and not released; none else.</summary>
+    /// <summary>The load that was started and not released; null otherwise.</summary>
     public AsyncOperation<Template>? Operation => load is { IsValid: true } ? load : null;
 
     /// <summary>The template once it is loaded.</summary>
     public Template? Asset => Operation?.Result;
 
-    /// <summary>Starts the load, or gives the one that runs or ended already.</summary>
+    /// <summary>Starts the load, or returns the one that was started already.</summary>
     public AsyncOperation<Template> LoadAssetAsync() => Operation ?? (load = World.Current.Assets.LoadTemplate(AssetGUID));
 
     public void ReleaseAsset()

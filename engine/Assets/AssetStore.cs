@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Borvane.Engine;
 
-/// <summary>A world's assets: one object for each, made when first asked for, together with all that it refers to.</summary>
+/// <summary>A world's assets: one object for each, created at the first request, with everything that it refers to.</summary>
 public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template> templates, SoundLibrary sounds, Action<Action> post)
 {
     private readonly Dictionary<Type, object> lists = [];
@@ -37,7 +37,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
         return (IReadOnlyList<T>)list;
     }
 
-    /// <summary>Those that carry a label.</summary>
+    /// <summary>All assets of a type that have a label.</summary>
     public IReadOnlyList<T> All<T>(string label)
         where T : class =>
         MakeAll<T>(catalogue.EntriesOf(typeof(T)).Where(entry => entry.HasLabel(label)));
@@ -46,12 +46,12 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
     public string Text(string path) => catalogue.ReadText(path)
         ?? throw new FileNotFoundException($"There is no text content/texts/{path}.txt or .json.");
 
-    /// <summary>Starts to load an asset; it is there in the next frame.</summary>
+    /// <summary>Starts to load an asset, which is ready in the next frame.</summary>
     public AsyncOperation<T> Load<T>(string id)
         where T : class =>
         Begin(() => Get<T>(id));
 
-    /// <summary>Starts to load all assets of a type that carry a label; each is handed over as it comes.</summary>
+    /// <summary>Starts to load all assets of a type that have a label, and calls <paramref name="each"/> for every one.</summary>
     public AsyncOperation<IReadOnlyList<T>> LoadAll<T>(string label, Action<T>? each = null)
         where T : class =>
         Begin(() =>
@@ -67,7 +67,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
     public AsyncOperation<Template> LoadTemplate(string name) =>
         Begin(() => Filler.FindTemplate(name) ?? throw new KeyNotFoundException($"The program has no template '{name}'."));
 
-    /// <summary>Starts to load every template that goes by all of some keys, each its name or one of its labels.</summary>
+    /// <summary>Starts to load every template that matches all keys. A key is the template's name or one of its labels.</summary>
     public AsyncOperation<IReadOnlyList<Template>> LoadTemplates(IReadOnlyList<string> keys) =>
         Begin<IReadOnlyList<Template>>(() =>
         {
@@ -77,7 +77,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
 
     public bool HasTemplate(string name) => Filler.FindTemplate(name) is not null;
 
-    /// <summary>Makes every asset and gives what is wrong, file by file.</summary>
+    /// <summary>Creates every asset and returns all faults by file.</summary>
     internal IReadOnlyList<ContentFault> Check() => catalogue.Check(Filler);
 
     internal IEnumerable<StoredValue> ValuesOf(DataAsset asset) => StoredValue.Of(asset, catalogue.Types);
@@ -121,7 +121,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
     private void Finish()
     {
         Filler.Finish();
-        // What is half read must not be played with, however often somebody asks.
+        // Throws at every request after a fault, so that no incomplete asset is ever used.
         if (Filler.Faults.Count > 0)
             throw new ContentException([.. Filler.Faults]);
     }

@@ -20,10 +20,10 @@ public sealed class AssetTypes
             .ToLookup(type => type.Name);
     }
 
-    /// <summary>Whether a class is one of those that files can speak of.</summary>
+    /// <summary>Whether a class belongs to the assemblies whose classes files can name.</summary>
     internal bool Holds(Type type) => assemblies.Contains(type.Assembly);
 
-    /// <summary>The class of a name that can stand where another one is asked for.</summary>
+    /// <summary>Finds the class of a name that can be assigned to a wanted class.</summary>
     internal Type? Find(string name, Type wanted)
     {
         Type? found = null;
@@ -41,11 +41,11 @@ public sealed class AssetTypes
         return found;
     }
 
-    /// <summary>The names that can stand where a class is asked for.</summary>
+    /// <summary>The names of all classes that can be assigned to a wanted class.</summary>
     internal IEnumerable<string> NamesOf(Type wanted) =>
         byName.Where(group => group.Any(wanted.IsAssignableFrom)).Select(group => group.Key);
 
-    /// <summary>The rules that the rooms of these classes set for content.</summary>
+    /// <summary>The content checks in these assemblies.</summary>
     internal IEnumerable<IContentCheck> Checks() => byName
         .SelectMany(group => group)
         .Where(typeof(IContentCheck).IsAssignableFrom)

@@ -11,14 +11,14 @@ public sealed record ContentFile(string Path, Func<byte[]> Read)
 
     internal string TextPath => System.IO.Path.ChangeExtension(Path[Texts.Length..], null);
 
-    /// <summary>As errors name it.</summary>
+    /// <summary>The path as errors show it.</summary>
     internal string ShownPath => "content/" + Path;
 
-    /// <summary>All files of a folder, but for those below the folders named.</summary>
+    /// <summary>All files of a folder, except those below the named folders.</summary>
     public static IReadOnlyList<ContentFile> In(string folder, params IReadOnlyList<string> except)
     {
         var files = new List<ContentFile>();
-        // Editors keep their own notes in hidden files.
+        // Hidden files are skipped by default: editors keep their own data in them.
         var visible = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = false };
         foreach (var file in Directory.EnumerateFiles(folder, "*", visible))
         {
@@ -35,7 +35,7 @@ public sealed record ContentFile(string Path, Func<byte[]> Read)
     {
         for (var folder = AppContext.BaseDirectory; folder is not null; folder = System.IO.Path.GetDirectoryName(folder))
         {
-            // The texts tell it from other folders of that name.
+            // The folder "texts" distinguishes it from other folders of that name.
             var content = System.IO.Path.Combine(folder, "content");
             if (Directory.Exists(System.IO.Path.Combine(content, "texts")))
                 return content;

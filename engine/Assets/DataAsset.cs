@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>What designers tune: its fields stand in a file under content/. One object for each asset and world.</summary>
+/// <summary>Data that designers edit: a file under content/ sets its fields. Each world has its own object of it.</summary>
 public abstract class DataAsset
 {
-    /// <summary>The id under which other assets name it; empty for one that was made in code.</summary>
+    /// <summary>The id by which other assets refer to it; empty for an asset that was created in code.</summary>
     public string AssetName => Entry?.Id ?? "";
 
     internal AssetEntry? Entry { get; set; }
@@ -11,6 +11,6 @@ public abstract class DataAsset
     public override string ToString() => AssetName;
 }
 
-/// <summary>Marks what a file may set though the program can't: a private field, or a property, which files begin with a small letter.</summary>
+/// <summary>Lets files set a private field, or a property, whose name begins with a small letter in files.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class StoredAttribute : Attribute;

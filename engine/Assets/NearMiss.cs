@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>Finds what somebody probably meant.</summary>
+/// <summary>Suggests the name that was probably meant.</summary>
 internal static class NearMiss
 {
-    /// <summary>": did you mean 'rifle'?", or what to do when nothing is near.</summary>
+    /// <summary>Returns ": did you mean 'rifle'?", or the other advice when no name is similar.</summary>
     public static string Suggest(string wrong, IEnumerable<string> names, string otherwise)
     {
         var near = names
@@ -15,7 +15,7 @@ internal static class NearMiss
         return near.Name is null ? $": {otherwise}" : $": did you mean '{near.Name}'?";
     }
 
-    /// <summary>How many letters were added, lost, changed or swapped. Case and underscores count for nothing.</summary>
+    /// <summary>The edit distance (letters added, removed, changed or swapped), ignoring case and underscores.</summary>
     private static int Distance(string one, string other)
     {
         one = one.Replace("_", "").ToLowerInvariant();

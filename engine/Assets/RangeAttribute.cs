@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Borvane.Engine;
 
-/// <summary>The lowest and the highest number that a file may put into a field, or into each place of a list.</summary>
+/// <summary>The lowest and the highest number that a file may set for a field, or for each element of a list.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class RangeAttribute(double lowest, double highest) : Attribute
 {

@@ -11,7 +11,7 @@ internal sealed class StoredFields
 
     public StoredFields(Type type, AssetTypes types)
     {
-        // Each class for itself: a class does not show the private fields of those it derives from.
+        // Goes through the base classes too, because a class does not show their private fields.
         for (var declaring = type; declaring is not null && declaring != typeof(DataAsset); declaring = declaring.BaseType)
         {
             foreach (var field in declaring.GetFields(Declared))
@@ -56,7 +56,7 @@ internal sealed class StoredField(MemberInfo member, Type type, AssetTypes types
 
     public RangeAttribute? Range { get; } = member.GetCustomAttribute<RangeAttribute>();
 
-    // Made when a file first sets the field: a class may have public fields that no file can hold.
+    // Created when a file first sets the field, because a class may have public fields that no file can hold.
     public ValueReader Reader => reader ??= types.ReaderOf(type);
 
     public object? Get(object owner) => get(owner);

@@ -8,7 +8,7 @@ public enum InputDevice
     Gamepad,
 }
 
-/// <summary>What a mouse has to press. A notch of the wheel is held for the frame in which it is turned.</summary>
+/// <summary>The controls of a mouse. A notch of the wheel counts as held for the frame in which it is turned.</summary>
 public enum MouseControl
 {
     Left,
@@ -20,7 +20,7 @@ public enum MouseControl
     WheelDown,
 }
 
-/// <summary>Which controls feed which actions.</summary>
+/// <summary>Which controls trigger which actions.</summary>
 public abstract class ActionBindings<TAction> : DataAsset
     where TAction : unmanaged, Enum
 {
@@ -28,7 +28,7 @@ public abstract class ActionBindings<TAction> : DataAsset
     public Binding<MouseControl>[] Mouse = [];
     public Binding<GamepadButton>[] Gamepad = [];
 
-    /// <summary>A stick or trigger also holds its action while it is away from its rest.</summary>
+    /// <summary>A stick or trigger also holds its action while it is outside of its dead zone.</summary>
     public Binding<GamepadAxis>[] Sticks = [];
 
     public Binding<OnScreenButton>[] OnScreenButtons = [];

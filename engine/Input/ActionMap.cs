@@ -3,13 +3,13 @@ using System.Runtime.CompilerServices;
 namespace Borvane.Engine;
 
 /// <summary>
-/// What the player wants, whatever he plays with. Several controls may feed one action: it is held while one of them is, and
-/// its axis is their sum. Buttons that somebody took feed nothing.
+/// The player's input as actions, independent of the device. Several controls may be bound to one action: it is held while one of
+/// them is, and its axis is their sum. Buttons that were taken, by a menu for one, are ignored.
 /// </summary>
 public sealed class ActionMap<TAction>
     where TAction : unmanaged, Enum
 {
-    /// <summary>No stick rests exactly in its middle.</summary>
+    /// <summary>The dead zone: no stick returns exactly to its centre.</summary>
     private const float StickRest = 0.2f;
 
     private readonly InputDevices devices;
@@ -32,16 +32,16 @@ public sealed class ActionMap<TAction>
     /// <summary>Every action as a button.</summary>
     public ButtonSet<TAction> Buttons { get; }
 
-    /// <summary>Off on touch screens, where a finger works only the controls that are drawn.</summary>
+    /// <summary>Off on touch screens, where only the controls on the screen may react to a finger.</summary>
     public bool ReadsMouse { get; set; } = true;
 
-    /// <summary>What the player touched last.</summary>
+    /// <summary>The device that the player used last.</summary>
     public ReactiveProperty<InputDevice> LastActive { get; } = new();
 
-    /// <summary>Every action as an axis, -1 to 1, as its controls give it.</summary>
+    /// <summary>Every action as an axis, from -1 to 1.</summary>
     public float this[TAction action] => Math.Clamp(axes[Index(action)], -1, 1);
 
-    /// <summary>The axis as the devices give it, with what was taken: for whoever took it.</summary>
+    /// <summary>The axis including buttons that were taken, for the code that took them.</summary>
     public float WithTaken(TAction action)
     {
         var sum = this[action] + Taken(bindings.Keyboard, devices.Keyboard, action) + Taken(bindings.OnScreenButtons, devices.OnScreen.Buttons, action);
@@ -51,7 +51,7 @@ public sealed class ActionMap<TAction>
         return Math.Clamp(sum, -1, 1);
     }
 
-    /// <summary>Takes the buttons that hold an action now, whatever else they would do.</summary>
+    /// <summary>Takes the buttons that hold an action now, so that they do nothing else.</summary>
     public void Take(TAction action)
     {
         Take(bindings.Keyboard, devices.Keyboard, action);
@@ -164,7 +164,7 @@ public sealed class ActionMap<TAction>
         _ => devices.Pointer.Buttons.IsHeld((MouseButton)control),
     };
 
-    /// <summary>A stick rests in both directions or in none, so that it can point anywhere.</summary>
+    /// <summary>The dead zone applies to both directions of a stick together, so that it can point anywhere.</summary>
     private static float Deflection(Gamepad gamepad, GamepadAxis axis)
     {
         var reach = axis switch

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Borvane.Engine;
 
-/// <summary>What a button does in this frame.</summary>
+/// <summary>The state of a button in this frame.</summary>
 public readonly record struct ButtonState(bool IsHeld, bool WasHeld, float SecondsHeld)
 {
     public bool IsPressed => IsHeld && !WasHeld;
@@ -11,8 +11,8 @@ public readonly record struct ButtonState(bool IsHeld, bool WasHeld, float Secon
 }
 
 /// <summary>
-/// The buttons of one device. What is pressed and let go between two frames still counts as pressed for one, and what is pressed
-/// twice counts twice, one after the other.
+/// The buttons of one device. A button that is pressed and released between two frames still counts as pressed for one frame. If
+/// it is pressed twice, the presses are reported one after the other.
 /// </summary>
 public sealed class ButtonSet<TButton>(int count)
     where TButton : unmanaged, Enum
@@ -37,20 +37,20 @@ public sealed class ButtonSet<TButton>(int count)
 
     public bool IsReleased(TButton button) => this[button].IsReleased;
 
-    /// <summary>Keeps a held button from everybody else until the player lets go of it: for them it isn't pressed at all.</summary>
+    /// <summary>Hides a held button from all other code until the player releases it.</summary>
     public void Take(TButton button) => isTaken[Index(button)] |= states[Index(button)].IsHeld;
 
-    /// <summary>Takes whatever is held.</summary>
+    /// <summary>Takes all held buttons.</summary>
     public void TakeAll()
     {
         for (var i = 0; i < isTaken.Length; i++)
             isTaken[i] |= states[i].IsHeld;
     }
 
-    /// <summary>Whoever took a button sees here how long it is held.</summary>
+    /// <summary>Whether a button was taken and is still held.</summary>
     public bool IsTaken(TButton button) => isTaken[Index(button)];
 
-    /// <summary>Shows in the next frame.</summary>
+    /// <summary>Sets a button's state for the next frame.</summary>
     public void Set(TButton button, bool down)
     {
         ref var was = ref isDown[Index(button)];
@@ -60,8 +60,8 @@ public sealed class ButtonSet<TButton>(int count)
         was = down;
     }
 
-    /// <summary>Takes the state of a device that is polled.</summary>
-    /// <param name="times">How often it was pressed since it was asked last, its present press included.</param>
+    /// <summary>Sets the state of a button whose device is polled.</summary>
+    /// <param name="times">How often it was pressed since the last poll, including a press that still lasts.</param>
     public void Set(TButton button, bool down, int times)
     {
         var wasDown = isDown[Index(button)];

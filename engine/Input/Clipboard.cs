@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What was copied. A world without a window keeps it to itself.</summary>
+/// <summary>The text that was copied. Without a window, other programs don't see it.</summary>
 public class Clipboard
 {
     public virtual string Text { get; set; } = "";
@@ -8,6 +8,6 @@ public class Clipboard
 
 public sealed partial class World
 {
-    /// <summary>The window puts the system's in its place.</summary>
+    /// <summary>A window replaces it by the system's clipboard.</summary>
     public Clipboard Clipboard { get; set; } = new();
 }

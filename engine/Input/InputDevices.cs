@@ -16,7 +16,7 @@ public sealed class Pointer(World world)
 
     public Vector2 Motion { get; private set; }
 
-    /// <summary>Whether the system shows its arrow over the picture.</summary>
+    /// <summary>Whether the system's cursor is visible over the picture.</summary>
     public bool IsShown { get; set; } = true;
 
     /// <summary>Notches turned in this frame; up is positive.</summary>
@@ -26,7 +26,7 @@ public sealed class Pointer(World world)
 
     public void Turn(Vector2 notches) => nextWheel += notches;
 
-    /// <summary>Keeps this frame's turn of the wheel from everybody else.</summary>
+    /// <summary>Hides this frame's turn of the wheel from all other code.</summary>
     public void TakeWheel() => Wheel = Vector2.Zero;
 
     internal void Advance(float seconds)
@@ -61,7 +61,7 @@ public sealed class Gamepad
 
     public Vector2 RightStick => new(axes[2], axes[3]);
 
-    /// <summary>Lets go of buttons, sticks and triggers.</summary>
+    /// <summary>Releases all buttons, sticks and triggers.</summary>
     public void ReleaseAll()
     {
         Buttons.ReleaseAll();
@@ -69,9 +69,7 @@ public sealed class Gamepad
     }
 }
 
-/// <summary>
-/// Keyboard, mouse and gamepads as they are in this frame. The window feeds them before each step; tests and bots do the same.
-/// </summary>
+/// <summary>Keyboard, mouse and gamepads as they are in this frame. The window, a test or a bot sets them before it.</summary>
 public sealed class InputDevices(World world)
 {
     private const int MostTouches = 10;
@@ -79,23 +77,23 @@ public sealed class InputDevices(World world)
     private readonly List<char> typed = [];
     private readonly List<char> nextTyped = [];
 
-    /// <summary>Raised once a frame, when all devices show what they do in it.</summary>
+    /// <summary>Raised once a frame, when all devices have their new state.</summary>
     internal Pulse<float> Advanced { get; } = new(world);
 
     /// <summary>
-    /// Raised once a frame, before the match reads anything: whatever lies over it takes the buttons that are meant for it.
-    /// Who listened first is asked first.
+    /// Raised once a frame, before the match reads its input, so that menus over it can take the buttons that are meant for them.
+    /// Listeners are called in the order in which they subscribed.
     /// </summary>
     public Pulse<float> Offered { get; } = new(world);
 
-    /// <summary>Raised once a frame, when what has not been taken is the match's.</summary>
+    /// <summary>Raised once a frame, after <see cref="Offered"/>: the match gets what has not been taken.</summary>
     internal Pulse<float> Left { get; } = new(world);
 
     public ButtonSet<Key> Keyboard { get; } = new(352);
 
     public Pointer Pointer { get; } = new(world);
 
-    /// <summary>Those on the screen, each under a number that stays while it touches. The left button says whether it does.</summary>
+    /// <summary>The fingers on the screen. Each keeps its index and holds the left button while it touches.</summary>
     public IReadOnlyList<Pointer> Touches { get; } = [.. Enumerable.Range(0, MostTouches).Select(_ => new Pointer(world))];
 
     public IReadOnlyList<Gamepad> Gamepads { get; } = [new(), new(), new(), new()];
@@ -105,12 +103,12 @@ public sealed class InputDevices(World world)
     /// <summary>Letters that were typed in this frame, for text fields.</summary>
     public IReadOnlyList<char> Typed => typed;
 
-    /// <summary>Whether the player's keys come here and not to another program.</summary>
+    /// <summary>Whether the window has the keyboard focus.</summary>
     public bool HasFocus { get; set; } = true;
 
     public void Type(char letter) => nextTyped.Add(letter);
 
-    /// <summary>Lets go of everything, as when the window loses the focus.</summary>
+    /// <summary>Releases everything, for example when the window loses the focus.</summary>
     public void ReleaseAll()
     {
         Keyboard.ReleaseAll();

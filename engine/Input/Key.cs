@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>A key by its place on the usual keyboard, whatever is printed on it.</summary>
+/// <summary>A key by its position on a US keyboard, whatever is printed on it.</summary>
 public enum Key
 {
     None = 0,
@@ -26,7 +26,7 @@ public enum MouseButton
     Forward,
 }
 
-/// <summary>A gamepad's buttons by their place: makers print different signs on them.</summary>
+/// <summary>A gamepad's buttons by their position, because manufacturers label them differently.</summary>
 public enum GamepadButton
 {
     Up,

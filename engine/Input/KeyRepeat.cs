@@ -9,8 +9,8 @@ internal struct KeyRepeat
     private float wait;
     private bool wasHeld;
 
-    /// <summary>Whether it counts now.</summary>
-    /// <param name="isNew">Something else is held than before.</param>
+    /// <summary>Whether the key counts as pressed in this frame.</summary>
+    /// <param name="isNew">Whether another key is held than before.</param>
     public bool IsDue(bool isHeld, float seconds, bool isNew = false)
     {
         wait -= seconds;

@@ -23,8 +23,8 @@ public enum OnScreenAxis
 }
 
 /// <summary>
-/// A controller that is only drawn: whatever the player touches on the screen sets its buttons and axes, and bindings read
-/// them like those of a gamepad.
+/// A virtual gamepad: what the player touches on the screen sets its buttons and axes, and bindings read them like those of a
+/// real one.
 /// </summary>
 public sealed class OnScreen_Controller
 {

@@ -9,12 +9,12 @@ public enum InteractionState
 }
 
 /// <summary>
-/// A round button on the screen and the stick on it: whoever presses it may push on in any direction from where the finger
-/// went down. Each finger holds its own; the mouse is one too.
+/// A round button on the screen that is a stick too: while it is pressed, the finger can push in any direction from where it went
+/// down. Each finger holds its own control, and the mouse counts as a finger.
 /// </summary>
 public sealed class TouchControl : Component
 {
-    /// <summary>No finger lies quite still.</summary>
+    /// <summary>The dead zone: no finger lies quite still.</summary>
     private const float StickRest = 0.2f;
 
     private readonly ReactiveProperty<InteractionState> state = new();
@@ -23,18 +23,20 @@ public sealed class TouchControl : Component
     private Vector2 pressedAt;
     private IDisposable? following;
 
-    /// <summary>Its middle, where <see cref="ScreenText"/> would draw it.</summary>
+    /// <summary>Its centre, in the coordinates of <see cref="ScreenText"/>.</summary>
     public Vector2 Place { get; set; }
 
-    /// <summary>From the middle to the rim, and from the stick's rest to its end.</summary>
+    /// <summary>The radius of the button, and the distance to push for full deflection.</summary>
     public float Radius { get; set; } = 50;
 
-    /// <summary>What the stick moves on the on-screen controller.</summary>
+    /// <summary>The axes of the on-screen controller that the stick sets.</summary>
     public (OnScreenAxis Horizontal, OnScreenAxis Vertical)? Axes { get; init; }
 
     public IReadOnlyReactiveProperty<InteractionState> State => state;
 
-    /// <summary>At most one long. It springs back when the finger has gone, after <see cref="State"/> said so.</summary>
+    /// <summary>
+    /// Its length is 1 at most. It returns to zero after the finger is lifted and <see cref="State"/> has changed.
+    /// </summary>
     public IReadOnlyReactiveProperty<Vector2> Stick => stick;
 
     protected override void Enabled()
@@ -56,14 +58,14 @@ public sealed class TouchControl : Component
         if (finger?.Buttons.IsHeld(MouseButton.Left) != true)
             finger = FindFinger();
 
-        // Where a mouse lets go it still hovers, but only from the next frame on: a finger has gone.
+        // A released mouse hovers only from the next frame on, so that the state is Normal first, as after a lifted finger.
         var mouse = World.Input.Pointer;
         var isHovering = IsOver(mouse) && mouse.Buttons[MouseButton.Left] is { IsHeld: false, WasHeld: false };
         state.Value = finger is not null ? InteractionState.Pressed : isHovering ? InteractionState.Highlighted : InteractionState.Normal;
         Push(finger is null ? Vector2.Zero : (PlaceOf(finger) - pressedAt) / Radius);
     }
 
-    /// <summary>One that has just come down here. Where there are fingers the system moves the mouse with the first: it is asked last.</summary>
+    /// <summary>Finds a finger that just came down here. The mouse is last, because touch screens move it too.</summary>
     private Pointer? FindFinger()
     {
         var touches = World.Input.Touches;

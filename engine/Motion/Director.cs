@@ -6,7 +6,7 @@ namespace Borvane.Engine;
 /// <summary>What a director does at the end of a timeline.</summary>
 public enum TimelineEnd
 {
-    /// <summary>It stops, and stands at time 0.</summary>
+    /// <summary>It stops and returns to time 0.</summary>
     None,
 
     /// <summary>It stays at the end.</summary>
@@ -15,14 +15,14 @@ public enum TimelineEnd
     Loop,
 }
 
-/// <summary>Plays timelines on its object and what stands below. Switched off it stops.</summary>
+/// <summary>Plays timelines on its object and the objects below it. It stops when it is disabled.</summary>
 public sealed class Director : Component
 {
     private IDisposable? running;
     private Action<float>[]? moves;
     private TimelineEnd end;
 
-    /// <summary>The present one, or the one that <see cref="Play()"/> begins with.</summary>
+    /// <summary>The current timeline, and the one that <see cref="Play()"/> starts.</summary>
     public Timeline? Timeline
     {
         get;
@@ -35,7 +35,7 @@ public sealed class Director : Component
 
     public float InitialTime { get; init; }
 
-    /// <summary>In seconds. Setting it shows nothing before the next frame, or <see cref="Evaluate"/>.</summary>
+    /// <summary>In seconds. A new value is shown in the next frame, or by <see cref="Evaluate"/>.</summary>
     public float Time { get; set; }
 
     public float Duration => Timeline?.Length ?? 0;
@@ -43,16 +43,16 @@ public sealed class Director : Component
     /// <summary>True from the call of play until the end.</summary>
     public bool IsPlaying => running is not null;
 
-    /// <summary>Whether nothing is left to wait for.</summary>
+    /// <summary>Whether it has reached the end or does not play.</summary>
     public bool HasCompleted => !IsPlaying || Time >= Duration;
 
     public void Play() => Play(Timeline);
 
-    /// <summary>Begins a timeline and shows its first moment. Switched off it does nothing.</summary>
+    /// <summary>Starts a timeline and shows its first moment. Does nothing while the component is disabled.</summary>
     public void Play(Timeline? timeline, TimelineEnd end = TimelineEnd.Hold)
     {
         Stop();
-        // Also for the same one: what it moves may have been replaced since.
+        // Set even when it is the same one, to look for its objects again: they may have been replaced since.
         Timeline = timeline;
         if (!IsActiveAndEnabled || timeline is null)
             return;
@@ -70,7 +70,7 @@ public sealed class Director : Component
         Time = 0;
     }
 
-    /// <summary>Shows the present moment now.</summary>
+    /// <summary>Shows the current time at once.</summary>
     public void Evaluate()
     {
         moves ??= Timeline?.Bind(Object) ?? [];
@@ -112,14 +112,14 @@ public sealed class Director : Component
 /// <summary>Waits for directors.</summary>
 public static class DirectorExtensions
 {
-    /// <summary>Plays a timeline, or its own, as soon as somebody subscribes. Gives a value at the end.</summary>
+    /// <summary>Plays a timeline, or the director's own, when somebody subscribes. Emits a value at the end.</summary>
     public static IObservable<Unit> PlayToEnd(this Director director, Timeline? timeline = null) => Observable.Defer(() =>
     {
         director.Play(timeline ?? director.Timeline);
         return director.HasCompletedAsync();
     });
 
-    /// <summary>One value in the first frame after this one in which the director has reached the end or stands still at the beginning.</summary>
+    /// <summary>Emits one value in the first later frame in which the director has reached the end or does not play.</summary>
     public static IObservable<Unit> HasCompletedAsync(this Director director) => Observable.Defer(() =>
     {
         var clock = director.World.Clock;

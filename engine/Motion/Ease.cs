@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>How a motion spreads over its time: from the part of the time that has passed to the part of the way.</summary>
+/// <summary>Easing functions: from the share of the time that has passed to the share of the way, both from 0 to 1.</summary>
 public static class Ease
 {
     private const float Beyond = 1.70158f;
@@ -16,7 +16,7 @@ public static class Ease
     /// <summary>Begins and ends slowly.</summary>
     public static float InOut(float part) => Numbers.Soft(part);
 
-    /// <summary>Begins and ends slowly, and hurries in between.</summary>
+    /// <summary>Begins and ends slowly, and is faster in between than <see cref="InOut"/>.</summary>
     public static float InOutCircular(float part) => part < 0.5f
         ? (1 - MathF.Sqrt(1 - 4 * part * part)) / 2
         : (1 + MathF.Sqrt(1 - 4 * (1 - part) * (1 - part))) / 2;

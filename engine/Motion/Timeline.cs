@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Some seconds of motion below an object: what moves when, and how it looks at each part of its way. It may be shown forwards,
-/// backwards or at any moment, and many directors can play the same one.
+/// An animation of objects below a director: what moves when, and how it looks at each point of its way. It can be shown
+/// forwards, backwards or at any moment, and many directors can play the same one.
 /// </summary>
 public sealed class Timeline(float length)
 {
@@ -13,8 +13,8 @@ public sealed class Timeline(float length)
     public float Length { get; } = length;
 
     /// <summary>
-    /// Moves the object at a path below the director's, such as "Header/Title", or that itself: it stands at part 0 until
-    /// <paramref name="from"/> and at part 1 from <paramref name="to"/> on.
+    /// Moves the object at a path below the director, such as "Header/Title"; an empty path is the director's own object. Until
+    /// <paramref name="from"/> it is shown at the start of its way (0), after <paramref name="to"/> at the end (1).
     /// </summary>
     public Timeline Move(string path, float from, float to, Action<SceneObject, float> show, Func<float, float>? ease = null) =>
         Add(from, to, ease, root =>
@@ -32,17 +32,17 @@ public sealed class Timeline(float length)
             return part => show(moved, part);
         });
 
-    /// <summary>Does something when playing comes past a moment, such as starting a sound. A jump in time leaves it out.</summary>
+    /// <summary>Runs an action when playing passes a moment, for example to start a sound. A jump in time skips it.</summary>
     public Timeline Cue(float moment, Action<SceneObject> act)
     {
         cues.Add((moment, act));
         return this;
     }
 
-    /// <summary>Finds what it moves below an object.</summary>
+    /// <summary>Finds the objects that it moves below a director's one.</summary>
     internal Action<float>[] Bind(SceneObject root) => [.. moves.Select(move => move(root))];
 
-    /// <summary>Does what is due after one moment and up to another.</summary>
+    /// <summary>Runs the cues after one moment and up to another.</summary>
     internal void Pass(SceneObject root, float after, float until)
     {
         foreach (var (moment, act) in cues)

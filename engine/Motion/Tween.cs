@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Moves one thing between two states, there and back, as often as it is asked to. It is told what part of the way to show, and
-/// ends with its owner.
+/// Animates something between two states, in both directions and as often as needed. <paramref name="show"/> gets the part of the
+/// way to show. The tween ends with its owner.
 /// </summary>
 public sealed class Tween(Component owner, float seconds, Action<float> show, Func<float, float>? ease = null)
 {
@@ -11,28 +11,28 @@ public sealed class Tween(Component owner, float seconds, Action<float> show, Fu
     private float time;
     private int direction;
 
-    /// <summary>Seconds that it waits when it restarts.</summary>
+    /// <summary>Seconds to wait after <see cref="Restart"/>.</summary>
     public float Delay { get; init; }
 
-    /// <summary>Called whenever it has arrived, there or back.</summary>
+    /// <summary>Called whenever it has reached one of its ends.</summary>
     public Action? Arrived { get; init; }
 
     public bool IsPlaying => running is not null;
 
-    /// <summary>Goes on from where it stands.</summary>
+    /// <summary>Plays forwards from the current position.</summary>
     public void PlayForwards() => Play(1);
 
-    /// <summary>Goes back from where it stands.</summary>
+    /// <summary>Plays backwards from the current position.</summary>
     public void PlayBackwards() => Play(-1);
 
-    /// <summary>Begins anew, after its delay.</summary>
+    /// <summary>Plays from the beginning, after its delay.</summary>
     public void Restart()
     {
         time = -Delay;
         Play(1);
     }
 
-    /// <summary>Shows its beginning, and stays there.</summary>
+    /// <summary>Returns to its beginning and stops.</summary>
     public void Rewind()
     {
         Stop();
@@ -40,7 +40,7 @@ public sealed class Tween(Component owner, float seconds, Action<float> show, Fu
         Show();
     }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Stops at the current position.</summary>
     public void Stop()
     {
         running?.Dispose();

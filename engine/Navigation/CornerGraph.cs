@@ -45,7 +45,7 @@ internal sealed class CornerGraph
 
     public Spot SpotOf(int corner) => corners[corner].Spot;
 
-    /// <summary>The corner at a point of the triangles, or -1; also when a path from a place would not turn there.</summary>
+    /// <summary>The corner at a point of the triangles; -1 for none, or if a path from a place would not turn there.</summary>
     public int CornerAt(int spot, Spot from)
     {
         var corner = cornerOf[spot];
@@ -55,7 +55,7 @@ internal sealed class CornerGraph
     public ReadOnlySpan<Line> LinesOf(int corner) =>
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(lines)[firstLines[corner]..firstLines[corner + 1]];
 
-    /// <summary>Looks around a point for the obstacle that stands there: a corner is what takes up less than half of the view.</summary>
+    /// <summary>Adds a corner at a point if an obstacle there takes up less than half of the view around it.</summary>
     private bool FindCorner(int spot, bool[] isOpen)
     {
         var side = triangles.SideAt(spot);
@@ -89,19 +89,19 @@ internal sealed class CornerGraph
         if (blocks == 0 || (blocks == 1 && Spot.Side(at, right, left) <= 0))
             return false;
 
-        // Between two obstacles that touch there is no telling on which side a path passes: both are allowed.
+        // Where two obstacles touch, a path may pass on either side.
         corners.Add(blocks == 1 ? new(at, right, left, open) : new(at, at, at, open));
         return true;
     }
 
     private Spot Target(int side) => triangles.SpotOf(triangles.BeginOf(Triangulation.Next(side)));
 
-    /// <summary>What can be seen from a corner, and how far it is.</summary>
+    /// <summary>A corner that can be seen from another one, and its distance.</summary>
     public readonly record struct Line(int To, float Length);
 
     private readonly record struct Corner(Spot Spot, Spot Right, Spot Left, int Triangle)
     {
-        /// <summary>Whether a straight way from there goes by, with the obstacle on one side.</summary>
+        /// <summary>Whether a straight line from a place passes this corner with the obstacle on one side.</summary>
         public bool IsPassedFrom(Spot from) =>
             Math.Sign(Spot.Side(from, Spot, Right)) * Math.Sign(Spot.Side(from, Spot, Left)) >= 0;
     }

@@ -1,43 +1,43 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Says which way to go to a destination. It only steers: whoever moves the object reads <see cref="DesiredVelocity"/> and
-/// tells the agent each frame where it has got to.
+/// Finds the way to a destination. It only steers: the code that moves the object reads <see cref="DesiredVelocity"/> and sets
+/// <see cref="NextPosition"/> each frame.
 /// </summary>
 public sealed class NavigationAgent : Component
 {
     /// <summary>
-    /// It stands on the mesh if that is no farther away: walls push those who walk a little off it, and a leap may end in a nook
-    /// that no path leads into.
+    /// Metres from the mesh within which the agent counts as on it: walls push characters slightly off the mesh, and a leap may
+    /// end in a nook that no path leads into.
     /// </summary>
     private const float Reach = 2;
 
-    /// <summary>A turn of the path is taken from here on.</summary>
+    /// <summary>Metres from a turn of the path at which it counts as reached.</summary>
     private const float Turn = 0.1f;
 
-    /// <summary>Pushed farther off its path than this, it looks for a new one.</summary>
+    /// <summary>Metres from the path beyond which the agent looks for a new one.</summary>
     private const float Stray = 0.4f;
 
     private readonly List<Vector3> path = [];
     private Vector3 position;
 
-    /// <summary>Where it was on the mesh last.</summary>
+    /// <summary>Its last position on the mesh.</summary>
     private Vector3 foothold;
     private int next;
 
-    /// <summary>It goes straight to where it is sent, over all that stands between.</summary>
+    /// <summary>Whether it goes straight to its destination, over all obstacles.</summary>
     public bool Flies { get; init; }
 
     /// <summary>Metres a second.</summary>
     public float Speed { get; set; } = 3.5f;
 
-    /// <summary>How it really moves; for those who ask, it steers nothing.</summary>
+    /// <summary>Its real velocity, for other code to read. It does not affect the steering.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Where those who move it want to stop, as a remaining distance.</summary>
+    /// <summary>The remaining distance at which the code that moves it should stop.</summary>
     public float StoppingDistance { get; set; }
 
-    /// <summary>Where it has got to.</summary>
+    /// <summary>Its current position, to be set each frame.</summary>
     public Vector3 NextPosition
     {
         get => position;
@@ -48,14 +48,14 @@ public sealed class NavigationAgent : Component
         }
     }
 
-    /// <summary>Where it was sent, or the nearest point of the mesh.</summary>
+    /// <summary>The requested destination, or the nearest point of the mesh.</summary>
     public Vector3 Destination { get; private set; }
 
     public bool IsOnMesh => IsActiveAndEnabled && World.Navigation?.NearestPoint(position, Reach, out _) == true;
 
     public bool HasPath => path.Count > 0;
 
-    /// <summary>Never: a path is ready within the call that asks for it.</summary>
+    /// <summary>Always false, because a path is ready when the call that asks for it returns.</summary>
     public bool IsPathPending => false;
 
     /// <summary>Metres along the path; 0 without one.</summary>
@@ -77,7 +77,7 @@ public sealed class NavigationAgent : Component
     /// <summary>Towards the next turn of the path, with the agent's speed; zero without one.</summary>
     public Vector3 DesiredVelocity => HasPath ? (path[next] - position).Flat().Unit() * Speed : Vector3.Zero;
 
-    /// <summary>Finds a path. False when the agent is off or off the mesh, or when there is no mesh to be sent to.</summary>
+    /// <summary>Finds a path. False when there is none, or when the agent is disabled or off the mesh.</summary>
     public bool SetDestination(Vector3 destination)
     {
         if (Flies && IsActiveAndEnabled)
@@ -126,7 +126,7 @@ public sealed class NavigationAgent : Component
             return true;
         }
 
-        // The nearest point of the mesh may lie behind a wall: out of a nook it goes the way it came.
+        // The nearest point of the mesh may lie behind a wall, so the agent leaves a nook by the way it came.
         World.Navigation.FindPath(foothold, Destination, path);
         path.Insert(0, position);
         return true;

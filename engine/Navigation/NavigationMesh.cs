@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Where somebody of a given size can walk on a map. Paths are the shortest there are: they turn only at the corners of
-/// obstacles, and which corners see each other is known beforehand.
+/// The area of a map in which characters of a given size can walk. Paths are the shortest possible: they turn only at the corners
+/// of obstacles, and which corners see each other is computed in advance.
 /// </summary>
 public sealed class NavigationMesh
 {
@@ -11,9 +11,9 @@ public sealed class NavigationMesh
     internal NavigationMesh(Triangulation triangles, bool[] isOpen) =>
         search = new PathSearch(triangles, isOpen, new CornerGraph(triangles, isOpen));
 
-    /// <summary>Builds it from the solid shapes of a world: whatever stands in the way of a capsule on the ground.</summary>
-    /// <param name="area">What counts as the map.</param>
-    /// <param name="radius">Kept between paths and obstacles; a little more than the one who walks has.</param>
+    /// <summary>Builds the mesh. Obstacles are the solid shapes of a world that block a capsule on the ground.</summary>
+    /// <param name="area">The area of the map.</param>
+    /// <param name="radius">The distance between paths and obstacles: slightly more than the radius of a character.</param>
     public static NavigationMesh Build(ShapeSpace shapes, Bounds area, float radius, float height, int mask) =>
         new NavigationMeshBuilder(shapes, area, radius, height, mask).Build();
 
@@ -26,8 +26,8 @@ public sealed class NavigationMesh
         return found && Vector3.Distance(point, nearest) <= distance;
     }
 
-    /// <summary>The shortest way between the points of the mesh that are nearest to two points. False without a mesh there.</summary>
-    /// <param name="path">Is emptied, then gets the way's points, both ends included.</param>
+    /// <summary>Finds the shortest path between two points, or the points of the mesh nearest to them. False for none.</summary>
+    /// <param name="path">Is cleared, then gets the points of the path, including both ends.</param>
     public bool FindPath(Vector3 from, Vector3 to, List<Vector3> path)
     {
         path.Clear();

@@ -45,7 +45,7 @@ internal sealed class NavigationMeshBuilder(ShapeSpace shapes, Bounds area, floa
         triangles.Fix(last, first);
     }
 
-    /// <summary>The outline of an obstacle, as far away from it as whoever walks has to stay.</summary>
+    /// <summary>The outline of an obstacle, enlarged by the distance that characters keep from it.</summary>
     private Spot[] Outline(in RoundedBox footprint)
     {
         var form = footprint;
@@ -55,7 +55,7 @@ internal sealed class NavigationMeshBuilder(ShapeSpace shapes, Bounds area, floa
         if (form.Radius == 0)
             return [At(x, -z), At(x, z), At(-x, z), At(-x, -z)];
 
-        // Round things get eight corners, which keep to the circle closely enough.
+        // Round shapes get eight corners, which is close enough to a circle.
         var cut = reach * (2 - MathF.Sqrt(2));
         return
         [
@@ -71,7 +71,7 @@ internal sealed class NavigationMeshBuilder(ShapeSpace shapes, Bounds area, floa
         for (var i = 0; i < free.Length; i++)
         {
             var (a, b, c) = (SpotAt(triangles, i * 3), SpotAt(triangles, i * 3 + 1), SpotAt(triangles, i * 3 + 2));
-            // Three times the middle, to stay with whole numbers.
+            // Three times the centre, so that it is a whole number.
             var middle = new Spot(a.X + b.X + c.X, a.Z + b.Z + c.Z);
             free[i] = middle.X > min.X * 3 && middle.X < max.X * 3 && middle.Z > min.Z * 3 && middle.Z < max.Z * 3 && IsFree(middle);
         }
@@ -107,7 +107,7 @@ internal sealed class NavigationMeshBuilder(ShapeSpace shapes, Bounds area, floa
         return true;
     }
 
-    /// <summary>Keeps the largest connected part: nobody could get to the others.</summary>
+    /// <summary>Keeps the largest connected part, because nobody could get to the others.</summary>
     private static bool[] KeepLargest(Triangulation triangles, bool[] free)
     {
         var parts = new int[free.Length];

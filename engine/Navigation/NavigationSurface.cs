@@ -1,21 +1,21 @@
 namespace Borvane.Engine;
 
-/// <summary>Makes a scene walkable: builds the world's navigation mesh when the scene stands, before anything else starts.</summary>
+/// <summary>Builds the world's navigation mesh when all objects of the scene exist, before other components start.</summary>
 [StepOrder(-20000)]
 public sealed class NavigationSurface : Component
 {
     private NavigationMesh? mesh;
 
-    /// <summary>Metres from edge to edge of what can be walked on; its middle is where the object stands.</summary>
+    /// <summary>The edge length of the walkable area in metres. Its centre is the object's position.</summary>
     public float Size { get; set; } = 100;
 
-    /// <summary>The layers of what stands in the way.</summary>
+    /// <summary>The layers of obstacles, one bit for each.</summary>
     public int Obstacles { get; set; } = -1;
 
-    /// <summary>Kept between paths and obstacles: a little more than the movers' radius, so that they brush no wall.</summary>
+    /// <summary>The distance between paths and obstacles: slightly more than an agent's radius, to keep off the walls.</summary>
     public float Radius { get; set; } = 0.45f;
 
-    /// <summary>What is higher stands in nobody's way.</summary>
+    /// <summary>Shapes that begin above this height are no obstacles.</summary>
     public float Height { get; set; } = 1.8f;
 
     protected override void Started()

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>An A* search from corner to corner. What it needs to remember is reused, so that searching allocates nothing.</summary>
+/// <summary>An A* search from corner to corner. Its buffers are reused, so that a search allocates nothing.</summary>
 internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerGraph corners)
 {
     private const int Start = -1;
@@ -13,10 +13,10 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
     private int search;
     private int visit;
 
-    /// <summary>The triangle that holds the place that was settled last.</summary>
+    /// <summary>The triangle that contains the place found last by <see cref="Settle"/>.</summary>
     private int triangle;
 
-    /// <summary>The corners' own numbers come first, then the goal.</summary>
+    /// <summary>The index of the goal, which follows those of the corners.</summary>
     private int Goal => corners.Count;
 
     public bool FindPath(Vector3 from, Vector3 to, List<Vector3> path)
@@ -107,7 +107,7 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
         waiting.Enqueue(corner, length + (corner == Goal ? 0 : Spot.Distance(corners.SpotOf(corner), goal)));
     }
 
-    /// <summary>Looks for the nearest way out of the obstacles that a place lies in, triangle by triangle.</summary>
+    /// <summary>Finds the nearest way out of the obstacles around a place, triangle by triangle.</summary>
     private bool SettleAround(Vector3 point, ref Spot place)
     {
         visit++;
@@ -151,7 +151,7 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
         return true;
     }
 
-    /// <summary>The whole centimetres in a triangle that are nearest to a point on its edge.</summary>
+    /// <summary>The spot in a triangle, in whole centimetres, that is nearest to a point on its edge.</summary>
     private Spot SpotIn(int found, Vector3 point)
     {
         var middle = Spot.At(point);
@@ -182,7 +182,7 @@ internal sealed class PathSearch(Triangulation triangles, bool[] isOpen, CornerG
 
     private Spot SpotAt(int side) => triangles.SpotOf(triangles.BeginOf(side));
 
-    /// <summary>How a corner was reached in the last search that came there.</summary>
+    /// <summary>How a corner was reached in the last search that got there.</summary>
     private struct Step
     {
         public int Search;

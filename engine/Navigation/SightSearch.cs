@@ -5,12 +5,12 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
 {
     private readonly Stack<View> views = new();
 
-    /// <summary>The only place that is looked for; none when everything is.</summary>
+    /// <summary>The only place to look for; null to find everything that is visible.</summary>
     private Spot? target;
     private int targetTriangle;
     private bool sawTarget;
 
-    /// <summary>What was seen; a point may come twice.</summary>
+    /// <summary>The points that were seen. A point may occur twice.</summary>
     public List<int> Seen { get; } = [];
 
     /// <summary>Looks all around from a place in or on the edge of a triangle.</summary>
@@ -21,7 +21,7 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
         LookFrom(from, triangle);
     }
 
-    /// <summary>Whether one place can be seen from another; it looks no other way.</summary>
+    /// <summary>Whether one place can be seen from another. Looks only in that direction.</summary>
     public bool Sees(Spot from, int triangle, Spot target, int targetTriangle)
     {
         this.target = target;
@@ -46,7 +46,7 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
         Begin(from, triangle);
         for (var side = triangle * 3; side < triangle * 3 + 3; side++)
         {
-            // On a side it stands in both triangles.
+            // A place on a side belongs to both triangles.
             var twin = triangles.TwinOf(side);
             if (twin != Triangulation.None && Side(from, side) == 0)
                 Begin(from, twin / 3);
@@ -96,7 +96,7 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
             if (isLeftOfRight && isRightOfLeft)
                 Seen.Add(apex);
 
-            // The apex parts the view: one half goes through each of the two other sides.
+            // The apex divides the view: one part continues through each of the two other sides.
             if (Spot.Side(from, view.Right, spot) > 0)
                 Push(from, Triangulation.Next(side), view.Right, isRightOfLeft ? spot : view.Left);
 
@@ -119,6 +119,6 @@ internal sealed class SightSearch(Triangulation triangles, bool[] isOpen)
 
     private Spot BeginSpot(int side) => triangles.SpotOf(triangles.BeginOf(side));
 
-    /// <summary>What is still to be seen through a side, between two directions.</summary>
+    /// <summary>A part of the view that is still to be searched: through one side, between two directions.</summary>
     private readonly record struct View(int Side, Spot Right, Spot Left);
 }

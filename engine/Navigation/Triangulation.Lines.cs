@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Lines that triangles keep: what they cross is turned out of their way.</summary>
+/// <summary>Lines that the triangulation must contain: sides that cross them are flipped.</summary>
 internal sealed partial class Triangulation
 {
     private readonly Queue<(int From, int To)> crossed = new();
@@ -58,7 +58,10 @@ internal sealed partial class Triangulation
         }
     }
 
-    /// <summary>Turns the sides that a line crosses until it is one itself, up to the first point or fixed side that it meets.</summary>
+    /// <summary>
+    /// Flips the sides that a line crosses until it is a side itself, up to the first point or fixed side on it. Returns that
+    /// point.
+    /// </summary>
     private int Clear(int from, int to, int side)
     {
         int meeting;
@@ -88,7 +91,7 @@ internal sealed partial class Triangulation
             var other = begins[Previous(twins[side])];
             if (!AreApart(one, other, line.From, line.To))
             {
-                // Turned now it would lie outside the two triangles; its neighbours come first.
+                // Flipped now it would lie outside of its two triangles, so its neighbours come first.
                 crossed.Enqueue(line);
                 continue;
             }
@@ -105,7 +108,7 @@ internal sealed partial class Triangulation
     private bool AreApart(int from, int to, int one, int other) =>
         Math.Sign(Spot.Side(spots[from], spots[to], spots[one])) * Math.Sign(Spot.Side(spots[from], spots[to], spots[other])) < 0;
 
-    /// <summary>The point where a line crosses a fixed one, which from there on consists of two.</summary>
+    /// <summary>Splits a fixed line where another one crosses it, and returns that point.</summary>
     private int Cross(int from, int to, int side)
     {
         var begin = begins[side];

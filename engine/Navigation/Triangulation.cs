@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A constrained Delaunay triangulation: fills a rectangle with triangles between points, so that chosen lines run along
-/// their sides. Each triangle has three sides in a row, counterclockwise; a side has a number, the point where it begins, and
-/// its twin in the neighbour.
+/// A constrained Delaunay triangulation: fills a rectangle with triangles between points, so that chosen lines run along their
+/// sides. Each triangle has three consecutive sides, counterclockwise. A side has an index, the point where it begins, and its
+/// twin in the neighbouring triangle.
 /// </summary>
 internal sealed partial class Triangulation
 {
@@ -53,7 +53,7 @@ internal sealed partial class Triangulation
         {
             if (SideOf(side, point) < 0 && twins[side] != None)
             {
-                // Turning left or right by chance, the walk can't go in circles.
+                // Turning left or right at random keeps the walk from going in circles.
                 side = twins[side];
                 turn = turn * 1103515245 + 12345;
                 side = (turn & 0x10000) == 0 ? Next(side) : Previous(side);
@@ -92,7 +92,7 @@ internal sealed partial class Triangulation
         last = a;
         foreach (var outer in (ReadOnlySpan<int>)[a, second, third])
         {
-            // On a side, the point leaves a triangle without an inside behind it: the turned side makes two good ones.
+            // If the point lies on a side, this triangle has no area: flipping that side makes two good ones.
             if (SideOf(outer, point) == 0)
                 Split(outer, added);
             else
@@ -115,7 +115,7 @@ internal sealed partial class Triangulation
         if (side != None)
             return side;
 
-        // There is no way around a corner of the rectangle, so the search goes back on the other side.
+        // The search can't go around a corner of the rectangle, so it continues in the other direction.
         side = sideAt[from];
         while (begins[Next(side)] != to)
             side = Next(twins[side]);
@@ -139,7 +139,7 @@ internal sealed partial class Triangulation
         Fix(Between(added, end));
     }
 
-    /// <summary>Turns sides around a new point until no triangle is thinner than it must be.</summary>
+    /// <summary>Flips sides around a new point until all triangles there meet the Delaunay condition.</summary>
     private void Improve(int added)
     {
         while (doubtful.TryPop(out var side))
@@ -174,7 +174,7 @@ internal sealed partial class Triangulation
             + (Int128)third.Square * (first.X * second.Z - second.X * first.Z) > 0;
     }
 
-    /// <summary>Replaces the side between two triangles by the other diagonal of the shape that they make.</summary>
+    /// <summary>Flips a side: replaces it by the other diagonal of the shape that its two triangles make.</summary>
     private void Turn(int side)
     {
         var twin = twins[side];

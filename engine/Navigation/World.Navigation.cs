@@ -2,6 +2,6 @@ namespace Borvane.Engine;
 
 public sealed partial class World
 {
-    /// <summary>Where agents walk; the map sets it.</summary>
+    /// <summary>The mesh on which agents walk, built by the map's <see cref="NavigationSurface"/>.</summary>
     public NavigationMesh? Navigation { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>An upright box around something.</summary>
+/// <summary>An axis-aligned box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;

@@ -12,7 +12,7 @@ public static class Planes
     /// <summary>How far a point lies above the plane, negative below it.</summary>
     public static float DistanceTo(this Plane plane, Vector3 point) => Plane.DotCoordinate(plane, point);
 
-    /// <summary>How far along a line it meets the plane, negative behind its origin; none when it runs beside it.</summary>
+    /// <summary>How far along a line it meets the plane, negative behind its origin; null when they are parallel.</summary>
     public static float? Meet(this Plane plane, Vector3 origin, Vector3 direction)
     {
         var approach = Vector3.Dot(plane.Normal, direction);

@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>Rotations from directions and from angles. Angles are degrees: x down, y to the right, z about the view.</summary>
+/// <summary>Rotations from directions and angles. Angles are degrees: x is pitch (down), y yaw (to the right), z roll.</summary>
 public static class Rotations
 {
-    /// <summary>Looks along a direction with its head towards up. Without a direction it does not turn.</summary>
+    /// <summary>The rotation that looks along a direction, with its top towards <paramref name="up"/>.</summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         forward = forward.Unit();
@@ -34,7 +34,7 @@ public static class Rotations
         var right = Vector3.Transform(Vector3.UnitX, rotation);
         var pitch = MathF.Asin(Math.Clamp(-forward.Y, -1, 1));
 
-        // Straight up or down, turning and rolling are the same: all of it counts as turning.
+        // When looking straight up or down, yaw and roll are the same: all of it counts as yaw.
         if (MathF.Abs(forward.Y) > 0.99999f)
             return new(Degrees(pitch), Degrees(MathF.Atan2(-right.Z, right.X)), 0);
 

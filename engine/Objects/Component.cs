@@ -21,7 +21,7 @@ public abstract class Component
 
     public Log Log => World.Log;
 
-    /// <summary>The component's own switch.</summary>
+    /// <summary>Whether the component itself is switched on. Its object may still be inactive.</summary>
     public bool IsEnabled
     {
         get => isEnabled;
@@ -38,10 +38,10 @@ public abstract class Component
 
     public bool IsActiveAndEnabled => isEnabled && !IsDestroyed && sceneObject is { IsActiveInHierarchy: true };
 
-    /// <summary>True from its destruction on; a reference to it is still not null.</summary>
+    /// <summary>True once it is destroyed. References to it don't become null.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Whatever is added here ends with the component.</summary>
+    /// <summary>Subscriptions that end with the component.</summary>
     public CompositeDisposable Subscriptions => subscriptions ??= IsDestroyed ? Ended : [];
 
     public Vector3 Position
@@ -58,7 +58,7 @@ public abstract class Component
 
     internal ComponentKind Kind { get; }
 
-    /// <summary>The place in the order in which components woke.</summary>
+    /// <summary>Its number in the order in which components woke.</summary>
     internal long Number { get; set; }
 
     internal bool HasWoken { get; private set; }
@@ -83,55 +83,55 @@ public abstract class Component
 
     public override string ToString() => sceneObject is null ? GetType().Name : $"{sceneObject.Name}.{GetType().Name}";
 
-    /// <summary>Once, when its object is first active: before any component of the same scene or template starts.</summary>
+    /// <summary>Called once, when its object is first active: before any component of its scene or template starts.</summary>
     protected virtual void Created()
     {
     }
 
-    /// <summary>Each time its own switch and every object above it are on.</summary>
+    /// <summary>Called each time the component and every object above it are switched on.</summary>
     protected virtual void Enabled()
     {
     }
 
-    /// <summary>Once, before its first update.</summary>
+    /// <summary>Called once, before its first update.</summary>
     protected virtual void Started()
     {
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame.</summary>
     protected virtual void Update()
     {
     }
 
-    /// <summary>Every frame, when animation has moved things.</summary>
+    /// <summary>Called every frame, after the animations.</summary>
     protected virtual void LateUpdate()
     {
     }
 
-    /// <summary>Each time it is switched off, and before its end.</summary>
+    /// <summary>Called each time the component or an object above it is switched off, and before it is destroyed.</summary>
     protected virtual void Disabled()
     {
     }
 
-    /// <summary>Once, last; not without a <see cref="Created"/>.</summary>
+    /// <summary>Called once, last, and only after <see cref="Created"/>.</summary>
     protected virtual void Destroyed()
     {
     }
 
     /// <summary>
-    /// A shape and one of this object's met, and at least one of them is a trigger. It is told even while the component is
-    /// off, so that whoever entered also leaves.
+    /// Called when a shape touches one of this object's, and at least one of the two is a trigger. Called even while the
+    /// component is off, so that <see cref="TriggerLeft"/> always follows.
     /// </summary>
     protected virtual void TriggerEntered(Shape other)
     {
     }
 
-    /// <summary>Each tick while they meet.</summary>
+    /// <summary>Called each tick while they touch.</summary>
     protected virtual void TriggerStayed(Shape other)
     {
     }
 
-    /// <summary>They parted, or the other one was switched off; it can still be read.</summary>
+    /// <summary>Called when they have parted, or when the other shape was switched off. It can still be read.</summary>
     protected virtual void TriggerLeft(Shape other)
     {
     }
@@ -154,7 +154,7 @@ public abstract class Component
         Guard(static component => component.Created());
     }
 
-    /// <summary>Brings the component to where the switches say; callbacks may turn them meanwhile.</summary>
+    /// <summary>Enables or disables the component, as the switches say. The callbacks may change these.</summary>
     internal void Refresh()
     {
         var shouldRun = IsActiveAndEnabled;
@@ -220,7 +220,7 @@ public abstract class Component
         return ended;
     }
 
-    /// <summary>One by one: the group would stop at the first that throws, and the others would go on for ever.</summary>
+    /// <summary>Ends them one by one: the group would stop at the first one that throws, and the others would stay.</summary>
     private void EndSubscriptions()
     {
         if (subscriptions is null)

@@ -3,14 +3,14 @@ using System.Reflection;
 
 namespace Borvane.Engine;
 
-/// <summary>Asks for an earlier (lower) or later place than the other components of a scene; 0 without it.</summary>
+/// <summary>Lets a component run earlier (lower) or later than the others of a scene. The default is 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class StepOrderAttribute(int order) : Attribute
 {
     public int Order { get; } = order;
 }
 
-/// <summary>What a component class takes part in, found once a process.</summary>
+/// <summary>Which callbacks a component class has, found once a process.</summary>
 internal sealed class ComponentKind
 {
     private static readonly ConcurrentDictionary<Type, ComponentKind> Known = new();

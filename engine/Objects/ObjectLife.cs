@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Runs the steps of every component of a world, in the order in which they woke.</summary>
+/// <summary>Runs the callbacks of every component of a world, in the order in which they woke.</summary>
 internal sealed class ObjectLife(World world)
 {
     private readonly StepList updates = new();
@@ -14,7 +14,7 @@ internal sealed class ObjectLife(World world)
 
     public List<Component> BorrowList() => spareLists.TryPop(out var list) ? list : [];
 
-    /// <summary>Wakes and switches components whose objects changed: all that wake do so before the first is enabled.</summary>
+    /// <summary>Wakes, enables and disables components whose objects changed: all wake before the first is enabled.</summary>
     public void Switch(List<Component> touched)
     {
         SortByOrder(touched);
@@ -80,7 +80,7 @@ internal sealed class ObjectLife(World world)
 
     public void Mark(Component marked) => markedComponents.Add(marked);
 
-    /// <summary>Ends what was destroyed in this frame; what that destroys in turn goes too.</summary>
+    /// <summary>Ends what was destroyed in this frame, and whatever that destroys in turn.</summary>
     public void DestroyMarked()
     {
         while (markedComponents.Count > 0 || markedObjects.Count > 0)
@@ -117,7 +117,7 @@ internal sealed class ObjectLife(World world)
         }
     }
 
-    /// <summary>Within one order parents stay before children, and components as they stand on their object. Allocates nothing.</summary>
+    /// <summary>Within one order, parents stay before children and an object's components in turn. Allocates nothing.</summary>
     private static void SortByOrder(List<Component> touched)
     {
         for (var i = 1; i < touched.Count; i++)

@@ -32,7 +32,7 @@ public sealed partial class SceneObject
         scene.Add(this);
     }
 
-    /// <summary>Leaves its parent and its scene, and stays where it stands.</summary>
+    /// <summary>Moves it from its parent and its scene to another scene. It keeps its position in the world.</summary>
     internal void MoveToScene(Scene scene)
     {
         SetParent(null);
@@ -41,7 +41,10 @@ public sealed partial class SceneObject
         scene.Add(this);
     }
 
-    /// <summary>Works out who is active now, then wakes and switches components, all that wake before the first is enabled.</summary>
+    /// <summary>
+    /// Finds out which objects are active now, then wakes, enables and disables their components: all wake before the first is
+    /// enabled.
+    /// </summary>
     internal void RefreshActivity()
     {
         if (world is null)
@@ -67,8 +70,8 @@ public sealed partial class SceneObject
     internal void Drop(Component component) => components.Remove(component);
 
     /// <summary>
-    /// Ends the whole tree: all of it is switched off before the first component ends. What a component moves elsewhere
-    /// meanwhile, as a borrowed object to its pool, lives on.
+    /// Ends the whole tree: all of it is switched off before the first component ends. An object that a component moves out of
+    /// the tree meanwhile, such as a borrowed one back to its pool, lives on.
     /// </summary>
     internal void End()
     {
@@ -76,7 +79,7 @@ public sealed partial class SceneObject
             return;
 
         var ending = World.Objects.BorrowList();
-        // Again, as long as those that go leave something behind in the tree.
+        // Repeated as long as ending components leave new ones in the tree.
         for (CollectInChildren(ending); ending.Count > 0; CollectInChildren(ending))
         {
             foreach (var component in ending)

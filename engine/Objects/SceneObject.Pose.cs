@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <content>Where the object stands. Left-handed: y up, z forward.</content>
+/// <content>Position, rotation and scale. Left-handed: y up, z forward.</content>
 public sealed partial class SceneObject
 {
     private Vector3 localPosition;
@@ -62,7 +62,7 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Conjugate(Parent.Rotation) * value;
     }
 
-    /// <summary>Scale in the world, exact while no turned object is stretched above it.</summary>
+    /// <summary>The scale in the world. Not exact for a rotated object below one that is scaled unevenly.</summary>
     public Vector3 Scale
     {
         get

@@ -2,20 +2,20 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Borvane.Engine;
 
-/// <summary>What becomes of an object's place when it changes its parent.</summary>
+/// <summary>What happens to an object's position when it changes its parent.</summary>
 public enum ParentMode
 {
     /// <summary>It stays where it is in the world.</summary>
     KeepWorld,
 
-    /// <summary>It keeps its values, now seen from the new parent.</summary>
+    /// <summary>It keeps its local position, rotation and scale, now relative to the new parent.</summary>
     KeepLocal,
 
     /// <summary>It moves to the parent's origin and keeps its own scale.</summary>
     ToOrigin,
 }
 
-/// <summary>A thing in a scene: a place, components, and objects below it.</summary>
+/// <summary>An object in a scene: a position, components, and objects below it.</summary>
 public sealed partial class SceneObject(string name)
 {
     private readonly List<Component> components = [];
@@ -27,7 +27,7 @@ public sealed partial class SceneObject(string name)
 
     public string Tag { get; set; } = "";
 
-    /// <summary>0 to 31: who meets and who sees it.</summary>
+    /// <summary>From 0 to 31: decides what it collides with and which cameras see it.</summary>
     public int Layer
     {
         get;
@@ -44,7 +44,7 @@ public sealed partial class SceneObject(string name)
 
     public World World => world ?? throw new InvalidOperationException($"'{Name}' is not placed in a world yet.");
 
-    /// <summary>The scene that it goes with; none before it is placed.</summary>
+    /// <summary>The scene that it belongs to; null before it is placed.</summary>
     public Scene? Scene { get; private set; }
 
     public SceneObject? Parent { get; private set; }
@@ -53,13 +53,13 @@ public sealed partial class SceneObject(string name)
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>True from its destruction on; a reference to it is still not null.</summary>
+    /// <summary>True once it is destroyed. References to it don't become null.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Lives on when its scene goes, with all below it.</summary>
+    /// <summary>Whether it stays when its scene is unloaded, with everything below it.</summary>
     public bool OutlivesScene { get; set; }
 
-    /// <summary>Its own switch; everything above it must be on too.</summary>
+    /// <summary>Whether the object itself is switched on. Everything above it must be on too.</summary>
     public bool IsActive
     {
         get => isActive;
@@ -75,7 +75,7 @@ public sealed partial class SceneObject(string name)
 
     public bool IsActiveInHierarchy { get; private set; }
 
-    /// <summary>Whether a component asks in each tick who stands in the triggers here; hardly any does.</summary>
+    /// <summary>Whether one of its components handles <see cref="Component.TriggerStayed"/>. Hardly any does.</summary>
     internal bool HearsWhoStays { get; private set; }
 
     /// <summary>Adds a component. On a placed, active object it wakes within the call.</summary>
@@ -176,7 +176,7 @@ public sealed partial class SceneObject(string name)
 
     public void SetParent(SceneObject? parent, ParentMode mode = ParentMode.KeepWorld)
     {
-        // What has ended belongs to no scene any more: one that held it could never be emptied.
+        // A destroyed object must not join a scene again: that could never be emptied.
         if (IsDestroyed)
             return;
 
@@ -220,7 +220,7 @@ public sealed partial class SceneObject(string name)
         RefreshActivity();
     }
 
-    /// <summary>Moves it to a place among its siblings; the order of siblings is the order shown.</summary>
+    /// <summary>Moves it to an index among its siblings, which are shown in their order.</summary>
     public void MoveAmongSiblings(int index)
     {
         if (Parent is null)

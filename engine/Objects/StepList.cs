@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
-/// <summary>Components with a step of one kind, in the order of their places. They may join and go while it is walked.</summary>
+/// <summary>Components with one kind of callback, in their order. They may be added and destroyed during a run.</summary>
 internal sealed class StepList
 {
     public static readonly Comparison<Component> ByPlace = static (a, b) =>

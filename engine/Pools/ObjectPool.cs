@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Keeps objects that are used again and again. Hooks run when one is taken, given back, or let go for good.</summary>
+/// <summary>Keeps objects for reuse. Hooks run when one is taken, returned or removed for good.</summary>
 public sealed class ObjectPool<T>(
     Func<T> create,
     Action<T>? onGet = null,
@@ -13,12 +13,12 @@ public sealed class ObjectPool<T>(
 {
     private readonly List<T> idle = new(defaultCapacity);
 
-    /// <summary>The same ones, to be found at once among thousands.</summary>
+    /// <summary>The idle items again, as a set: finds one that is returned twice without searching thousands.</summary>
     private readonly HashSet<T>? known = collectionCheck ? new(defaultCapacity, ReferenceEqualityComparer.Instance) : null;
 
     public int CountIdle => idle.Count;
 
-    /// <summary>The item given back last, or a new one.</summary>
+    /// <summary>Takes the item that was returned last, or a new one.</summary>
     public T Get()
     {
         T item;
@@ -37,10 +37,10 @@ public sealed class ObjectPool<T>(
         return item;
     }
 
-    /// <summary>The same, with a handle whose disposal gives the item back.</summary>
+    /// <summary>The same, with a handle that returns the item when it is disposed.</summary>
     public IDisposable Get(out T item) => new Loan(this, item = Get());
 
-    /// <summary>Takes an item back. It is let go when as many are idle as the pool keeps.</summary>
+    /// <summary>Returns an item to the pool, which removes it for good when it is full.</summary>
     public void Release(T item)
     {
         if (known?.Contains(item) == true)
@@ -57,7 +57,7 @@ public sealed class ObjectPool<T>(
         known?.Add(item);
     }
 
-    /// <summary>Lets every idle item go. Those in use stay with their users.</summary>
+    /// <summary>Removes all idle items for good. Those in use are not affected.</summary>
     public void Clear()
     {
         var gone = idle.ToArray();

@@ -1,12 +1,12 @@
 namespace Borvane.Engine;
 
-/// <summary>How a scene is built. Its objects sleep until all of them are there.</summary>
+/// <summary>How a scene is built. Its objects sleep until all of them exist.</summary>
 public sealed record SceneTemplate(string Name, Action<Scene> Build)
 {
     public override string ToString() => Name;
 }
 
-/// <summary>Objects that come and go together.</summary>
+/// <summary>Objects that are loaded and unloaded together.</summary>
 public sealed class Scene
 {
     private readonly List<SceneObject> objects = [];
@@ -23,13 +23,13 @@ public sealed class Scene
 
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>It was asked to go, and does so at the start of the next frame.</summary>
+    /// <summary>Whether it will be unloaded at the start of the next frame.</summary>
     internal bool IsLeaving { get; set; }
 
     /// <summary>The objects without a parent.</summary>
     public IReadOnlyList<SceneObject> Objects => objects;
 
-    /// <summary>Puts an object into this scene. While the scene is being built it sleeps until the scene is whole.</summary>
+    /// <summary>Puts an object into this scene. While the scene is being built, the object sleeps until it is complete.</summary>
     public SceneObject Place(SceneObject placed)
     {
         if (IsLoaded)
@@ -59,7 +59,7 @@ public sealed class Scene
         World.Objects.Switch(touched);
     }
 
-    /// <summary>Ends its objects. Those that outlive it go to the refuge, if there is one.</summary>
+    /// <summary>Ends its objects. Those that outlive it move to the refuge, if there is one.</summary>
     internal void End(Scene? refuge = null)
     {
         if (refuge is not null)
@@ -68,7 +68,7 @@ public sealed class Scene
                 MoveSurvivors(placed, refuge);
         }
 
-        // First: what its objects leave behind while they go never wakes, and goes too.
+        // Set first, so that objects which are created while others end never wake. They are ended too.
         IsLoaded = false;
         while (objects.Count > 0)
         {

@@ -1,6 +1,5 @@
 namespace Borvane.Engine;
 
-/// <summary>The scenes of a world.</summary>
 public sealed class SceneList
 {
     private readonly World world;
@@ -35,7 +34,7 @@ public sealed class SceneList
         }
     }
 
-    /// <summary>Where new objects go: what a scene makes as it wakes is its own, whichever is active.</summary>
+    /// <summary>The scene that gets new objects: the one that is just waking, or else the active one.</summary>
     internal Scene Receiving => waking ?? active;
 
     public Scene? Find(string name) => loaded.Find(scene => scene.Name == name && !scene.IsLeaving);
@@ -159,7 +158,7 @@ public sealed class SceneList
             return;
         }
 
-        // Only now: a scene that can't be built leaves the present ones alone.
+        // Only now, so that the old scenes stay when the new one can't be built.
         if (load.Mode == SceneLoadMode.Single)
         {
             foreach (var old in loaded.ToArray())

@@ -5,11 +5,11 @@ public enum SceneLoadMode
     /// <summary>Replaces every loaded scene.</summary>
     Single = 0,
 
-    /// <summary>Joins the loaded ones.</summary>
+    /// <summary>Adds it to the loaded scenes.</summary>
     Additive = 1,
 }
 
-/// <summary>A scene that is being loaded. Its content may be held back: progress then rests at 0.9.</summary>
+/// <summary>A scene that is being loaded. While its activation is held back, its progress stays at 0.9.</summary>
 public sealed class SceneLoad(string name, SceneLoadMode mode, int priority) : AsyncOperation<Scene>
 {
     /// <summary>Its progress while it waits to be activated.</summary>
@@ -19,7 +19,7 @@ public sealed class SceneLoad(string name, SceneLoadMode mode, int priority) : A
 
     public SceneLoadMode Mode { get; } = mode;
 
-    /// <summary>Of loads that wait together the highest goes first.</summary>
+    /// <summary>Of several waiting loads, the one with the highest priority goes first.</summary>
     public int Priority { get; } = priority;
 
     public bool AllowsActivation { get; set; } = true;

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>The player hears from where its object is.</summary>
+/// <summary>The player hears from the position of its object.</summary>
 public sealed class AudioListener : Component
 {
     protected override void Enabled() => World.Sound.Listener = this;

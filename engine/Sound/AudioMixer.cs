@@ -1,14 +1,14 @@
 namespace Borvane.Engine;
 
-/// <summary>Sounds that are made louder and softer together. The level of the group above works on them too.</summary>
+/// <summary>A group of sounds with a common volume. That of the parent group applies to them too.</summary>
 public sealed class AudioMixerGroup : DataAsset
 {
     public AudioMixerGroup? Parent;
 
-    /// <summary>It steps back while others are loud, as music does. The level that the player set stays as it is.</summary>
+    /// <summary>Whether it gets quieter while others are loud, as music does. <see cref="Decibels"/> stays the same.</summary>
     public bool Yields;
 
-    /// <summary>Its level; the player's own once he has set it.</summary>
+    /// <summary>Its volume, which the player's settings replace.</summary>
     [Range(-80, 20)]
     public float Decibels;
 
@@ -16,14 +16,14 @@ public sealed class AudioMixerGroup : DataAsset
     internal float Gain => MathF.Pow(10, Decibels / 20) * (Parent?.Gain ?? 1);
 }
 
-/// <summary>All groups, the master first. Each has one parameter, "vol_" and its name, in decibels.</summary>
+/// <summary>All groups, the master first. Each has one parameter: "vol_" with its name, in decibels.</summary>
 public sealed class AudioMixer : DataAsset
 {
     private const string Parameter = "vol_";
 
     public AudioMixerGroup[] Groups = [];
 
-    /// <summary>Whether there is such a parameter.</summary>
+    /// <summary>False when there is no such parameter.</summary>
     public bool TryGet(string parameter, out float value)
     {
         var group = Find(parameter);

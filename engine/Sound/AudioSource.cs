@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Plays one sound at a time, from where its object is.</summary>
+/// <summary>Plays one sound at a time, at the position of its object.</summary>
 public sealed class AudioSource : Component
 {
     private Voice? voice;
@@ -13,28 +13,28 @@ public sealed class AudioSource : Component
 
     public bool IsLoop { get; set; }
 
-    /// <summary>Plays whenever it is switched on.</summary>
+    /// <summary>Whether it plays whenever it is enabled.</summary>
     public bool PlaysOnWake { get; set; }
 
     /// <summary>Seconds into the clip at which it starts.</summary>
     public double StartsFrom { get; set; }
 
-    /// <summary>Seconds in which it comes, and in which it goes when it is stopped. Without them its first edge stays sharp.</summary>
+    /// <summary>Seconds of the fade when it starts or is stopped. Without a fade-in, the sound's attack stays sharp.</summary>
     public float FadeIn { get; set; }
 
     /// <inheritdoc cref="FadeIn"/>
     public float FadeOut { get; set; }
 
-    /// <summary>Whether it is heard from its place, and the village answers.</summary>
+    /// <summary>Whether it is heard from its position, with reverb.</summary>
     public bool IsSpatial { get; set; }
 
-    /// <summary>From 0, as loud from everywhere, to 1, heard from its place.</summary>
+    /// <summary>From 0, equally loud everywhere, to 1, heard from its position.</summary>
     public float SpatialBlend { get; set; }
 
-    /// <summary>Metres from which it isn't heard any more.</summary>
+    /// <summary>Metres beyond which it isn't heard any more.</summary>
     public float MaxDistance { get; set; } = 20;
 
-    /// <summary>Loudness over the share of the largest distance. Without keys it is that of an open place.</summary>
+    /// <summary>Volume by distance, in shares of <see cref="MaxDistance"/>. Without keys it fades as in the open.</summary>
     public AnimationCurve? RollOff { get; set; }
 
     public bool IsPlaying => voice is { IsOver: false };

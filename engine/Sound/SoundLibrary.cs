@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>All sounds that a program can make; worlds of one process share them. A program that nobody listens to has none.</summary>
+/// <summary>All sounds that a program can play; the worlds of a process share them. A program without sound has none.</summary>
 public sealed class SoundLibrary(params IReadOnlyList<AudioClip> clips)
 {
     public static readonly SoundLibrary None = new();
@@ -10,11 +10,11 @@ public sealed class SoundLibrary(params IReadOnlyList<AudioClip> clips)
     /// <summary>In the order in which they are needed.</summary>
     public IReadOnlyList<AudioClip> Clips => clips;
 
-    /// <summary>A library without sounds has a silent one for every name.</summary>
+    /// <summary>Finds a sound by its name. In a library without sounds, every name is a silent one.</summary>
     public AudioClip? Find(string name) => clips.Count == 0 ? new AudioClip(name, 1, _ => new([])) : byName.GetValueOrDefault(name);
 
-    /// <summary>Makes all, one after the other, on a thread of their own.</summary>
-    /// <param name="failed">Told on the thread that makes them.</param>
+    /// <summary>Generates all sounds, one after the other, on a background thread.</summary>
+    /// <param name="failed">Called on that thread.</param>
     public void MakeInBackground(Action<AudioClip, Exception> failed) => new Thread(() =>
     {
         foreach (var clip in clips)

@@ -8,25 +8,25 @@ public sealed class SoundStage
     /// <summary>Samples a second.</summary>
     public const int Rate = 48_000;
 
-    /// <summary>Metres to the side at which a sound comes wholly from there, and how much that is at the most: one ear is never deaf.</summary>
+    /// <summary>Metres to the side for full panning, and the strongest panning used: both ears always hear something.</summary>
     private const float Aside = 14;
 
     /// <inheritdoc cref="Aside"/>
     private const float MostAside = 0.7f;
 
-    /// <summary>Air takes the brightness of what is far.</summary>
+    /// <summary>Distant sounds lose treble: the cutoff frequency nearby in hertz, and the share of it left far away.</summary>
     private const float NearBrightness = 16_000;
 
     /// <inheritdoc cref="NearBrightness"/>
     private const float FarBrightness = 0.12f;
 
-    /// <summary>What a wall leaves of a sound.</summary>
+    /// <summary>A wall muffles a sound: its cutoff frequency in hertz, and its volume.</summary>
     private const float BehindWallBrightness = 1200;
 
     /// <inheritdoc cref="BehindWallBrightness"/>
     private const float BehindWallGain = 0.63f;
 
-    /// <summary>Two takes never have quite the same pitch.</summary>
+    /// <summary>The largest random change of pitch, so that no two takes sound the same.</summary>
     private const float Bend = 0.015f;
 
     private readonly VoiceMixer mixer = new();
@@ -35,13 +35,13 @@ public sealed class SoundStage
 
     internal SoundStage(World world) => world.ViewUpdates.Add(Follow, this);
 
-    /// <summary>Seconds of sound that were put out: the clock of <see cref="AudioSource.PlayScheduled"/>.</summary>
+    /// <summary>Seconds of sound produced so far: the clock of <see cref="AudioSource.PlayScheduled"/>.</summary>
     public double Time => mixer.Clock / (double)Rate;
 
-    /// <summary>Which take is heard: chance of its own, so that a silent game takes the same turns.</summary>
+    /// <summary>Chooses the takes. It is not the game's random source, so that a game runs the same way without sound.</summary>
     public RandomSource Chance { get; } = new(1);
 
-    /// <summary>Somebody asks for samples: a sound card, or a test.</summary>
+    /// <summary>Whether somebody requests samples: a sound device, or a test.</summary>
     public bool IsHeard { get; set; }
 
     public AudioListener? Listener { get; internal set; }
@@ -49,10 +49,10 @@ public sealed class SoundStage
     /// <summary>Whether a wall or a roof stands between the ear and a place.</summary>
     public Func<Vector3, Vector3, bool>? IsWalledOff { get; set; }
 
-    /// <summary>The next samples, left and right in turn. Any thread may ask.</summary>
+    /// <summary>Writes the next samples as interleaved stereo. Any thread may call this.</summary>
     public void Render(Span<float> output) => mixer.Render(output);
 
-    /// <summary>None while the clip isn't made yet: a sound that comes late is worse than none.</summary>
+    /// <summary>Returns null while the clip isn't generated yet, because a late sound is worse than none.</summary>
     internal Voice? Play(AudioSource source, long at)
     {
         if (source.Clip is not { } clip || clip.Pick(Chance) is not { } recording)
@@ -119,6 +119,6 @@ public sealed partial class World
 {
     private SoundStage? sound;
 
-    /// <summary>What there is to hear. It is made for the first who plays something, and never on a match server.</summary>
+    /// <summary>The sounds of the world. Created at the first use, and so never on a match server.</summary>
     public SoundStage Sound => sound ??= new SoundStage(this);
 }

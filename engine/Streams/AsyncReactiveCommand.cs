@@ -4,8 +4,8 @@ using System.Reactive.Linq;
 namespace Borvane.Engine;
 
 /// <summary>
-/// Work that takes a while, one run at a time: each handler answers with a stream, and the run lasts until all of them have
-/// ended or the handle that executing gave is disposed. Whoever stops listening ends no run.
+/// A command for work that takes a while, with one run at a time. Each handler returns a stream, and the run lasts until all of
+/// them have completed or the result of <see cref="Execute"/> is disposed. Removing a handler ends no run.
 /// </summary>
 public class AsyncReactiveCommand<T> : IDisposable
 {
@@ -15,7 +15,7 @@ public class AsyncReactiveCommand<T> : IDisposable
     private readonly ReactiveProperty<bool> canExecute;
 
     /// <summary>
-    /// Allowed as the source says, and before its first value. Commands that are given the same flag
+    /// The source says whether the command is allowed; before its first value it is. Commands that get the same flag
     /// <paramref name="isRunning"/> exclude each other.
     /// </summary>
     public AsyncReactiveCommand(IObservable<bool>? canExecuteSource = null, ReactiveProperty<bool>? isRunning = null)
@@ -25,7 +25,7 @@ public class AsyncReactiveCommand<T> : IDisposable
         canExecute = new(isAllowed.CombineLatest(this.isRunning, static (allowed, running) => allowed && !running));
     }
 
-    /// <summary>Whether it is allowed and no run goes on.</summary>
+    /// <summary>Whether the command is allowed and not running.</summary>
     public IReadOnlyReactiveProperty<bool> CanExecute => canExecute;
 
     /// <summary>Adds a handler; disposing the result removes it.</summary>
@@ -49,7 +49,7 @@ public class AsyncReactiveCommand<T> : IDisposable
             .Subscribe(static _ => { }, error => World.Current.Log.Exception(error, this));
     }
 
-    /// <summary>It can't be executed any more; a run that goes on may end by itself.</summary>
+    /// <summary>The command can't be executed any more. A current run continues to its end.</summary>
     public void Dispose()
     {
         canExecute.Value = false;

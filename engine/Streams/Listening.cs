@@ -2,14 +2,14 @@ using System.Reactive.Disposables;
 
 namespace Borvane.Engine;
 
-/// <summary>How game code hears ticks, frames and whatever else must go on when one listener fails.</summary>
+/// <summary>Subscribes game code to ticks, frames and whatever else must go on when one listener throws.</summary>
 public static class Listening
 {
     /// <summary>Subscribes for as long as the owner lives. A handler that throws is logged with the owner and stays subscribed.</summary>
     public static IDisposable Listen<T>(this IObservable<T> source, Component owner, Action<T> handler) =>
         source.Listen(owner, owner.Subscriptions, handler);
 
-    /// <summary>Subscribes until the group ends. What ends sooner leaves the group, so that a long match does not fill it.</summary>
+    /// <summary>Subscribes until the group ends. A subscription that ends sooner leaves it, so that it can't fill up.</summary>
     public static IDisposable Listen<T>(this IObservable<T> source, object owner, CompositeDisposable group, Action<T> handler)
     {
         var listener = new Listener<T>(owner, handler);
@@ -17,11 +17,11 @@ public static class Listening
         return listener;
     }
 
-    /// <summary>Subscribes for an owner that ends it by itself.</summary>
+    /// <summary>Subscribes for an owner that disposes the subscription itself.</summary>
     public static IDisposable Subscribe<T>(this IObservable<T> source, object owner, Action<T> handler) =>
         source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(new Listener<T>(owner, handler));
 
-    /// <summary>Ends it with the group.</summary>
+    /// <summary>Disposes it with the group.</summary>
     public static T AddTo<T>(this T subscription, CompositeDisposable group)
         where T : IDisposable
     {
@@ -29,7 +29,7 @@ public static class Listening
         return subscription;
     }
 
-    /// <summary>Ends it with the component.</summary>
+    /// <summary>Disposes it with the component.</summary>
     public static T AddTo<T>(this T subscription, Component owner)
         where T : IDisposable => subscription.AddTo(owner.Subscriptions);
 

@@ -2,7 +2,7 @@ using System.Reactive.Disposables;
 
 namespace Borvane.Engine;
 
-/// <summary>Gives its value at once and ends. Unlike a stream of the general kind it costs nothing to listen to.</summary>
+/// <summary>Emits its value at once and completes. Unlike a general stream, it allocates nothing for a subscriber.</summary>
 public sealed class OneValue<T>(T value) : IObservable<T>
 {
     public IDisposable Subscribe(IObserver<T> observer)

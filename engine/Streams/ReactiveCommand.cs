@@ -2,7 +2,7 @@ using System.Reactive;
 
 namespace Borvane.Engine;
 
-/// <summary>Something that can be asked for while it is allowed; whoever subscribes does it.</summary>
+/// <summary>A command that can be executed while it is allowed. Its subscribers do the work.</summary>
 public class ReactiveCommand<T> : IObservable<T>, IDisposable
 {
     private readonly Subscribers<T> subscribers = new();
@@ -10,12 +10,12 @@ public class ReactiveCommand<T> : IObservable<T>, IDisposable
 
     public ReactiveCommand() => canExecute = new(true);
 
-    /// <summary>Allowed as the source says, and before its first value.</summary>
+    /// <summary>The source says whether the command is allowed; <paramref name="initial"/> is used before that.</summary>
     public ReactiveCommand(IObservable<bool> canExecuteSource, bool initial = true) => canExecute = new(canExecuteSource, initial);
 
     public IReadOnlyReactiveProperty<bool> CanExecute => canExecute;
 
-    /// <summary>Tells the subscribers; false while it is not allowed.</summary>
+    /// <summary>Notifies the subscribers. False while the command is not allowed.</summary>
     public bool Execute(T value)
     {
         if (!canExecute.Value)

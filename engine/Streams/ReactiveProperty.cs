@@ -8,14 +8,14 @@ public interface IReadOnlyReactiveProperty<out T> : IObservable<T>
     T Value { get; }
 }
 
-/// <summary>A watched value that can be set.</summary>
+/// <summary>A value that can be watched and set.</summary>
 public interface IReactiveProperty<T> : IReadOnlyReactiveProperty<T>
 {
     new T Value { get; set; }
 }
 
 /// <inheritdoc cref="IReactiveProperty{T}"/>
-// Of two constructors that a null would fit, it means the value.
+// For a null, this constructor is preferred to the one with a stream.
 [method: OverloadResolutionPriority(1)]
 public sealed class ReactiveProperty<T>(T initial = default!) : IReactiveProperty<T>, IDisposable
 {
@@ -23,7 +23,7 @@ public sealed class ReactiveProperty<T>(T initial = default!) : IReactivePropert
     private IDisposable? source;
     private T present = initial;
 
-    /// <summary>Follows a stream and is silent until its first value. When the stream completes, the property lives on.</summary>
+    /// <summary>Takes its values from a stream, and emits nothing before the first one. It outlives the stream.</summary>
     public ReactiveProperty(IObservable<T> source)
         : this(default(T)!)
     {
@@ -31,7 +31,7 @@ public sealed class ReactiveProperty<T>(T initial = default!) : IReactivePropert
         Follow(source);
     }
 
-    /// <summary>Follows a stream, beginning with a value.</summary>
+    /// <summary>Takes its values from a stream, after an initial one.</summary>
     public ReactiveProperty(IObservable<T> source, T initial)
         : this(initial) => Follow(source);
 
@@ -47,7 +47,7 @@ public sealed class ReactiveProperty<T>(T initial = default!) : IReactivePropert
         }
     }
 
-    /// <summary>Sets it and tells everybody, also when nothing changed.</summary>
+    /// <summary>Sets the value and notifies all subscribers, even when it is unchanged.</summary>
     public void SetValueAndForceNotify(T value)
     {
         if (subscribers.IsOver)
@@ -60,7 +60,7 @@ public sealed class ReactiveProperty<T>(T initial = default!) : IReactivePropert
 
     public IDisposable Subscribe(IObserver<T> observer)
     {
-        // Joins first: a value that it sets while it hears this one reaches it too.
+        // Subscribes first, so that the observer also gets a value which it sets itself while it handles this one.
         var subscription = subscribers.Subscribe(observer);
         if (HasValue && !subscribers.IsOver)
             observer.OnNext(present);

@@ -6,18 +6,18 @@ namespace Borvane.Engine;
 /// <summary>Timers and stream operators on the clock of the world in which they are subscribed.</summary>
 public static class StreamOperators
 {
-    /// <summary>One value after some seconds; after none, at the start of the next frame.</summary>
+    /// <summary>Emits one value after some seconds; after 0, at the start of the next frame.</summary>
     public static IObservable<long> After(this World world, double seconds) =>
         Observable.Timer(TimeSpan.FromSeconds(seconds), world.Scheduler);
 
-    /// <summary>A value each period, the first after one period.</summary>
+    /// <summary>Emits a value in each period, the first after one period.</summary>
     public static IObservable<long> Every(this World world, double seconds) =>
         Observable.Interval(TimeSpan.FromSeconds(seconds), world.Scheduler);
 
-    /// <summary>Only that something came, not what.</summary>
+    /// <summary>Replaces each value by <see cref="Unit"/>.</summary>
     public static IObservable<Unit> AsUnit<T>(this IObservable<T> source) => source.Select(static _ => Unit.Default);
 
-    /// <summary>Gives a value, then drops those of the seconds that follow it.</summary>
+    /// <summary>Emits a value, then drops all others for some seconds.</summary>
     public static IObservable<T> ThrottleFirst<T>(this IObservable<T> source, double seconds) => Observable.Defer(() =>
     {
         var clock = World.Current.Clock;

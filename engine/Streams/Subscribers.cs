@@ -2,7 +2,7 @@ using System.Reactive.Disposables;
 
 namespace Borvane.Engine;
 
-/// <summary>Observers in the order in which they subscribed. They may come and go while they are told; telling allocates nothing.</summary>
+/// <summary>Observers in the order of subscription. They may change during a notification, which allocates nothing.</summary>
 internal sealed class Subscribers<T> : IObservable<T>
 {
     private ListenerList<Subscription> list;
@@ -34,7 +34,7 @@ internal sealed class Subscribers<T> : IObservable<T>
         }
     }
 
-    /// <summary>Completes them, or fails them with an error. Later ones hear the same at once.</summary>
+    /// <summary>Completes all observers, or ends them with an error. Later ones get the same at once.</summary>
     public void Finish(Exception? error = null)
     {
         if (IsOver)

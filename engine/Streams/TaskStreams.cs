@@ -3,10 +3,10 @@ using System.Reactive.Linq;
 
 namespace Borvane.Engine;
 
-/// <summary>Turns tasks into streams that answer on the world's thread.</summary>
+/// <summary>Turns tasks into streams that emit on the world's thread.</summary>
 public static class TaskStreams
 {
-    /// <summary>Gives the task's result and completes, or fails as the task did.</summary>
+    /// <summary>Emits the task's result and completes, or fails as the task did.</summary>
     public static IObservable<T> AsStream<T>(this Task<T> task) => Observable.Create<T>(async observer =>
     {
         observer.OnNext(await task);

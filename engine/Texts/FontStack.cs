@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Borvane.Engine;
 
-/// <summary>A typeface and those that step in, letter by letter, for what it lacks.</summary>
+/// <summary>A typeface with its fallbacks, which draw the letters that it lacks.</summary>
 public sealed class FontStack(params Typeface[] faces)
 {
-    /// <summary>How high a text's capitals are, or its signs, in parts of the letter height.</summary>
+    /// <summary>The height of a text's capitals, or of its icons, in parts of the font size.</summary>
     public float HeightOf(ReadOnlySpan<char> text)
     {
         foreach (var letter in text.EnumerateRunes())
@@ -14,7 +14,7 @@ public sealed class FontStack(params Typeface[] faces)
         return faces[0].CapHeight;
     }
 
-    /// <summary>How wide the text is, in parts of the letter height.</summary>
+    /// <summary>The width of a text, in parts of the font size.</summary>
     public float Measure(ReadOnlySpan<char> text)
     {
         var width = 0f;
@@ -27,7 +27,7 @@ public sealed class FontStack(params Typeface[] faces)
         return width;
     }
 
-    /// <summary>What draws a letter: the first typeface's empty box where none has it.</summary>
+    /// <summary>Finds the typeface and glyph of a letter: the first typeface's empty box when none has it.</summary>
     public (Typeface Face, int Glyph) Find(Rune letter)
     {
         foreach (var face in faces)

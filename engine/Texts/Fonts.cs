@@ -1,9 +1,9 @@
 namespace Borvane.Engine;
 
-/// <summary>The game's letters. They are as wide here as the window draws them, so whoever lays out needs no window.</summary>
+/// <summary>The game's fonts. They measure texts as the window draws them, so that layout needs no window.</summary>
 public sealed class Fonts
 {
-    /// <summary>Titles and large numbers are set in heavier letters.</summary>
+    /// <summary>The font size from which texts use the heavier display font: titles and large numbers.</summary>
     private const float DisplayFrom = 28;
 
     private static readonly Lazy<Fonts> Loaded = new(() => new());
@@ -18,14 +18,14 @@ public sealed class Fonts
         Text = new(text, display, rightToLeft, icons);
     }
 
-    /// <summary>All worlds share them: files that never change.</summary>
+    /// <summary>The fonts that all worlds share, because their files never change.</summary>
     public static Fonts Shared => Loaded.Value;
 
     public FontStack Display { get; }
 
     public FontStack Text { get; }
 
-    /// <summary>The letters in which a text of this size is set.</summary>
+    /// <summary>The fonts for a text of this size.</summary>
     public FontStack Of(float size, TextFace face = TextFace.BySize) => Choose(size, face) == TextFace.Display ? Display : Text;
 
     internal static TextFace Choose(float size, TextFace face) => face switch
@@ -34,7 +34,7 @@ public sealed class Fonts
         _ => face,
     };
 
-    /// <summary>How wide a line is, in the pixels in which its size counts.</summary>
+    /// <summary>The width of a line, in the same unit as its font size.</summary>
     public float Measure(ReadOnlySpan<char> text, float size, TextFace face = TextFace.BySize) => Of(size, face).Measure(text) * size;
 
     private static Typeface Load(string name)

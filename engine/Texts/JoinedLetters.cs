@@ -2,26 +2,26 @@ using System.Text;
 
 namespace Borvane.Engine;
 
-/// <summary>Arabic and Persian letters look different beside others. Fonts have each form as a letter of its own.</summary>
+/// <summary>Joins Arabic and Persian letters, whose forms depend on their neighbours. Fonts have a letter for each.</summary>
 internal static class JoinedLetters
 {
     private const char Lam = '\u0644';
 
-    /// <summary>Lengthens the line between two letters.</summary>
+    /// <summary>The tatweel, which lengthens the line between two letters.</summary>
     private const char Line = '\u0640';
 
-    /// <summary>Lam and an alef become one letter; these are the alefs, as those letters follow each other.</summary>
+    /// <summary>The alefs that form one letter with a lam, in the order of those letters.</summary>
     private const string Alefs = "\u0622\u0623\u0625\u0627";
 
     private const char FirstLamAlef = '\uFEF5';
 
     /// <summary>
-    /// Where the forms of a letter begin: alone, at the end of a word, at its start, in its middle. A letter with only two never
-    /// joins the next one.
+    /// The first form of each letter, and the number of its forms: alone, at the end of a word, at its start, in its middle. A
+    /// letter with only two forms never joins the next one.
     /// </summary>
     private static readonly Dictionary<char, (char First, int Count)> Forms = ReadForms();
 
-    /// <summary>The text with each letter in the form that its neighbours ask for.</summary>
+    /// <summary>Replaces each letter by the form that its neighbours require.</summary>
     public static string Join(string text)
     {
         if (!text.AsSpan().ContainsAnyInRange('\u0621', '\u06CC'))
@@ -65,7 +65,7 @@ internal static class JoinedLetters
         return next < text.Length && (text[next] == Line || Forms.GetValueOrDefault(text[next]).Count >= 2);
     }
 
-    /// <summary>Vowels stand above and below letters, and part none.</summary>
+    /// <summary>Whether it is a vowel mark, which stands above or below a letter and separates none.</summary>
     private static bool IsMark(char letter) => letter is >= '\u064B' and <= '\u065F' or '\u0670';
 
     private static Dictionary<char, (char First, int Count)> ReadForms()

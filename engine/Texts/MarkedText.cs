@@ -3,12 +3,12 @@ using System.Text;
 namespace Borvane.Engine;
 
 /// <summary>
-/// A text without its marks, and what they say: <c>&lt;color=#RRGGBB&gt;…&lt;/color&gt;</c> colours letters,
-/// <c>&lt;picture=name&gt;</c> stands for a picture.
+/// Separates a text from its markup: <c>&lt;color=#RRGGBB&gt;…&lt;/color&gt;</c> colours letters, <c>&lt;picture=name&gt;</c>
+/// inserts a picture.
 /// </summary>
 internal sealed class MarkedText
 {
-    /// <summary>Stands where a picture is.</summary>
+    /// <summary>The placeholder for a picture.</summary>
     public const char PictureSign = '\uFFFC';
 
     private readonly StringBuilder letters = new();

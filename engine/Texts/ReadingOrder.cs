@@ -20,7 +20,7 @@ public static class ReadingOrder
     /// <summary>Whether anything in it is read from right to left.</summary>
     public static bool IsNeeded(ReadOnlySpan<char> text) => text.ContainsAnyInRange('\u0590', '\u08FF') || text.ContainsAnyInRange('\uFB1D', '\uFEFC');
 
-    /// <summary>Whether it begins at the right: its first letter does.</summary>
+    /// <summary>Whether a text begins at the right, which its first letter decides.</summary>
     public static bool BeginsAtRight(ReadOnlySpan<char> text)
     {
         foreach (var letter in text)
@@ -33,7 +33,7 @@ public static class ReadingOrder
         return false;
     }
 
-    /// <summary>A line for whoever draws its letters from left to right. Labels do this by themselves.</summary>
+    /// <summary>Reorders a line for code that draws letters from left to right. Labels do this by themselves.</summary>
     public static string Write(string line)
     {
         if (!IsNeeded(line))
@@ -45,7 +45,7 @@ public static class ReadingOrder
         return Write(letters, seen);
     }
 
-    /// <summary>Fills in which letter is seen at each place.</summary>
+    /// <summary>Finds out which letter is shown at each position.</summary>
     public static void Arrange(ReadOnlySpan<char> line, bool beginsAtRight, Span<int> seen)
     {
         Span<byte> levels = line.Length <= 512 ? stackalloc byte[line.Length] : new byte[line.Length];
@@ -67,13 +67,13 @@ public static class ReadingOrder
         }
     }
 
-    /// <summary>The letters that are seen at some places, as <see cref="Arrange"/> has found them.</summary>
+    /// <summary>Returns the letters in the order that <see cref="Arrange"/> has found.</summary>
     internal static string Write(ReadOnlySpan<char> letters, ReadOnlySpan<int> seen)
     {
         var written = new StringBuilder(seen.Length);
         for (var i = 0; i < seen.Length; i++)
         {
-            // Two letters seen against their order are read from right to left; so are the brackets between them.
+            // Letters that are shown in reverse order are read from right to left, so brackets among them are mirrored.
             var isBackwards = i > 0 ? seen[i] < seen[i - 1] : seen.Length > 1 && seen[1] < seen[0];
             written.Append(isBackwards ? Mirror(letters[seen[i]]) : letters[seen[i]]);
         }
@@ -81,7 +81,7 @@ public static class ReadingOrder
         return written.ToString();
     }
 
-    /// <summary>The letter as it looks where one reads from right to left: brackets open the other way.</summary>
+    /// <summary>Mirrors brackets, as they look in text that is read from right to left.</summary>
     private static char Mirror(char letter) => letter switch
     {
         '(' => ')',
@@ -95,7 +95,7 @@ public static class ReadingOrder
         _ => letter,
     };
 
-    /// <summary>0 and 2 are read from left to right, 1 from right to left; 2 lies within 1.</summary>
+    /// <summary>Sets each letter's level: 0 and 2 are read from left to right, 1 from right to left. 2 lies within 1.</summary>
     private static void SetLevels(ReadOnlySpan<char> line, bool beginsAtRight, Span<byte> levels)
     {
         var outer = beginsAtRight ? Direction.Left : Direction.Right;
@@ -105,7 +105,7 @@ public static class ReadingOrder
             var direction = Of(line[i]);
             if (direction == Direction.Neutral)
             {
-                // Between two letters of one direction it goes with them, else with the whole text.
+                // Neutral letters between two of the same direction take that one, others take that of the whole text.
                 var next = i + 1;
                 while (next < line.Length && Of(line[next]) == Direction.Neutral)
                     next++;

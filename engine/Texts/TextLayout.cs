@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Borvane.Engine;
 
-/// <summary>Breaks a text into lines that fit into a room. It works only when something has changed.</summary>
+/// <summary>Breaks a text into lines that fit into a given size. It only works when the text or the size has changed.</summary>
 internal sealed class TextLayout(World world)
 {
-    /// <summary>How wide a picture among letters is, in parts of their height.</summary>
+    /// <summary>The width of a picture among letters, in parts of the font size.</summary>
     public const float PictureWidth = 1.2f;
 
     private const string Ellipsis = "…";
@@ -15,13 +15,13 @@ internal sealed class TextLayout(World world)
     private readonly List<float> widths = [];
     private readonly List<(int From, int To, bool IsCut)> lines = [];
 
-    /// <summary>Where each letter ends, in parts of the letters' height.</summary>
+    /// <summary>The right edge of each letter, in parts of the font size.</summary>
     private float[] edges = [];
 
     private TextLook look;
     private Vector2 room;
 
-    /// <summary>The letters' height after shrinking.</summary>
+    /// <summary>The font size after shrinking.</summary>
     public float Size { get; private set; }
 
     public TextFace Face { get; private set; }
@@ -30,7 +30,7 @@ internal sealed class TextLayout(World world)
 
     public float Height => lines.Count * Size * TextLook.LineHeight;
 
-    /// <summary>Whether not all of it is there.</summary>
+    /// <summary>Whether the text is cut off.</summary>
     public bool IsCut { get; private set; }
 
     public IReadOnlyList<TextPiece> Pieces => pieces;
@@ -136,7 +136,7 @@ internal sealed class TextLayout(World world)
                 gap = i;
             else if ((edges[i + 1] - edges[from]) * Size > room.X && i > from)
             {
-                // A word longer than the line breaks wherever it must, but not within a letter.
+                // A word longer than the line is broken anywhere, but not within a surrogate pair.
                 var end = gap >= from ? gap : char.IsLowSurrogate(letters[i]) ? i - 1 : i;
                 if (end <= from)
                     continue;
@@ -150,7 +150,7 @@ internal sealed class TextLayout(World world)
         lines.Add((from, letters.Length, false));
     }
 
-    /// <summary>Takes letters from the end of lines that are too long, until an ellipsis fits behind them.</summary>
+    /// <summary>Shortens lines that are too long until an ellipsis fits behind them.</summary>
     private void CutLines()
     {
         IsCut = false;
@@ -224,10 +224,10 @@ internal sealed class TextLayout(World world)
         return isCut && !beginsAtRight ? Add(line, left, Ellipsis, null) : left;
     }
 
-    /// <summary>Signs stand higher on their line than letters.</summary>
+    /// <summary>Whether it is an icon. Icons are drawn higher on the line than letters.</summary>
     private static bool IsSign(char letter) => char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse;
 
-    /// <summary>The whole text needs no copy.</summary>
+    /// <summary>Returns a part of the text, without a copy when that is all of it.</summary>
     private string Take(int from, int to) => from == 0 && to == text.Letters.Length ? text.Letters : text.Letters[from..to];
 
     private float Add(int line, float left, string letters, Color? color)

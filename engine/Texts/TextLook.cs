@@ -1,25 +1,25 @@
 namespace Borvane.Engine;
 
-/// <summary>What becomes of a text that is longer than its place.</summary>
+/// <summary>What happens to a text that is longer than its space.</summary>
 public enum TextFit
 {
-    /// <summary>It stays on one line and gets smaller, as far as it can be read; then it ends with an ellipsis.</summary>
+    /// <summary>It stays on one line and gets smaller, as long as it stays readable; then it ends with an ellipsis.</summary>
     Shrink,
 
-    /// <summary>It goes on in the next line.</summary>
+    /// <summary>It continues on the next line.</summary>
     Wrap,
 
     /// <summary>It ends with an ellipsis.</summary>
     Cut,
 }
 
-/// <summary>A text and how it is set.</summary>
+/// <summary>A text and its style.</summary>
 internal readonly record struct TextLook(string Text, float Size, TextFace Face, TextFit Fit, bool BeginsAtRight)
 {
-    /// <summary>Smaller letters can't be read from where one plays.</summary>
+    /// <summary>Smaller letters can't be read at the distance from which people play.</summary>
     private const float LeastSize = 14;
 
-    /// <summary>From one line to the next, in parts of the letters' height.</summary>
+    /// <summary>The distance from one line to the next, in parts of the font size.</summary>
     public const float LineHeight = 1.25f;
 
     public float Least => MathF.Min(Size, LeastSize);

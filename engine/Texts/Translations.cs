@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>The game's words: a term gives its text in the present language, at the moment it is asked.</summary>
+/// <summary>The game's texts by their terms, in the current language.</summary>
 public sealed class Translations
 {
     private static readonly JsonSerializerOptions Strict = new() { AllowDuplicateProperties = false };
@@ -23,12 +23,12 @@ public sealed class Translations
         }
         catch (FileNotFoundException error)
         {
-            // A game that shows its terms can still be played, and a test needs no words.
+            // A game that shows its terms can still be played, and tests need no texts.
             log.Warning(error.Message);
         }
     }
 
-    /// <summary>The present language, named like its file under content/texts/. One that cannot be read is refused.</summary>
+    /// <summary>The current language, named like its file under content/texts/. Setting one that can't be read throws.</summary>
     public string Language
     {
         get => language;
@@ -40,7 +40,7 @@ public sealed class Translations
         }
     }
 
-    /// <summary>All terms that have a text in the present language.</summary>
+    /// <summary>All terms that have a text in the current language.</summary>
     public IReadOnlyCollection<string> Terms => texts.Keys;
 
     /// <summary>The text of a term; a term without one shows as itself.</summary>

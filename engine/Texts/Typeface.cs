@@ -31,12 +31,12 @@ public sealed class Typeface
         CapHeight = GlyphOf(new('H')) is var capital and not 0 ? HeightOf(capital) : 1;
     }
 
-    /// <summary>How far letters reach above the line that they stand on.</summary>
+    /// <summary>How far letters reach above the baseline.</summary>
     public float Ascent { get; }
 
     public float Descent { get; }
 
-    /// <summary>How high its capitals are; signs fill the whole height.</summary>
+    /// <summary>The height of its capitals; 1 for a font of icons.</summary>
     public float CapHeight { get; }
 
     /// <summary>The glyph of a letter; 0, an empty box, for letters that the font lacks.</summary>
@@ -53,7 +53,7 @@ public sealed class Typeface
         return width;
     }
 
-    /// <summary>How far a glyph reaches above its line.</summary>
+    /// <summary>How far a glyph reaches above the baseline.</summary>
     private float HeightOf(int glyph)
     {
         var places = tables["loca"];
@@ -61,7 +61,7 @@ public sealed class Typeface
         return Signed(tables["glyf"] + from + 8) * unit;
     }
 
-    /// <summary>The outline of a glyph in short straight lines, each with the inside on the same hand.</summary>
+    /// <summary>Adds the outline of a glyph as short straight lines, all with the inside on the same side.</summary>
     public void Outline(int glyph, List<(Vector2 From, Vector2 To)> lines) => Outline(glyph, lines, Vector2.Zero, 0);
 
     private void Outline(int glyph, List<(Vector2 From, Vector2 To)> lines, Vector2 offset, int depth)
@@ -81,7 +81,7 @@ public sealed class Typeface
             OutlineContours(start + from + 10, contours, lines, offset);
     }
 
-    /// <summary>Accented letters are put together from others.</summary>
+    /// <summary>Adds the outline of a glyph that consists of others, such as an accented letter.</summary>
     private void OutlineParts(int at, List<(Vector2 From, Vector2 To)> lines, Vector2 offset, int depth)
     {
         const int wideArguments = 1, areOffsets = 2, hasScale = 8, hasMore = 32, hasTwoScales = 64, hasMatrix = 128;
@@ -144,7 +144,7 @@ public sealed class Typeface
         }
     }
 
-    /// <summary>Between two control points of a curve lies a point of the outline, halfway.</summary>
+    /// <summary>Turns a contour into lines. Halfway between two successive control points lies a point of the curve.</summary>
     private static void Trace(ReadOnlySpan<Vector2> points, ReadOnlySpan<byte> flags, int onCurve, List<(Vector2 From, Vector2 To)> lines)
     {
         if (points.Length < 2)

@@ -1,11 +1,11 @@
 namespace Borvane.Engine;
 
-/// <summary>How somebody behaves, as a designer writes it down.</summary>
+/// <summary>The behaviour of an agent, as a designer defines it.</summary>
 public abstract class BehaviourTree : DataAsset
 {
     public TreeNode Root = null!;
 
-    /// <summary>Whom it can drive.</summary>
+    /// <summary>The class of agents that it can control.</summary>
     public abstract Type AgentType { get; }
 }
 
@@ -27,7 +27,7 @@ public sealed class TreeRunner(Component agent)
 
     public void Tick() => root?.Run();
 
-    /// <summary>Whatever runs lets go of what it holds.</summary>
+    /// <summary>Stops the running nodes and clears the blackboard.</summary>
     public void End()
     {
         root?.End();

@@ -1,12 +1,12 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Does the first of its children whose conditions hold and that does not fail. They are asked in every tick: one that stands
-/// higher stops a lower one at work.
+/// Runs the first of its children whose conditions hold and that does not fail. They are checked in every tick, so an earlier
+/// child interrupts a later one.
 /// </summary>
 public sealed class Selector : TreeNode
 {
-    /// <summary>Seconds for which a child that failed is passed over, or it would stop the next one in each tick.</summary>
+    /// <summary>Seconds for which a failed child is skipped: otherwise it would interrupt the next one in each tick.</summary>
     private const double Rest = 2;
 
     public TreeNode[] Children = [];
@@ -22,7 +22,7 @@ public sealed class Selector : TreeNode
                 continue;
             }
 
-            // The old one lets go before the new one takes hold.
+            // The old child ends before the new one starts.
             if (child != current)
                 current?.End();
 
@@ -45,7 +45,7 @@ public sealed class Selector : TreeNode
     }
 }
 
-/// <summary>Does one child after the other, until one fails.</summary>
+/// <summary>Runs one child after the other, until one fails.</summary>
 public sealed class Sequence : TreeNode
 {
     public TreeNode[] Children = [];
@@ -76,7 +76,7 @@ public sealed class Sequence : TreeNode
     }
 }
 
-/// <summary>Does all its children in parallel, until one fails or none has anything left to do.</summary>
+/// <summary>Runs all its children in parallel, until one fails or none is running any more.</summary>
 public sealed class Together : TreeNode
 {
     public TreeNode[] Children = [];

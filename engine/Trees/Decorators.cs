@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Begins its child again whenever it is done, well or badly.</summary>
+/// <summary>Restarts its child whenever that has succeeded or failed.</summary>
 public sealed class Repeater : TreeNode
 {
     public TreeNode Child = null!;
@@ -22,7 +22,7 @@ public sealed class Not : Condition
     protected override bool Check() => Child.Run() != NodeStatus.Success;
 }
 
-/// <summary>Does something beside its child, and cares only for how the child fares.</summary>
+/// <summary>Runs an action in parallel to its child. Only the child's status counts.</summary>
 public sealed class SimpleParallel : TreeNode
 {
     public TreeNode actionTask = null!;

@@ -3,17 +3,17 @@ using System.Runtime.CompilerServices;
 namespace Borvane.Engine;
 
 /// <summary>
-/// What a node of a behaviour tree needs to know: a value of its own, or "$name", which is what another node saved under that
-/// name or a property of the agent.
+/// A parameter of a behaviour tree's node: a value, or "$name" for a variable that another node has saved or a property of the
+/// agent.
 /// </summary>
 public abstract class Parameter
 {
-    /// <summary>The name without its dollar sign; none for a value.</summary>
+    /// <summary>The name of the variable without its dollar sign; null for a value.</summary>
     public string? Variable { get; internal set; }
 
     internal abstract Type ValueType { get; }
 
-    /// <summary>Whether only a name will do.</summary>
+    /// <summary>Whether it has to be a variable.</summary>
     internal virtual bool IsVariable => ValueType.IsAssignableTo(typeof(Component));
 
     internal abstract void Set(object value);
@@ -48,7 +48,7 @@ public class Parameter<T> : Parameter
         return bound;
     }
 
-    /// <summary>References of all kinds share one kind of cell: who asks for a component can be given a collectible.</summary>
+    /// <summary>All reference types share one type of cell, so that a node can read a variable as its base class.</summary>
     private protected virtual void Take(Blackboard blackboard)
     {
         if (typeof(T).IsValueType)
@@ -89,7 +89,7 @@ public sealed class Output<T> : Parameter<T>
     }
 }
 
-/// <summary>What the nodes of one running tree tell each other.</summary>
+/// <summary>The variables that the nodes of one running tree share.</summary>
 internal sealed class Blackboard(Component agent)
 {
     private readonly Dictionary<string, IStrongBox> cells = [];
@@ -107,7 +107,7 @@ internal sealed class Blackboard(Component agent)
     public Func<T>? PropertyOf<T>(string name) =>
         agent.GetType().GetProperty(name)?.GetMethod is { } getter ? getter.CreateDelegate<Func<T>>(agent) : null;
 
-    /// <summary>Nobody is remembered beyond a run.</summary>
+    /// <summary>Clears all references, so that no object is remembered beyond a run.</summary>
     public void Clear()
     {
         foreach (var cell in cells.Values)

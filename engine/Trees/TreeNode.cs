@@ -11,22 +11,22 @@ public enum NodeStatus
 }
 
 /// <summary>
-/// One step of a behaviour tree. Its public fields stand in a file; what runs is a copy for one agent, so the state of a run
-/// stands in fields too.
+/// A node of a behaviour tree. Its public fields are set by a file. Each agent runs a copy of its own, so the state of a run is
+/// kept in fields too.
 /// </summary>
 public abstract class TreeNode
 {
     private bool isRunning;
 
-    /// <summary>All of them must hold, from the first tick to the last: else the node stops and has failed.</summary>
+    /// <summary>Conditions that must hold from the first tick to the last: otherwise the node stops and fails.</summary>
     public Condition[] If = [];
 
-    /// <summary>Whom the tree drives.</summary>
+    /// <summary>The agent that the tree controls.</summary>
     protected Component Agent { get; private set; } = null!;
 
     protected double Now => Agent.World.Clock.Time;
 
-    /// <summary>Until then nobody tries it again.</summary>
+    /// <summary>The time until which it is skipped.</summary>
     internal double RestsUntil { get; set; }
 
     public bool Holds()
@@ -40,7 +40,7 @@ public abstract class TreeNode
         return true;
     }
 
-    /// <summary>One tick.</summary>
+    /// <summary>Runs one tick.</summary>
     public NodeStatus Run()
     {
         if (Holds())
@@ -50,7 +50,7 @@ public abstract class TreeNode
         return NodeStatus.Failure;
     }
 
-    /// <summary>Stops it, if it runs.</summary>
+    /// <summary>Stops the node if it is running.</summary>
     public void End()
     {
         if (!isRunning)
@@ -60,7 +60,7 @@ public abstract class TreeNode
         Stop();
     }
 
-    /// <summary>One tick, for who has asked its conditions.</summary>
+    /// <summary>Runs one tick for a caller that has checked the conditions.</summary>
     internal NodeStatus RunOn()
     {
         var status = NodeStatus.Running;
@@ -102,19 +102,19 @@ public abstract class TreeNode
         return copy;
     }
 
-    /// <summary>Before the first tick of a run, and in it. It may be over at once.</summary>
+    /// <summary>Called before the first <see cref="Update"/> of a run, in the same tick. It may end the run at once.</summary>
     protected virtual NodeStatus Start() => NodeStatus.Running;
 
     protected abstract NodeStatus Update();
 
-    /// <summary>However the run ended: by itself, or because something else matters more now.</summary>
+    /// <summary>Called at the end of a run, whether it ended by itself or was interrupted.</summary>
     protected virtual void Stop()
     {
     }
 
     private static TreeNode[] CopyAll(TreeNode[] nodes, Blackboard blackboard)
     {
-        // A clone keeps the type of the list.
+        // A clone keeps the type of the array.
         var copies = (TreeNode[])nodes.Clone();
         for (var i = 0; i < copies.Length; i++)
             copies[i] = nodes[i].CopyFor(blackboard);
@@ -123,7 +123,7 @@ public abstract class TreeNode
     }
 }
 
-/// <summary>Answers a question, anew in every tick.</summary>
+/// <summary>A condition, which is checked in every tick.</summary>
 public abstract class Condition : TreeNode
 {
     protected abstract bool Check();

@@ -3,17 +3,17 @@ using System.Threading.Channels;
 
 namespace Borvane.Engine;
 
-/// <summary>A connection to a web server over which both sides speak, in frames. All is heard on the world's thread.</summary>
+/// <summary>A WebSocket connection to a server, for frames in both directions. Raises events on the world's thread.</summary>
 public interface IWebChannel : IDisposable
 {
     bool IsOpen { get; }
 
-    /// <summary>Once, when frames can be sent.</summary>
+    /// <summary>Raised once, when frames can be sent.</summary>
     event Action? Opened;
 
     event Action<byte[]>? Received;
 
-    /// <summary>Once, when it has ended by itself, or could not be opened.</summary>
+    /// <summary>Raised once, when the connection has ended by itself or could not be opened.</summary>
     event Action? Closed;
 
     void Open();
@@ -24,10 +24,10 @@ public interface IWebChannel : IDisposable
 /// <inheritdoc cref="IWebChannel"/>
 public sealed class WebChannel(string address) : IWebChannel
 {
-    /// <summary>Nobody has that much to say at once.</summary>
+    /// <summary>Bytes. A longer frame closes the connection.</summary>
     private const int LongestFrame = 1 << 20;
 
-    // A silent server is asked after so long, and has as long to answer.
+    // A silent server is pinged after this time, and has the same time to answer.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly World world = World.Current;

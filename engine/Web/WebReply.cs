@@ -7,14 +7,14 @@ public sealed record WebReply(int Status, byte[] Body, IReadOnlyDictionary<strin
 {
     public string Text => Encoding.UTF8.GetString(Body);
 
-    /// <summary>From the question to the first word of the answer.</summary>
+    /// <summary>The time from the request to the headers of the reply.</summary>
     public TimeSpan Delay { get; init; }
 }
 
-/// <summary>A request that was not answered, or with something other than success.</summary>
+/// <summary>A request that got no reply, or one without success.</summary>
 public class WebRequestException(string error, WebReply? reply = null) : Exception(error)
 {
-    /// <summary>None when nobody answered.</summary>
+    /// <summary>Null when no reply came.</summary>
     public WebReply? Reply => reply;
 
     /// <summary>0 when no reply came.</summary>

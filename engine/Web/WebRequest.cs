@@ -6,14 +6,14 @@ using System.Text;
 namespace Borvane.Engine;
 
 /// <summary>
-/// A request to a web server. It is sent anew at each subscription, with its headers as they stand then, and answers on the
-/// world's thread: one reply, or a <see cref="WebRequestException"/>. Disposing the subscription aborts it.
+/// A request to a web server. It is sent at each subscription, with its headers at that time, and emits one reply or a
+/// <see cref="WebRequestException"/> on the world's thread. Disposing the subscription aborts it.
 /// </summary>
 public sealed record WebRequest : IObservable<WebReply>
 {
     public const string UrlEncodedForm = "application/x-www-form-urlencoded";
 
-    // Whoever asks sets the time that it waits.
+    // No timeout: the callers set their own.
     private static readonly HttpClient Sender = new(new SocketsHttpHandler { UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly HttpMethod method;
@@ -27,10 +27,10 @@ public sealed record WebRequest : IObservable<WebReply>
         this.makeBody = makeBody;
     }
 
-    /// <summary>Sent exactly as given.</summary>
+    /// <summary>The headers, which are sent exactly as given.</summary>
     public IReadOnlyDictionary<string, string>? Headers { get; init; }
 
-    /// <summary>Hears on the world's thread how much of the reply has come, 0 to 1.</summary>
+    /// <summary>Gets the part of the reply that has arrived, from 0 to 1, on the world's thread.</summary>
     public IProgress<float>? Progress { get; init; }
 
     /// <summary>Longer replies fail, so that no server can fill this machine's memory.</summary>
@@ -38,7 +38,7 @@ public sealed record WebRequest : IObservable<WebReply>
 
     public static WebRequest Get(string url) => new(HttpMethod.Get, url);
 
-    /// <summary>Asks for the headers alone.</summary>
+    /// <summary>Requests only the headers.</summary>
     public static WebRequest Head(string url) => new(HttpMethod.Head, url);
 
     public static WebRequest Post(string url, byte[] body, string? contentType = null) => new(HttpMethod.Post, url, () =>
@@ -53,7 +53,7 @@ public sealed record WebRequest : IObservable<WebReply>
     public static WebRequest Post(string url, string body, string contentType = UrlEncodedForm) =>
         Post(url, Encoding.UTF8.GetBytes(body), contentType);
 
-    /// <summary>Sends a form of named texts, each a part of its own.</summary>
+    /// <summary>Sends a multipart form of named texts.</summary>
     public static WebRequest PostForm(string url, params IReadOnlyList<(string Name, string Value)> parts) => new(HttpMethod.Post, url, () =>
     {
         var form = new MultipartFormDataContent();
@@ -91,7 +91,7 @@ public sealed record WebRequest : IObservable<WebReply>
         }
         catch (Exception error)
         {
-            // After an abort nobody listens any more.
+            // After an abort there is no subscriber left.
             world.Post(() => answer.OnError(error as WebRequestException ?? new WebRequestException(error.Message)));
         }
     }
@@ -104,7 +104,7 @@ public sealed record WebRequest : IObservable<WebReply>
             if (message.Headers.TryAddWithoutValidation(name, value))
                 continue;
 
-            // What speaks of the content goes out even without one.
+            // Headers that describe the content are sent even without one.
             message.Content ??= new ByteArrayContent([]);
             message.Content.Headers.Remove(name);
             message.Content.Headers.TryAddWithoutValidation(name, value);

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>A new value for one parameter of an animator, in one to four bytes.</summary>
+/// <summary>A new value for one parameter of an animator: one byte for a bool or trigger, three for a float.</summary>
 internal readonly record struct AnimatorOrder(int Place, AnimatorValue Value, bool IsFloat)
 {
     private const int PlaceBits = 6;

@@ -3,8 +3,8 @@ using Borvane.Engine;
 namespace Borvane.Network;
 
 /// <summary>
-/// Moves an animator on every peer as it moves for its owner; for an object without an owner the server drives. Values are
-/// compared once a tick. Triggers go in their order, and none is lost.
+/// Synchronises the parameters of an animator: the owner sets them, or the server for an object without an owner. Changes are
+/// collected once a tick. Triggers are sent in order, and none is lost.
 /// </summary>
 public sealed class NetworkAnimator : NetworkComponent
 {
@@ -16,24 +16,24 @@ public sealed class NetworkAnimator : NetworkComponent
 
     public NetworkAnimator() => shown = new(this);
 
-    /// <summary>Another animator can take over at any time; what was sent is not forgotten.</summary>
+    /// <summary>May be replaced at any time: the new one is compared with the values sent so far.</summary>
     public required Animator Animator { get; set; }
 
     /// <summary>Hashes of parameters that only the server sets, even when an owner drives the rest: a cheating client can't change them.</summary>
     public IReadOnlyCollection<int> OfServer { get; init; } = [];
 
-    /// <summary>Whether this process decides what the animator does.</summary>
+    /// <summary>Whether this process sets the parameters.</summary>
     public bool IsDriver => HasOwner ? IsOwner : IsServer;
 
     internal int ParameterCount => Animator.Controller?.Machine.Parameters.Count ?? 0;
 
-    /// <summary>Sets a trigger here and everywhere; ignored on a peer that does not drive.</summary>
+    /// <summary>Sets a trigger on every peer. Ignored when this process doesn't set that parameter.</summary>
     public void SetTrigger(int parameter) => Turn(parameter, true);
 
     /// <inheritdoc cref="SetTrigger"/>
     public void ResetTrigger(int parameter) => Turn(parameter, false);
 
-    /// <summary>On the server: sets one of the parameters that are its own.</summary>
+    /// <summary>On the server: sets one of the parameters in <see cref="OfServer"/>.</summary>
     public void SetBool(int parameter, bool value) => Turn(parameter, value);
 
     protected override void Register(NetworkMembers members) => members.Add(shown).Add(report, order =>
@@ -56,7 +56,7 @@ public sealed class NetworkAnimator : NetworkComponent
     internal AnimatorOrder OrderFor(int place) =>
         new(place, Animator.GetAt(place), Animator.Controller!.Machine.Parameters[place].Kind == AnimatorParameterKind.Float);
 
-    /// <summary>Whether this process has the say in a parameter.</summary>
+    /// <summary>Whether this process sets a parameter.</summary>
     internal bool Decides(int place) => IsOfServer(place) ? IsServer : IsDriver;
 
     internal void Obey(AnimatorOrder order)

@@ -5,7 +5,7 @@ internal sealed class ClientCalls(NetworkManager network, OrderedDictionary<shor
 {
     private readonly ByteWriter packet = new(512);
 
-    /// <summary>What this client called since its last tick.</summary>
+    /// <summary>The calls that this client has made since its last tick.</summary>
     public CallBuffer Waiting { get; } = new();
 
     public Connection? Caller { get; private set; }

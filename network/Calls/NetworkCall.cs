@@ -16,8 +16,8 @@ public enum CallKind
 }
 
 /// <summary>
-/// Runs a method on the other side of the connection. Calls are reliable and arrive in order; the arguments are written at
-/// once; nothing is kept for clients that come later.
+/// Runs a method on the other side of the connection. Calls are reliable and arrive in order. The arguments are serialised at
+/// once. Clients that join later don't get earlier calls.
 /// </summary>
 public class NetworkCall(CallKind kind)
 {

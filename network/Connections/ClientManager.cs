@@ -2,12 +2,12 @@ using System.Net.Sockets;
 
 namespace Borvane.Network;
 
-/// <summary>The client's side of its one connection. However it ends, it ends in <see cref="LocalConnectionState.Stopped"/>.</summary>
+/// <summary>The client's connection to a server. It always ends in <see cref="LocalConnectionState.Stopped"/>.</summary>
 public sealed class ClientManager : ILinkListener
 {
     private const double Patience = 5;
 
-    /// <summary>Longer than <see cref="Patience"/>: the transport can stay connected while the server hangs.</summary>
+    /// <summary>Seconds without a tick until the client gives up: the transport stays connected when the server hangs.</summary>
     private const double PatienceWithSilence = 10;
 
     private readonly NetworkManager network;
@@ -26,26 +26,26 @@ public sealed class ClientManager : ILinkListener
     /// <summary>Raised at every change; a handler may remove itself within the call.</summary>
     public event Action<LocalConnectionState>? ConnectionStateChanged;
 
-    /// <summary>Raised once a second while connected, with what went over the connection since the last time.</summary>
+    /// <summary>Raised once a second while connected, with the bytes transferred since the last time.</summary>
     public event Action<Traffic>? TrafficReported;
 
     public LocalConnectionState State { get; private set; }
 
-    /// <summary>Whether the client runs; until its last stop callback has returned.</summary>
+    /// <summary>Whether the client runs. Stays true until its last stop callback has returned.</summary>
     public bool IsActive => State is LocalConnectionState.Started or LocalConnectionState.Stopping;
 
-    /// <summary>This client, as the server knows it; none while it is not connected.</summary>
+    /// <summary>The connection to the server; null while there is none.</summary>
     public Connection? Connection { get; private set; }
 
     public int ClientId => Connection?.ClientId ?? -1;
 
-    /// <summary>Why the server refused it, in a sentence; none when it did not.</summary>
+    /// <summary>Why the server refused this client, in a sentence; null when it did not.</summary>
     public string? Refusal { get; private set; }
 
-    /// <summary>Why it did not come in, or was lost, in a sentence; none when the server just said goodbye.</summary>
+    /// <summary>Why connecting failed or the connection was lost, in a sentence; null when the server closed it.</summary>
     public string? Failure { get; private set; }
 
-    /// <summary>Connects to the server that the transports name. What runs already goes on.</summary>
+    /// <summary>Connects to the server in <see cref="TransportSet.Server"/>. Does nothing when the client already runs.</summary>
     public void Start()
     {
         var transports = network.Transports;
@@ -56,7 +56,7 @@ public sealed class ClientManager : ILinkListener
             Start(server.Host, server.Port);
     }
 
-    /// <summary>Connects to a server. What runs already goes on.</summary>
+    /// <summary>Connects to a server. Does nothing when the client already runs.</summary>
     public void Start(string host, int port, Transport? over = null)
     {
         if (State != LocalConnectionState.Stopped)
@@ -84,7 +84,7 @@ public sealed class ClientManager : ILinkListener
         Finish();
     }
 
-    /// <summary>Hears messages of a type from the server.</summary>
+    /// <summary>Sets the handler for one type of message from the server.</summary>
     public void Register<T>(Action<T> handler) => messages.Register<T>((_, message) => handler(message), fromStrangers: true);
 
     public void Send<T>(T message)
@@ -118,7 +118,7 @@ public sealed class ClientManager : ILinkListener
         }
         catch (Exception error)
         {
-            // The packets behind it are still to be read.
+            // The packets after this one still have to be read.
             network.Log.Exception(error, network);
         }
 
@@ -185,7 +185,7 @@ public sealed class ClientManager : ILinkListener
         reportedAt = now;
         Tell(passed);
 
-        // A method of its own: the closure is allocated where its method begins, which above would be in every frame.
+        // A method of its own, because a closure is allocated at the start of its method: above, that would be in every frame.
         void Tell(Traffic traffic) => network.Log.Tell(TrafficReported, told => told(traffic));
     }
 

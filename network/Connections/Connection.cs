@@ -24,7 +24,7 @@ public sealed class Connection
         link.User = this;
     }
 
-    /// <summary>Counted from 0 and never used twice by one server; -1 before it was let in.</summary>
+    /// <summary>Counted from 0 and never reused while the server runs; -1 until the client is accepted.</summary>
     public int ClientId { get; internal set; } = -1;
 
     public string Address => Link.Address;
@@ -35,7 +35,7 @@ public sealed class Connection
     /// <summary>Whether the client was accepted. Until then the server reads only messages that are registered as "fromStrangers".</summary>
     public bool IsAuthenticated { get; internal set; }
 
-    /// <summary>False from the moment when it leaves, before anything of it is torn down.</summary>
+    /// <summary>Turns false as soon as the connection ends, before the client's objects are despawned.</summary>
     public bool IsActive { get; internal set; } = true;
 
     public long BytesReceived { get; internal set; }
@@ -46,7 +46,7 @@ public sealed class Connection
 
     internal double OpenedAt { get; }
 
-    /// <summary>When it is closed at the latest, even if its last packets have not arrived; null while it stays open.</summary>
+    /// <summary>The time at which it is closed even if its last packets have not arrived; null while it stays open.</summary>
     internal double? ClosesAt { get; set; }
 
     internal bool HasGreeted { get; set; }

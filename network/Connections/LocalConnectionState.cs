@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>How far this side's server or client is.</summary>
+/// <summary>The state of this process's server or client.</summary>
 public enum LocalConnectionState
 {
     Stopped = 0,

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>Typed messages that travel outside objects, and who hears them.</summary>
+/// <summary>The handlers of typed messages that belong to no object.</summary>
 internal sealed class MessageTable
 {
     private readonly Dictionary<uint, Entry> entries = [];
@@ -17,7 +17,7 @@ internal sealed class MessageTable
         Codec<T>.Write(to, message);
     }
 
-    /// <summary>Hands a message on; says what is wrong with it, or nothing.</summary>
+    /// <summary>Passes a message to its handler. Returns what is wrong with it, or null.</summary>
     public string? Read(Connection sender, ByteReader from)
     {
         var id = from.ReadUInt32();
@@ -31,7 +31,7 @@ internal sealed class MessageTable
         return from.Failure;
     }
 
-    /// <summary>The same number for a type's name in every run.</summary>
+    /// <summary>A hash of the type's name, the same in every process.</summary>
     private static uint IdOf<T>() => StableHash.Of(typeof(T).Name);
 
     private abstract class Entry(bool fromStrangers)

@@ -2,13 +2,11 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>
-/// A world's place in a match: its server side, its client side, or both. One for each world, or none; a new one for each match.
-/// </summary>
+/// <summary>A world's part in a match: a server, a client, or both. Each match has a new one; a world has one at most.</summary>
 [StepOrder(-2000)]
 public sealed class NetworkManager : Component
 {
-    /// <summary>Count this up whenever the wire format changes: programs with different numbers don't play together.</summary>
+    /// <summary>Increase this whenever the wire format changes: programs with different numbers can't play together.</summary>
     public const uint Protocol = 7;
 
     private static readonly WorldLocal<NetworkManager?> Current = new(() => null);
@@ -24,7 +22,7 @@ public sealed class NetworkManager : Component
         Pool = new NetworkObjectPool(this);
     }
 
-    /// <summary>The world's own one; none between matches.</summary>
+    /// <summary>The one of the current world; null between matches.</summary>
     public static NetworkManager? Instance => Current.Value;
 
     public ServerManager Server { get; }
@@ -43,16 +41,16 @@ public sealed class NetworkManager : Component
 
     public TransportSet Transports { get; init; } = new();
 
-    /// <summary>Templates that can be spawned; a template travels as its place in this list.</summary>
+    /// <summary>Templates that can be spawned. They are sent as their index in this list.</summary>
     public IReadOnlyList<Template> Templates { get; init; } = [];
 
     /// <summary>Ticks a second.</summary>
     public int TickRate { get; init; } = 30;
 
-    /// <summary>What the game adds to <see cref="ContentHash"/>: the names of all assets that travel as positions.</summary>
+    /// <summary>The game's part of <see cref="ContentHash"/>: a hash of the names of assets that are sent as an index.</summary>
     public uint ContentSeed { get; set; } = StableHash.Seed;
 
-    /// <summary>A number for everything that travels as a position or a name. Both sides must have the same.</summary>
+    /// <summary>A hash of everything that is sent as an index or a name. Client and server must have the same.</summary>
     public uint ContentHash
     {
         get
@@ -110,7 +108,7 @@ public sealed class NetworkManager : Component
 
         Scenes.Clear();
 
-        // A newer one may have begun in this frame: the ticks are its own then.
+        // A newer manager may have started in this frame: then the ticks are its own.
         if (Current.Value != this)
             return;
 

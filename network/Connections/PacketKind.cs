@@ -3,45 +3,45 @@ namespace Borvane.Network;
 /// <summary>The first byte of every packet.</summary>
 internal enum PacketKind : byte
 {
-    /// <summary>The client's first word: protocol number and content hash.</summary>
+    /// <summary>The client's first packet: its protocol number and content hash.</summary>
     Hello = 1,
 
-    /// <summary>The server's answer to a client that fits.</summary>
+    /// <summary>The server's answer when both are the same as its own.</summary>
     Welcome,
 
-    /// <summary>The server's answer to one that does not: its own numbers.</summary>
+    /// <summary>The server's answer when they differ, with its own protocol number and content hash.</summary>
     Refused,
 
-    /// <summary>The server knows who it is: the client's id follows.</summary>
+    /// <summary>The server has accepted the client. The client's id and the server's tick follow.</summary>
     Admitted,
 
-    /// <summary>A typed message outside objects.</summary>
+    /// <summary>A typed message that belongs to no object.</summary>
     Message,
 
-    /// <summary>The last reliable word. Whoever reads it closes, so everything before it has arrived.</summary>
+    /// <summary>The last reliable packet. Its receiver closes the connection, so everything before it has arrived.</summary>
     Goodbye,
 
-    /// <summary>All that changed in a tick of the server.</summary>
+    /// <summary>Everything that changed in one tick of the server.</summary>
     Batch,
 
-    /// <summary>Calls of a client's tick.</summary>
+    /// <summary>The calls that a client made in one tick.</summary>
     Calls,
 
-    /// <summary>A client has loaded a scene that it was told to.</summary>
+    /// <summary>A client has loaded a scene that the server told it to load.</summary>
     SceneReady,
 
-    /// <summary>Unreliable: asks for the time and, on the way back, answers.</summary>
+    /// <summary>Unreliable: the client's time, which the server sends back, to measure the round trip.</summary>
     Time,
 
-    /// <summary>Unreliable: where moving things are.</summary>
+    /// <summary>Unreliable: the poses of moving objects.</summary>
     Poses,
 
     /// <summary>Unreliable: an owner's input records.</summary>
     Records,
 
-    /// <summary>What the server made of a record.</summary>
+    /// <summary>The server's state after running an input record.</summary>
     Correction,
 
-    /// <summary>A <see cref="Batch"/> that is packed without regard to those before.</summary>
+    /// <summary>A <see cref="Batch"/> that begins a new compressed stream.</summary>
     FirstBatch,
 }

@@ -22,21 +22,21 @@ public sealed class ServerManager : ILinkListener
         Packets = new ServerPackets(network);
     }
 
-    /// <summary>Raised for each transport at every change, with its index.</summary>
+    /// <summary>Raised for each transport at every change of the state, with the transport's index.</summary>
     public event Action<LocalConnectionState, int>? ConnectionStateChanged;
 
-    /// <summary>Raised when a client was let in.</summary>
+    /// <summary>Raised when a client has been accepted.</summary>
     public event Action<Connection>? ClientStarted;
 
-    /// <summary>Raised when a client has gone, after its objects and scenes.</summary>
+    /// <summary>Raised when a client has left, after its objects are despawned and it has left its scenes.</summary>
     public event Action<Connection>? ClientStopped;
 
     public LocalConnectionState State { get; private set; }
 
-    /// <summary>Whether the server runs; until its last stop callback has returned.</summary>
+    /// <summary>Whether the server runs. Stays true until its last stop callback has returned.</summary>
     public bool IsActive => State is LocalConnectionState.Started or LocalConnectionState.Stopping;
 
-    /// <summary>Those who were let in, by client id.</summary>
+    /// <summary>The accepted clients, by client id.</summary>
     public IReadOnlyDictionary<int, Connection> Clients => clients;
 
     public IReadOnlyList<Transport> Transports => transports;
@@ -45,7 +45,7 @@ public sealed class ServerManager : ILinkListener
 
     internal ServerPackets Packets { get; }
 
-    /// <summary>Listens on a port and the ones above it; false when one of them is taken.</summary>
+    /// <summary>Listens on a port, and with each further transport on the next one. False when one of them is taken.</summary>
     public bool Start(int port)
     {
         if (State != LocalConnectionState.Stopped)
@@ -72,7 +72,7 @@ public sealed class ServerManager : ILinkListener
         return true;
     }
 
-    /// <summary>Says goodbye to everybody and frees the ports before it returns.</summary>
+    /// <summary>Closes all connections and frees the ports before it returns.</summary>
     public void Stop()
     {
         if (State != LocalConnectionState.Started)
@@ -93,7 +93,10 @@ public sealed class ServerManager : ILinkListener
         Change(LocalConnectionState.Stopped);
     }
 
-    /// <summary>Hears messages of a type. Those of strangers are read only where that is asked for.</summary>
+    /// <summary>
+    /// Sets the handler for one type of message. It only gets messages of clients that are not accepted yet when
+    /// <paramref name="fromStrangers"/> is set.
+    /// </summary>
     public void Register<T>(Action<Connection, T> handler, bool fromStrangers = false) => Packets.Messages.Register(handler, fromStrangers);
 
     public void Send<T>(Connection to, T message)
@@ -103,14 +106,14 @@ public sealed class ServerManager : ILinkListener
         to.Send(writer.Written, Channel.Reliable);
     }
 
-    /// <summary>Sends a client away. It sees a disconnect; the log says why.</summary>
+    /// <summary>Disconnects a client. The reason is logged, but not sent.</summary>
     public void Kick(Connection connection, LogLevel level, string why)
     {
         network.Log.Write(level, why, connection);
         Disconnect(connection);
     }
 
-    /// <summary>Ends a connection when what it was sent has arrived, or at once.</summary>
+    /// <summary>Closes a connection when everything sent to it has arrived, or at once.</summary>
     public void Disconnect(Connection connection, bool atOnce = false)
     {
         if (atOnce)
@@ -120,7 +123,7 @@ public sealed class ServerManager : ILinkListener
     }
 
     /// <summary>
-    /// Binds a client to a name for as long as it stays. False when it goes by another name already, or when another live
+    /// Binds a connection to a player's name until it ends. False when it already has another name, or when another open
     /// connection has this one.
     /// </summary>
     public bool Identify(Connection connection, string name)
@@ -136,7 +139,7 @@ public sealed class ServerManager : ILinkListener
 
     void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel)
     {
-        // While it stops it listens to nobody: it may have been stopped by what it reads.
+        // Ignores what arrives while the server stops: the packet before this one may have stopped it.
         if (State != LocalConnectionState.Started || data.Length == 0 || link.User is not Connection { ClosesAt: null } connection)
             return;
 

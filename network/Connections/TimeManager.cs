@@ -1,9 +1,9 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// Ticks of the match. A client counts its own ticks, estimates the server's, and knows which moment of the server it shows:
-/// others are drawn between two of their poses, by interpolation. Local ticks and server ticks are two countings and are never
-/// compared.
+/// The ticks of a match. A client counts its own ticks, estimates the server's current tick, and chooses a slightly older one at
+/// which it draws other players' objects, interpolated between two of their poses. Local ticks and server ticks are counted
+/// separately: never compare them.
 /// </summary>
 public sealed class TimeManager(NetworkManager network)
 {
@@ -28,12 +28,12 @@ public sealed class TimeManager(NetworkManager network)
     private double sinceAsked;
     private double roundTrip;
 
-    /// <summary>This side's own count, from 1; on the server it is the server's.</summary>
+    /// <summary>The ticks counted by this process, from 1. On the server this is <see cref="ServerTick"/>.</summary>
     public uint LocalTick => network.World.Ticks.Tick;
 
     public double TickDelta => network.World.Ticks.TickDelta;
 
-    /// <summary>The server's tick by now; on a client an estimate.</summary>
+    /// <summary>The server's current tick; on a client an estimate.</summary>
     public uint ServerTick => network.IsServer ? LocalTick : (uint)Math.Max(0, serverTick);
 
     /// <summary>Milliseconds to the server and back.</summary>
@@ -46,8 +46,8 @@ public sealed class TimeManager(NetworkManager network)
     public double Shown => network.IsServer ? LocalTick : shown;
 
     /// <summary>
-    /// What the player sees, as the server reckons it when it moves targets back: three ticks for the delay of the picture
-    /// and one for the tick that runs.
+    /// The moment that the player sees, for the server's lag compensation. Its tick is four higher than the one shown, because
+    /// the server goes back three ticks for interpolation and processing, and one for the tick that is running.
     /// </summary>
     public ViewTick ViewTick
     {
@@ -73,7 +73,7 @@ public sealed class TimeManager(NetworkManager network)
         roundTrip = 0;
     }
 
-    /// <summary>A packet of the server's tick has arrived.</summary>
+    /// <summary>Call this when a packet with a tick of the server has arrived.</summary>
     internal void Heard(uint tick)
     {
         if (newest == 0)
@@ -90,7 +90,7 @@ public sealed class TimeManager(NetworkManager network)
         sinceNewest = 0;
     }
 
-    /// <summary>The poses of a tick of the server have arrived.</summary>
+    /// <summary>Call this when the poses of a tick of the server have arrived.</summary>
     internal void HeardPoses(uint tick)
     {
         Heard(tick);
@@ -118,7 +118,7 @@ public sealed class TimeManager(NetworkManager network)
         connection.Send(writer.Written, Channel.Unreliable);
     }
 
-    /// <summary>On the server: gives a client's own time back to it.</summary>
+    /// <summary>On the server: sends a client's own time back to it.</summary>
     internal void Answer(Connection connection, ByteReader asked, ByteWriter answer)
     {
         var time = asked.ReadDouble();
@@ -143,7 +143,7 @@ public sealed class TimeManager(NetworkManager network)
         shown = Math.Min(tick, newest);
     }
 
-    /// <summary>Moves on evenly and closes a gap slowly, so that jitter does not show; a wide gap is jumped.</summary>
+    /// <summary>Advances evenly and closes small gaps slowly, so that jitter does not show. Jumps over wide gaps.</summary>
     private static double Follow(double value, double target, double ticks)
     {
         value += ticks;

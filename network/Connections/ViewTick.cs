@@ -1,4 +1,4 @@
 namespace Borvane.Network;
 
-/// <summary>The server's moment that a client has on its screen: a tick, and how much of it has passed in percent.</summary>
+/// <summary>The moment of the server that a client shows: a tick, minus so many percent of one.</summary>
 public readonly record struct ViewTick(uint Tick, double Percent);

@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>What one item of a batch says. They stand in this order.</summary>
+/// <summary>The kinds of items in a batch, in the order in which they are written.</summary>
 internal enum BatchItem : byte
 {
     Spawn = 1,
@@ -10,7 +10,7 @@ internal enum BatchItem : byte
     Despawn,
 }
 
-/// <summary>Writes what a batch says of an object.</summary>
+/// <summary>Writes the items of a batch.</summary>
 internal static class BatchItems
 {
     /// <summary>Begins an item; <see cref="ByteWriter.EndSized"/> closes it.</summary>
@@ -49,7 +49,7 @@ internal static class BatchItems
         to.EndSized(item);
     }
 
-    /// <summary>Writes the values whose time has come; nothing when there are none.</summary>
+    /// <summary>Writes the changed values whose send interval has passed; nothing when there are none.</summary>
     public static void WriteChanges(this ByteWriter to, NetworkObject target, uint tick)
     {
         var before = to.Length;
@@ -74,7 +74,7 @@ internal static class BatchItems
             to.EndSized(item);
     }
 
-    /// <summary>One that can't be written is logged and left out: it must not hold up what everybody else waits for.</summary>
+    /// <summary>Logs and leaves out a value that can't be written, so that the rest of the batch still goes out.</summary>
     private static void WriteValue(ByteWriter to, NetworkComponent component, SyncMember value, bool isNew)
     {
         var before = to.Length;

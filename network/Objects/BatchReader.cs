@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Borvane.Network;
 
-/// <summary>Follows the server's batches on a client. An item that can't be read is logged and left out; the rest goes on.</summary>
+/// <summary>Applies the server's batches on a client. An item that can't be read is logged and skipped.</summary>
 internal sealed class BatchReader(
     NetworkManager network,
     OrderedDictionary<short, NetworkObject> onClient,
@@ -11,7 +11,7 @@ internal sealed class BatchReader(
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
     private BrotliDecoder packed;
 
-    /// <summary>The server's tick that the newest batch tells of.</summary>
+    /// <summary>The server's tick of the newest batch.</summary>
     public uint Tick { get; private set; }
 
     public uint ConfirmedRecord { get; private set; }
@@ -99,7 +99,7 @@ internal sealed class BatchReader(
         }
     }
 
-    /// <summary>All new objects are made before the first is filled, so that they may refer to each other.</summary>
+    /// <summary>Creates or finds an object. Values are read once all new ones exist, as they may refer to each other.</summary>
     private void Make(ByteReader reader, short id)
     {
         var owner = reader.ReadInt32();
@@ -158,7 +158,7 @@ internal sealed class BatchReader(
         for (var i = 0; i < made.Count; i++)
         {
             var target = made[i].Object;
-            // A host's objects have begun already.
+            // On a host, the server has run this step already.
             if (!network.IsServer)
                 target.Run(LifeStep.NetworkStarted);
 

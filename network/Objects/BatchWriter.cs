@@ -1,8 +1,8 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// Gathers what changed in a tick and sends it as one reliable packet to each client: new objects, owners, values, calls,
-/// despawns. What all observers get is written once.
+/// Collects what changed in a tick and sends it as one reliable packet to each client: new objects, owners, values, calls,
+/// despawns. What several clients get alike is written once.
 /// </summary>
 internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<short, NetworkObject> objects)
 {
@@ -104,7 +104,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
         connection.Send(packet.Written, Channel.Reliable);
     }
 
-    /// <summary>All items in their order, with what is new to one client and the calls that only it gets.</summary>
+    /// <summary>Writes all items in order, with the objects that are new to one client and the calls that only it gets.</summary>
     private ReadOnlySpan<byte> Compose(SharedBatch batch, uint joining, uint present, Connection? connection)
     {
         body.Clear();
@@ -265,7 +265,7 @@ internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<shor
 
         public ByteWriter Despawns { get; } = new(64);
 
-        /// <summary>The whole batch with its calls, for clients that get nothing of their own.</summary>
+        /// <summary>The whole batch with its calls, for clients that get no items of their own.</summary>
         public PackedStream Whole { get; } = new();
 
         public void Begin(uint groups)

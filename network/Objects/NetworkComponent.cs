@@ -4,14 +4,14 @@ using Borvane.Engine;
 namespace Borvane.Network;
 
 /// <summary>
-/// A component that lives on the server and on its clients. Its values and calls are named in <see cref="Register"/>; its
-/// network life runs between being created and its first frame, and again for each use of a pooled object.
+/// A component that exists on the server and on the clients. It declares its synchronised values and calls in
+/// <see cref="Register"/>. Its network life begins when its object is spawned, and again each time a pooled object is reused.
 /// </summary>
 public abstract class NetworkComponent : Component
 {
     private NetworkObject? networkObject;
 
-    /// <summary>The object as the network knows it; none before it is placed.</summary>
+    /// <summary>The network object that this component belongs to; null before that is created.</summary>
     public NetworkObject? NetworkObject => networkObject;
 
     /// <summary>Whether this process runs a server.</summary>
@@ -25,7 +25,7 @@ public abstract class NetworkComponent : Component
     /// <summary>Whether this process's client owns the object.</summary>
     public bool IsOwner => networkObject is { } own && own.OwnerId >= 0 && Network is { IsClient: true } network && own.OwnerId == network.Client.ClientId;
 
-    /// <summary>Whether a connection owns it, and so a human. Known on every peer.</summary>
+    /// <summary>Whether a client owns it, which means that a human controls it. Known on every peer.</summary>
     public bool HasOwner => networkObject is { OwnerId: >= 0 };
 
     /// <summary>On the server: whether the owner is connected. Turns false before its objects are despawned.</summary>
@@ -43,7 +43,7 @@ public abstract class NetworkComponent : Component
 
     public int ObjectId => networkObject?.ObjectId ?? -1;
 
-    /// <summary>Its place among the object's components, the same on every peer.</summary>
+    /// <summary>Its index among the object's network components, the same on every peer.</summary>
     public int ComponentIndex { get; private set; } = -1;
 
     public NetworkManager? Network => networkObject?.Network ?? (World.CurrentOrNone is null ? null : NetworkManager.Instance);
@@ -57,7 +57,7 @@ public abstract class NetworkComponent : Component
     /// <summary>Whether a value waits to be sent.</summary>
     internal bool HasChanges { get; set; }
 
-    /// <summary>Names the values and calls, once, in an order that is the same on every peer.</summary>
+    /// <summary>Declares the synchronised values and the calls, in an order that is the same on every peer.</summary>
     protected virtual void Register(NetworkMembers members)
     {
     }
@@ -115,7 +115,7 @@ public abstract class NetworkComponent : Component
         Members.Bind(this);
     }
 
-    /// <summary>Its name and what it registers, for the comparison of contents.</summary>
+    /// <summary>Its name and what it registers, for the content hash that client and server compare.</summary>
     internal string Describe()
     {
         var members = new NetworkMembers();

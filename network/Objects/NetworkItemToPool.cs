@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>Says on a template's root how many of it a server makes before the match begins.</summary>
+/// <summary>On the root of a template: how many instances a server creates before the match begins.</summary>
 public sealed class NetworkItemToPool : Component
 {
     public bool ForceLoad { get; init; }

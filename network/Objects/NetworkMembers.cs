@@ -12,7 +12,7 @@ public sealed class NetworkMembers
 
     internal IInputPrediction? Records { get; private set; }
 
-    /// <summary>Values, in the order in which they travel.</summary>
+    /// <summary>Adds synchronised values, in the order in which they are sent.</summary>
     public NetworkMembers Add(params ReadOnlySpan<SyncMember> members)
     {
         foreach (var member in members)
@@ -21,7 +21,7 @@ public sealed class NetworkMembers
         return this;
     }
 
-    /// <summary>A call and what it runs on the other side.</summary>
+    /// <summary>Adds a call and the method that it runs on the other side.</summary>
     public NetworkMembers Add(NetworkCall call, Action body)
     {
         call.Body = _ => body();
@@ -42,7 +42,7 @@ public sealed class NetworkMembers
         return this;
     }
 
-    /// <summary>The owner's predicted input.</summary>
+    /// <summary>Adds the owner's predicted input.</summary>
     public NetworkMembers Add(IInputPrediction records)
     {
         Records = records;

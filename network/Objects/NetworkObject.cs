@@ -2,9 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>
-/// Makes an object one that server and clients share. It stands first on the root of a template, or on an object of a scene.
-/// </summary>
+/// <summary>Shares an object between server and clients. Belongs on the root of a template or an object of a scene.</summary>
 [StepOrder(-1000)]
 public sealed class NetworkObject : Component
 {
@@ -28,7 +26,7 @@ public sealed class NetworkObject : Component
 
     public NetworkManager? Network { get; internal set; }
 
-    /// <summary>The components again, as a list that a tick walks without allocating.</summary>
+    /// <summary>The same components as a <see cref="List{T}"/>, which can be enumerated without allocating.</summary>
     internal List<NetworkComponent> Parts => components;
 
     internal int TemplateIndex { get; set; } = -1;
@@ -49,7 +47,7 @@ public sealed class NetworkObject : Component
 
     internal NetworkPose? Pose { get; private set; }
 
-    /// <summary>Everything about a template that both sides must have alike.</summary>
+    /// <summary>Describes everything about a template that must be the same on client and server.</summary>
     internal static string Describe(Template template)
     {
         var parts = new List<NetworkComponent>();
@@ -101,7 +99,7 @@ public sealed class NetworkObject : Component
 
     protected override void Destroyed() => EndLife();
 
-    /// <summary>A listener that throws must not keep the rest from ending: the server could never stop.</summary>
+    /// <summary>Logs exceptions of listeners: one would end the despawn half-way, and the server could never stop.</summary>
     private static void Reset(SyncMember value, NetworkComponent component)
     {
         try

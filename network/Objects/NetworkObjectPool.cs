@@ -2,12 +2,12 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>Instances of network templates that wait for their next life.</summary>
+/// <summary>Instances of network templates that wait to be reused.</summary>
 public sealed class NetworkObjectPool(NetworkManager network)
 {
     private readonly Dictionary<(Template Template, bool AsServer), Stack<SceneObject>> idle = [];
 
-    /// <summary>Makes the instances beforehand that templates ask for, so that none has to be made in play.</summary>
+    /// <summary>Creates the instances that templates ask for in advance, so that none has to be created during play.</summary>
     public void Initialize()
     {
         foreach (var template in network.Templates)
@@ -24,7 +24,7 @@ public sealed class NetworkObjectPool(NetworkManager network)
         }
     }
 
-    /// <summary>The instance stored last that still exists, else a new one; active either way.</summary>
+    /// <summary>Returns the instance that was stored last and still exists, or a new one. It is active.</summary>
     public SceneObject Retrieve(Template template, bool asServer, Vector3 position = default, Quaternion? rotation = null)
     {
         while (idle.TryGetValue((template, asServer), out var stack) && stack.TryPop(out var waiting))
@@ -51,7 +51,7 @@ public sealed class NetworkObjectPool(NetworkManager network)
         stack.Push(used);
     }
 
-    /// <summary>Destroys whatever waits.</summary>
+    /// <summary>Destroys all instances in the pool.</summary>
     public void Clear()
     {
         foreach (var waiting in idle.Values.SelectMany(stack => stack))

@@ -3,12 +3,12 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>The objects that server and clients share: their numbers, their owners, their lives.</summary>
+/// <summary>The objects that server and clients share: spawns and despawns them, and assigns their ids and owners.</summary>
 public sealed class NetworkObjects
 {
     private readonly NetworkManager network;
 
-    // In spawn order: objects of a client that leaves are despawned in it, and clients that join later receive objects in it.
+    // In spawn order, in which a leaving client's objects are despawned and a joining client gets all objects.
     private readonly OrderedDictionary<short, NetworkObject> onServer = [];
     private readonly OrderedDictionary<short, NetworkObject> onClient = [];
     private readonly BatchWriter batches;
@@ -28,13 +28,13 @@ public sealed class NetworkObjects
 
     public IReadOnlyDictionary<short, NetworkObject> Spawned => network.IsServer ? onServer : onClient;
 
-    /// <summary>The client whose call runs now; none outside one.</summary>
+    /// <summary>The client whose call is running; null outside of a call.</summary>
     public Connection? Caller => calls.Caller;
 
     /// <summary>The newest of this client's input records whose effects the server's state already holds.</summary>
     public uint ConfirmedRecord => reading.ConfirmedRecord;
 
-    /// <summary>On a client: the server's tick whose changes it has heard last.</summary>
+    /// <summary>On a client: the server's tick of the newest batch.</summary>
     internal uint BatchTick => reading.Tick;
 
     /// <summary>
@@ -43,13 +43,13 @@ public sealed class NetworkObjects
     /// </summary>
     public Pulse<int> Aged => field ??= new(network.World);
 
-    /// <summary>An instance of a network template, from the pool or built, not yet spawned.</summary>
+    /// <summary>Returns an instance of a network template, from the pool or new, and not yet spawned.</summary>
     public SceneObject Make(Template template, Vector3 position = default, Quaternion? rotation = null) =>
         network.Pool.Retrieve(template, asServer: true, position, rotation);
 
     /// <summary>
-    /// Makes an object known to all clients. Its start runs before this returns; it goes out at the end of the tick with the
-    /// values that it has then. Without a started server it stays unspawned.
+    /// Spawns an object on the server and on all clients that are in its scene. Its start methods run before this returns. It is
+    /// sent at the end of the tick, with the values that it has then. Does nothing when no server runs.
     /// </summary>
     public void Spawn(SceneObject spawned, Connection? owner = null)
     {
@@ -63,7 +63,7 @@ public sealed class NetworkObjects
         Begin(target, NextId(), owner);
     }
 
-    /// <summary>Ends an object's life on every peer. A second time does nothing.</summary>
+    /// <summary>Despawns an object on every peer. Does nothing when it isn't spawned.</summary>
     public void Despawn(SceneObject despawned)
     {
         if (despawned.Get<NetworkObject>() is { IsSpawned: true } target && Serves("despawned", despawned, network.IsServer))
@@ -83,7 +83,7 @@ public sealed class NetworkObjects
         target.Run(LifeStep.ServerOwnershipChanged);
     }
 
-    /// <summary>The object that a peer named; none when it is not here.</summary>
+    /// <summary>Finds an object by the id that a peer sent. False when it doesn't exist here.</summary>
     public bool TryFind(short objectId, [NotNullWhen(true)] out NetworkObject? found) =>
         onClient.TryGetValue(objectId, out found) || onServer.TryGetValue(objectId, out found);
 
@@ -118,7 +118,7 @@ public sealed class NetworkObjects
         target.Owner = null;
         target.OwnerId = -1;
         target.IsStopping = false;
-        // What stands in a scene stays there for the next match.
+        // Objects of a scene stay there for the next match.
         if (isDestroyed || target.Object.Template is not { } template)
             return;
 
@@ -130,7 +130,7 @@ public sealed class NetworkObjects
 
     internal void DespawnOwnedBy(Connection connection)
     {
-        // Over a copy: the first one's end removes others.
+        // A copy, because despawning one object may remove others.
         foreach (var owned in onServer.Values.Where(each => each.Owner == connection).ToArray())
             Despawn(owned, isDestroyed: false);
     }
@@ -182,7 +182,7 @@ public sealed class NetworkObjects
 
     internal void ReadCalls(Connection sender, ByteReader reader) => calls.Read(sender, reader);
 
-    /// <summary>Returns what is wrong with them, or null.</summary>
+    /// <summary>Reads an owner's input records. Returns what is wrong with them, or null.</summary>
     internal string? ReadRecords(Connection sender, ByteReader reader)
     {
         if (!onServer.TryGetValue(reader.ReadInt16(), out var target) || target.Owner != sender)

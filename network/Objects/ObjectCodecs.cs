@@ -1,9 +1,9 @@
 namespace Borvane.Network;
 
-/// <summary>How objects and components are named on the wire: by their numbers, which every peer shares.</summary>
+/// <summary>Sends references to objects and components by their ids, which are the same on every peer.</summary>
 public static class ObjectCodecs
 {
-    /// <summary>An object that is not spawned can't be found by anybody else, and reads as none.</summary>
+    /// <summary>An object that is not spawned is read as null, because other peers can't find it.</summary>
     public static void WriteObject(this ByteWriter to, NetworkObject? value)
     {
         to.WriteBool(value is { IsSpawned: true });
@@ -23,7 +23,7 @@ public static class ObjectCodecs
         to.WriteByte((byte)Math.Max(0, value?.ComponentIndex ?? 0));
     }
 
-    /// <summary>The component; none when it is not here.</summary>
+    /// <summary>Reads a component; null when it doesn't exist here.</summary>
     public static NetworkComponent? ReadComponent(this ByteReader from)
     {
         var place = from.ReadObject();
@@ -35,7 +35,7 @@ public static class ObjectCodecs
         return null;
     }
 
-    /// <summary>The component; one of another kind makes the item unreadable.</summary>
+    /// <summary>Reads a component. One of another type makes the item unreadable.</summary>
     public static T? ReadComponent<T>(this ByteReader from)
         where T : class
     {

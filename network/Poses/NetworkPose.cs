@@ -1,8 +1,8 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// Shows an object to everybody but its owner where the server has it, a moment late, by interpolation between its
-/// poses. Poses may be lost on the way; the one in which it comes to rest arrives for certain.
+/// Moves an object on all clients except its owner's to where the server has it, with a short delay, by interpolation between its
+/// poses. Poses may get lost; the one in which it comes to rest is sent reliably.
 /// </summary>
 public sealed class NetworkPose : NetworkComponent
 {
@@ -24,10 +24,10 @@ public sealed class NetworkPose : NetworkComponent
     private bool IsAtRest => sampleCount > 0
         && (sampleCount == 1 || samples[sampleCount - 1].Pose == samples[sampleCount - 2].Pose || samples[sampleCount - 1].Pose == restingPlace);
 
-    /// <summary>On the server: the next pose is jumped to, not glided to.</summary>
+    /// <summary>On the server: clients jump to the next pose instead of interpolating.</summary>
     public void Jump() => jumps = !jumps;
 
-    /// <summary>Forgets where it was, as a new life begins somewhere else.</summary>
+    /// <summary>Forgets all poses, because the object is reused at another place.</summary>
     public void Forget()
     {
         sampleCount = 0;
@@ -86,7 +86,7 @@ public sealed class NetworkPose : NetworkComponent
             return;
         }
 
-        // After a rest it starts from where it rested, one tick before the first news.
+        // After a rest it is interpolated from its resting place, starting one tick before the new pose.
         if (tick - samples[Math.Max(sampleCount - 1, 0)].Tick > TicksToRest && IsAtRest)
             Append(tick - 1, samples[sampleCount - 1].Pose);
 

@@ -3,8 +3,8 @@ using Borvane.Engine;
 namespace Borvane.Network;
 
 /// <summary>
-/// Lets the visual of the player's own figure glide between its ticks. It takes up a correction within a tenth of a second, a
-/// large one no faster than somebody runs, and jumps over more than two metres. Turning is left to whoever turns the visual.
+/// Interpolates the visual of the player's own character between ticks. A correction is spread over a tenth of a second, a large
+/// one over longer, at running speed; one of more than two metres is shown at once. Rotation is not handled here.
 /// </summary>
 public sealed class OwnerSmoothing : NetworkComponent
 {
@@ -17,13 +17,13 @@ public sealed class OwnerSmoothing : NetworkComponent
     private Vector3 error;
     private float closing;
 
-    /// <summary>Raised with every correction: the metres by which it moved the figure.</summary>
+    /// <summary>Raised with every correction, with the metres by which it moved the character.</summary>
     public event Action<float>? WasCorrected;
 
-    /// <summary>What carries the visual and what the camera follows.</summary>
+    /// <summary>The object that carries the visual and that the camera follows.</summary>
     public required SceneObject GraphicalRoot { get; init; }
 
-    /// <summary>The figure was corrected: it was predicted at one place and now is at another.</summary>
+    /// <summary>Call this when the server has corrected the predicted position of the character.</summary>
     public void Corrected(Vector3 before, Vector3 after)
     {
         var moved = after - before;

@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>Where something stands, to the centimetre, and where it faces, in 256 steps.</summary>
+/// <summary>A position in centimetres and a direction in 256 steps.</summary>
 public readonly record struct PackedPose(short X, short Y, short Z, byte Yaw, bool Jumps)
 {
     private const float Unit = 100;
@@ -12,10 +12,10 @@ public readonly record struct PackedPose(short X, short Y, short Z, byte Yaw, bo
 
     public Vector3 Position => new(X / Unit, Y / Unit, Z / Unit);
 
-    /// <summary>Radians from straight ahead.</summary>
+    /// <summary>The yaw in radians; 0 looks along z.</summary>
     public float Angle => Yaw * MathF.Tau / 256;
 
-    /// <summary>What a reader has to know before it reads the rest.</summary>
+    /// <summary>Flags that the reader needs before it reads the rest.</summary>
     public int Marks => (Y != 0 ? HasHeight : 0) | (Jumps ? HasJumped : 0);
 
     public static PackedPose Of(Vector3 position, Quaternion rotation, bool jumps)

@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>Carries the poses of all moving objects, each tick in one small packet that may be lost.</summary>
+/// <summary>Sends the poses of all moving objects each tick, in small packets that may be lost.</summary>
 internal sealed class PoseBroadcast(
     NetworkManager network,
     OrderedDictionary<short, NetworkObject> onServer,
@@ -18,7 +18,7 @@ internal sealed class PoseBroadcast(
             if (target.Pose is null || !target.Pose.TryTake(out var pose))
                 continue;
 
-            // They stand in the order of their numbers: the step to the next one fits into a byte with the marks.
+            // Ids mostly ascend, so the difference to the previous one fits into a byte together with the marks.
             packet.WriteSigned((id - lastId) << PackedPose.MarkBits | pose.Marks);
             lastId = id;
             pose.Write(packet);
@@ -29,7 +29,7 @@ internal sealed class PoseBroadcast(
             Begin();
         }
 
-        // Also when nothing moves: clients keep time by it, and reliable packets come in bursts.
+        // Sent even when nothing moves: clients estimate the server's time from it, because reliable packets come in bursts.
         SendToAll();
     }
 
@@ -48,7 +48,7 @@ internal sealed class PoseBroadcast(
         }
     }
 
-    /// <summary>Puts every observed object where the picture has it by now.</summary>
+    /// <summary>Moves every object except the player's own to its interpolated pose.</summary>
     public void Show()
     {
         if (network.IsServer)

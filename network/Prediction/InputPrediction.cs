@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Borvane.Network;
 
 /// <summary>
-/// An owner simulates its input at once and sends it; the server runs one record a tick and answers where that led. The
-/// last records go along with each new one, so that a lost packet loses nothing.
+/// Client-side prediction: the owner simulates its input at once and sends it as a record. The server runs one record a tick and
+/// answers with the resulting state. Each packet repeats the last records, so that a lost packet loses no input.
 /// </summary>
 /// <param name="component">The component that simulates.</param>
 public sealed class InputPrediction<TRecord, TState>(NetworkComponent component) : IInputPrediction
@@ -37,7 +37,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
     /// <summary>The owner's tick of the record that ran last, on either side.</summary>
     public uint LastReplicateTick { get; private set; }
 
-    /// <summary>The owner's tick that the newest correction speaks of; 0 before the first.</summary>
+    /// <summary>The owner's tick to which the newest correction belongs; 0 before the first.</summary>
     public uint LastReconcileTick { get; private set; }
 
     /// <summary>What the owner saw when it made the record that the server runs.</summary>
@@ -46,7 +46,10 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
     /// <summary>Records that the server has not answered yet, oldest first.</summary>
     public ReadOnlySpan<TRecord> Unconfirmed => CollectionsMarshal.AsSpan(unconfirmed);
 
-    /// <summary>On the owner: the newest correction, once. What it answers is forgotten; the rest is to be replayed on top.</summary>
+    /// <summary>
+    /// On the owner: takes the newest correction, if there is a new one. Drops the records that it answers; the others are to be
+    /// replayed on top of it.
+    /// </summary>
     public bool TryTakeCorrection(out TState state)
     {
         state = correction.GetValueOrDefault();
@@ -58,19 +61,22 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         while (answered >= 0 && unconfirmed[answered].ReplicateTick != LastReconcileTick)
             answered--;
 
-        // None of them matches: all are older.
+        // Without a match the answered record is no longer kept; then the others are dropped too.
         unconfirmed.RemoveRange(0, answered < 0 ? unconfirmed.Count : answered + 1);
         return true;
     }
 
-    /// <summary>On the owner: sends this tick's record, stamped with the tick. An idle record is repeated twice; after that nothing is sent.</summary>
+    /// <summary>
+    /// On the owner: sends this tick's record, stamped with the tick. When the player becomes idle, the last records are repeated
+    /// twice; after that nothing is sent.
+    /// </summary>
     public TRecord Send(TRecord record, bool hasMoved)
     {
         if (record.Equals(default) && !hasMoved)
         {
             if (idleLeft == 0)
             {
-                // Nothing is sent, so the pace of the ticks does not matter.
+                // Nothing is sent, so no records wait on the server and the ticks can run at normal speed.
                 KeepOwnPace();
                 return record;
             }
@@ -91,7 +97,10 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         return record;
     }
 
-    /// <summary>On the server: the record to run in this tick; the default one, which simulates nothing, when none is there.</summary>
+    /// <summary>
+    /// On the server: takes the record to run in this tick. False when none has arrived; the record is then the default one,
+    /// which simulates nothing.
+    /// </summary>
     public bool TryTake(out TRecord record)
     {
         record = default;
@@ -111,7 +120,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         return true;
     }
 
-    /// <summary>On the server: answers the record that was just run, three times in all, the last time for certain.</summary>
+    /// <summary>On the server: answers the record that was just run, three times in all, the last time reliably.</summary>
     public void Correct(TState state)
     {
         answer = state;
@@ -119,7 +128,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         correctionsLeft = CorrectionRepeats;
     }
 
-    /// <summary>On the server, each tick after the simulation.</summary>
+    /// <summary>Call this on the server in each tick, after the simulation.</summary>
     public void SendCorrection()
     {
         if (correctionsLeft == 0 || component.Owner is not { IsActive: true } owner)
@@ -186,7 +195,9 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         KeepOwnPace();
     }
 
-    /// <summary>Drops one waiting record, to catch up after a stall of the owner's client. If possible none in which a button changes.</summary>
+    /// <summary>
+    /// Drops one waiting record to catch up after a stall of the client; if possible none that changes a button.
+    /// </summary>
     private void LoseOne()
     {
         var before = taken;
@@ -210,8 +221,8 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         ((component.World.Clock.Time - component.Owner!.OpenedAt) * FastestPace + MostAhead) / component.Time!.TickDelta;
 
     /// <summary>
-    /// Keeps a record or two waiting on the server, so that a late packet does not make the figure stand still there: ticks a
-    /// hair faster while none waits, and slower while they pile up.
+    /// Keeps one or two records waiting on the server, so that a late packet does not stop the character there: the owner's ticks
+    /// run slightly faster while none waits, and slower while they pile up.
     /// </summary>
     private void KeepPace(int waitingThere) =>
         component.World.Ticks.Speed = waitingThere switch

@@ -2,19 +2,19 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>Which scenes a load for everybody replaces.</summary>
+/// <summary>Which scenes are unloaded when one is loaded for all clients.</summary>
 public enum ReplaceScenes
 {
     None,
 
-    /// <summary>Those that the network loaded.</summary>
+    /// <summary>The scenes that were loaded for all or some clients.</summary>
     Online,
 
-    /// <summary>All of them, on the server alone: it happens just before everybody leaves.</summary>
+    /// <summary>All scenes, but only on the server: for the moment before all clients leave.</summary>
     All,
 }
 
-/// <summary>The scenes that the server loads for everybody, and who is in them.</summary>
+/// <summary>The scenes that the server loads for its clients, and which clients are in them.</summary>
 public sealed class NetworkScenes
 {
     internal const int MostScenes = 31;
@@ -35,7 +35,7 @@ public sealed class NetworkScenes
         network.Client.Register<SceneOrder>(Follow);
     }
 
-    /// <summary>Raised on each side when scenes have been loaded; names them.</summary>
+    /// <summary>Raised on server and clients when scenes have been loaded, with their names.</summary>
     public event Action<IReadOnlyList<string>>? LoadEnded;
 
     /// <summary>Raised on the server when a client has entered a scene (true) or left it.</summary>
@@ -43,7 +43,7 @@ public sealed class NetworkScenes
 
     public ISceneProcessor? Processor { get; set; }
 
-    /// <summary>On the server: loads a scene for everybody, now and later.</summary>
+    /// <summary>On the server: loads a scene for all clients, including those that join later.</summary>
     public void LoadForAll(string scene, ReplaceScenes replace)
     {
         var name = Path.GetFileNameWithoutExtension(scene);
@@ -77,7 +77,7 @@ public sealed class NetworkScenes
         });
     }
 
-    /// <summary>On the server: loads a scene for some clients, beside those that they have. Who comes later does not get it.</summary>
+    /// <summary>On the server: loads an additional scene for some clients. Clients that join later don't get it.</summary>
     public void LoadFor(IReadOnlyList<Connection> connections, string scene)
     {
         var name = Path.GetFileNameWithoutExtension(scene);
@@ -106,7 +106,7 @@ public sealed class NetworkScenes
 
     internal uint GroupOf(Scene? scene) => scene is not null && PlaceOf(scene.Name) is >= 0 and var place ? Group(place) : 1;
 
-    /// <summary>Tells a new client which scenes to load; their objects follow when it has them.</summary>
+    /// <summary>Tells a new client which scenes to load. It gets their objects once it has loaded them.</summary>
     internal void Welcome(Connection connection)
     {
         foreach (var scene in scenes)
@@ -157,7 +157,7 @@ public sealed class NetworkScenes
         return network.IsServer;
     }
 
-    /// <summary>After the first frame of its objects they begin their network lives.</summary>
+    /// <summary>Begins the network lives of a scene's objects, which have had their first frame by then.</summary>
     private void Open(string name)
     {
         var place = NextPlace();
@@ -166,7 +166,7 @@ public sealed class NetworkScenes
             network.Objects.SpawnInScene(target, id, Group(place));
     }
 
-    /// <summary>Never the index that was freed last: objects of its scene may still be being despawned.</summary>
+    /// <summary>Uses the indices in turn, because objects of the scene that was just unloaded may still be despawning.</summary>
     private int NextPlace()
     {
         for (var tries = 0; tries < MostScenes; tries++)
@@ -203,12 +203,12 @@ public sealed class NetworkScenes
             Obey(order);
     }
 
-    /// <summary>One after the other: what the next order replaces may be what this one still loads.</summary>
+    /// <summary>Runs one order at a time, because the next one may replace the scene that this one is still loading.</summary>
     private void Obey(SceneOrder order)
     {
         foreach (var old in order.Replaced)
         {
-            // The others are the client's own.
+            // Other scenes are the client's own.
             if (PlaceOf(old) < 0)
                 continue;
 
@@ -231,7 +231,7 @@ public sealed class NetworkScenes
         });
     }
 
-    /// <summary>By its place: the same scene may have come, gone and come again.</summary>
+    /// <summary>Reports the scene by its index, because one of the same name may have been unloaded and loaded again.</summary>
     private void Report(int place)
     {
         writer.Clear();
@@ -240,7 +240,7 @@ public sealed class NetworkScenes
         network.Client.Connection?.Send(writer.Written, Channel.Reliable);
     }
 
-    /// <summary>Gives the scene's own objects their numbers, the same on every peer.</summary>
+    /// <summary>Gives the scene's own objects their ids, the same on every peer.</summary>
     private List<(short Id, NetworkObject Object)> Number(string name, int place)
     {
         var numbered = new List<(short, NetworkObject)>();
@@ -279,7 +279,7 @@ public sealed class NetworkScenes
         }
     }
 
-    /// <summary>Loads a scene, then tells whether the match that it was for has ended meanwhile.</summary>
+    /// <summary>Loads a scene. The callback gets true when the match for which it was loaded has ended in the meantime.</summary>
     private void Load(string name, SceneLoadMode mode, Action<bool> loaded)
     {
         var begun = match;
@@ -305,7 +305,7 @@ public sealed class NetworkScenes
             }
 
             world.Scenes.Active = world.Scenes.Find(name)!;
-            // Its objects have their first frame before the network begins with them.
+            // Its objects have their first frame before their network lives begin.
             world.Post(End);
         };
 

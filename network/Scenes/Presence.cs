@@ -1,22 +1,22 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// The networked scenes that a client is in, a bit for each. The first bit stands for objects that belong to none; everybody
-/// has those.
+/// The networked scenes that a client is in, one bit for each. The first bit is for objects that belong to none of them: every
+/// client has those.
 /// </summary>
 internal sealed class Presence
 {
     private uint invited = 1;
 
-    /// <summary>Those whose objects it has.</summary>
+    /// <summary>The scenes whose objects the client has.</summary>
     public uint Present { get; private set; }
 
-    /// <summary>Those whose objects it gets with the next batch.</summary>
+    /// <summary>The scenes whose objects it gets with the next batch.</summary>
     public uint Joining { get; private set; }
 
     public bool Includes(uint group) => ((Present | Joining) & group) != 0;
 
-    /// <summary>False when it is there already, or on its way.</summary>
+    /// <summary>Notes that the client is told to load a scene. False when it was told before or is in it already.</summary>
     public bool Invite(uint group)
     {
         if (((invited | Present | Joining) & group) != 0)
@@ -26,7 +26,7 @@ internal sealed class Presence
         return true;
     }
 
-    /// <summary>False when nobody invited it.</summary>
+    /// <summary>Notes that the client has loaded a scene. False when it was not told to.</summary>
     public bool Join(uint group)
     {
         if ((invited & group) == 0)
@@ -37,7 +37,7 @@ internal sealed class Presence
         return true;
     }
 
-    /// <summary>False when it was not there.</summary>
+    /// <summary>Takes the client out of a scene. False when it was not in it.</summary>
     public bool Leave(uint group)
     {
         var wasThere = Includes(group);
@@ -47,7 +47,7 @@ internal sealed class Presence
         return wasThere;
     }
 
-    /// <summary>It was sent everything that it joined for.</summary>
+    /// <summary>Call this when the objects of the joined scenes are sent.</summary>
     public void Settle()
     {
         Present = Present | Joining;

@@ -12,7 +12,7 @@ internal sealed class AddressProof
 {
     public const int TokenLength = 16;
 
-    /// <summary>Milliseconds until the tokens change. Those from before are good for as long again.</summary>
+    /// <summary>Milliseconds until the tokens change. The previous ones stay valid for as long again.</summary>
     private const int Period = 10_000;
 
     private readonly byte[] secret = RandomNumberGenerator.GetBytes(32);

@@ -4,10 +4,10 @@ using LiteNetLib;
 
 namespace Borvane.Network;
 
-/// <summary>The client's side: it connects with the token that the server sends it, and drops all other packets.</summary>
+/// <summary>The client's side. Returns the token that the server sends it, and drops packets without its own number.</summary>
 internal sealed class ClientSeal : Seal
 {
-    /// <summary>Milliseconds after which it asks again; with the next tick when it has been given a token.</summary>
+    /// <summary>Milliseconds until the request to connect is repeated. With a new token that happens in the next tick.</summary>
     public const int AskAgainAfter = 250;
 
     private readonly uint ownWord = BitConverter.ToUInt32(RandomNumberGenerator.GetBytes(sizeof(uint)));

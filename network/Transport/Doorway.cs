@@ -9,15 +9,15 @@ namespace Borvane.Network;
 /// </summary>
 internal sealed class Doorway
 {
-    /// <summary>A full match, its spectators, and some at the door.</summary>
+    /// <summary>Enough for a full match, its spectators, and some clients that are still connecting.</summary>
     private const int Places = 64;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
     private readonly List<Guest> guests = [];
 
-    /// <summary>Gives somebody a place; none when nobody has to leave his.</summary>
-    /// <param name="sendAway">Ends his connection.</param>
+    /// <summary>Gives a new connection a place; null when all are taken and none can be freed.</summary>
+    /// <param name="sendAway">Closes the new connection, should its place be taken later.</param>
     public Guest? Enter(IPAddress address, Action sendAway)
     {
         Guest? leaving = null;
@@ -46,7 +46,7 @@ internal sealed class Doorway
             guests.Remove(guest);
     }
 
-    /// <summary>The first in the list came first.</summary>
+    /// <summary>Finds the connection to close for a new one: the oldest of those that may be replaced.</summary>
     private Guest? FindWhoLeaves(IPAddress address)
     {
         var crowds = guests.CountBy(guest => guest.Address).ToDictionary();
@@ -62,10 +62,10 @@ internal sealed class Doorway
 
         public TimeSpan Age => Stopwatch.GetElapsedTime(came);
 
-        /// <summary>His link, once there is one.</summary>
+        /// <summary>The link of the connection, once there is one.</summary>
         public Link? Link { get; set; }
 
-        /// <summary>Until the server has let him in.</summary>
+        /// <summary>Whether the server has not accepted the client yet.</summary>
         public bool IsStranger => Link?.User is not Connection { IsAuthenticated: true };
 
         public void SendAway() => sendAway();

@@ -22,23 +22,23 @@ public abstract class Link
     /// <summary>False while a reliable-only transport still has data to send: newer poses would only queue behind it.</summary>
     public virtual bool TakesUnreliable => true;
 
-    /// <summary>Whoever uses the link may hang on to it here.</summary>
+    /// <summary>An object that the user of the link attaches to it.</summary>
     public object? User { get; set; }
 
     public abstract void Send(ReadOnlySpan<byte> data, Channel channel);
 
-    /// <summary>Ends it at once; what still waits is lost.</summary>
+    /// <summary>Closes the link at once. Packets that still wait are lost.</summary>
     public abstract void Close();
 }
 
-/// <summary>Hears of links, always on the thread that polls.</summary>
+/// <summary>Receives the events of links, always on the thread that polls.</summary>
 public interface ILinkListener
 {
     void Opened(Link link);
 
     void Received(Link link, ReadOnlySpan<byte> data, Channel channel);
 
-    /// <summary>Also for a link that never opened.</summary>
+    /// <summary>Also called for a link that never opened.</summary>
     void Closed(Link link);
 }
 
@@ -47,27 +47,33 @@ public abstract class Transport
 {
     public abstract string TypeName { get; }
 
-    /// <summary>The port on which it listens or to which it connects; 0 while it rests.</summary>
+    /// <summary>The port on which it listens or to which it connects; 0 while it does neither.</summary>
     public int Port { get; protected set; }
 
     /// <summary>The IPv4 address on which it listens.</summary>
     public virtual string BindAddress { get; set; } = "0.0.0.0";
 
-    /// <summary>Whether waiting for a moment lets packets arrive; not where a test turns the clock.</summary>
+    /// <summary>Whether packets arrive while the program waits. False for transports whose time is set by the program.</summary>
     public virtual bool IsRealTime => true;
 
-    /// <summary>So much arrives that it can't wait for the next tick: there would be no room for what players send.</summary>
+    /// <summary>
+    /// Whether so many packets arrive that the next tick is too late to read them: the buffer would overflow and lose what
+    /// players send.
+    /// </summary>
     public virtual bool IsFlooded => false;
 
     /// <summary>Starts to listen; false when the port is taken.</summary>
     public abstract bool Listen(int port);
 
-    /// <summary>Connects to a server. The greeting is the first packet that it reads; where it can, it saves a round trip and goes along.</summary>
+    /// <summary>
+    /// Connects to a server. The greeting is the first packet that the server reads. If possible it goes along with the request
+    /// to connect, which saves a round trip.
+    /// </summary>
     public abstract void Connect(string host, int port, ReadOnlyMemory<byte> greeting = default);
 
     public abstract void Poll(ILinkListener listener);
 
-    /// <summary>Sends what waits, and goes on with connecting. Transports with threads of their own don't need it.</summary>
+    /// <summary>Sends waiting packets and repeats requests to connect. Not needed by transports with their own threads.</summary>
     public virtual void Flush()
     {
     }

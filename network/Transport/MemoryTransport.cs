@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>Joins worlds of one process, over a line as bad as a test wants it. The test moves its time.</summary>
+/// <summary>Connects worlds within one process, with simulated latency and packet loss. A test sets its time.</summary>
 public sealed class MemoryNetwork(LinkConditions? conditions = null)
 {
     private readonly Dictionary<int, MemoryTransport> listening = [];
@@ -50,7 +50,7 @@ public sealed class MemoryNetwork(LinkConditions? conditions = null)
 
         public override void Poll(ILinkListener listener)
         {
-            // A copy: links come and go while their packets are read.
+            // A copy, because links may be added and removed while their packets are read.
             polled.Clear();
             polled.AddRange(ends);
             foreach (var end in polled)

@@ -12,12 +12,12 @@ internal abstract class Seal() : PacketLayerBase(Length)
 {
     private const int Length = sizeof(uint);
 
-    // The library's kinds of packets stand in the low bits of their first byte.
+    // The network library stores the kind of a packet in the low bits of its first byte.
     private const int KindBits = 0x1F;
     private const int Request = 6;
     private const int Message = 9;
 
-    /// <summary>Counts all that arrives, rubbish too.</summary>
+    /// <summary>Counts all datagrams that arrive, including invalid ones.</summary>
     public int Heard { get; set; }
 
     public sealed override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
@@ -39,9 +39,9 @@ internal abstract class Seal() : PacketLayerBase(Length)
     /// <summary>Whether it is the server's answer to a request without a token.</summary>
     protected static bool IsToken(ReadOnlySpan<byte> packet) => (packet[0] & KindBits) == Message;
 
-    /// <summary>Gives the number of bytes that are for the library; 0 to drop them all.</summary>
+    /// <summary>Returns the number of bytes to pass to the network library; 0 drops the packet.</summary>
     protected abstract int Open(IPEndPoint sender, ReadOnlySpan<byte> packet, uint word);
 
-    /// <summary>Gives the word to end it with.</summary>
+    /// <summary>Returns the number to append to the packet.</summary>
     protected abstract uint Close(IPEndPoint receiver, Span<byte> packet);
 }

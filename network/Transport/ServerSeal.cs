@@ -11,12 +11,12 @@ internal sealed class ServerSeal : Seal
 {
     private readonly AddressProof proof = new();
 
-    /// <summary>The word of whoever asks to connect, for all that answers him.</summary>
+    /// <summary>The number of the client that is asking to connect, for the answers to it.</summary>
     private uint newcomersWord;
 
     public NetManager Manager { get; set; } = null!;
 
-    /// <summary>Makes the link of somebody who was just accepted.</summary>
+    /// <summary>Creates the link of a client that was just accepted.</summary>
     public UdpLink Welcome(NetPeer peer, Doorway.Guest guest)
     {
         var link = new UdpLink(peer) { Word = newcomersWord, Guest = guest };

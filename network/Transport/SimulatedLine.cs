@@ -3,8 +3,8 @@ using System.Buffers;
 namespace Borvane.Network;
 
 /// <summary>
-/// One direction of a bad line. Unreliable packets are delayed, lost, doubled and overtaken; reliable ones are late by a
-/// round trip for each loss, and hold up those behind them.
+/// One direction of a simulated bad connection. Unreliable packets are delayed, lost, duplicated and reordered. Reliable ones are
+/// late by a round trip for each loss, and hold up those behind them.
 /// </summary>
 public sealed class SimulatedLine(LinkConditions conditions, int seed)
 {

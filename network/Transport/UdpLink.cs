@@ -5,15 +5,15 @@ namespace Borvane.Network;
 /// <summary>One end of a connection over UDP.</summary>
 internal sealed class UdpLink(NetPeer peer) : Link
 {
-    // Built once: the peer makes the text anew at each call.
+    // Cached, because the peer builds the text at each call.
     private readonly string address = $"{peer.Address}:{peer.Port}";
 
     public override string Address => address;
 
-    /// <summary>On a server: what every datagram of the connection ends with.</summary>
+    /// <summary>On a server: the number with which every datagram of the connection ends.</summary>
     public uint Word { get; init; }
 
-    /// <summary>On a server: the place that its client takes.</summary>
+    /// <summary>On a server: the client's place in the <see cref="Doorway"/>.</summary>
     public Doorway.Guest? Guest { get; init; }
 
     public override void Send(ReadOnlySpan<byte> data, Channel channel)

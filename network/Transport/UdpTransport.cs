@@ -18,7 +18,7 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// <summary>Packets read per poll: more than the socket buffers, but limited, so that a flood can't keep the server reading.</summary>
     private const int MostPackets = 10_000;
 
-    /// <summary>Datagrams a second with which a socket would overflow from one tick to the next. The fullest match brings half of them.</summary>
+    /// <summary>Datagrams a second that overflow the socket's buffer between two ticks: twice those of a full match.</summary>
     private const double Flood = 5000;
 
     private static readonly TimeSpan CountFor = TimeSpan.FromMilliseconds(100);
@@ -33,7 +33,7 @@ public sealed class UdpTransport : Transport, INetEventListener
     private bool isFlooded;
     private string wanted = "";
 
-    // The library would write a line for every packet of rubbish that strangers send.
+    // The library would log a line for every invalid packet that anybody sends.
     static UdpTransport() => NetDebug.Logger = new SilentLogger();
 
     public override string TypeName => "Udp";
@@ -107,15 +107,15 @@ public sealed class UdpTransport : Transport, INetEventListener
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
-        // A server's own part begins when this returns.
+        // A server has opened the link already, in OnConnectionRequest.
         if (serverSeal is null)
             Open(peer, new UdpLink(peer));
     }
 
-    /// <summary>Told with the next poll: a link may also end while something is sent.</summary>
+    /// <summary>The next poll reports it, because a link may also end while something is sent.</summary>
     void INetEventListener.OnPeerDisconnected(NetPeer? peer, DisconnectInfo disconnectInfo)
     {
-        // A name without an address has no peer.
+        // There is no peer when the name of the server can't be resolved.
         var link = peer?.Tag as UdpLink;
         closed.Enqueue(link ?? (Link)new UnreachableLink(wanted));
         if (link?.Guest is { } guest)
@@ -152,8 +152,8 @@ public sealed class UdpTransport : Transport, INetEventListener
     };
 
     /// <summary>
-    /// It receives and sends within the frames of its world: two threads beside them would cost a server as much as the match, and
-    /// a client's would confirm each packet in one of its own.
+    /// Sends and receives on the world's thread. The library's own two threads would cost a server as much as the match itself,
+    /// and on a client they would acknowledge each packet in a datagram of its own.
     /// </summary>
     private bool Start(NetManager starting, IPAddress address, int port)
     {

@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Borvane.Network;
 
-/// <summary>The first words of a websocket, as a server answers them.</summary>
+/// <summary>The server's side of the WebSocket handshake.</summary>
 internal static class WebSocketGreeting
 {
     private const int LongestRequest = 4096;
 
-    /// <summary>Reads the request and agrees to it; false when it asks for something else.</summary>
+    /// <summary>Reads the request and accepts it. False when it asks for something else than a WebSocket.</summary>
     public static async Task<bool> Answer(Stream stream, CancellationToken stop)
     {
         var request = await ReadHead(stream, stop);
@@ -21,7 +21,7 @@ internal static class WebSocketGreeting
             return false;
         }
 
-        // The constant is the protocol's own.
+        // The WebSocket protocol defines this constant.
         var accept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11")));
         await stream.WriteAsync(
             Encoding.ASCII.GetBytes($"HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: {accept}\r\n\r\n"),
@@ -33,7 +33,7 @@ internal static class WebSocketGreeting
     {
         var head = new StringBuilder();
         var one = new byte[1];
-        // A byte at a time: what follows the head belongs to the websocket already.
+        // One byte at a time, because what follows the head belongs to the WebSocket already.
         while (head.Length < LongestRequest && await stream.ReadAsync(one, stop) == 1)
         {
             head.Append((char)one[0]);

@@ -11,13 +11,13 @@ internal enum WebSocketEventKind
     Closed,
 }
 
-/// <summary>What a websocket's own thread has for the world's thread.</summary>
+/// <summary>An event that the thread of a WebSocket passes to the world's thread.</summary>
 internal readonly record struct WebSocketEvent(WebSocketEventKind Kind, WebSocketLink Link, byte[]? Buffer = null, int Length = 0);
 
-/// <summary>One websocket. Its threads read and write while the world's thread does other things.</summary>
+/// <summary>One WebSocket. It is read and written on other threads than the world's.</summary>
 internal sealed class WebSocketLink(string address, WebSocket socket, ConcurrentQueue<WebSocketEvent> events, int largestMessage) : Link
 {
-    /// <summary>Packets of one tick, of which the poses come last. More than these wait only when the peer can't keep up.</summary>
+    /// <summary>The packets of one tick, of which the poses come last. More wait only when the peer can't keep up.</summary>
     private const int MostOfATick = 8;
 
     private readonly ConcurrentQueue<(byte[] Buffer, int Length)> unsent = new();
@@ -51,10 +51,10 @@ internal sealed class WebSocketLink(string address, WebSocket socket, Concurrent
             socket.Abort();
     }
 
-    /// <summary>The world's thread has taken one message.</summary>
+    /// <summary>Call this when the world's thread has taken a message.</summary>
     public void HasRead() => Interlocked.Decrement(ref unread);
 
-    /// <summary>Reads until the link is over, or until its peer sends more than anybody could take up.</summary>
+    /// <summary>Receives messages until the link is closed, or until the peer sends more than can be processed.</summary>
     public async Task Receive(CancellationToken stop)
     {
         var buffer = ArrayPool<byte>.Shared.Rent(4096);
@@ -82,7 +82,7 @@ internal sealed class WebSocketLink(string address, WebSocket socket, Concurrent
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
         {
-            // The link is over; its owner hears of that alone.
+            // The connection has ended, which the caller reports.
         }
         finally
         {

@@ -6,13 +6,13 @@ using System.Net.WebSockets;
 
 namespace Borvane.Network;
 
-/// <summary>Packets over a websocket, for networks that let nothing else through. Nothing is lost here, so nothing is resent.</summary>
+/// <summary>Packets over a WebSocket, for networks that let nothing else through. TCP itself resends lost ones.</summary>
 public sealed class WebSocketTransport(bool isSecure = false) : Transport
 {
     private const int LargestFromClient = 64 * 1024;
     private const int LargestFromServer = 1 << 24;
 
-    // A silent peer is asked after so long, and has as long to answer; all in all it counts as gone after ten seconds.
+    // A silent peer is pinged after this time, and has the same time to answer: it counts as disconnected within ten seconds.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(4);
 
     private readonly ConcurrentQueue<WebSocketEvent> events = new();
@@ -140,7 +140,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         }
         catch (Exception error) when (error is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
         {
-            // Whoever asked has gone or never spoke the protocol: there is nobody to tell.
+            // The client has gone or never spoke the protocol, so nobody can be told of the error.
         }
         finally
         {

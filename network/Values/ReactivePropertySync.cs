@@ -36,7 +36,7 @@ public sealed class ReactivePropertySync<T> : SyncMember, IReactiveProperty<T>, 
 
     public bool HasValue => property.HasValue;
 
-    /// <summary>Sets it and tells everybody, also when nothing changed.</summary>
+    /// <summary>Sets the value and notifies all subscribers, even when it is unchanged.</summary>
     public void SetValueAndForceNotify(T value) => property.SetValueAndForceNotify(value);
 
     public IDisposable Subscribe(IObserver<T> observer)
@@ -67,7 +67,7 @@ public sealed class ReactivePropertySync<T> : SyncMember, IReactiveProperty<T>, 
         public void OnNext(T value)
         {
             owner.MarkChanged();
-            // An empty value leaves the last object followed.
+            // After a null, the previous object is still followed.
             if (value is ISyncObject sync)
                 owner.followed.Disposable = sync.ForceSync.Subscribe(Observer.Create<Unit>(_ => owner.MarkChanged()));
         }

@@ -1,9 +1,12 @@
 namespace Borvane.Network;
 
-/// <summary>What synchronised collections share: a client may not write them.</summary>
+/// <summary>The base of synchronised collections. Clients can't write to them.</summary>
 public abstract class SyncCollection(float interval) : SyncMember(interval)
 {
-    /// <summary>Whether a write may happen. Whoever tries it on a client does so again and again: one warning for each component is enough.</summary>
+    /// <summary>
+    /// Whether a write is allowed here. Code that writes on a client does so again and again, so there is only one warning for
+    /// each component.
+    /// </summary>
     protected bool AllowsWrite()
     {
         if (MayWrite)

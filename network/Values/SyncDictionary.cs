@@ -4,7 +4,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Borvane.Network;
 
 /// <summary>
-/// A synchronised dictionary in the order of insertion. It holds a few dozen entries at most: a walk finds one faster than a hash.
+/// A synchronised dictionary in the order of insertion. It has a few dozen entries at most, so searching the list is faster than
+/// hashing.
 /// </summary>
 public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncCollection(interval), IReadOnlyDictionary<TKey, TValue>
     where TKey : notnull
@@ -152,7 +153,10 @@ public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncColle
         return -1;
     }
 
-    /// <summary>Keeps one change a key; its value is read when it is sent. A removal before a new entry stays: that goes to the end.</summary>
+    /// <summary>
+    /// Keeps one change for each key; its value is read when it is sent. A removal before a new entry is kept too, because the
+    /// new entry goes to the end.
+    /// </summary>
     private void Note(SyncOperation operation, TKey key)
     {
         MarkChanged();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Borvane.Network;
 
-/// <summary>A synchronised list. Its operations travel in their order; writes to one place are merged.</summary>
+/// <summary>A synchronised list. Its changes are sent in order; several writes to the same index are merged.</summary>
 public sealed class SyncList<T>(float interval = 0) : SyncCollection(interval), IList<T>, IReadOnlyList<T>
 {
     private readonly List<T> items = [];
@@ -14,7 +14,7 @@ public sealed class SyncList<T>(float interval = 0) : SyncCollection(interval), 
 
     public bool IsReadOnly => false;
 
-    /// <summary>A write counts as a change, also of something equal.</summary>
+    /// <summary>Every write counts as a change, even of an equal value.</summary>
     public T this[int index]
     {
         get => items[index];
@@ -141,7 +141,7 @@ public sealed class SyncList<T>(float interval = 0) : SyncCollection(interval), 
         if (operation == SyncOperation.Clear)
             changes.Clear();
 
-        // Back to the last change that moved places: a later write to the same one replaces the earlier.
+        // A write replaces an earlier one to the same index, unless a change in between has moved the items.
         for (var i = changes.Count - 1; operation == SyncOperation.Set && i >= 0 && changes[i].Operation == SyncOperation.Set; i--)
         {
             if (changes[i].Index != index)

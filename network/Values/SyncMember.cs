@@ -1,8 +1,8 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// A value that the server writes and every client reads. It goes out at the end of the tick in which it changed, or with an
-/// interval at most so often; the last state is never lost.
+/// A value that the server writes and every client reads. It is sent at the end of the tick in which it changed, but not more
+/// often than its interval allows. The last state is never lost.
 /// </summary>
 public abstract class SyncMember(float interval)
 {
@@ -14,10 +14,10 @@ public abstract class SyncMember(float interval)
 
     protected NetworkComponent? Component { get; private set; }
 
-    /// <summary>False on a client that shows somebody else's state: what it writes would be wrong there.</summary>
+    /// <summary>False on a client whose object is spawned: there only the server's values count.</summary>
     protected bool MayWrite => Component is not { IsSpawned: true, IsServer: false };
 
-    /// <summary>Whether events tell of the server's own change.</summary>
+    /// <summary>Whether changes made here are reported as the server's.</summary>
     protected bool IsAsServer => Component is { IsServer: true };
 
     internal void Bind(NetworkComponent component, int index)
@@ -28,10 +28,10 @@ public abstract class SyncMember(float interval)
 
     internal bool IsDue(uint tick) => IsChanged && tick >= nextTick;
 
-    /// <summary>Sends what is held back with the next batch.</summary>
+    /// <summary>Sends the value with the next batch, without waiting for its interval.</summary>
     internal void Hurry() => nextTick = 0;
 
-    /// <summary>It has been sent.</summary>
+    /// <summary>Marks the value as sent.</summary>
     internal void Settle(uint tick)
     {
         IsChanged = false;
@@ -39,7 +39,7 @@ public abstract class SyncMember(float interval)
         ForgetChanges();
     }
 
-    /// <summary>Back to how it was made, for the object's next life.</summary>
+    /// <summary>Restores the initial value, because the object may be reused.</summary>
     internal void Reset()
     {
         IsChanged = false;
@@ -48,17 +48,17 @@ public abstract class SyncMember(float interval)
         ResetValue();
     }
 
-    /// <summary>All of it, for a client that knows nothing.</summary>
+    /// <summary>Writes the whole value, for a client that has none of it.</summary>
     internal abstract void WriteAll(ByteWriter writer);
 
-    /// <summary>What changed since it was last sent; false when that is nothing after all.</summary>
+    /// <summary>Writes what changed since the value was last sent. False when nothing did.</summary>
     internal virtual bool WriteChanges(ByteWriter writer)
     {
         WriteAll(writer);
         return true;
     }
 
-    /// <summary>Reads either of the two. What a host's own client reads it knows already.</summary>
+    /// <summary>Reads what either of the two wrote. A host has the value: <paramref name="apply"/> is false there.</summary>
     internal abstract void Read(ByteReader reader, bool apply);
 
     protected abstract void ResetValue();

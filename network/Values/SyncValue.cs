@@ -1,6 +1,5 @@
 namespace Borvane.Network;
 
-/// <summary>One synchronised value.</summary>
 public sealed class SyncValue<T> : SyncMember
 {
     private readonly T initial;
@@ -15,10 +14,10 @@ public sealed class SyncValue<T> : SyncMember
         received = initial;
     }
 
-    /// <summary>Tells the old value, the new one, and whether the server changed it here.</summary>
+    /// <summary>Raised with the old value, the new one, and whether this process changed it as the server.</summary>
     public event Action<T, T, bool>? Changed;
 
-    /// <summary>What a client sets stays here until the server's next value arrives.</summary>
+    /// <summary>A client may set it too. That value stays local, and lasts until the server's next one arrives.</summary>
     public T Value
     {
         get => present;
@@ -39,7 +38,7 @@ public sealed class SyncValue<T> : SyncMember
         if (reader.HasFailed)
             return;
 
-        // A host knows the value already, and its client side is told all the same.
+        // A host has the value already, but its client side gets the event all the same.
         var old = apply ? present : received;
         received = value;
         if (apply)

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Borvane.Network;
 
-/// <summary>The plain types that travel everywhere.</summary>
+/// <summary>The codecs of basic types.</summary>
 internal static class BasicCodecs
 {
     [ModuleInitializer]

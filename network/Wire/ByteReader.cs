@@ -7,10 +7,10 @@ using System.Text.Unicode;
 namespace Borvane.Network;
 
 /// <summary>
-/// Reads what <see cref="ByteWriter"/> wrote. It never throws: a read past the end or an impossible value marks the item
-/// as unreadable and gives nothing, and whoever reads checks once, at the end.
+/// Reads what <see cref="ByteWriter"/> wrote. It never throws: a read past the end or an impossible value marks the item as
+/// unreadable and returns a default value, so the caller only has to check once, at the end.
 /// </summary>
-/// <param name="onlyFinite">Whether a float that is no finite number is unreadable, as no honest client sends one.</param>
+/// <param name="onlyFinite">Whether infinity and NaN make an item unreadable, because no honest client sends them.</param>
 public sealed class ByteReader(bool onlyFinite = false)
 {
     private const int MostUnpacked = 1 << 24;
@@ -22,14 +22,14 @@ public sealed class ByteReader(bool onlyFinite = false)
 
     public int Remaining => end - Position;
 
-    /// <summary>Why the present item can't be read; none while all is well.</summary>
+    /// <summary>Why the current item can't be read; null while nothing is wrong.</summary>
     public string? Failure { get; private set; }
 
     public bool HasFailed => Failure is not null;
 
     public ReadOnlySpan<byte> Rest => bytes.AsSpan(Position, Remaining);
 
-    /// <summary>Starts on a copy of some bytes; the buffer is used again.</summary>
+    /// <summary>Starts to read a copy of the data. The buffer is reused.</summary>
     public void Load(ReadOnlySpan<byte> data)
     {
         if (bytes.Length < data.Length)
@@ -86,7 +86,7 @@ public sealed class ByteReader(bool onlyFinite = false)
 
     public int ReadInt32() => (int)ReadSigned();
 
-    /// <summary>A place in a list; a number too large for one reads as -1.</summary>
+    /// <summary>Reads an index. A number that is too large for one is read as -1.</summary>
     public int ReadInt32Unsigned() => ReadUnsigned() is var value and <= int.MaxValue ? (int)value : -1;
 
     public string? ReadText()
@@ -124,7 +124,7 @@ public sealed class ByteReader(bool onlyFinite = false)
 
     public ReadOnlySpan<byte> ReadBytes(int count) => Take(count);
 
-    /// <summary>Goes on with what a <see cref="PackedStream"/> was given, in place of the rest.</summary>
+    /// <summary>Replaces the remaining bytes, the next part of a <see cref="PackedStream"/>, by their content.</summary>
     public void Unpack(ref BrotliDecoder stream)
     {
         var count = 0;
@@ -138,7 +138,7 @@ public sealed class ByteReader(bool onlyFinite = false)
             Position += taken;
             count += given;
         }
-        // When it is full there may be more to come.
+        // When the buffer is full there may be more to come.
         while (count == spare.Length && count < MostUnpacked);
 
         if (status != OperationStatus.NeedMoreData || count >= MostUnpacked)
@@ -152,7 +152,10 @@ public sealed class ByteReader(bool onlyFinite = false)
         end = count;
     }
 
-    /// <summary>A count of elements that each take a byte at least, so that a lie about it costs nothing. -1 is none.</summary>
+    /// <summary>
+    /// Reads a count of elements. Each takes at least one byte, so a count that is too large is refused before anything is
+    /// allocated. -1 stands for no collection at all.
+    /// </summary>
     public int ReadCount()
     {
         var count = (int)ReadUnsigned();
@@ -163,7 +166,7 @@ public sealed class ByteReader(bool onlyFinite = false)
         return 0;
     }
 
-    /// <summary>Narrows the reader to the next sized item. Gives what <see cref="EndSized"/> needs to go on behind it.</summary>
+    /// <summary>Limits the reader to the next sized item. Returns the argument for <see cref="EndSized"/>.</summary>
     public int BeginSized()
     {
         var size = (int)(ushort)ReadInt16();
@@ -181,7 +184,7 @@ public sealed class ByteReader(bool onlyFinite = false)
         return outer;
     }
 
-    /// <summary>Goes on behind a sized item, wherever its reading stopped, and forgets its failure.</summary>
+    /// <summary>Continues after a sized item, wherever reading it stopped, and clears its failure.</summary>
     public void EndSized(int outer)
     {
         Position = end;
@@ -189,7 +192,7 @@ public sealed class ByteReader(bool onlyFinite = false)
         Failure = null;
     }
 
-    /// <summary>Where the reader stands, to come back to after reading elsewhere.</summary>
+    /// <summary>The reader's position, to return to after reading elsewhere.</summary>
     internal (int Position, int End) Mark() => (Position, end);
 
     internal void Narrow(int position, int length)

@@ -4,10 +4,10 @@ using System.Text;
 
 namespace Borvane.Network;
 
-/// <summary>Writes values as they travel: little-endian, small numbers in few bytes. It grows as needed and is used again.</summary>
+/// <summary>Serialises values: little-endian, small numbers in few bytes. The buffer grows as needed and is reused.</summary>
 public sealed class ByteWriter(int capacity = 256)
 {
-    // Half a character is an error here, not a question mark at the other end.
+    // Invalid text, such as half a surrogate pair, throws here instead of arriving as a question mark.
     private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
     private const int EndOfPart = 16;
     private byte[] bytes = new byte[capacity];
@@ -84,12 +84,12 @@ public sealed class ByteWriter(int capacity = 256)
         WriteSingle(value.Y);
     }
 
-    /// <summary>A rotation in 32 bits, turned by half a degree at most.</summary>
+    /// <summary>Writes a rotation in 32 bits, with an error of half a degree at most.</summary>
     public void WriteRotation(Quaternion value) => BinaryPrimitives.WriteUInt32LittleEndian(Take(4), PackedRotation.Pack(value));
 
     public void WriteBytes(ReadOnlySpan<byte> value) => value.CopyTo(Take(value.Length));
 
-    /// <summary>Writes the next part of a stream, complete: its receiver need not wait for more.</summary>
+    /// <summary>Writes the next part of a compressed stream and flushes it, so that the receiver needn't wait for more.</summary>
     internal void WritePacked(ref BrotliEncoder stream, ReadOnlySpan<byte> value)
     {
         var room = Take(BrotliEncoder.GetMaxCompressedLength(value.Length) + EndOfPart);
@@ -105,7 +105,9 @@ public sealed class ByteWriter(int capacity = 256)
         return Length;
     }
 
-    /// <summary>Fills in the length of what was written since <see cref="BeginSized"/>; long items take a third byte.</summary>
+    /// <summary>
+    /// Fills in the length of what was written since <see cref="BeginSized"/>; that of long items takes two more bytes.
+    /// </summary>
     public void EndSized(int start)
     {
         var size = Length - start;
@@ -121,7 +123,7 @@ public sealed class ByteWriter(int capacity = 256)
         BinaryPrimitives.WriteUInt16LittleEndian(bytes.AsSpan(start), (ushort)(size >> 15));
     }
 
-    /// <summary>Takes back what was written after a length.</summary>
+    /// <summary>Drops everything that was written after a length.</summary>
     public void Rewind(int length) => Length = length;
 
     private Span<byte> Take(int count)

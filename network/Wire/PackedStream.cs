@@ -3,8 +3,8 @@ using System.IO.Compression;
 namespace Borvane.Network;
 
 /// <summary>
-/// Packs one part after the other for receivers who get all of them in this order: whatever resembles something in an earlier part
-/// takes but a few bytes.
+/// Compresses one part after the other, for receivers that get all of them in this order: data that resembles an earlier part
+/// takes only a few bytes.
 /// </summary>
 public sealed class PackedStream
 {
@@ -12,10 +12,10 @@ public sealed class PackedStream
     private BrotliEncoder encoder;
     private bool hasBegun;
 
-    /// <summary>The part that was packed last.</summary>
+    /// <summary>The part that was compressed last.</summary>
     public ReadOnlySpan<byte> Newest => newest.Written;
 
-    /// <summary>Whether the newest part is the first: whoever reads it begins anew too.</summary>
+    /// <summary>Whether the newest part begins a new stream, which its receivers have to do too.</summary>
     public bool Begins { get; private set; }
 
     public void Pack(ReadOnlySpan<byte> part)
@@ -32,7 +32,7 @@ public sealed class PackedStream
         newest.WritePacked(ref encoder, part);
     }
 
-    /// <summary>Forgets all parts, as a new receiver knows none of them, and frees its memory.</summary>
+    /// <summary>Ends the stream, because a new receiver has none of the earlier parts, and frees its memory.</summary>
     public void Restart()
     {
         encoder.Dispose();

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Whatever a node of a behaviour tree asks for by name is saved by another one, or the agent has it.</summary>
+/// <summary>Checks that the nodes of behaviour trees only read variables that another node saves or the agent has.</summary>
 public sealed class BehaviourTreeCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -7,7 +7,7 @@ public sealed class ContentReport(AssetCatalogue catalogue)
 
     public IReadOnlyList<ContentFault> Faults => faults;
 
-    /// <summary>What is wrong in a world's content by the rules of all its rooms and by further ones.</summary>
+    /// <summary>Returns the faults in a world's content, found by all checks of the program and by further ones.</summary>
     public static IReadOnlyList<ContentFault> FaultsOf(World world, params IEnumerable<IContentCheck> more)
     {
         var content = world.Options.Content;
@@ -19,14 +19,14 @@ public sealed class ContentReport(AssetCatalogue catalogue)
         return report.Faults;
     }
 
-    /// <summary>Stops a program that was given broken content: the exception tells all faults, a line for each.</summary>
+    /// <summary>Throws when the content has faults. The exception lists them all, one on each line.</summary>
     public static void ThrowIfFaulty(World world)
     {
         if (FaultsOf(world) is { Count: > 0 } faults)
             throw new ContentException(faults);
     }
 
-    /// <summary>Runs checks in a world of this content. One that fails is a fault of its own; the others go on.</summary>
+    /// <summary>Runs checks in a world of this content. One that throws is reported as a fault; the others still run.</summary>
     public void Run(World world, IEnumerable<IContentCheck> checks) => world.Run(() =>
     {
         foreach (var check in checks)
@@ -45,7 +45,7 @@ public sealed class ContentReport(AssetCatalogue catalogue)
             }
             catch (Exception error)
             {
-                // Most likely the check failed because of a fault that is reported already.
+                // If there are other faults, one of them most likely made the check fail.
                 if (faults.Count == 0)
                     faults.Add(new($"{check.GetType().Name} failed: {error}", "content", 0));
             }
@@ -60,7 +60,10 @@ public sealed class ContentReport(AssetCatalogue catalogue)
             faults.Add(new($"the program asks for the {typeof(T).Name} '{id}', but no file defines it: add it", "content", 0));
     }
 
-    /// <summary>Reports a fault of an asset. The path leads to a field, "GameplayEffect.Modifiers[0].Multiplier"; none means all of it.</summary>
+    /// <summary>
+    /// Reports a fault of an asset. The path leads to a field, "GameplayEffect.Modifiers[0].Multiplier"; an empty one means the
+    /// whole asset.
+    /// </summary>
     public void Error(DataAsset asset, string path, string text)
     {
         var entry = asset.Entry ?? throw new ArgumentException($"'{asset}' was made in code: there is no file to mend.", nameof(asset));

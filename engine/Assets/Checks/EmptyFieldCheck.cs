@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Borvane.Engine;
 
-/// <summary>A field that its class declares without a question mark holds something.</summary>
+/// <summary>Checks that no field is null which its class declares as non-nullable.</summary>
 public sealed class EmptyFieldCheck : IContentCheck
 {
     private readonly NullabilityInfoContext nullability = new();
@@ -20,7 +20,7 @@ public sealed class EmptyFieldCheck : IContentCheck
         }
     }
 
-    // Reading a declaration takes far longer than reading a field, and a few hundred fields are empty thousands of times.
+    // Cached, because reading a declaration is slow, and a few hundred fields are null thousands of times.
     private bool MayBeEmpty(MemberInfo member)
     {
         if (!mayBeEmpty.TryGetValue(member, out var may))

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>One rule that all content keeps. Programs run those of their rooms at the start, the tests all.</summary>
+/// <summary>A rule for all content. A program runs the checks of its own assemblies at the start, the tests run all.</summary>
 public interface IContentCheck
 {
     void Check(AssetStore assets, ContentReport report);

@@ -1,11 +1,11 @@
 namespace Borvane.Engine;
 
-/// <summary>What an asset names to be loaded later exists.</summary>
+/// <summary>Checks that the templates exist which assets refer to by name, to load them later.</summary>
 public sealed class TemplateReferenceCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)
     {
-        // Without pictures nobody loads what is only seen.
+        // Without graphics, templates that are only visual are never loaded.
         if (!World.Current.Options.HasGraphics)
             return;
 

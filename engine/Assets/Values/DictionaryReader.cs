@@ -3,9 +3,7 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>
-/// Pairs: an object of names and values, or a list of { "key": ..., "value": ... } where keys are no plain names.
-/// </summary>
+/// <summary>Reads a dictionary: an object, or a list of { "key": ..., "value": ... } when its keys are not plain names.</summary>
 internal sealed class DictionaryReader(Type type, Type key, Type value, AssetTypes types) : ValueReader
 {
     private readonly ValueReader keys = types.ReaderOf(key);

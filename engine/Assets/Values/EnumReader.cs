@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>A value by its name; several, as "A|B" or a list, where they are flags.</summary>
+/// <summary>Reads an enum value by its name. Flags may be several, as "A|B" or a list.</summary>
 internal sealed class EnumReader(Type type) : ValueReader
 {
     private readonly string[] names = Enum.GetNames(type);

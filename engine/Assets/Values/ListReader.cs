@@ -3,7 +3,10 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>Arrays and lists. "*" stands for all assets of the element's type, by id; "*word" for those with that label, also in a list.</summary>
+/// <summary>
+/// Reads arrays and lists. "*" stands for all assets of the element's type, sorted by id, and "*word" for those with that label.
+/// Both may also be elements of a list.
+/// </summary>
 internal sealed class ListReader(Type element, bool isArray, AssetTypes types) : ValueReader
 {
     private readonly ValueReader reader = types.ReaderOf(element);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>A record, or another asset: named by its id, or defined on the spot.</summary>
+/// <summary>Reads a record, or another asset, which is named by its id or defined in place.</summary>
 internal sealed class ObjectReader(Type type, AssetTypes types) : ValueReader
 {
     private readonly bool isAsset = type.IsAssignableTo(typeof(DataAsset));

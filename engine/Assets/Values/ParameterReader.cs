@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What a node of a behaviour tree needs to know: "$name", or a value.</summary>
+/// <summary>Reads a parameter of a behaviour tree's node: the name of a variable, "$name", or a value.</summary>
 internal sealed class ParameterReader(Type type, AssetTypes types) : ValueReader
 {
     public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)

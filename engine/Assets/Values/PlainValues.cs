@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Borvane.Engine;
 
-/// <summary>A value that needs nothing but its own text.</summary>
+/// <summary>Reads a value that depends on nothing but its own text.</summary>
 internal sealed class SimpleReader(string expected, Func<AssetNode, object?> read) : ValueReader
 {
     public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
@@ -13,7 +13,7 @@ internal sealed class SimpleReader(string expected, Func<AssetNode, object?> rea
     }
 }
 
-/// <summary>Any kind of number.</summary>
+/// <summary>Reads numbers of any type.</summary>
 internal sealed class NumberReader<T> : ValueReader
     where T : struct, INumber<T>, IMinMaxValue<T>
 {
@@ -34,7 +34,7 @@ internal sealed class NumberReader<T> : ValueReader
     }
 }
 
-/// <summary>How values of the engine's own types stand in files. None when a value is of another kind.</summary>
+/// <summary>Reads values of basic types and of the engine's own. Returns null when the text is something else.</summary>
 internal static class PlainValues
 {
     public static object? ReadBool(AssetNode node) => node.Kind switch

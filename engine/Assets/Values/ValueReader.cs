@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Borvane.Engine;
 
-/// <summary>Turns what stands in a file into a value of one type.</summary>
+/// <summary>Reads values of one type from a file.</summary>
 internal abstract class ValueReader
 {
     private static readonly Dictionary<Type, Func<ValueReader>> Simple = new()
@@ -31,8 +31,8 @@ internal abstract class ValueReader
     };
 
     /// <summary>
-    /// Reads a value. <paramref name="present"/> is what the field holds already: a record changes only the fields that the
-    /// file names. False when the value does not fit; that is reported by then.
+    /// Reads a value. <paramref name="present"/> is the current value of the field: of a record, only the fields that the file
+    /// names are changed. False when the value does not fit, which is reported here.
     /// </summary>
     public abstract bool Read(AssetNode node, object? present, AssetFiller filler, out object? value);
 
@@ -57,7 +57,7 @@ internal abstract class ValueReader
     }
 }
 
-/// <summary>A value that may be missing.</summary>
+/// <summary>Reads a value that may be null.</summary>
 internal sealed class NullableReader(ValueReader inner) : ValueReader
 {
     public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
@@ -67,7 +67,7 @@ internal sealed class NullableReader(ValueReader inner) : ValueReader
     }
 }
 
-/// <summary>What the program has under a name, as a template.</summary>
+/// <summary>Reads the name of something that the program has, such as a template.</summary>
 internal sealed class NameReader(string kind, Func<AssetFiller, string, object?> find, Func<AssetFiller, IEnumerable<string>> names) : ValueReader
 {
     public override bool Read(AssetNode node, object? present, AssetFiller filler, out object? value)
@@ -86,7 +86,7 @@ internal sealed class NameReader(string kind, Func<AssetFiller, string, object?>
     }
 }
 
-/// <summary>A template by its name, to be loaded later.</summary>
+/// <summary>Reads the name of a template that is loaded later.</summary>
 internal sealed class AssetReferenceReader(Type type) : ValueReader
 {
     private readonly ConstructorInfo make = type.GetConstructors()

@@ -1,11 +1,12 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Keeps the mix below full height without clipping: it hears what comes 2 ms early, is down in time, and lets go slowly.
+/// A look-ahead limiter, which keeps the mix from clipping: it delays the sound by 2 ms, so that it can lower the volume before a
+/// peak, and raises it again slowly.
 /// </summary>
 internal sealed class Limiter
 {
-    /// <summary>Samples by which it is late.</summary>
+    /// <summary>Samples by which it delays the sound.</summary>
     public const int Ahead = 96;
 
     private const float Ceiling = 0.89f;
@@ -29,7 +30,7 @@ internal sealed class Limiter
             var peak = MathF.Max(MathF.Abs(output[i]), MathF.Abs(output[i + 1]));
             Follow(peak > Ceiling ? Ceiling / peak : 1);
 
-            // The mean over the way ahead rounds the corner.
+            // The average over the delay makes the change of volume smooth.
             sum += held - wanted[at];
             wanted[at] = held;
             var gain = (float)(sum / Ahead);
@@ -39,7 +40,7 @@ internal sealed class Limiter
         }
     }
 
-    /// <summary>Down at once, and held until the peak has passed.</summary>
+    /// <summary>Lowers the gain at once and holds it until the peak has passed.</summary>
     private void Follow(float need)
     {
         if (need <= held)

@@ -1,14 +1,14 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A place that answers: eight delays that feed each other, duller each time round (a feedback delay network). One of it serves
-/// all voices, which send it as much as they like.
+/// A reverb: eight delay lines that feed each other and lose treble each time (a feedback delay network). All voices share one,
+/// and each decides how much of it goes there.
 /// </summary>
 public sealed class Reverb
 {
     private const int Lines = 8;
 
-    // Primes, so that the delays never fall into step.
+    // Primes, so that the echoes of the lines don't coincide.
     private static readonly int[] Lengths = [1031, 1327, 1523, 1871, 2053, 2311, 2617, 2999];
 
     private readonly float[][] lines;
@@ -17,8 +17,8 @@ public sealed class Reverb
     private readonly int[] places = new int[Lines];
     private readonly float brightness;
 
-    /// <param name="seconds">Until the answer has fallen by 60 dB.</param>
-    /// <param name="size">Of the place: 1 is a village square.</param>
+    /// <param name="seconds">Until the reverb has fallen by 60 dB.</param>
+    /// <param name="size">The size of the place; 1 is a village square.</param>
     /// <param name="damping">From 0, bare walls, to 1, felt.</param>
     public Reverb(float seconds = 0.9f, float size = 1, float damping = 0.35f)
     {
@@ -28,7 +28,7 @@ public sealed class Reverb
             keeps[i] = MathF.Pow(10, -3 * lines[i].Length / (seconds * SoundStage.Rate));
     }
 
-    /// <summary>Adds the answer to one side's input to an output of left and right in turn.</summary>
+    /// <summary>Adds the reverb of a mono input to an interleaved stereo output.</summary>
     public void Add(ReadOnlySpan<float> input, Span<float> output, float gain = 1)
     {
         Span<float> heard = stackalloc float[Lines];
@@ -42,7 +42,7 @@ public sealed class Reverb
                 sum += heard[line];
             }
 
-            // Each line gets all others back: a reflection that loses nothing.
+            // Each line is fed by all others, by a reflection that loses no energy (a Householder matrix).
             sum *= 2f / Lines;
             for (var line = 0; line < Lines; line++)
             {

@@ -1,15 +1,15 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// One sound that plays. The game's thread says how it is to be heard; the thread of the sound card reads that once a block and
-/// glides there.
+/// One playing sound. The game's thread sets how it is to be heard; the audio thread reads that once a block and interpolates to
+/// it.
 /// </summary>
 internal sealed class Voice
 {
-    /// <summary>A start with the next block, in place of a time.</summary>
+    /// <summary>For <see cref="StartsAt"/>: starts with the next block.</summary>
     public const long Now = long.MinValue;
 
-    /// <summary>From here on nothing is muffled.</summary>
+    /// <summary>From this <see cref="Brightness"/> on, nothing is filtered.</summary>
     public const float Clear = 18_000;
 
     private volatile bool isOver;
@@ -19,14 +19,14 @@ internal sealed class Voice
 
     public required AudioMixerGroup? Group { get; init; }
 
-    /// <summary>The sample of the clock at which it starts.</summary>
+    /// <summary>The time at which it starts, in samples of the mixer's clock.</summary>
     public required long StartsAt { get; init; }
 
     public bool IsLoop { get; init; }
 
     public float Pitch { get; init; } = 1;
 
-    /// <summary>Samples in which it comes and goes.</summary>
+    /// <summary>The length of its fade-in, in samples.</summary>
     public int FadeIn { get; init; }
 
     public float Gain { get; set; }
@@ -34,39 +34,39 @@ internal sealed class Voice
     /// <summary>From -1, left, to 1, right.</summary>
     public float Pan { get; set; }
 
-    /// <summary>Hertz above which it is muffled.</summary>
+    /// <summary>The cutoff frequency of its low-pass filter, in hertz.</summary>
     public float Brightness { get; set; } = Clear;
 
-    /// <summary>The share of it that the village answers.</summary>
+    /// <summary>The share of it that goes to the reverb.</summary>
     public float Echo { get; set; }
 
-    /// <summary>It has said all that it will say.</summary>
+    /// <summary>Whether it has ended.</summary>
     public bool IsOver
     {
         get => isOver;
         set => isOver = value;
     }
 
-    /// <summary>It was told to stop.</summary>
+    /// <summary>Whether it was told to stop.</summary>
     public bool IsReleased => isReleased;
 
-    /// <summary>Samples in which it dies away once it is told to stop.</summary>
+    /// <summary>The length of its fade-out after it was told to stop, in samples.</summary>
     public int FadeOut { get; private set; }
 
-    // What follows belongs to the mixer.
+    // Only the mixer uses the members below.
 
-    /// <summary>The place in the recording, in its own samples.</summary>
+    /// <summary>The position in the recording, in samples.</summary>
     public double At { get; set; }
 
     public bool HasStarted { get; set; }
 
-    /// <summary>The share that its fades leave, from 0 to 1.</summary>
+    /// <summary>The volume that its fades leave, from 0 to 1.</summary>
     public float Presence { get; set; }
 
-    /// <summary>Loudness on either side at the end of the last block.</summary>
+    /// <summary>The volumes of the left and right side at the end of the last block.</summary>
     public Vector2 Sides { get; set; }
 
-    /// <summary>The two steps of the filter that muffles it.</summary>
+    /// <summary>The state of its low-pass filter, which has two stages.</summary>
     public Vector2 Muffled { get; set; }
 
     public void Release(float seconds)

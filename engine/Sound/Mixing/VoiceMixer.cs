@@ -3,18 +3,18 @@ using System.Collections.Concurrent;
 namespace Borvane.Engine;
 
 /// <summary>
-/// Adds up all that sounds, left and right in turn, and keeps the clock of the samples that it put out. It knows no sound card:
-/// whoever wants to hear asks for samples, on any thread. Mixing allocates nothing.
+/// Mixes all voices to interleaved stereo, and counts the samples that it has produced as its clock. It knows no sound device:
+/// any thread may request samples. Mixing allocates nothing.
 /// </summary>
 internal sealed class VoiceMixer
 {
-    /// <summary>Levels change once in so many samples, and glide in between.</summary>
+    /// <summary>Volumes are set once in this many samples, and interpolated in between.</summary>
     private const int Block = 256;
 
-    /// <summary>So many sound at once; some seats more let others fade out.</summary>
+    /// <summary>The most voices that play at once. There are a few more places, for voices that fade out.</summary>
     private const int Most = 64;
 
-    /// <summary>Music gives way by so much while others are loud: 6 dB.</summary>
+    /// <summary>How much music is lowered while others are loud: 6 dB.</summary>
     private const float MostYielded = 0.5f;
 
     private readonly Voice?[] voices = new Voice?[Most + 32];
@@ -26,7 +26,7 @@ internal sealed class VoiceMixer
     private long clock;
     private float loudness;
 
-    /// <summary>Samples put out so far.</summary>
+    /// <summary>The number of samples produced so far.</summary>
     public long Clock => Volatile.Read(ref clock);
 
     public void Add(Voice voice) => arriving.Enqueue(voice);
@@ -44,7 +44,7 @@ internal sealed class VoiceMixer
         }
     }
 
-    /// <summary>Lets time pass while nobody hears it.</summary>
+    /// <summary>Advances the clock without producing samples.</summary>
     public void Skip(int frames)
     {
         lock (turn)
@@ -87,7 +87,7 @@ internal sealed class VoiceMixer
         }
     }
 
-    /// <summary>How much music has to leave room for what is there now: quickly more, slowly less.</summary>
+    /// <summary>Measures how far the current sounds lower the music. That rises quickly and falls slowly.</summary>
     private void FollowLoudness(ReadOnlySpan<float> output)
     {
         var energy = 0f;
@@ -104,7 +104,7 @@ internal sealed class VoiceMixer
             Seat(next);
     }
 
-    /// <summary>When too many sound, the softest makes room. Loops and music stay.</summary>
+    /// <summary>Gives a voice a place. When too many play, the softest one is stopped, but never a loop or music.</summary>
     private void Seat(Voice next)
     {
         var free = -1;

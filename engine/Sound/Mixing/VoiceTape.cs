@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
-/// <summary>Runs a voice's recording past the ear: bent in pitch, muffled, and louder on one side.</summary>
+/// <summary>Plays the recording of a voice, with its pitch, filter and panning.</summary>
 internal static class VoiceTape
 {
     private const float Scale = 1f / 32768;
 
-    /// <summary>Adds what a voice says in a block, and what of it the village is to answer; false when it has ended.</summary>
+    /// <summary>Adds a block of a voice to the output, and its share for the reverb. False when the voice has ended.</summary>
     public static bool Mix(Voice voice, long clock, float share, Span<float> output, Span<float> echo)
     {
         var frames = echo.Length;
@@ -32,7 +32,7 @@ internal static class VoiceTape
         return goesOn && isGoing;
     }
 
-    /// <summary>Moves on without a sound; false when the voice has ended.</summary>
+    /// <summary>Advances a voice without producing samples. False when the voice has ended.</summary>
     public static bool Skip(Voice voice, long clock, int frames)
     {
         if (voice.IsReleased)
@@ -51,7 +51,7 @@ internal static class VoiceTape
         return voice.At < length;
     }
 
-    /// <summary>The place in the block at which a voice begins; none while its time is still to come.</summary>
+    /// <summary>The position in the block at which a voice begins; null when it begins later.</summary>
     private static int? Begin(Voice voice, long clock, int frames)
     {
         if (voice.HasStarted || voice.StartsAt == Voice.Now)
@@ -61,12 +61,12 @@ internal static class VoiceTape
         if (wait >= frames)
             return null;
 
-        // Who comes too late goes on from where he should be.
+        // A voice that starts too late continues where it should be by now.
         voice.At += Math.Max(0, -wait);
         return (int)Math.Max(0, wait);
     }
 
-    /// <summary>Comes and goes; false when a voice that was told to stop is gone.</summary>
+    /// <summary>Applies the fades. False when a voice that was told to stop has faded out.</summary>
     private static bool Fade(Voice voice, int frames)
     {
         if (voice.IsReleased)
@@ -122,7 +122,7 @@ internal static class VoiceTape
         return goesOn;
     }
 
-    /// <summary>A curve through four samples bends pitch without roughness (Catmull-Rom). It runs between the middle two.</summary>
+    /// <summary>Interpolates between the middle two of four samples (Catmull-Rom), so that changed pitch sounds clean.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float Between(ReadOnlySpan<short> four, float part)
     {
@@ -130,11 +130,11 @@ internal static class VoiceTape
         return b + 0.5f * part * (c - a + part * (2 * a - 5 * b + 4 * c - d + part * (3 * (b - c) + d - a)));
     }
 
-    /// <summary>Behind the end of a sound is silence, behind that of a loop its own beginning.</summary>
+    /// <summary>The sample at an index. After the end it is silence, or the beginning of a loop.</summary>
     private static short Past(short[] samples, int place, bool isLoop) =>
         place < samples.Length ? samples[place] : isLoop ? samples[place % samples.Length] : (short)0;
 
-    /// <summary>Music: as it was recorded.</summary>
+    /// <summary>Plays stereo recordings, which are music, without pitch, filter and reverb.</summary>
     private static bool MixTwo(Voice voice, Span<float> output, Vector2 step)
     {
         var samples = voice.Recording.Samples;
