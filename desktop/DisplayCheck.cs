@@ -2,9 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Desktop;
 
-/// <summary>
-/// Finds out whether a window can open, before the window's library tries: without a screen it would take the process down.
-/// </summary>
+/// <summary>Checks whether a window can be opened, before the window library tries: it would crash without a screen.</summary>
 internal static partial class DisplayCheck
 {
     private const string X11 = "libX11.so.6";
@@ -20,7 +18,7 @@ internal static partial class DisplayCheck
         if (!CanLoad(X11))
             throw new WindowException("The X11 library is missing, so there is no window. On Debian or Ubuntu: sudo apt install libx11-6");
 
-        // Left open: a virtual screen begins anew when its last visitor goes, and would take the coming window with it.
+        // Not closed: a virtual screen resets when its last client disconnects, which would break the window that is opened next.
         if (XOpenDisplay(0) == 0)
         {
             var name = Environment.GetEnvironmentVariable("DISPLAY");

@@ -16,14 +16,16 @@ public sealed record WindowOptions
 
     public bool IsFullscreen { get; init; }
 
-    /// <summary>Waits for the screen before each picture, so that none is torn.</summary>
+    /// <summary>Whether to wait for the screen's refresh (vsync), which avoids tearing.</summary>
     public bool WaitsForScreen { get; init; } = true;
 }
 
-/// <summary>What a picture takes: draw calls and triangles for the scene and its shadows, and the time to hand them over.</summary>
+/// <summary>The cost of a frame: draw calls and triangles of the scene and its shadows, and the time to submit them.</summary>
 public readonly record struct PictureCost(int Draws, int Triangles, double Milliseconds);
 
-/// <summary>The game's window: feeds the world what the player presses, steps it, and draws it. One a process.</summary>
+/// <summary>
+/// The game's window: passes the player's input to the world, steps it, and draws it. Only one can exist in a process.
+/// </summary>
 public sealed class GameWindow : IDisposable
 {
     private const double LongestFrame = 0.25;
@@ -39,7 +41,7 @@ public sealed class GameWindow : IDisposable
     {
     }
 
-    /// <param name="findWorld">Asked once the window is open: both may take their time side by side.</param>
+    /// <param name="findWorld">Called once the window is open, so that both can be created in parallel.</param>
     public GameWindow(Func<World> findWorld, WindowOptions? options = null)
     {
         Open(options ?? new WindowOptions());
@@ -50,10 +52,10 @@ public sealed class GameWindow : IDisposable
         drawing = world.Drawing.Add(_ => Draw(), this);
     }
 
-    /// <summary>What the last picture took.</summary>
+    /// <summary>The cost of the last frame.</summary>
     public PictureCost Cost { get; private set; }
 
-    /// <summary>Raised with each finished picture, before it is shown: the moment for <see cref="Screenshot"/>.</summary>
+    /// <summary>Raised when a frame is finished, before it is shown: the time for a <see cref="Screenshot"/>.</summary>
     public event Action? Drawn;
 
     public bool IsFullscreen
@@ -81,7 +83,7 @@ public sealed class GameWindow : IDisposable
         world.Quit();
     }
 
-    /// <summary>One frame: input, the world's step, the picture.</summary>
+    /// <summary>Runs one frame: reads the input, steps the world and draws it.</summary>
     public void Step(double seconds)
     {
         world.View.ScreenSize = Size;
@@ -92,7 +94,7 @@ public sealed class GameWindow : IDisposable
         world.Step(seconds);
     }
 
-    /// <summary>Saves the picture as it is now.</summary>
+    /// <summary>Saves the current frame as an image.</summary>
     public unsafe void Screenshot(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -133,7 +135,7 @@ public sealed class GameWindow : IDisposable
 
         Raylib.SetExitKey(KeyboardKey.Null);
 
-        // Where the desktop enlarges everything, the pointer would be scaled by the window's first size for ever.
+        // On desktops with scaling, the library would otherwise keep scaling the pointer by the window's initial size.
         Raylib.SetMouseScale(1, 1);
         Raylib.SetWindowMinSize(640, 360);
         if (options.IsFullscreen)
@@ -144,7 +146,7 @@ public sealed class GameWindow : IDisposable
     {
         if (Raylib.IsWindowMinimized())
         {
-            // Nothing waits for a screen that shows nothing: the world goes on without using up a core.
+            // Without vsync the loop would use a whole core.
             devices.CountClicks();
             Raylib.PollInputEvents();
             Thread.Sleep(10);
@@ -157,20 +159,20 @@ public sealed class GameWindow : IDisposable
         try
         {
             DrawWorld();
-            // Afterwards, so that slow computers too see each flash once.
+            // Advanced after drawing, so that each flash is drawn at least once at low frame rates.
             world.View.Sparks.Advance(world.Clock.Delta);
             Cost = renderer.Cost with { Milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds };
             Drawn?.Invoke();
         }
         finally
         {
-            // It reads the keyboard too: without it nobody could close the window.
+            // EndDrawing also polls the input: without it the window couldn't be closed.
             devices.CountClicks();
             Raylib.EndDrawing();
         }
     }
 
-    /// <summary>A driver that refuses a quality gets the next lower one.</summary>
+    /// <summary>Draws the world. Lowers the quality when the driver fails at the current one.</summary>
     private void DrawWorld()
     {
         var view = world.View;

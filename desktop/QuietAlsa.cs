@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Desktop;
 
-/// <summary>Linux's sound library writes a screenful to the console when there is no card; one line in the log is enough.</summary>
+/// <summary>
+/// Silences the error messages of ALSA, which fill the console when there is no sound card. The game logs one line instead.
+/// </summary>
 internal static unsafe class QuietAlsa
 {
     public static void Begin()

@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Borvane.Desktop;
 
 /// <summary>
-/// The one place where the world's left-handed space becomes the screen's. Matrices keep the world's order up to here;
-/// graphics cards want depth from -1 to 1, and see the outside of every triangle turn the other way.
+/// Converts from the world's left-handed space to OpenGL's. All matrices before this use the world's conventions. OpenGL wants
+/// depth from -1 to 1, and sees the front of every triangle with the opposite winding.
 /// </summary>
 internal static class ScreenSpace
 {
@@ -18,7 +18,7 @@ internal static class ScreenSpace
         return viewProjection * depth;
     }
 
-    /// <summary>Leaves out what shows its back, until <see cref="EndFaces"/>.</summary>
+    /// <summary>Culls back faces until <see cref="EndFaces"/>.</summary>
     public static void BeginFaces() => Rlgl.SetCullFace(Front);
 
     public static void EndFaces() => Rlgl.SetCullFace(Back);

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Desktop;
 
-/// <summary>Keeps the screen from going to sleep while somebody watches a match without pressing anything.</summary>
+/// <summary>Keeps the screen on while the player watches a match without pressing anything.</summary>
 internal sealed partial class ScreenWaker : IDisposable
 {
-    /// <summary>No system lets its screen sleep after less than a minute.</summary>
+    /// <summary>Seconds. No system turns its screen off after less than a minute.</summary>
     private const double Every = 30;
 
     private double next;
@@ -58,7 +58,7 @@ internal sealed partial class ScreenWaker : IDisposable
         if (display == 0)
             display = XOpenDisplay(0);
 
-        // It may take no more connections, and the library would fall over none.
+        // The X server may refuse further connections, and the library would crash without one.
         if (display == 0)
             return;
 

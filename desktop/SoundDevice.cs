@@ -7,17 +7,22 @@ using Raylib_cs;
 namespace Borvane.Desktop;
 
 /// <summary>
-/// The sound card, which takes its samples on a thread of its own. Without one, or when it goes, the game is silent and goes on.
-/// One a process.
+/// Plays the world's sound on the sound card, which requests samples on its own thread. If there is none, or it disappears, the
+/// game goes on in silence. Only one can exist in a process.
 /// </summary>
 public sealed class SoundDevice : IDisposable
 {
     private const int Channels = 2;
 
-    /// <summary>Seconds without a request for samples after which it is gone. On a busy computer a new one may take its time.</summary>
+    /// <summary>
+    /// Seconds without a request for samples after which the card counts as gone. On a busy computer a new one may take a while.
+    /// </summary>
     private const double Patience = 3;
 
-    /// <summary>A driver that stands in for a card may ask far too fast, and would eat a core. A real one fills its buffer first.</summary>
+    /// <summary>
+    /// The highest accepted speed of the sound clock relative to real time. A dummy driver may request samples far too fast and
+    /// use a whole core. Real cards do so only at the start, to fill their buffer.
+    /// </summary>
     private const double FastestClock = 2;
 
     /// <inheritdoc cref="FastestClock"/>
@@ -36,7 +41,7 @@ public sealed class SoundDevice : IDisposable
     private double waited;
     private bool isMaking;
 
-    /// <summary>It opens while the game starts.</summary>
+    /// <summary>Opens the sound card in the background.</summary>
     public SoundDevice(World world)
     {
         this.world = world;
@@ -51,7 +56,7 @@ public sealed class SoundDevice : IDisposable
         if (world.Sound.IsHeard)
             Leave();
 
-        // The library waits for ever for a card that is gone.
+        // Limited, because the library waits forever for a card that is gone.
         work.Wait(LongestClosing);
         stage = null;
     }
@@ -67,7 +72,7 @@ public sealed class SoundDevice : IDisposable
             return;
         }
 
-        // The first block is compiled here, not while a card waits for it.
+        // Renders once in advance, so that the code is compiled before the card waits for it.
         world.Sound.Render(new float[Channels]);
         stream = Raylib.LoadAudioStream(SoundStage.Rate, 32, Channels);
         Raylib.SetAudioStreamCallback(stream, &Fill);
@@ -82,17 +87,18 @@ public sealed class SoundDevice : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void Fill(void* samples, uint frames) => stage?.Render(new Span<float>(samples, (int)frames * Channels));
 
-    /// <summary>Once a frame: whether it still takes samples, and as fast as they sound.</summary>
+    /// <summary>Checks each frame whether the card still requests samples, and at a plausible speed.</summary>
     private void Watch(float delta)
     {
-        // Until then every core is needed for the picture.
+        // Starts when the first scene is visible, as loading it needs every core.
         if (!isMaking && world.View.MainCamera is not null)
         {
             isMaking = true;
             world.Options.Sounds.MakeInBackground((sound, error) => world.Log.Warning($"The sound '{sound}' can't be made: {error.Message}"));
         }
 
-        // Both clocks: frames are shorter than they took where the game stood still, and the first one may be longer.
+        // Both clocks have to agree: game time is limited for each frame, so it lags behind when the game stalls, and the first
+        // frame may be longer than the time since the last check.
         waited += delta;
         var passed = Stopwatch.GetElapsedTime(checkedAt).TotalSeconds;
         if (!world.Sound.IsHeard || waited < Patience || passed < Patience)

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop;
 
-/// <summary>Hands the state of the real devices to the world, once a frame.</summary>
+/// <summary>Passes the state of the input devices to the world, once a frame.</summary>
 internal sealed class WindowDevices(InputDevices devices) : IDisposable
 {
     private static readonly Key[] Keys = Enum.GetValues<Key>()[1..];
@@ -14,17 +14,19 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
     private readonly ClickCounter? clicks = ClickCounter.Find();
     private readonly int[] clicked = new int[MouseButtons.Length];
 
-    /// <summary>Buttons that the window knew to be pressed before the system's count was taken.</summary>
+    /// <summary>
+    /// Buttons whose press was reported by the window library before the system's counter, which will count it again.
+    /// </summary>
     private readonly bool[] isAhead = new bool[MouseButtons.Length];
 
     private readonly int[] typed = new int[(int)Keys.Max() + 1];
     private bool isPointerShown = true;
     private bool isEnterTaken;
 
-    /// <summary>Whether the window is to fill the screen, or to leave it again.</summary>
+    /// <summary>Whether the player wants to toggle full screen.</summary>
     public bool AsksForFullscreen { get; private set; }
 
-    /// <summary>To be called right before the window looks what has happened.</summary>
+    /// <summary>To be called right before the window library polls its events.</summary>
     public void CountClicks() => clicks?.AddTo(clicked);
 
     public void Dispose() => clicks?.Dispose();
@@ -65,7 +67,7 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
 
     private void ReadKeyboard()
     {
-        // A key that was pressed and let go since the last frame is up again, but stands in this queue.
+        // A key that was pressed and released since the last frame is up again, but is still in this queue.
         Array.Clear(typed);
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
             typed[key]++;
@@ -81,7 +83,10 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
         }
     }
 
-    /// <summary>Enter with Alt is the window's until it is let go: in a menu it would press whatever is selected.</summary>
+    /// <summary>
+    /// Handles the keys for full screen. Alt+Enter is hidden from the game until Enter is released, as it would activate the
+    /// selected item of a menu.
+    /// </summary>
     private void TakeForWindow()
     {
         var asks = typed[(int)Key.Enter] > 0 && Raylib.IsKeyDown(KeyboardKey.LeftAlt);
@@ -107,7 +112,7 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
         var times = Math.Max(0, clicked[i] - (isAhead[i] ? 1 : 0));
         isAhead[i] = times == 0 && Raylib.IsMouseButtonPressed(MouseButtons[i]);
 
-        // What happens on the window's frame is not the game's.
+        // Ignores clicks on the border of the window.
         devices.Pointer.Buttons.Set(button, Raylib.IsMouseButtonDown(MouseButtons[i]), Raylib.IsCursorOnScreen() ? times : 0);
     }
 
@@ -128,7 +133,9 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
             devices.Touches[i].Buttons.Set(Engine.MouseButton.Left, isDown[i]);
     }
 
-    /// <summary>Places come in the picture's own points, but where macOS counts several of them as one.</summary>
+    /// <summary>
+    /// Converts a position to pixels of the picture. Only macOS gives it in points, which may be several pixels wide.
+    /// </summary>
     private static Vector2 InPicture(Vector2 place, Vector2 size)
     {
         if (OperatingSystem.IsMacOS())
@@ -158,7 +165,7 @@ internal sealed class WindowDevices(InputDevices devices) : IDisposable
             var value = Raylib.GetGamepadAxisMovement(number, (Raylib_cs.GamepadAxis)axis);
             gamepad[axis] = axis switch
             {
-                // The library counts stick movement downwards and lets triggers rest at -1.
+                // The library's vertical axes point down, and its triggers rest at -1.
                 Engine.GamepadAxis.LeftY or Engine.GamepadAxis.RightY => -value,
                 Engine.GamepadAxis.LeftTrigger or Engine.GamepadAxis.RightTrigger => (value + 1) / 2,
                 _ => value,

@@ -3,10 +3,12 @@ using Google.Protobuf.Reflection;
 
 namespace Borvane.Utility;
 
-/// <summary>Gives enum values the names that the schema files give them.</summary>
+/// <summary>Gives enum values their names in the schema files.</summary>
 public static class ProtobufEnumUtil
 {
-    /// <summary>The schema name, such as "SUPPLY_CRATE"; for a value without one what <c>ToString</c> gives.</summary>
+    /// <summary>
+    /// Returns the name in the schema, such as "SUPPLY_CRATE", or the result of <c>ToString</c> for a value without one.
+    /// </summary>
     public static string ToOriginalName(this Enum value)
     {
         var name = value.ToString();

@@ -5,10 +5,10 @@ using static Borvane.Sounds.Synthesis.Wave;
 
 namespace Borvane.Sounds;
 
-/// <summary>How a match goes: found, begun, narrowed, won or lost.</summary>
+/// <summary>Announcements of a match: found, started, ring closing, won or lost.</summary>
 internal static class Announcements
 {
-    /// <summary>A call on three horns of wood.</summary>
+    /// <summary>A call on three wooden horns.</summary>
     public static Wave MatchFound(Dice dice)
     {
         var call = Silence(2.2f);
@@ -18,13 +18,13 @@ internal static class Announcements
         return call.Add(Thud(dice, 73, 0.4f), 0.9f, 0.26f).Add(Bell(dice, D6, 1.3f), 0.2f, 0.26f).Finished(-14, fade: 0.1f);
     }
 
-    /// <summary>Three, two, one: always the same bar.</summary>
+    /// <summary>The countdown to the start. All numbers sound the same.</summary>
     public static Wave Count(Dice dice) => Silence(0.6f)
         .Add(Marimba(dice, D5, 0.45f))
         .Add(Wood(dice, D6, 0.05f), 0.5f)
         .Finished(-18);
 
-    /// <summary>The chord that the count was waiting for.</summary>
+    /// <summary>The chord at the end of the countdown.</summary>
     public static Wave Go(Dice dice)
     {
         var go = Silence(1.4f).Add(Thud(dice, 73, 0.3f), 0.8f);
@@ -71,7 +71,7 @@ internal static class Announcements
         return song.Finished(-17, fade: 0.4f);
     }
 
-    /// <summary>Two players of a wooden horn, not quite together: a burst at the start, then a tone that opens and rests.</summary>
+    /// <summary>Two wooden horns, not quite in time: a loud attack, then a quieter sustained tone.</summary>
     private static Wave Horn(float hertz, float seconds) => Silence(seconds + 0.2f)
         .Add(Blow(new Dice(1 + (uint)hertz), hertz * 0.9985f, seconds))
         .Add(Blow(new Dice(2 + (uint)hertz), hertz * 1.002f, seconds), 1, 0.011f)

@@ -4,7 +4,7 @@ using static Borvane.Sounds.Synthesis.Wave;
 
 namespace Borvane.Sounds;
 
-/// <summary>Hands, hits and what flies.</summary>
+/// <summary>Handling weapons, hits, projectiles and explosions.</summary>
 internal static class Combat
 {
     public static Wave Reload(Dice dice) => Silence(0.8f)
@@ -14,7 +14,7 @@ internal static class Combat
         .Add(Wood(dice, 310, 0.1f), 0.5f, 0.405f)
         .Finished(-24);
 
-    /// <summary>Played when the reload ends: the moment that a player waits for.</summary>
+    /// <summary>Played when the reload ends.</summary>
     public static Wave Ready(Dice dice) => Silence(0.3f)
         .Add(Latch(dice, 1900, 0.04f), 0.7f)
         .Add(Latch(dice, 1300, 0.08f), 1, 0.065f)
@@ -32,7 +32,7 @@ internal static class Combat
         .Add(Latch(dice, 1400, 0.08f), 0.7f, 0.15f)
         .Finished(-24);
 
-    /// <summary>A cork on felt, with a bright edge that cuts through the own gun.</summary>
+    /// <summary>A cork on felt, with a bright attack that is heard over the player's own gun.</summary>
     public static Wave HitGiven(Dice dice) => Silence(0.14f)
         .Add(Noise(dice, 0.08f).BandPass(2800, 1).Struck(0.0005f, 0.06f), 1.2f)
         .Add(Noise(dice, 0.14f).Struck(0, 0.1f).BandPass(dice.Around(740, 0.04f), 6), 5)
@@ -69,7 +69,7 @@ internal static class Combat
         .Add(Thud(dice, 120, 0.12f), 0.8f)
         .Finished(-18.5f);
 
-    /// <summary>A plate that bursts: a blow, then pieces that skip away.</summary>
+    /// <summary>A plate that bursts: an impact, then scattering pieces.</summary>
     public static Wave ArmourBreak(Dice dice) => Silence(0.9f)
         .Add(Thud(dice, 110, 0.2f).Driven(2.5f))
         .Add(Noise(dice, 0.15f).HighPass(2200).Struck(0, 0.12f), 0.7f)
@@ -77,7 +77,7 @@ internal static class Combat
         .Add(Scatter(dice, 0.75f, 22, d => Tin(d, d.Between(1800, 5200), d.Between(0.04f, 0.16f)), 1.6f), 0.45f, 0.03f)
         .Finished(-16.5f);
 
-    /// <summary>Two notes up, on wood and bell, over a soft blow: the best moment of a fight.</summary>
+    /// <summary>Two rising notes on wood and bell over a soft impact.</summary>
     public static Wave Kill(Dice dice) => Silence(1.1f)
         .Add(Thud(dice, 80, 0.2f), 0.7f)
         .Add(Marimba(dice, A4, 0.5f), 0.7f)
@@ -86,7 +86,7 @@ internal static class Combat
         .Add(Bell(dice, D6, 0.9f), 0.4f, 0.085f)
         .Finished(-15);
 
-    /// <summary>A puppet that is let go: wood tumbles, the air goes out.</summary>
+    /// <summary>A puppet that collapses: tumbling wood and escaping air.</summary>
     public static Wave EnemyDeath(Dice dice) => Silence(0.7f)
         .Add(Glide(0.3f, 620, 170, 0.15f).Struck(0.01f, 0.3f), 0.35f)
         .Add(Noise(dice, 0.35f).BandPass(1800, 500, 0.2f, 0.8f).Struck(0.01f, 0.35f), 0.6f)
@@ -113,13 +113,13 @@ internal static class Combat
         .Add(Scatter(dice, 0.25f, 8, d => Wood(d, d.Between(1200, 3500), 0.02f), 1.4f), 0.15f, 0.02f)
         .Finished(-25);
 
-    /// <summary>The machine gun's barrels begin to turn: as long as its trigger takes.</summary>
+    /// <summary>The machine gun's barrels spin up, for as long as its trigger delay.</summary>
     public static Wave WindUp(Dice dice) => Glide(0.25f, 90, 420, 0.25f).Driven(4).LowPass(1800).Gain(0.4f)
         .Add(Noise(dice, 0.25f).BandPass(700, 2600, 0.2f, 2))
         .Swelled(0.8f)
         .Finished(-25);
 
-    /// <summary>What the storm does once a second to who stands in it.</summary>
+    /// <summary>The damage of the storm, once a second.</summary>
     public static Wave StormBite(Dice dice) => Silence(0.35f)
         .Add(Scatter(dice, 0.2f, 26, d => Noise(d, 0.01f).HighPass(d.Between(1500, 5000)).Struck(0, 0.009f), 1.5f))
         .Add(Thud(dice, 120, 0.14f), 0.7f)
@@ -135,7 +135,7 @@ internal static class Combat
         .Add(Tin(dice, 1250, 0.1f), 0.4f)
         .Finished(-24);
 
-    /// <summary>A crack, a cloud of noise that closes, a rumble that a chest hears, and stones that come down again.</summary>
+    /// <summary>A crack, noise that gets duller, a deep rumble, and falling stones.</summary>
     public static Wave Explosion(Dice dice) => Silence(2.2f)
         .Add(Blast(0.004f), 1.2f)
         .Add(Noise(dice, 0.1f).HighPass(900).Struck(0, 0.08f))

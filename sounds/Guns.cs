@@ -5,8 +5,8 @@ using static Borvane.Sounds.Synthesis.Wave;
 namespace Borvane.Sounds;
 
 /// <summary>
-/// A pop-gun with a real firecracker in it: a push of air with a crack on top, the wooden knock of its body, the air that follows,
-/// and the mechanism. What differs between families is the size of each.
+/// A toy gun with a real firecracker in it: an air blast with a crack on top, the wooden knock of its body, the air tail, and the
+/// mechanism. Families of weapons differ in the strength and length of each.
 /// </summary>
 internal sealed record Gun(string Family, float Loudness)
 {
@@ -58,34 +58,34 @@ internal sealed record Gun(string Family, float Loudness)
         },
     ];
 
-    /// <summary>How each rarity is called, the plainest first.</summary>
+    /// <summary>The names of the rarities, the most common first.</summary>
     public static readonly string[] Rarities = ["normal", "powerful", "zarvik"];
 
-    /// <summary>Milliseconds that the push of air takes: the size of the barrel.</summary>
+    /// <summary>Duration of the air blast in milliseconds: larger barrels take longer.</summary>
     public float Push { get; init; } = 0.5f;
 
-    /// <summary>Brightness and seconds of the crack.</summary>
+    /// <summary>The crack: its lowest frequency, and its seconds.</summary>
     public float CrackHertz { get; init; } = 1500;
 
     /// <inheritdoc cref="CrackHertz"/>
     public float Crack { get; init; } = 0.035f;
 
-    /// <summary>The two pitches at which the body knocks, and how wooden it is.</summary>
+    /// <summary>The knock of the body: its two frequencies, and its volume.</summary>
     public Vector2 Body { get; init; } = new(330, 880);
 
     /// <inheritdoc cref="Body"/>
     public float Wood { get; init; } = 1;
 
-    /// <summary>The air that follows: its brightness at first, and its seconds.</summary>
+    /// <summary>The air tail: its highest frequency at the start, and its seconds.</summary>
     public float Bright { get; init; } = 7500;
 
     /// <inheritdoc cref="Bright"/>
     public float Air { get; init; } = 0.5f;
 
-    /// <summary>A blow below all that: hardly any in small weapons.</summary>
+    /// <summary>The volume of a deep thump below the rest: small weapons have hardly any.</summary>
     public float Weight { get; init; } = 0.25f;
 
-    /// <summary>When the mechanism clacks, at what pitch and how loud.</summary>
+    /// <summary>The clack of the mechanism: its time in seconds, its frequency and its volume.</summary>
     public float Clack { get; init; } = 0.09f;
 
     /// <inheritdoc cref="Clack"/>
@@ -94,10 +94,13 @@ internal sealed record Gun(string Family, float Loudness)
     /// <inheritdoc cref="Clack"/>
     public float ClackGain { get; init; } = 0.15f;
 
-    /// <summary>Seconds until a second barrel follows; 0 without one.</summary>
+    /// <summary>Seconds until the second barrel fires; 0 when there is none.</summary>
     public float SecondBarrel { get; init; }
 
-    /// <param name="rarity">The better a weapon, the denser it sounds, and hardly louder. The best one rings.</param>
+    /// <param name="rarity">
+    /// An index of <see cref="Rarities"/>. Rarer weapons sound more compressed, but hardly louder. The rarest has a ringing
+    /// chord.
+    /// </param>
     public Wave Shoot(Dice dice, int rarity)
     {
         var length = MathF.Max(Air * 1.3f, ClackGain > 0 ? Clack + 0.1f : 0);
@@ -112,7 +115,7 @@ internal sealed record Gun(string Family, float Loudness)
             shot.Add(ring.Struck(0.004f, 5), 0.3f);
         }
 
-        // The crack stays on top of what is pressed together.
+        // The crack is added after the saturation, so that it stays sharp.
         shot.Driven(rarity == 0 ? 2 : 3.5f).Add(crack, 0.9f).LowPass(9000);
         if (ClackGain > 0)
             shot.Add(Latch(dice, dice.Around(ClackHertz), 0.05f), ClackGain, dice.Around(Clack));

@@ -3,10 +3,10 @@ using static Borvane.Sounds.Synthesis.Wave;
 
 namespace Borvane.Sounds;
 
-/// <summary>What the village is made of: every recipe knocks, plucks and shakes these.</summary>
+/// <summary>The sounds of the village's materials, from which the recipes are made.</summary>
 internal static class Materials
 {
-    // Notes that all tuned sounds keep to, so that a fight never quarrels with the music: D major without its leading notes.
+    // The notes of all tuned sounds: D major pentatonic, so that they fit the music.
     public const float D3 = 146.8f;
     public const float E3 = 164.8f;
     public const float FSharp3 = 185;
@@ -27,7 +27,7 @@ internal static class Materials
     public const float A6 = 1760;
     public const float D7 = 2349.3f;
 
-    /// <summary>A wood block or a plank: one clear pitch that is gone at once.</summary>
+    /// <summary>A wood block or a plank: one clear pitch with a short decay.</summary>
     public static Wave Wood(Dice dice, float hertz, float decay = 0.09f) =>
         Ring(decay * 1.6f,
             (dice.Around(hertz, 0.01f), decay, 0.7f),
@@ -36,7 +36,7 @@ internal static class Materials
             (dice.Around(hertz * 4.35f, 0.03f), decay * 0.2f, 0.2f))
         .Add(Tick(dice, 0.003f), 0.25f);
 
-    /// <summary>Tin cups, buckles, latches: many pitches that don't agree.</summary>
+    /// <summary>Tin cups, buckles, latches: many inharmonic pitches.</summary>
     public static Wave Tin(Dice dice, float hertz, float decay = 0.2f) =>
         Ring(decay * 1.6f,
             (dice.Around(hertz, 0.02f), decay, 0.4f),
@@ -47,7 +47,7 @@ internal static class Materials
             (dice.Around(hertz * 5.33f, 0.03f), decay * 0.2f, 0.15f))
         .Add(Tick(dice, 0.002f), 0.3f);
 
-    /// <summary>Parts of a mechanism that meet: more scrape than ring.</summary>
+    /// <summary>Parts of a mechanism that touch: more scraping than ringing.</summary>
     public static Wave Latch(Dice dice, float hertz, float length = 0.05f) => Silence(length * 2.5f)
         .Add(Noise(dice, length * 1.5f).BandPass(dice.Around(hertz * 1.8f, 0.1f), 0.7f).Struck(0.0008f, length), 1.3f)
         .Add(Tin(dice, hertz, length * 1.2f), 0.5f)
@@ -73,10 +73,12 @@ internal static class Materials
         .Struck(0.0008f, 10)
         .Add(Tick(dice, 0.002f), 0.06f);
 
-    /// <summary>The first moment of any knock.</summary>
+    /// <summary>The attack of a knock.</summary>
     public static Wave Tick(Dice dice, float seconds) => Noise(dice, seconds * 2).HighPass(1800).Struck(0, seconds);
 
-    /// <summary>A soft thing that falls: leather, a sack, a body of felt. Mostly noise, or it would be a drum.</summary>
+    /// <summary>
+    /// Something soft that falls: leather, a sack, a body of felt. Mostly noise, as it would sound like a drum otherwise.
+    /// </summary>
     public static Wave Thud(Dice dice, float hertz, float decay = 0.12f)
     {
         var blow = Noise(dice, decay * 1.5f).Struck(0.001f, decay * 0.7f);
@@ -85,7 +87,7 @@ internal static class Materials
             .Add(Glide(decay, hertz * 2.2f, hertz, 0.02f).Struck(0.001f, decay * 0.6f), 0.45f);
     }
 
-    /// <summary>Air that is cut: rises to a pitch and falls again.</summary>
+    /// <summary>Air that something cuts through: filtered noise that rises in pitch and falls again.</summary>
     public static Wave Whoosh(Dice dice, float seconds, float low, float high, float peak = 0.4f, float sharpness = 1.6f)
     {
         var air = Noise(dice, seconds);
@@ -104,8 +106,8 @@ internal static class Materials
     }
 
     /// <summary>
-    /// Many small sounds at random moments: leaves, gravel, drops, splinters. Their number follows <paramref name="density"/> from start
-    /// to end.
+    /// Many small sounds at random times: leaves, gravel, drops, splinters. A <paramref name="density"/> above 1 moves them
+    /// towards the start, one below 1 towards the end.
     /// </summary>
     public static Wave Scatter(Dice dice, float seconds, int count, Func<Dice, Wave> grain, float density = 1)
     {

@@ -4,7 +4,7 @@ using static Borvane.Sounds.Synthesis.Wave;
 
 namespace Borvane.Sounds;
 
-/// <summary>What answers the player's own hand: interface, pick-ups, rewards.</summary>
+/// <summary>Feedback to the player's own actions: interface, pick-ups, rewards.</summary>
 internal static class Signals
 {
     public static Wave Hover(Dice dice) => Wood(dice, D6, 0.022f).LowPass(4000).Finished(-36);
@@ -24,13 +24,13 @@ internal static class Signals
         .Add(Wood(dice, B5, 0.04f), 1, 0.03f)
         .Finished(-27);
 
-    /// <summary>Two blocks that don't agree.</summary>
+    /// <summary>Two dissonant wood blocks.</summary>
     public static Wave Refused(Dice dice) => Silence(0.3f)
         .Add(Wood(dice, 233, 0.09f))
         .Add(Wood(dice, 220, 0.12f), 1, 0.1f)
         .Finished(-24);
 
-    /// <summary>From one part of the game into the next: a page that is turned, and a chord that opens.</summary>
+    /// <summary>The transition between two parts of the game: a page is turned, and a chord opens.</summary>
     public static Wave Transition(Dice dice)
     {
         var page = Silence(1.5f).Add(Whoosh(dice, 0.7f, 300, 2800, 0.7f, 0.9f), 0.6f);
@@ -41,8 +41,8 @@ internal static class Signals
         return page.Finished(-19, fade: 0.1f);
     }
 
-    /// <summary>Notes up the scale, more of them the rarer a reward is.</summary>
-    /// <param name="rarity">From 0 for what is common.</param>
+    /// <summary>Rising notes: the rarer the reward, the more.</summary>
+    /// <param name="rarity">From 0, the most common.</param>
     public static Wave Reward(Dice dice, int rarity)
     {
         float[] notes = [D5, FSharp5, A5, D6, FSharp6, A6, D7];
@@ -66,7 +66,7 @@ internal static class Signals
         .Add(Marimba(dice, E5, 0.3f), 0.8f, 0.07f)
         .Finished(-20);
 
-    /// <summary>Warm and rising, with a few bubbles: it does one good.</summary>
+    /// <summary>Warm, rising notes with a few bubbles.</summary>
     public static Wave Health(Dice dice) => Silence(0.9f)
         .Add(Marimba(dice, D4, 0.5f), 0.7f)
         .Add(Marimba(dice, FSharp4, 0.5f), 0.7f, 0.08f)

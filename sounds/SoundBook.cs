@@ -4,10 +4,10 @@ using Borvane.Sounds.Synthesis;
 
 namespace Borvane.Sounds;
 
-/// <summary>Every sound of the game by its name, those first that a player hears first.</summary>
+/// <summary>All sounds of the game by name, in the order in which a player first hears them.</summary>
 public static class SoundBook
 {
-    /// <summary>Takes of a shot, and of what else comes again and again.</summary>
+    /// <summary>The number of variations of each shot, and of other sounds that are often repeated.</summary>
     private const int Shots = 4;
 
     /// <inheritdoc cref="Shots"/>

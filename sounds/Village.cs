@@ -5,10 +5,10 @@ using static Borvane.Sounds.Synthesis.Wave;
 
 namespace Borvane.Sounds;
 
-/// <summary>What goes on by itself: loops, and how they begin and end.</summary>
+/// <summary>The loops of the surroundings, and the sounds with which some of them begin and end.</summary>
 internal static class Village
 {
-    /// <summary>Wind in the trees that comes and goes, and birds that answer each other.</summary>
+    /// <summary>Gusts of wind in the trees, and birds that answer each other.</summary>
     public static Wave Air(Dice dice)
     {
         const float Seconds = 24;
@@ -29,21 +29,23 @@ internal static class Village
         return wind.Add(birds, 0.55f).Looped(Fold).Level(-38);
     }
 
-    /// <summary>The fountain on the market: drops that sing as their bubbles close, over a soft rush.</summary>
+    /// <summary>The fountain on the market: drops whose pitch rises, over soft noise.</summary>
     public static Wave Fountain(Dice dice) => Noise(dice, 7).BandPass(1900, 0.5f).Gain(0.25f)
         .Add(Scatter(dice, 7.5f, 900, Drop), 0.4f)
         .HighPass(60).Looped(1).Level(-30);
 
-    /// <summary>The toy helicopter: twelve blades a second over a small engine. Whole turns, so that it goes round.</summary>
+    /// <summary>
+    /// The toy helicopter: twelve blades a second over a small engine. Its length is a whole number of turns, so that it loops.
+    /// </summary>
     public static Wave Aircraft(Dice dice) => Fly(dice, 2, _ => 1).Looped(0.25f).Level(-22);
 
-    /// <summary>It comes, faster and louder.</summary>
+    /// <summary>The helicopter approaches, getting faster and louder.</summary>
     public static Wave AircraftIn(Dice dice) => Fly(dice, 3, at => at).Finished(-22, fade: 0.1f);
 
-    /// <summary>It goes the same way.</summary>
+    /// <summary>The helicopter flies off, getting slower and quieter.</summary>
     public static Wave AircraftOut(Dice dice) => Fly(dice, 2.5f, at => 1 - at).Finished(-22, fade: 0.2f);
 
-    /// <summary>Outside the ring: a pressure in the ears, and sparks.</summary>
+    /// <summary>The storm outside the ring: a deep pressure, and sparks.</summary>
     public static Wave Storm(Dice dice) => Noise(dice, 5).LowPass(190, 1.5f).Gain(2)
         .Add(Noise(dice, 5).BandPass(900, 2), 0.35f)
         .Add(Scatter(dice, 5.4f, 60, d => Noise(d, 0.012f).HighPass(d.Between(2000, 5000)).Struck(0, 0.008f)), 0.5f)
@@ -69,7 +71,7 @@ internal static class Village
         return Glide(0.04f, pitch, pitch * 1.25f, 0.04f).Struck(0.001f, 12 / pitch + 0.008f);
     }
 
-    /// <param name="power">From 0 to 1 over the share of its time: how fast it turns and how loud it is.</param>
+    /// <param name="power">Returns speed and volume, from 0 to 1, at a share of the duration.</param>
     private static Wave Fly(Dice dice, float seconds, Func<float, float> power)
     {
         const float Blades = 12;

@@ -29,7 +29,7 @@ catch (Exception error) when (error is ContentException or WindowException or Ar
 
 static int Play(string[] args)
 {
-    // A window takes as long as a world, and belongs to the program's first thread.
+    // The world is created on another thread while the window opens, which has to happen on the main thread.
     var making = Task.Run(MakeWorld);
     var window = new GameWindow(making.GetAwaiter().GetResult);
     using var world = making.Result;
@@ -70,7 +70,7 @@ static World MakeWorld()
     }
     catch
     {
-        // If the content is faulty, that tells more than whatever failed because of it.
+        // Errors in the content explain more than the exception that they caused.
         CheckContent(options);
         throw;
     }
@@ -93,7 +93,7 @@ static void Begin(World world)
     world.Scenes.Load(MatchScenes.First);
 }
 
-// Nobody has to wait for this, as players' content is sound.
+// Runs in the background, as the content of a released game is valid.
 static void CheckMeanwhile(World game)
 {
     try

@@ -3,12 +3,12 @@ using Borvane.Engine;
 namespace Borvane.Desktop.Clicks;
 
 /// <summary>
-/// How often each mouse button went down, as the system counts it. The window tells only how a button is when a picture is done:
-/// on a slow computer a whole click fits in between.
+/// Counts the presses of each mouse button with the help of the operating system. The window library only tells the state of a
+/// button at the end of a frame: on a slow computer it misses a click that is shorter than a frame.
 /// </summary>
 internal abstract class ClickCounter : IDisposable
 {
-    /// <summary>Null where the system doesn't count.</summary>
+    /// <summary>Returns null where the system doesn't support it.</summary>
     public static ClickCounter? Find()
     {
         try
@@ -24,7 +24,7 @@ internal abstract class ClickCounter : IDisposable
         }
     }
 
-    /// <summary>Adds what has been pressed since it was asked last.</summary>
+    /// <summary>Adds the presses since the last call.</summary>
     public abstract void AddTo(Span<int> presses);
 
     public virtual void Dispose()

@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Clicks;
 
-/// <summary>macOS counts the presses of the left and of the right button since its start.</summary>
+/// <summary>Uses the counters of macOS, which exist for the left and the right button.</summary>
 internal sealed partial class MacClicks : ClickCounter
 {
     private static readonly (MouseButton Button, uint Event)[] Counted = [(MouseButton.Left, 1), (MouseButton.Right, 3)];

@@ -4,8 +4,8 @@ using Borvane.Engine;
 namespace Borvane.Desktop.Clicks;
 
 /// <summary>
-/// Has a connection of its own to the screen, as the window keeps its events for itself. There each press of the mouse arrives,
-/// whatever it was meant for.
+/// Listens to the X server on a second connection, as the window library keeps the window's events for itself. All presses of the
+/// mouse arrive there, whichever window they were meant for.
 /// </summary>
 internal sealed unsafe partial class X11Clicks : ClickCounter
 {
@@ -61,7 +61,7 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
 
     public override void Dispose() => XCloseDisplay(display);
 
-    /// <summary>The numbers between are the wheel's.</summary>
+    /// <summary>The numbers 4 to 7 belong to the wheel.</summary>
     private static MouseButton? Find(int number) => number switch
     {
         1 => MouseButton.Left,
@@ -112,7 +112,7 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
         public int* Bits;
     }
 
-    /// <summary>As large as the largest.</summary>
+    /// <summary>As large as the largest event of X11.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 192)]
     private struct Event
     {

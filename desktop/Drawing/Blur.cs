@@ -2,13 +2,13 @@ using Borvane.Desktop.Graphics;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Smears a picture into a smaller one, across and then upwards.</summary>
+/// <summary>Blurs a picture into a smaller one, first horizontally, then vertically.</summary>
 internal sealed class Blur(Screen screen) : IDisposable
 {
     private readonly ShaderProgram program = new("screen.vertex", "blur.fragment");
 
-    /// <param name="reach">Pixels of the target from one sample to the next.</param>
-    /// <param name="threshold">Light below it counts as none.</param>
+    /// <param name="reach">The distance between two samples, in pixels of the target.</param>
+    /// <param name="threshold">Ignores light below this value.</param>
     public void Draw(uint source, RenderTarget across, RenderTarget target, float reach, float threshold = 0)
     {
         Smear(source, across, new(reach / target.Width, 0), threshold);

@@ -6,8 +6,8 @@ using Color = Borvane.Engine.Color;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>
-/// Draws boxes, text and pictures, each over those before it: in one go, but for a break where another picture comes. Pixels
-/// count from the lower left corner.
+/// Draws boxes, text and pictures in the order in which they are added. Everything between two changes of the picture is drawn in
+/// one call. Pixels count from the lower left corner.
 /// </summary>
 internal sealed class Canvas : IDisposable
 {
@@ -15,25 +15,30 @@ internal sealed class Canvas : IDisposable
     private readonly GlyphAtlas letters = new();
     private readonly GpuCache<Texture, GpuTexture> pictures = new(picture => new(picture));
 
-    /// <summary>The pictures in the order of their first quads. Boxes and text draw with any of them.</summary>
+    /// <summary>
+    /// The pictures in the order of their first quads. Boxes and text don't use the picture, so they are drawn together with any.
+    /// </summary>
     private readonly List<(uint Picture, int First)> parts = [];
     private Scissors scissors = Scissors.None;
 
-    /// <summary>What marks a shape as something else than a box with a rim, in its last number; the shader knows them too.</summary>
+    /// <summary>
+    /// Values of a shape's last component that mark it as something else than a box with a border. The shader uses the same
+    /// values.
+    /// </summary>
     private const float IsPicture = -1, IsSoft = -2;
 
-    /// <summary>Round light letters, whatever lies behind them.</summary>
+    /// <summary>The outline of light letters, so that they are readable on any background.</summary>
     private static readonly Color Ink = Color.Hex(0x161C31);
 
-    /// <param name="lowColor">The colour at the lower edge, if it is another.</param>
+    /// <param name="lowColor">The colour at the lower edge, for a gradient.</param>
     public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0, Color? lowColor = null) =>
         AddShape(low, size, corner, color, lowColor ?? color, rim, rimWidth, turn);
 
-    /// <summary>A box that fades away from its edges, half of the softness on either side.</summary>
+    /// <summary>A box with soft edges: half of the softness lies inside, half outside of them.</summary>
     public void SoftBox(Vector2 low, Vector2 size, float corner, Color color, Color lowColor, float softness, float turn) =>
         AddShape(low, size, corner, color, lowColor, color with { A = 0 }, IsSoft - softness, turn, softness / 2);
 
-    /// <param name="grey">0 shows it in colour, 1 in grey.</param>
+    /// <param name="grey">From 0, in colour, to 1, in shades of grey.</param>
     public void Picture(uint picture, Vector2 low, Vector2 size, float corner, Color tint, float grey, float turn)
     {
         if (parts.Count == 0 || parts[^1].Picture != picture)
@@ -46,8 +51,10 @@ internal sealed class Canvas : IDisposable
     public void Picture(Texture picture, Vector2 low, Vector2 size, float corner, Color tint, float grey, float turn) =>
         Picture(pictures.Get(picture).Id, low, size, corner, tint, grey, turn);
 
-    /// <summary>A part of a ring with round ends; one as thick as its radius is a part of a disc, with straight edges.</summary>
-    /// <param name="from">Degrees from the top, with the clock.</param>
+    /// <summary>
+    /// Draws an arc with round ends. If it is as thick as its radius, it becomes a sector of a disc with straight edges.
+    /// </summary>
+    /// <param name="from">Degrees from the top, clockwise.</param>
     public void Arc(Vector2 center, float radius, float thickness, float from, float sweep, Color color)
     {
         var half = Math.Clamp(sweep, 0, 360) / 2;
@@ -56,10 +63,10 @@ internal sealed class Canvas : IDisposable
         AddQuad(center, new Vector2(radius + 1), -from - half, color, color, default, shape);
     }
 
-    /// <summary>Places the text's line (where letters stand) at a point, about which it turns.</summary>
+    /// <summary>Draws text with its baseline at a point, around which it is rotated.</summary>
     public void Text(FontStack font, ReadOnlySpan<char> text, Vector2 place, float size, Color color, TextAlign align, float rimWidth, float turn = 0)
     {
-        // Whole pixels keep upright stems sharp.
+        // Rounding to whole pixels keeps vertical stems sharp.
         var turned = Matrix3x2.Identity;
         if (turn != 0)
             turned = Matrix3x2.CreateRotation(float.DegreesToRadians(turn), place);
@@ -71,20 +78,21 @@ internal sealed class Canvas : IDisposable
             place = new(MathF.Round(place.X), MathF.Round(place.Y));
 
         var sharpness = size / GlyphAtlas.LetterPixels * GlyphAtlas.Reach * 2;
-        // The field ends where the rim must have faded out.
+        // The distance field ends there, so the outline must have faded out before.
         var rim = Math.Clamp(rimWidth / sharpness, 0, MathF.Max(0, 0.5f - 0.6f / sharpness));
         var dark = Ink with { A = color.A };
         AddLetters(font, text, place, size, turned, color, dark, new(-1, rim, sharpness, 0));
 
-        // Else the rim of each letter lies over the one before it. Letters that fade stay as they are: twice is more than once.
+        // Draws the letters again without outlines, as the outline of each would cover the letter before it. Not for transparent
+        // text, which would become more opaque.
         if (rim > 0 && color.A == byte.MaxValue)
             AddLetters(font, text, place, size, turned, color, color, new(-1, 0, sharpness, 0));
     }
 
-    /// <summary>Only what lies within is drawn from now on, until the next call or the end of the frame.</summary>
+    /// <summary>Clips everything that is added from now on, until the next call or the end of the frame.</summary>
     public void Clip(Vector2 low, Vector2 size) => scissors = new(low, low + size);
 
-    /// <summary>Draws what was added since the last time.</summary>
+    /// <summary>Draws everything that was added since the last call.</summary>
     public void Draw(Vector2 windowSize)
     {
         if (!quads.IsEmpty)
@@ -125,11 +133,11 @@ internal sealed class Canvas : IDisposable
         Rlgl.DisableShader();
     }
 
-    /// <param name="reach">Pixels beyond its edges in which something of it is seen.</param>
+    /// <param name="reach">How many pixels the shape is visible beyond its edges.</param>
     private void AddShape(Vector2 low, Vector2 size, float corner, Color highColor, Color lowColor, Color rim, float kind, float turn, float reach = 0)
     {
         var half = size / 2;
-        // A pixel more on each side for soft edges.
+        // One more pixel on each side for anti-aliasing.
         AddQuad(low + half, half + new Vector2(reach + 1), turn, highColor, lowColor, rim, new(half, MathF.Min(corner, MathF.Min(half.X, half.Y)), kind));
     }
 

@@ -1,6 +1,6 @@
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Turns an outline into a picture of distances: half is the outline itself, more is inside.</summary>
+/// <summary>Turns an outline into a signed distance field: 0.5 is the outline itself, higher values are inside.</summary>
 internal static class DistanceField
 {
     public static byte[] Draw(List<(Vector2 From, Vector2 To)> lines, Vector2 corner, float scale, int columns, int rows, int reach)
@@ -48,7 +48,7 @@ internal static class DistanceField
         }
     }
 
-    /// <summary>Notes where each row of pixels crosses the line, and which way.</summary>
+    /// <summary>Marks where each row of pixels crosses the line, and in which direction.</summary>
     private static void Cross(Vector2 a, Vector2 b, int[] inside, int columns, int rows)
     {
         if (a.Y == b.Y)

@@ -4,10 +4,10 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>What one eye sees in this frame, gathered by mesh so that equal things are drawn at once.</summary>
+/// <summary>The models that one camera sees in this frame, grouped by mesh so that equal ones are drawn in one call.</summary>
 internal sealed class DrawList(GpuCache<MeshData, GpuMesh> meshes, Sights? sights = null) : IDisposable
 {
-    /// <summary>The radius that a blurred thing must have, for each metre of the way there.</summary>
+    /// <summary>The smallest radius at which a blurred model is drawn, for each metre of its distance.</summary>
     private const float Smallest = 0.05f;
 
     private readonly Dictionary<MeshData, Batch> batches = [];
@@ -17,18 +17,20 @@ internal sealed class DrawList(GpuCache<MeshData, GpuMesh> meshes, Sights? sight
     private readonly StreamBuffer<Instance> stream = new(1024);
     private uint buffer;
 
-    /// <summary>Triangles that the last gathering found.</summary>
+    /// <summary>The number of triangles that the last call of <see cref="Gather"/> found.</summary>
     public int Triangles { get; private set; }
 
     public int Draws => used.Count + figures.Count;
 
-    /// <param name="blurred">The eye, and how many metres away the picture begins to blur: there small things are left out.</param>
+    /// <param name="blurred">
+    /// The camera's position, and the distance in metres at which the blur begins. Small models beyond it are left out.
+    /// </param>
     public void Gather(List<ModelView> views, in Frustum frustum, int layers, bool details, bool shadows, (Vector3 Eye, float From)? blurred = null)
     {
         foreach (var batch in used)
             batch.Instances.Clear();
 
-        // Meshes that are gone must not be held here.
+        // Releases meshes that are no longer used.
         if (batches.Count > used.Count * 4 + 200)
             batches.Clear();
 
@@ -45,7 +47,7 @@ internal sealed class DrawList(GpuCache<MeshData, GpuMesh> meshes, Sights? sight
             var size = MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
             foreach (var mesh in shadows ? view.Model.Shades : view.Model.Meshes)
             {
-                // A pose may reach a little beyond the model at rest.
+                // An animated figure may reach beyond its bounds at rest.
                 var radius = mesh.Radius * size * (mesh.Kind == MeshKind.Skinned ? 1.5f : 1);
                 var center = sceneObject.ToWorld(mesh.Center);
                 var presence = blurred is { } far ? Presence(radius, Vector3.Distance(center, far.Eye), far.From) : 1;
@@ -74,12 +76,14 @@ internal sealed class DrawList(GpuCache<MeshData, GpuMesh> meshes, Sights? sight
 
     public void Dispose() => stream.Dispose();
 
-    /// <summary>From 0 to 1: what is too small for its distance thins out, as the camera may move.</summary>
+    /// <summary>
+    /// Returns the opacity of a model: small ones fade out with their distance, so that they don't pop up when the camera moves.
+    /// </summary>
     private static float Presence(float radius, float away, float blurredFrom)
     {
         const float soft = 0.2f;
 
-        // At twice the distance the blur is whole.
+        // The blur reaches its full strength at twice the distance.
         var least = Smallest * away * Math.Clamp(away / blurredFrom - 1, 0, 1);
         return radius >= least ? 1 : Math.Clamp((radius / least - 1) / soft + 1, 0, 1);
     }

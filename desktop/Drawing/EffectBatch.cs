@@ -6,7 +6,7 @@ using Color = Borvane.Engine.Color;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Lines, sparks and marks on the ground: gathered anew each frame and drawn in one go, after all solid things.</summary>
+/// <summary>Lines, sparks and marks on the ground: collected each frame, and drawn in one call after all solid models.</summary>
 internal sealed class EffectBatch(bool isDirect) : IDisposable
 {
     private const float AboveGround = 0.035f;
@@ -45,7 +45,7 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
 
     public void Dispose() => quads.Dispose();
 
-    /// <summary>A dark spot below figures says where they stand, most of all where the sun casts no shadows.</summary>
+    /// <summary>Adds a dark spot below each figure that shows where it stands, above all in qualities without shadows.</summary>
     private void AddFeet(ViewList view, Camera camera)
     {
         var dark = view.Quality == 0 ? 0.5f : 0.36f;
@@ -61,7 +61,7 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
 
     private void AddSlices(GroundMark mark)
     {
-        // Room for soft edges.
+        // Space for soft edges.
         const float room = 0.1f;
         var half = mark.Angle * MathF.PI / 360;
         var width = half * 2 / mark.Reaches.Count;
@@ -122,12 +122,12 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
         var part = spark.Age / spark.Seconds;
         var color = Color.Lerp(spark.Look.Color, spark.Look.EndColor, part);
         var size = spark.Size * float.Lerp(1, spark.Look.Growth, part);
-        // No longer than the way that it has come.
+        // A trail is never longer than the distance that the spark has travelled.
         var trail = spark.Velocity * MathF.Min(spark.Look.Trail, spark.Age);
         AddBand(spark.Position - trail, spark.Position, eye, size, size, color, color, 0.9f, spark.Look.IsGlowing ? 1 : 0);
     }
 
-    /// <summary>A band with round ends whose flat side turns to the eye.</summary>
+    /// <summary>Adds a band with round ends that faces the camera.</summary>
     private void AddBand(Vector3 from, Vector3 to, Vector3 eye, float startWidth, float endWidth, Color start, Color end, float softness, float glow,
         bool startsRound = true, bool endsRound = true)
     {
@@ -139,7 +139,7 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
         side = side.LengthSquared() < 1e-8f ? Vector3.UnitX : Vector3.Normalize(side);
         var startHalf = startWidth / 2;
         var endHalf = endWidth / 2;
-        // The ends lie beyond -1 and 1 by half a width.
+        // The round ends reach beyond -1 and 1 by half the width.
         var cap = MathF.Max(startHalf, endHalf) / MathF.Max(length / 2, 1e-4f);
         var shape = new Vector4(-1, softness, glow, cap);
         var (low, high) = (startsRound ? -1 - cap : -1, endsRound ? 1 + cap : 1);
@@ -154,7 +154,7 @@ internal sealed class EffectBatch(bool isDirect) : IDisposable
 
     private void Draw(in EyeView eye)
     {
-        // What the picture's opacity says about outlines stays as it is.
+        // Keeps the alpha channel of the picture, which stores where outlines are drawn.
         const int zero = 0, one = 1, oneMinusAlpha = 0x0303, add = 0x8006;
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendFactorsSeparate(one, oneMinusAlpha, zero, one, add, add);

@@ -1,6 +1,6 @@
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>The space that a picture shows, to leave out what stands outside.</summary>
+/// <summary>The view frustum of a camera, to skip models outside of it.</summary>
 internal readonly struct Frustum
 {
     private readonly Plane left, right, bottom, top, near, far;

@@ -4,12 +4,12 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Where a letter stands in the atlas, and the box around it in parts of the letter height.</summary>
+/// <summary>The position of a letter in the atlas, and the box around it as a share of the font size.</summary>
 internal readonly record struct Glyph(Vector2 AtlasLow, Vector2 AtlasHigh, Vector2 Low, Vector2 High, float Width);
 
 /// <summary>
-/// Letters as distances from their outlines, so that one small picture is sharp at every size and can have a rim.
-/// Each is drawn when it is first needed, in a tenth of a millisecond.
+/// Stores letters as signed distance fields, so that one small texture is sharp at every size and can draw outlines. Each letter
+/// is added when it is first needed, which takes a tenth of a millisecond.
 /// </summary>
 internal sealed unsafe class GlyphAtlas : IDisposable
 {
@@ -40,7 +40,7 @@ internal sealed unsafe class GlyphAtlas : IDisposable
         return known;
     }
 
-    /// <summary>Begins anew when it was full: what is still needed comes back by itself.</summary>
+    /// <summary>Clears the atlas if it became full. Letters that are still needed are added again.</summary>
     public void EndFrame()
     {
         if (!isFull)
@@ -67,11 +67,11 @@ internal sealed unsafe class GlyphAtlas : IDisposable
         foreach (var (from, to) in lines)
             (low, high) = (Vector2.Min(low, Vector2.Min(from, to)), Vector2.Max(high, Vector2.Max(from, to)));
 
-        // Rows of four bytes, as cards read them.
+        // Rows are padded to four bytes, as OpenGL expects them.
         var corner = new Vector2(MathF.Floor(low.X * LetterPixels), MathF.Floor(low.Y * LetterPixels)) - new Vector2(Reach);
         var columns = ((int)MathF.Ceiling(high.X * LetterPixels - corner.X) + Reach + 3) & ~3;
         var rows = (int)MathF.Ceiling(high.Y * LetterPixels - corner.Y) + Reach;
-        // Letters of this frame still need their places: for the rest of it this one stays unseen.
+        // The atlas is full, but other letters of this frame still use it: this letter stays invisible until the next frame.
         if (!TryReserve(columns, rows, out var place))
             return new(default, default, default, default, width);
 

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Puts names and bars above what they belong to, and whatever lies over the picture.</summary>
+/// <summary>Draws names and bars above their objects, and the items of the screen.</summary>
 internal static class Labels
 {
     public static void Draw(ViewList view, Canvas canvas, Portraits portraits)
@@ -10,7 +10,7 @@ internal static class Labels
         var scale = view.Screen.Scale;
         if (view.MainCamera is { } camera)
         {
-            // What belongs to something that is out of focus would float over the screen alone.
+            // Skips the bars of objects that are out of focus: the bars themselves would be sharp.
             foreach (var bar in view.Bars)
             {
                 if (IsSharp(bar.Position, camera, view.Screen))

@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Makes a finished picture of the scene's light: shaded corners, glow, outlines, the storm, colour grading, smooth edges.</summary>
+/// <summary>The post-processing of a scene: ambient occlusion, glow, outlines, the storm and colour grading.</summary>
 internal sealed class LightEffects : IDisposable
 {
     private readonly Screen screen;
@@ -57,7 +57,7 @@ internal sealed class LightEffects : IDisposable
         compose.Dispose();
     }
 
-    /// <summary>The storm shows in every quality: it decides matches.</summary>
+    /// <summary>The storm is drawn in every quality, as it decides matches.</summary>
     public static void SetStorm(ShaderProgram program, StormRing storm, float time)
     {
         program.Set("stormRing", new Vector4(storm.Center.X, storm.Center.Z, storm.Radius, storm.IsVisible ? 1 : 0));

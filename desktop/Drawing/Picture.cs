@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>The surfaces that a frame passes through, for one size of the window and one quality.</summary>
+/// <summary>The render targets of a frame, for one size of the window and one quality.</summary>
 internal sealed class Picture : IDisposable
 {
     private const PixelFormat Light = PixelFormat.UncompressedR16G16B16A16;
@@ -35,7 +35,7 @@ internal sealed class Picture : IDisposable
 
     public QualityLevel Level { get; }
 
-    /// <summary>Where the scene is drawn: as light when effects follow, else as the finished colours.</summary>
+    /// <summary>The target of the scene: in linear light when effects follow, otherwise in the final colours.</summary>
     public RenderTarget Scene { get; }
 
     public RenderTarget? Composed { get; }
@@ -46,7 +46,7 @@ internal sealed class Picture : IDisposable
 
     public RenderTarget? GlowAcross { get; }
 
-    /// <summary>The finished picture out of focus.</summary>
+    /// <summary>The blurred copy of the finished picture.</summary>
     public RenderTarget Soft { get; }
 
     public RenderTarget SoftAcross { get; }

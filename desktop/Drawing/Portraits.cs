@@ -6,8 +6,8 @@ using Raylib_cs;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>
-/// Takes pictures of models for the screen: once each, in the same light, twice as large as they are kept. A few in a frame,
-/// so that a screen full of new ones does not halt the game.
+/// Renders pictures of models for the interface: once each, in the same light, with supersampling. Only a few in each frame, so
+/// that a screen full of new ones doesn't stall the game.
 /// </summary>
 internal sealed class Portraits(GpuCache<MeshData, GpuMesh> meshes, Lazy<SceneShaders> shaders, Graphics.Screen screen, NoiseMap noise) : IDisposable
 {
@@ -30,7 +30,7 @@ internal sealed class Portraits(GpuCache<MeshData, GpuMesh> meshes, Lazy<SceneSh
     private readonly ShaderProgram cut = new("screen.vertex", "portrait.fragment");
     private readonly GpuCache<ModelPicture, Portrait> taken = new(picture => new(picture));
 
-    /// <summary>Takes those that are to be seen and have not been taken yet. Some may have to wait for the next frame.</summary>
+    /// <summary>Renders the pictures that are needed and not there yet. Some may have to wait for the next frame.</summary>
     public void Take(ReadOnlySpan<ScreenItem> items)
     {
         var start = Stopwatch.GetTimestamp();
@@ -39,7 +39,7 @@ internal sealed class Portraits(GpuCache<MeshData, GpuMesh> meshes, Lazy<SceneSh
             if (item.Picture is not ModelPicture picture || taken.Get(picture) is not { IsTaken: false } portrait)
                 continue;
 
-            // The frame that brings a new one has enough to do.
+            // A new picture waits for the next frame, as the frame that opens a screen is slow already.
             if (portrait.IsExpected && Stopwatch.GetElapsedTime(start).TotalSeconds < SecondsInFrame)
                 Take(picture, portrait);
 
@@ -47,7 +47,7 @@ internal sealed class Portraits(GpuCache<MeshData, GpuMesh> meshes, Lazy<SceneSh
         }
     }
 
-    /// <summary>None while it has not been taken.</summary>
+    /// <summary>Returns null while the picture is not rendered yet.</summary>
     public uint? Find(ModelPicture picture) => taken.Get(picture) is { IsTaken: true } portrait ? portrait.Id : null;
 
     public void EndFrame() => taken.EndFrame();

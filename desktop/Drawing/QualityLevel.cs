@@ -1,10 +1,10 @@
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>What a machine is asked to draw.</summary>
-/// <param name="Scale">Size of the picture before it is fitted into the window: smaller is quicker, larger has smoother edges.</param>
-/// <param name="ShadowSize">Pixels along the shadow map; 0 for no shadows.</param>
-/// <param name="Probes">For each pixel, to find corners that the sky lights less; 0 leaves out all effects of light.</param>
-/// <param name="HasDetails">Grass, pebbles.</param>
+/// <summary>The settings of a quality.</summary>
+/// <param name="Scale">The resolution of the scene relative to the window: lower is faster, higher has smoother edges.</param>
+/// <param name="ShadowSize">The width of the shadow map in pixels; 0 for no shadows.</param>
+/// <param name="Probes">The samples of the ambient occlusion for each pixel; 0 turns off all post-processing.</param>
+/// <param name="HasDetails">Whether grass and pebbles are drawn.</param>
 internal readonly record struct QualityLevel(float Scale, int ShadowSize, int Probes, bool HasDetails)
 {
     private static readonly QualityLevel[] Levels =

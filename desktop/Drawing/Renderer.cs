@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Draws what a world's view list holds.</summary>
+/// <summary>Draws the view list of a world.</summary>
 internal sealed class Renderer : IDisposable
 {
     private readonly GpuCache<MeshData, GpuMesh> meshes = new(data => new(data));
@@ -40,7 +40,7 @@ internal sealed class Renderer : IDisposable
     {
         Prepare(windowSize, view.Quality);
         view.RenderScale = picture!.Level.Scale;
-        // Shaders count in floats: a long match must not make them coarse.
+        // Shaders use floats for the time, which lose precision when it grows.
         var time = (float)(seconds % 3600);
         var camera = view.MainCamera;
         if (camera is not null)
@@ -86,7 +86,7 @@ internal sealed class Renderer : IDisposable
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Puts the finished picture into the window, out of focus where somebody asks for it.</summary>
+    /// <summary>Copies the finished picture to the window, blurred where the screen asks for it.</summary>
     private void Show(RenderTarget finished, ViewList view, Vector2 windowSize)
     {
         var sharpTo = view.Screen.SharpTo;
@@ -165,7 +165,9 @@ internal sealed class Renderer : IDisposable
         effects?.Draw(picture, eye, view, time, noise.Texture);
     }
 
-    /// <summary>Further cameras draw over the finished picture, in even light: figures in menus, things held up to be seen.</summary>
+    /// <summary>
+    /// Draws a further camera over the finished picture, in even light: figures in menus, objects held up to the camera.
+    /// </summary>
     private void DrawOver(RenderTarget target, ViewList view, Camera camera, float time)
     {
         var viewProjection = camera.ViewProjection;

@@ -3,7 +3,9 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>The shaders that draw things, for one quality. Direct ones give the finished colours: no effects follow.</summary>
+/// <summary>
+/// The shaders for the models of a scene, for one quality. Direct ones write the final colours, as no post-processing follows.
+/// </summary>
 internal sealed class SceneShaders(int quality, bool isDirect, Sights? sights = null) : IDisposable
 {
     private static readonly MeshKind[] Kinds = [MeshKind.Solid, MeshKind.Skinned, MeshKind.Ground, MeshKind.Water];
@@ -13,7 +15,7 @@ internal sealed class SceneShaders(int quality, bool isDirect, Sights? sights = 
     private readonly ShaderProgram[] depths = quality == 0 ? [] :
         [.. Kinds.Select(kind => new ShaderProgram("scene.vertex", "depth.fragment", ["DEPTH", .. Defines(kind, quality, isDirect)]))];
 
-    /// <summary>Draws all of a list in colour, lit by the day.</summary>
+    /// <summary>Draws all models of a list in colour, lit by daylight.</summary>
     public void DrawColors(DrawList list, in EyeView eye, Daylight day, StormRing storm, float time, RenderTarget? shadows, uint noise)
     {
         for (var i = 0; i < Kinds.Length; i++)
@@ -50,7 +52,7 @@ internal sealed class SceneShaders(int quality, bool isDirect, Sights? sights = 
     {
         for (var i = 0; i < Kinds.Length; i++)
         {
-            // What lies flat shades nothing.
+            // Flat ground casts no shadows.
             if (Kinds[i] is MeshKind.Ground or MeshKind.Water)
                 continue;
 
@@ -86,5 +88,5 @@ internal sealed class SceneShaders(int quality, bool isDirect, Sights? sights = 
     }
 }
 
-/// <summary>Where a picture is seen from, with the ways into the screen's space.</summary>
+/// <summary>The position of a camera, with the matrices to the screen and to the shadow map.</summary>
 internal readonly record struct EyeView(Vector3 Position, Matrix4x4 ToScreen, Matrix4x4 SunToScreen);

@@ -3,12 +3,12 @@ using Borvane.Desktop.Graphics;
 namespace Borvane.Desktop.Drawing;
 
 /// <summary>
-/// Cuts flat things to a rectangle (Sutherland-Hodgman) before they reach the card, so that lists with different edges still
-/// draw in one go.
+/// Clips quads to a rectangle on the CPU (Sutherland-Hodgman), so that lists with different clip areas can still be drawn in one
+/// call.
 /// </summary>
 internal readonly struct Scissors(Vector2 low, Vector2 high)
 {
-    /// <summary>Four corners, and at most one more for each side that cuts.</summary>
+    /// <summary>Four corners, and at most one more for each side of the rectangle.</summary>
     private const int MostCorners = 8;
 
     public static readonly Scissors None = new(new(float.MinValue), new(float.MaxValue));

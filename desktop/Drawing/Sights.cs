@@ -4,16 +4,20 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>The ways from the eye to those who are kept in sight and may stand behind something.</summary>
+/// <summary>
+/// The lines of sight from the camera to the characters that must stay visible. The shader cuts holes into objects in their way.
+/// </summary>
 internal sealed class Sights
 {
-    /// <summary>As many as play in a match. Of more, those nearest to the middle of the picture.</summary>
+    /// <summary>
+    /// The highest number of players in a match. If there are more, the nearest to the centre of the screen count.
+    /// </summary>
     public const int Most = 20;
 
-    /// <summary>Metres around such a way that are kept free.</summary>
+    /// <summary>The radius in metres around a line of sight that is kept free.</summary>
     private const float Gap = 1.4f;
 
-    /// <summary>Metres that a thing stands before somebody to be in his way.</summary>
+    /// <summary>How many metres an object must be in front of a character to hide it.</summary>
     private const float Before = 0.15f;
 
     private readonly Vector4[] ways = new Vector4[Most];
@@ -32,7 +36,10 @@ internal sealed class Sights
         found.Sort(static (one, other) => one.Aside.CompareTo(other.Aside));
     }
 
-    /// <summary>Whether somebody may stand behind a thing: most things, and most people, need no closer look.</summary>
+    /// <summary>
+    /// Whether an object may hide a character. A rough check, so that the shader only tests the few objects and characters for
+    /// which it is true.
+    /// </summary>
     public bool MayHide(Vector3 center, float radius)
     {
         var hides = false;

@@ -2,17 +2,19 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Drawing;
 
-/// <summary>Looks at the ground that a camera shows from where the sun stands, for the shadow map.</summary>
+/// <summary>Computes the sun's view of the area that a camera sees, for the shadow map.</summary>
 internal static class SunEye
 {
     private const float Nearest = 75, Tallest = 7, SizeStep = 8, Behind = 60;
 
-    /// <summary>The square moves in whole pixels of the map and keeps its size, so that shadow edges stay still.</summary>
+    /// <summary>
+    /// Moves the area in whole pixels of the map and keeps its size, so that the edges of shadows don't flicker.
+    /// </summary>
     public static Matrix4x4 ViewProjection(Camera camera, Vector3 sun, int mapSize)
     {
         var view = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, -sun, MathF.Abs(sun.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY);
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        // From high up one sees farther, and misses fine edges less.
+        // From high up the camera sees farther, and coarser shadows are less noticeable.
         var farthest = MathF.Max(Nearest, camera.Position.Y * 2.2f);
         for (var corner = 0; corner < 4; corner++)
         {

@@ -37,7 +37,7 @@ internal sealed unsafe class GpuMesh : IDisposable
 
     public MeshData Data { get; }
 
-    /// <summary>Draws it once for each instance from a place in the buffer on.</summary>
+    /// <summary>Draws the mesh for a range of instances in the buffer.</summary>
     public void Draw(uint instanceBuffer, int firstInstance, int count)
     {
         Rlgl.EnableVertexArray(array);

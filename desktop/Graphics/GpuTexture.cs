@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>A picture on the graphics card, with smaller copies of itself so that it is calm at every size.</summary>
+/// <summary>A texture on the graphics card, with mipmaps.</summary>
 internal sealed unsafe class GpuTexture : IDisposable
 {
     public GpuTexture(Texture picture)

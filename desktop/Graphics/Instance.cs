@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>What differs between things of one mesh: the first three columns of its world matrix, and its colours.</summary>
+/// <summary>The data of one instance of a mesh: the first three columns of its world matrix, and its colours.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal readonly struct Instance(in Matrix4x4 world, ModelView view, float presence, bool hides)
 {

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>A small picture of chance that shaders read instead of working it out.</summary>
+/// <summary>A small texture of random values, which is faster for shaders than computing noise.</summary>
 internal sealed unsafe class NoiseMap : IDisposable
 {
     private const int Size = 256;

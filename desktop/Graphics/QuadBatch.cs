@@ -4,11 +4,13 @@ using Color = Borvane.Engine.Color;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>A corner of something flat. What its place in the shape, its rim and its shape mean is the fragment shader's.</summary>
+/// <summary>
+/// A corner of a quad. The fragment shader defines the meaning of <see cref="At"/>, <see cref="Rim"/> and <see cref="Shape"/>.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal readonly record struct QuadCorner(Vector3 Place, Vector2 At, Color Color, Color Rim, Vector4 Shape)
 {
-    /// <summary>A point on the line between two corners of one thing, which share rim and shape.</summary>
+    /// <summary>Returns a point between two corners of the same quad, which have equal rims and shapes.</summary>
     public static QuadCorner Lerp(in QuadCorner a, in QuadCorner b, float part) => a with
     {
         Place = Vector3.Lerp(a.Place, b.Place, part),
@@ -17,7 +19,7 @@ internal readonly record struct QuadCorner(Vector3 Place, Vector2 At, Color Colo
     };
 }
 
-/// <summary>Flat things with four corners: gathered anew each frame and drawn in one go.</summary>
+/// <summary>Quads that are collected each frame and drawn in one call.</summary>
 internal sealed unsafe class QuadBatch : IDisposable
 {
     private const int MostQuads = 16000;
@@ -51,7 +53,7 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     public int Count => corners.Count / 4;
 
-    /// <summary>Takes corners in turn around the thing; what is too much for one picture is left out.</summary>
+    /// <summary>Adds a quad with its corners in order around it. Drops it when there are too many for one frame.</summary>
     public void Add(in QuadCorner a, in QuadCorner b, in QuadCorner c, in QuadCorner d)
     {
         if (corners.Count >= MostQuads * 4)
@@ -63,7 +65,7 @@ internal sealed unsafe class QuadBatch : IDisposable
         corners.Add(d);
     }
 
-    /// <summary>Draws what was added since the last time, with the program in use and from both sides.</summary>
+    /// <summary>Draws all quads with the current shader, from both sides.</summary>
     public void Draw(Matrix4x4 toScreen)
     {
         Begin(toScreen);
@@ -71,7 +73,7 @@ internal sealed unsafe class QuadBatch : IDisposable
         End();
     }
 
-    /// <summary>Sends what was added to the card, for whoever draws it in parts.</summary>
+    /// <summary>Uploads the quads to the graphics card, so that they can be drawn in several parts.</summary>
     public void Begin(Matrix4x4 toScreen)
     {
         Program.Set("toScreen", toScreen);

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>A picture that passes draw into and later ones read, with a depth that can be read too.</summary>
+/// <summary>A texture that can be drawn to, with an optional depth texture.</summary>
 internal sealed unsafe class RenderTarget : IDisposable
 {
     private readonly uint id;
@@ -57,7 +57,7 @@ internal sealed unsafe class RenderTarget : IDisposable
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
-    /// <summary>Lets its picture be shown at any size, for one that is drawn once.</summary>
+    /// <summary>Creates mipmaps, for a picture that is drawn only once.</summary>
     public void MakeSmallerCopies()
     {
         int copies;
@@ -65,7 +65,7 @@ internal sealed unsafe class RenderTarget : IDisposable
         GpuTexture.ShowSmallerCopies(Color);
     }
 
-    /// <summary>Unloads its depth too; the library does so with the framebuffer.</summary>
+    /// <summary>Unloading the framebuffer also unloads the depth texture.</summary>
     public void Dispose()
     {
         if (Color != 0)

@@ -2,12 +2,12 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>Draws over a whole picture, and the window itself as a place to draw to.</summary>
+/// <summary>Runs shaders on the whole picture, and selects the window as the target.</summary>
 internal sealed class Screen : IDisposable
 {
     private readonly uint array = Rlgl.LoadVertexArray();
 
-    /// <summary>Runs the present shader for every pixel of the present target.</summary>
+    /// <summary>Runs the current shader for every pixel of the current target.</summary>
     public void Cover()
     {
         Rlgl.DisableDepthTest();

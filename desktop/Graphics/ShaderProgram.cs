@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>A vertex and a fragment shader from the folder Shaders. "#include" takes in another file of it.</summary>
+/// <summary>A vertex and a fragment shader from the folder Shaders. "#include" inserts another file of that folder.</summary>
 internal sealed unsafe class ShaderProgram : IDisposable
 {
     private readonly Dictionary<string, int> places = [];
@@ -43,7 +43,7 @@ internal sealed unsafe class ShaderProgram : IDisposable
             Rlgl.SetUniform(Place(uniform), first, (int)ShaderUniformDataType.Vec4, values.Length);
     }
 
-    /// <summary>Takes matrices as the engine writes them: points stand on the left.</summary>
+    /// <summary>Sets a matrix in the convention of the engine, which multiplies row vectors from the left.</summary>
     public void Set(string uniform, Matrix4x4 value) => Rlgl.SetUniformMatrix(Place(uniform), Matrix4x4.Transpose(value));
 
     public void SetTexture(string uniform, int slot, uint texture)

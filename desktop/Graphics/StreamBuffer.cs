@@ -2,7 +2,9 @@ using Raylib_cs;
 
 namespace Borvane.Desktop.Graphics;
 
-/// <summary>A buffer on the graphics card that is rewritten each frame. It rotates between three, so that writing never waits for drawing.</summary>
+/// <summary>
+/// A buffer on the graphics card that is rewritten each frame. It rotates between three, so that writing never waits for drawing.
+/// </summary>
 internal sealed unsafe class StreamBuffer<T>(int firstCapacity) : IDisposable
     where T : unmanaged
 {
@@ -10,7 +12,7 @@ internal sealed unsafe class StreamBuffer<T>(int firstCapacity) : IDisposable
     private readonly int[] capacities = new int[3];
     private int turn;
 
-    /// <summary>Copies the items to the card and answers the buffer that holds them.</summary>
+    /// <summary>Uploads the items and returns the buffer that contains them.</summary>
     public uint Write(ReadOnlySpan<T> items)
     {
         turn = (turn + 1) % buffers.Length;

@@ -1,15 +1,15 @@
-// Boxes and pictures with round corners, parts of rings, and letters from their distance field; all sharp at any size.
+// Boxes and pictures with round corners, arcs, and letters from distance fields, all sharp at any size.
 in vec2 at;
 in vec4 color;
 in vec4 rim;
-in vec4 shape; // box: half size, corner, rim width, or -1 for a picture, or -2 less its softness
-               // letter: -1, rim width in the field, pixels of the field to a pixel
+in vec4 shape; // box: half size, corner radius, and border width, or -1 for a picture, or -2 minus the softness
+               // letter: -1, outline width in the distance field, screen pixels for the range of the field from 0 to 1
                // arc: -2, radius of its middle, half its thickness or 0 for a disc, half its angle
 out vec4 result;
 uniform sampler2D letters;
 uniform sampler2D picture;
 
-// How far a place is from a part of a ring that lies evenly about the top.
+// The distance of a point to an arc that is centred at the top.
 float beyondArc(vec2 p)
 {
     p.x = abs(p.x);
@@ -46,7 +46,7 @@ void main()
         covered = clamp(0.5 - beyond / soft, 0.0, 1.0);
         if (soft > 1.0)
         {
-            // Discs fade by their distance; boxes along each side, which leaves no creases in their corners.
+            // Discs fade with the distance, boxes along each side, which avoids visible creases in their corners.
             vec2 sides = smoothstep(-0.5, 0.5, (shape.xy - abs(at)) / soft);
             covered = shape.z < min(shape.x, shape.y) - 0.5 ? sides.x * sides.y : covered * covered * (3.0 - 2.0 * covered);
         }

@@ -15,7 +15,7 @@ uniform vec3 skyHigh;
 uniform vec2 texel;
 uniform float outlineWidth; // pixels
 
-// Four places between pixels are nine pixels: as wide as the pattern that the probes were turned by, so that it does not show.
+// Four samples between pixels average nine pixels, which is the size of the pattern of the ambient occlusion, and hide it.
 float openSky()
 {
     vec2 step = texel * 2;
@@ -23,7 +23,7 @@ float openSky()
         + texture(occlusionMap, at + step * vec2(0.75, 0.25)).r + texture(occlusionMap, at + step * vec2(-0.25, 0.75)).r);
 }
 
-// A dark line around whatever asks for one, drawn outside of it.
+// A dark outline around models that have one.
 float outline(float own)
 {
     float found = 0;
@@ -36,7 +36,7 @@ float outline(float own)
     return smoothstep(0.0, 3.0, found) * (1 - clamp(own, 0.0, 1.0));
 }
 
-// Blue that pales towards the ground, with a few clouds that drift.
+// The sky: paler towards the horizon, with a few drifting clouds.
 vec3 sky(vec3 way)
 {
     vec3 c = mix(skyLow, skyHigh, smoothstep(-0.02, 0.5, way.y));
@@ -53,7 +53,7 @@ void main()
     vec3 place = p.xyz / p.w;
     vec3 c = seen.rgb * mix(0.12, 1.0, openSky());
     c = depth < 1.0 ? storm(c, place.xz) : sky(normalize(place - eye));
-    // The blurred picture knows where outlines are near.
+    // The alpha of the blurred picture tells where outlines are near, so the expensive search runs only there.
     vec4 glow = texture(glowMap, at);
     if (glow.a > 0.0)
         c = mix(c, vec3(0.010, 0.012, 0.030), outline(seen.a) * 0.8);

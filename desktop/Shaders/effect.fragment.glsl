@@ -1,4 +1,4 @@
-// Bands, sparks and marks on the ground. Light is added, paint covers; both in one pass.
+// Bands, sparks and marks on the ground. Glowing parts are added to the picture, others are blended, both in one pass.
 #ifdef DIRECT
 #include grade
 #endif
@@ -6,7 +6,7 @@
 in vec2 at;
 in vec4 color;
 in vec4 rim;
-in vec4 shape; // band: -1, softness, glow; mark: radius, inner radius, half angle, rim width (below 0: as far as its edge fades)
+in vec4 shape; // band: -1, softness, glow; mark: radius, inner radius, half angle, border width (negative: soft edge)
 out vec4 result;
 
 void main()
@@ -15,7 +15,7 @@ void main()
     float alpha, glow = 0;
     if (shape.x < 0.0)
     {
-        // Across a band and around its ends light fades.
+        // The band fades out to its sides and around its ends.
         float off = length(vec2(max(abs(at.x) - 1, 0.0) / max(shape.w, 0.001), at.y));
         alpha = color.a * (1 - smoothstep(1 - shape.y, 1.0, off));
         light = color.rgb * color.rgb;
@@ -25,7 +25,7 @@ void main()
     else
     {
         float reach = length(at);
-        // A slice is a few pixels wide even where it begins.
+        // Keeps a sector visible near its centre, where it gets very narrow.
         float side = (abs(atan(at.x, at.y)) - shape.z) * reach - 0.04;
         if (shape.z > 3.14)
             side = -1000;

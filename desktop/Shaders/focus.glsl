@@ -1,6 +1,6 @@
 uniform sampler2D softMap;
 uniform sampler2D depthMap;
-uniform vec3 focus; // metres beyond which the picture is blurred, below 0 for nowhere; the nearest and farthest that it shows
+uniform vec3 focus; // distance in metres at which the blur begins, negative for none; near and far plane
 
 vec3 focused(vec3 sharp, vec2 at)
 {

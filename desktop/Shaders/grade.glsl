@@ -1,4 +1,4 @@
-// From light to a screen's colours: film-like shoulder, warm lights, cool shadows.
+// Converts linear light to screen colours: a filmic curve, warm highlights, cool shadows.
 vec3 grade(vec3 light)
 {
     vec3 x = light * 0.80;

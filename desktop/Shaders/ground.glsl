@@ -1,4 +1,4 @@
-// Round stones here and there: how much of one covers a place, and its tone.
+// Scattered round stones: how much a stone covers a point, and its brightness.
 vec4 pebbles(vec2 p)
 {
     vec2 cell = floor(p * 2.6);
@@ -7,7 +7,7 @@ vec4 pebbles(vec2 p)
     return vec4(1 - smoothstep(0.10, 0.17, reach + (1 - chance.z) * 0.12), chance.w, 0, 0);
 }
 
-// Paints the ground: the weights say how much earth, stone and meadow a place has; noise gives their edges and grain.
+// Paints the ground: the weights are the shares of earth, stone and meadow, noise adds edges and grain.
 vec3 groundPaint(vec3 at, vec3 weights)
 {
     vec2 p = at.xz;
@@ -20,12 +20,12 @@ vec3 groundPaint(vec3 at, vec3 weights)
     vec4 grain = vec4(0.5);
 #endif
 
-    // Grass in broad soft patches, with strokes of blades.
+    // Grass in large soft patches, with strokes like blades.
     vec3 grass = mix(vec3(0.088, 0.205, 0.062), vec3(0.205, 0.320, 0.088), smoothstep(0.25, 0.75, wide.x * 0.65 + near.x * 0.35));
     grass = mix(grass, vec3(0.305, 0.372, 0.115), smoothstep(0.45, 0.9, weights.b + (near.y - 0.5) * 0.8));
     grass *= 0.84 + 0.20 * fine.x + 0.16 * grain.x;
 
-    // Trodden earth. Its edge is torn by noise, and grass hangs over it.
+    // Trodden earth, with irregular edges and overhanging grass.
     float torn = weights.r + (near.z - 0.5) * 0.30 + (fine.y - 0.5) * 0.24 + (grain.w - 0.5) * 0.10;
     float earth = smoothstep(0.485, 0.515, torn);
     float lip = smoothstep(0.36, 0.47, torn) * (1 - earth);
@@ -36,7 +36,7 @@ vec3 groundPaint(vec3 at, vec3 weights)
 
     vec3 color = mix(grass * (1 + 0.22 * lip), soil, earth);
 
-    // Paving: rows of round-edged stones, each with a tone of its own, worn away at the rim.
+    // Paving: rows of stones with round edges, each with its own brightness, worn at the border.
     float paved = smoothstep(0.44, 0.52, weights.g + (fine.y - 0.5) * 0.35);
     if (paved > 0.0)
     {
@@ -48,7 +48,7 @@ vec3 groundPaint(vec3 at, vec3 weights)
         vec2 beyond = abs(off) - size / 2 + 0.15;
         float rim = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - 0.12 + (grain.x - 0.5) * 0.02;
         vec3 stone = mix(vec3(0.300, 0.272, 0.240), vec3(0.385, 0.345, 0.292), chance.x) * (0.92 + 0.16 * grain.w);
-        // Worn edges catch the light on one side and lose it on the other.
+        // Worn edges are lighter on one side and darker on the other.
         stone *= 1 + 0.16 * smoothstep(-0.09, -0.01, rim) * clamp(dot(off, vec2(-2.4, 2.0)), -1.0, 1.0);
         color = mix(color, mix(stone, vec3(0.205, 0.185, 0.140), smoothstep(-0.015, 0.015, rim)), paved);
     }

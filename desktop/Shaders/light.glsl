@@ -14,7 +14,7 @@ float sunAt(vec2 at, float depth)
     return step(depth, texture(sunDepth, at).r);
 }
 
-// How much of the sun reaches a place: its shadow map, read so that edges are soft and do not crawl.
+// How much sunlight reaches a point. Samples the shadow map so that edges are soft and don't flicker.
 float sunlight(vec3 at, vec3 facing)
 {
 #if QUALITY == 0
@@ -34,7 +34,7 @@ float sunlight(vec3 at, vec3 facing)
         mix(sunAt(first, depth), sunAt(first + vec2(texel, 0), depth), part.x),
         mix(sunAt(first + vec2(0, texel), depth), sunAt(first + texel, depth), part.x), part.y);
 #else
-    // Most places lie wholly in the sun or wholly in the shade.
+    // Most points are completely lit or completely in the shade, and need no further samples.
     vec2 corner = (whole - 0.5) * texel, step = vec2(3 * texel, 0);
     float some = sunAt(corner, depth) + sunAt(corner + step, depth) + sunAt(corner + step.yx, depth) + sunAt(corner + step.xx, depth)
         + sunAt(corner + step.xx / 3, depth) + sunAt(corner + step.xx / 1.5, depth);

@@ -1,6 +1,6 @@
 uniform sampler2D noiseMap;
 
-// Smooth chance with a number of cells to a metre; four independent values.
+// Smooth noise with the given number of cells for each metre. Returns four independent values.
 vec4 noise(vec2 place, float cells)
 {
     vec2 texel = place * cells;

@@ -1,4 +1,4 @@
-// How much of the sky a place sees, from the depths around it.
+// Screen-space ambient occlusion: how much of the sky each point sees, from the depths around it.
 in vec2 at;
 out vec4 result;
 uniform sampler2D depthMap;

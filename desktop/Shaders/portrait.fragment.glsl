@@ -1,9 +1,9 @@
-// Cuts a model out of its background: half as large, with a dark rim, and upside down as pictures from files are.
+// Cuts a model out of its background, at half the size, with a dark outline, and upside down like pictures from files.
 in vec2 at;
 out vec4 result;
 uniform sampler2D source;
-uniform vec2 texel; // of the source
-uniform float rim; // width in its pixels
+uniform vec2 texel; // size of a pixel of the source
+uniform float rim; // width of the outline in pixels of the source
 
 void main()
 {

@@ -20,7 +20,7 @@ in vec4 traits;
 out vec4 result;
 
 #if !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
-uniform vec4 sights[SIGHTS]; // the way to each, and how far along it, seen from above, things are before it
+uniform vec4 sights[SIGHTS]; // direction to each character, horizontal distance at which it stands
 uniform float sightCount;
 uniform float foot;
 #endif
@@ -41,7 +41,7 @@ void main()
     }
 #endif
 
-    // Thin things leave out pixels in a fine pattern: no sorting, and shadows stay right.
+    // Transparent objects skip pixels in a fine pattern, so they need no sorting and shadows stay correct.
     if (solid < 0.99)
     {
         float pattern = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
@@ -58,8 +58,8 @@ void main()
 #endif
     float leaf = step(0.01, surface.z);
 #if QUALITY > 1 && !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
-    // A brush's touch on all that stands still; on leaves it also breaks the light.
-    // Two layers that lean apart, so that neither shows streaks on steep sides.
+    // Brush strokes on all static objects. On leaves they also change the light.
+    // Two layers with different slopes, so that steep sides show no streaks.
     float cells = mix(1.3, 5.5, leaf);
     vec4 touch = noise(still.xz + still.y * vec2(0.9, 0.6), cells) + noise(still.zx + still.y * vec2(-0.7, 1.1), cells);
     touch = clamp((touch - 1) * 0.75 + 0.5, 0.0, 1.0);
@@ -67,7 +67,7 @@ void main()
     facing = normalize(facing + (touch.yzw - 0.5) * 1.1 * leaf);
 #endif
 
-    // Clouds pass over the land.
+    // The shadows of clouds move over the ground.
     float cloud = 1.0;
 #if QUALITY > 1
     cloud = 1.0 - 0.24 * smoothstep(0.52, 0.72, noise(place.xz + times.x * vec2(1.1, 0.5), 0.028).w);
@@ -80,7 +80,7 @@ void main()
 #else
     vec3 light = mix(bounceLight, skyLight, facing.y * 0.5 + 0.5) + sunLight * direct;
 #ifdef SKINNED
-    // A little light of their own lets figures stand out, also in the shade.
+    // Some extra light makes characters stand out, also in the shade.
     light += skyLight * 0.55;
 #endif
 
@@ -93,7 +93,7 @@ void main()
 #ifdef WATER
     c = mix(c, overlay.rgb, overlay.a);
 #else
-    // As if it were painted over: whoever flashes keeps his form.
+    // Lit like paint, so that the shape of a flashing character stays visible.
     c = mix(c, overlay.rgb * (0.15 + light * 0.5), overlay.a);
 #endif
 
@@ -102,7 +102,7 @@ void main()
 #ifdef DIRECT
     result = vec4(grade(storm(c, place.xz) * 0.88), 1);
 #else
-    // Outlines would fill the gaps of thin things.
+    // No outlines on transparent objects, as they would fill the skipped pixels.
     result = vec4(c, traits.y * step(0.99, solid));
 #endif
 }

@@ -12,7 +12,7 @@ layout(location = 10) in vec4 instanceOverlay;
 layout(location = 11) in vec4 instanceTraits;
 
 uniform mat4 viewProjection;
-uniform vec2 wind; // metres, seconds
+uniform vec2 wind; // strength in metres, time in seconds
 
 #ifdef SKINNED
 uniform vec4 bones[144];
@@ -20,12 +20,12 @@ uniform vec4 bones[144];
 
 #ifndef DEPTH
 out vec3 place;
-out vec3 still; // the place without wind, for patterns that stay on what they paint
+out vec3 still; // the position without wind, for patterns that must not move on the surface
 out vec3 normal;
 out vec3 paint;
 out vec4 surface;
 out vec4 overlay;
-out vec4 traits; // opacity, outline, hides somebody, opacity above its foot
+out vec4 traits; // opacity, outline, may hide a character, opacity above the foot
 #endif
 
 vec3 apply(vec4 x, vec4 y, vec4 z, vec4 v)
@@ -61,7 +61,7 @@ void main()
 #ifndef DEPTH
     place = world;
     normal = apply(worldX, worldY, worldZ, direction);
-    // Colours are mixed as light, not as numbers for a screen.
+    // Colours are mixed in linear space, not in that of the screen.
     vec3 own = vertexColor.rgb * vertexColor.rgb;
     paint = own * mix(vec3(1), instanceTint.rgb * instanceTint.rgb, vertexSurface.x);
     surface = vertexSurface;

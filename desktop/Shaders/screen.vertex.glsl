@@ -1,4 +1,4 @@
-// One triangle that covers the picture; it needs no data.
+// One triangle that covers the whole picture, without vertex data.
 out vec2 at;
 
 void main()

@@ -1,6 +1,6 @@
 #include focus
 
-// Softens stairs along edges by looking which way the contrast runs.
+// Anti-aliasing: blurs along edges, whose direction follows from the contrast.
 in vec2 at;
 out vec4 result;
 uniform sampler2D source;

@@ -1,9 +1,9 @@
-uniform vec4 stormRing; // centre x and z, radius, on
+uniform vec4 stormRing; // centre x and z, radius, 1 if visible
 uniform vec3 stormColor;
 uniform vec3 stormWall;
 uniform float stormTime;
 
-// Outside the safe zone colours drown in the storm; its wall glows on whatever it crosses.
+// Tints everything outside the safe zone, and draws the glowing wall of the storm.
 vec3 storm(vec3 c, vec2 place)
 {
     if (stormRing.w <= 0)

@@ -1,4 +1,4 @@
-// The distance to the nearest line between slowly wandering cells, as light draws them on shallow water.
+// The distance to the nearest edge between slowly moving Voronoi cells, for caustics on shallow water.
 float net(vec2 p, float seconds)
 {
     vec2 cell = floor(p), inner = p - cell;
@@ -15,7 +15,7 @@ float net(vec2 p, float seconds)
     return second - nearest;
 }
 
-// Ripples that bend the light, with a net of it drifting along.
+// Ripples that refract the light, with drifting caustics.
 vec3 water(vec3 color, vec3 at, vec3 view, float shine, float sun, float seconds)
 {
     vec2 drift = seconds * vec2(0.35, 0.22);

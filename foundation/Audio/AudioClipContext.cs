@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>Heard as if it were in the player's head: interface, announcements, music.</summary>
+/// <summary>Plays a sound without a position: interface, announcements, music.</summary>
 public sealed class AudioClipContext : AbstractAudioClipContext
 {
     [Stored]

@@ -4,7 +4,7 @@ namespace WQZ.Audio;
 
 public sealed partial class AudioManager
 {
-    /// <summary>One sound that was asked for, in the hands of who asked.</summary>
+    /// <summary>A sound that was requested, as the caller controls it.</summary>
     public sealed class ActiveAudioContext
     {
         private readonly AudioManager manager = Instance;
@@ -18,14 +18,14 @@ public sealed partial class AudioManager
             this.delay = delay;
         }
 
-        /// <summary>None after its end, or when its group was muted.</summary>
+        /// <summary>Null after the sound's end, or when its group was muted.</summary>
         public AudioSource? AudioSource { get; private set; }
 
         public bool IsActive => AudioSource is { IsDestroyed: false };
 
         public static ActiveAudioContext From(AudioSource? source, float delay) => new(source, delay);
 
-        /// <param name="target">Whom the sound follows, if anybody.</param>
+        /// <param name="target">The object that the sound follows, if any.</param>
         public void Play(SceneObject? target)
         {
             if (!IsActive)

@@ -21,7 +21,7 @@ public sealed partial class AudioManager
 
     public void SetAudioGroupVolume(string groupName, float value) => mixer.TrySet(VolumeParameter + groupName, value);
 
-    /// <summary>Remembers the present level, to go back to it.</summary>
+    /// <summary>Saves the current level, to return to it later.</summary>
     public void SaveDefaultVolumeLevel(string groupName)
     {
         if (mixer.TryGet(VolumeParameter + groupName, out var volume))
@@ -71,12 +71,14 @@ public sealed partial class AudioManager
         }
     }
 
-    /// <summary>Silence for a while. What the player has muted stays as it is.</summary>
+    /// <summary>
+    /// Mutes all groups until <see cref="UnmuteTemporaryMutedAudio"/>, except those that the player has muted already.
+    /// </summary>
     public void TemporaryMuteAudio() => masterNode?.ForEach(TemporaryMuteAudioGroup);
 
     public void TemporaryMuteAudioGroup(AudioMixerGroup audioMixerGroup, int depth)
     {
-        // A second time it would take the silence for the level to go back to.
+        // Muting a group twice would save silence as its level.
         if (IsMuted(audioMixerGroup) || !tempMutedGroups.Add(audioMixerGroup))
             return;
 
@@ -107,7 +109,9 @@ public sealed partial class AudioManager
         }
     }
 
-    /// <summary>"Fx-Steps" belongs to "Fx". One whose group isn't there belongs to the last that was found on the way.</summary>
+    /// <summary>
+    /// "Fx-Steps" belongs to "Fx". A group whose parent doesn't exist belongs to its nearest ancestor that does.
+    /// </summary>
     private static TreeNode<AudioMixerGroup> FindParent(TreeNode<AudioMixerGroup> root, string name)
     {
         var node = root;

@@ -3,7 +3,7 @@ using WQZ.Utility;
 
 namespace WQZ.Audio;
 
-/// <summary>Plays the sounds of a program that has a player, and knows how loud each group of them is.</summary>
+/// <summary>Plays the sounds of a client, and manages the volume of each sound group.</summary>
 public sealed partial class AudioManager : Singleton<AudioManager>
 {
     private const float MUTED_VOLUME = AudioUtilities.DEFAULT_MUTED_VOLUME;
@@ -14,22 +14,22 @@ public sealed partial class AudioManager : Singleton<AudioManager>
     private readonly List<AudioSource> activeAudioSources = [];
     private readonly Stack<AudioSource> audioSourcePool = [];
 
-    /// <summary>The mixer whose groups it looks after; else the one that content calls "mixer".</summary>
+    /// <summary>The mixer whose groups it manages; by default the one that the content calls "mixer".</summary>
     public AudioMixer? AudioMixer { get; init; }
 
-    /// <summary>Sources that are made at the start.</summary>
+    /// <summary>The number of sources that are created at the start.</summary>
     public int InitialPoolSize { get; init; } = 10;
 
-    /// <summary>Seconds that a source keeps after its sound has ended.</summary>
+    /// <summary>Seconds until a source returns to the pool after its sound has ended.</summary>
     public float SfxDestroyDelay { get; init; } = 0.5f;
 
-    /// <summary>Every source that was handed out and not taken back.</summary>
+    /// <summary>All sources that are in use.</summary>
     public IReadOnlyList<AudioSource> ActiveAudioSources => activeAudioSources;
 
-    /// <summary>Plays a sound somewhere in the world. Of a muted group it plays nothing.</summary>
+    /// <summary>Plays a sound somewhere in the world, unless its group is muted.</summary>
     public ActiveAudioContext PlayAudio(IAudioClipContext context, Vector3 targetPosition = default) => Play(context, targetPosition, null);
 
-    /// <param name="followTransform">The sound goes where the object goes.</param>
+    /// <param name="followTransform">Whether the sound follows the object.</param>
     public ActiveAudioContext PlayAudio(IAudioClipContext context, SceneObject targetTransform, bool followTransform = false) =>
         Play(context, targetTransform.Position, followTransform ? targetTransform : null);
 
@@ -39,7 +39,7 @@ public sealed partial class AudioManager : Singleton<AudioManager>
     public IReadOnlyList<ActiveAudioContext> PlayAudio(IEnumerable<IAudioClipContext> contexts, SceneObject targetTransform, bool followTransform) =>
         [.. contexts.Select(context => PlayAudio(context, targetTransform, followTransform))];
 
-    /// <summary>A source that is ready to play; none for a muted group.</summary>
+    /// <summary>Returns a source that is ready to play, or null when the group is muted.</summary>
     public AudioSource? GetAudioSource(IAudioClipContext context, Vector3 position)
     {
         if (IsMuted(context.AudioMixerGroup))

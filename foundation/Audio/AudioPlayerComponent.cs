@@ -7,7 +7,7 @@ public sealed class AudioPlayerComponent : Component, IAudioPlayer
 {
     public required IAudioPlayer AudioPlayer { get; init; }
 
-    /// <summary>It isn't begun anew while it plays.</summary>
+    /// <summary>Whether requests are ignored while the sound plays.</summary>
     public bool IsTracked { get; init; }
 
     public bool IsPlaying => AudioPlayer.IsPlaying;

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>Several players at once.</summary>
+/// <summary>Plays several players at once.</summary>
 public class AudioPlayerGroup : IAudioPlayer
 {
     [Stored]
@@ -38,7 +38,7 @@ public class AudioPlayerGroup : IAudioPlayer
     protected virtual IReadOnlyList<IAudioPlayer> Choose(IReadOnlyList<IAudioPlayer> players) => players;
 }
 
-/// <summary>One of several players, each as likely as the others; the last one stops.</summary>
+/// <summary>Plays one of several players, each equally likely, and stops the one before.</summary>
 public sealed class RandomAudioPlayerGroup : AudioPlayerGroup
 {
     protected override IReadOnlyList<IAudioPlayer> Choose(IReadOnlyList<IAudioPlayer> players)

@@ -2,13 +2,13 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>A sound as its designer has set it up. All who name it share what it plays.</summary>
+/// <summary>A sound as its designer has set it up. Everything that refers to this asset shares its playing sounds.</summary>
 public sealed class AudioPlayerScriptableObject : DataAsset, IAudioPlayer
 {
     [Stored]
     private IAudioPlayer audioPlayer = null!;
 
-    /// <summary>It isn't begun anew while it plays.</summary>
+    /// <summary>Whether requests are ignored while the sound plays.</summary>
     [Stored]
     private bool isTracked;
 
@@ -30,9 +30,9 @@ public sealed class AudioPlayerScriptableObject : DataAsset, IAudioPlayer
 
     IAudioPlayer IAudioPlayer.Copy() => Copy();
 
-    /// <summary>The same for somebody who stops it without silencing others.</summary>
+    /// <summary>Returns a copy that can be stopped without stopping the sounds of others.</summary>
     public AudioPlayerScriptableObject Copy() => new() { audioPlayer = audioPlayer.Copy(), isTracked = isTracked };
 
-    /// <summary>Rules of the game run on match servers too, where nobody listens.</summary>
+    /// <summary>False on match servers, which run the same game rules without sound.</summary>
     private bool CanPlay => AudioManager.HasInstance && !(isTracked && IsPlaying);
 }

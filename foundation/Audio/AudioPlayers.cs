@@ -3,8 +3,8 @@ using Borvane.Engine;
 namespace WQZ.Audio;
 
 /// <summary>
-/// Plays sounds by their contexts. A loop ends when the next request comes; what ends by itself rings out, since many share one
-/// player: ten who run would cut off each other's steps.
+/// Plays sounds by their contexts. A new request stops a loop, but lets other sounds play to their end: many characters share one
+/// player, and would cut off each other's steps.
 /// </summary>
 public abstract class AudioClipContextPlayer : IAudioPlayer
 {
@@ -71,7 +71,7 @@ public sealed class SingleAudioClipContextPlayer : AudioClipContextPlayer
     protected override IReadOnlyList<IAudioClipContext> Choose() => [audioClipContext];
 }
 
-/// <summary>One of several, each as likely as the others.</summary>
+/// <summary>Plays one of several sounds, each equally likely.</summary>
 public sealed class RandomAudioClipContextPlayer : AudioClipContextPlayer
 {
     [Stored]
@@ -81,7 +81,7 @@ public sealed class RandomAudioClipContextPlayer : AudioClipContextPlayer
         audioClipContexts.Length == 0 ? [] : [audioClipContexts[World.Current.Sound.Chance.Range(0, audioClipContexts.Length)]];
 }
 
-/// <summary>Several at once.</summary>
+/// <summary>Plays several sounds at once.</summary>
 public sealed class MultipleAudioClipContextPlayer : AudioClipContextPlayer
 {
     [Stored]

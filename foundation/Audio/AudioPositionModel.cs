@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>Where in the world the player hears from.</summary>
+/// <summary>The position in the world from which the player hears.</summary>
 public sealed class AudioPositionModel
 {
     public ReactiveProperty<Vector3> Position { get; } = new();

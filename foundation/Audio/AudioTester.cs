@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>For sound designers: moves one group and plays one sound by hand.</summary>
+/// <summary>A tool for sound designers: sets the volume of one group and plays one sound.</summary>
 public sealed class AudioTester : Component
 {
     public required AudioMixer TestMixer { get; init; }

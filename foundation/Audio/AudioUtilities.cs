@@ -1,6 +1,6 @@
 namespace WQZ.Audio;
 
-/// <summary>Between decibels and the place of a slider from 0 to 1.</summary>
+/// <summary>Converts between decibels and the position of a slider from 0 to 1.</summary>
 public static class AudioUtilities
 {
     public const float MIN_NORMALIZED_VALUE = 0.0001f;

@@ -4,20 +4,21 @@ using WQZ.Utility;
 namespace WQZ.Audio;
 
 /// <summary>
-/// Plays one set of music at a time. Two sources take turns on the clock of the sound itself: while one plays, the other is told to
-/// the sample when to follow.
+/// Plays one set of music at a time. Two sources alternate: while one plays, the other is scheduled to follow it without a gap.
 /// </summary>
 public sealed class BgmManager : Singleton<BgmManager>
 {
     private const int NUM_AUDIO_SOURCES = 2;
 
-    /// <summary>Seconds by which the next clip is told ahead.</summary>
+    /// <summary>Seconds before the end of a clip at which the next one is scheduled.</summary>
     private const double BUFFER_TIME = 1;
 
-    /// <summary>Seconds until the first clip begins, so that its start is as exact as the others'.</summary>
+    /// <summary>Seconds until the first clip begins, so that it too is scheduled to the sample.</summary>
     private const double Lead = 0.05;
 
-    /// <summary>A set begins anywhere, in the middle of what still rings from the clip before.</summary>
+    /// <summary>
+    /// Seconds. A set may start with any of its clips, and each begins with the notes that still ring from the one before.
+    /// </summary>
     private const float FadeIn = 0.03f;
 
     private const float FadeOut = 0.4f;
@@ -45,14 +46,14 @@ public sealed class BgmManager : Singleton<BgmManager>
 
     public void PlayGuidedFtueMusic() => Play(GuidedFtueBgmSets);
 
-    /// <summary>Goes on with the present set if it is one of these; else one of them begins.</summary>
+    /// <summary>Keeps playing the current set if it is one of these. Otherwise starts a random one of them.</summary>
     public void Play(IReadOnlyList<MusicSet> musicSetList)
     {
         if (musicSetList.Count > 0 && (activeMusicSet is null || !musicSetList.Contains(activeMusicSet)))
             Play(musicSetList[World.Sound.Chance.Range(0, musicSetList.Count)]);
     }
 
-    /// <summary>Begins a set. While its group is muted, or its music is still being made, it waits.</summary>
+    /// <summary>Starts a set, or waits while its group is muted or its music is still being generated.</summary>
     public void Play(MusicSet musicSet)
     {
         if (musicSet.IntroClip is null && musicSet.Clips.Count == 0)

@@ -2,19 +2,19 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>Says which sounds a request plays.</summary>
+/// <summary>Plays one or more sounds for each request.</summary>
 public interface IAudioPlayer
 {
-    /// <summary>Something that it started is still to be heard.</summary>
+    /// <summary>Whether a sound that this player started still plays.</summary>
     bool IsPlaying { get; }
 
     void Play(Vector3 targetPosition = default);
 
-    /// <param name="followObject">The sound goes where the object goes.</param>
+    /// <param name="followObject">Whether the sound follows the object.</param>
     void Play(SceneObject targetTransform, bool followObject = false);
 
     void Stop();
 
-    /// <summary>One that plays the same and knows nothing of what this one started.</summary>
+    /// <summary>Returns a player of the same sounds, which doesn't share the sounds that play now.</summary>
     IAudioPlayer Copy();
 }

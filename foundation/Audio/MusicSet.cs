@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>Music for one part of the game: its clips follow each other without a gap, round and round.</summary>
+/// <summary>Music for one part of the game: its clips follow each other without a gap, in a loop.</summary>
 public sealed class MusicSet : DataAsset
 {
     [Stored]

@@ -2,19 +2,19 @@ using Borvane.Engine;
 
 namespace WQZ.Audio;
 
-/// <summary>Heard from a place in the world.</summary>
+/// <summary>Plays a sound at a position in the world.</summary>
 public sealed class PositionalAudioClipContext : AbstractAudioClipContext
 {
-    /// <summary>Metres from which it isn't heard any more.</summary>
+    /// <summary>The distance in metres at which the sound becomes silent.</summary>
     [Stored]
     [Range(0, 200)]
     private float maxDistance;
 
-    /// <summary>Loudness over the share of that distance. Without one it falls as in the open.</summary>
+    /// <summary>Volume over the distance, as a share of the maximum. Without a curve it falls as in the open.</summary>
     [Stored]
     private AnimationCurve? volumeCurve;
 
-    /// <summary>From 0, as loud from everywhere, to 1, heard from its place.</summary>
+    /// <summary>From 0, equally loud everywhere, to 1, fully positional.</summary>
     [Stored]
     [Range(0, 1)]
     private float spatialBlend = 1;

@@ -9,7 +9,7 @@ internal static class HashHelpers
 
     public static int GetMinPrime() => Primes[0];
 
-    /// <summary>The first capacity of the table that is not below a size.</summary>
+    /// <summary>Returns the smallest capacity that is at least <paramref name="min"/>.</summary>
     public static int GetPrime(int min)
     {
         if (min < 0)
@@ -22,7 +22,7 @@ internal static class HashHelpers
         return index < Primes.Length ? Primes[index] : min;
     }
 
-    /// <summary>The capacity that follows when all slots are used.</summary>
+    /// <summary>Returns the capacity to grow to when all slots are used.</summary>
     public static int ExpandPrime(int oldSize)
     {
         if (oldSize >= MaxPrimeArrayLength)

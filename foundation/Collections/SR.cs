@@ -1,6 +1,6 @@
 namespace WQZ.Utility.SerializableCollections;
 
-/// <summary>What the stored collections say when they refuse: each text is its own name.</summary>
+/// <summary>The error messages of the serializable collections: each text is its own name.</summary>
 internal static class SR
 {
     public const string Argument_AddingDuplicate = nameof(Argument_AddingDuplicate);

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace WQZ.Utility.SerializableCollections;
 
-/// <content>Those who walk the dictionary. They refuse to go on when it has changed.</content>
+/// <content>The enumerators. They throw when the dictionary has changed.</content>
 public partial class SerializableDictionary<TKey, TValue>
 {
-    /// <summary>Gives the pairs.</summary>
+    /// <summary>Enumerates the pairs.</summary>
     public struct Enumerator : IEnumerator<KeyValuePair<TKey, TValue>>, IDictionaryEnumerator
     {
         internal const int DictEntry = 1;
@@ -50,7 +50,7 @@ public partial class SerializableDictionary<TKey, TValue>
         }
     }
 
-    /// <summary>Goes from one pair to the next, in the order of the slots.</summary>
+    /// <summary>Goes through the used slots in their order.</summary>
     private struct SlotWalk(SerializableDictionary<TKey, TValue> dictionary)
     {
         private readonly int version = dictionary.version;
@@ -81,7 +81,9 @@ public partial class SerializableDictionary<TKey, TValue>
             index = 0;
         }
 
-        /// <summary>Hands a current element on, if there is one.</summary>
+        /// <summary>
+        /// Returns the current element, or throws when the enumerator stands before the first or after the last.
+        /// </summary>
         public readonly T Check<T>(T current) => index == 0 || index == Dictionary.count + 1
             ? throw new InvalidOperationException(SR.InvalidOperation_EnumOpCantHappen)
             : current;

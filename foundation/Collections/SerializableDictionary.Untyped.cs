@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace WQZ.Utility.SerializableCollections;
 
-/// <content>Keys and values as plain objects, and copies into arrays of any kind.</content>
+/// <content>The untyped interfaces, and copies into arrays of any type.</content>
 public partial class SerializableDictionary<TKey, TValue>
 {
     ICollection IDictionary.Keys => Keys;
@@ -103,7 +103,7 @@ public partial class SerializableDictionary<TKey, TValue>
             throw new ArgumentException(SR.Arg_NonZeroLowerBound, nameof(array));
 
         CheckRoom(array, index);
-        // By the exact type: arrays of other kinds pass for each other.
+        // Compares exact types, as a cast also accepts arrays of related types.
         if (array.GetType() == typeof(T[]))
         {
             CopySlots((T[])array, index, read);

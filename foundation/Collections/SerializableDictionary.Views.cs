@@ -6,7 +6,6 @@ namespace WQZ.Utility.SerializableCollections;
 /// <content>Live, read-only views of the keys and of the values.</content>
 public partial class SerializableDictionary<TKey, TValue>
 {
-    /// <summary>The keys.</summary>
     [DebuggerTypeProxy(typeof(DictionaryKeyCollectionDebugView<,>))]
     public sealed class KeyCollection(SerializableDictionary<TKey, TValue> dictionary)
         : View<TKey>(dictionary, SR.NotSupported_KeyCollectionSet)
@@ -16,7 +15,6 @@ public partial class SerializableDictionary<TKey, TValue>
         private protected override bool Has(TKey item) => Dictionary.ContainsKey(item);
     }
 
-    /// <summary>The values.</summary>
     [DebuggerTypeProxy(typeof(DictionaryValueCollectionDebugView<,>))]
     public sealed class ValueCollection(SerializableDictionary<TKey, TValue> dictionary)
         : View<TValue>(dictionary, SR.NotSupported_ValueCollectionSet)
@@ -26,7 +24,7 @@ public partial class SerializableDictionary<TKey, TValue>
         private protected override bool Has(TValue item) => Dictionary.ContainsValue(item);
     }
 
-    /// <summary>What the two views have in common.</summary>
+    /// <summary>The base of both views.</summary>
     public abstract class View<T> : ICollection<T>, ICollection
     {
         private readonly string refusal;
@@ -70,7 +68,7 @@ public partial class SerializableDictionary<TKey, TValue>
 
         private protected abstract bool Has(T item);
 
-        /// <summary>Gives the keys, or the values.</summary>
+        /// <summary>Enumerates the keys or the values.</summary>
         public struct Enumerator : IEnumerator<T>
         {
             private readonly View<T> view;

@@ -5,7 +5,9 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.SerializableCollections;
 
-/// <summary>A dictionary that an asset can store. It is walked in the order of its slots; a removed one is the next to be used.</summary>
+/// <summary>
+/// A dictionary that an asset can store. It is enumerated in the order of its slots; the slot freed last is used next.
+/// </summary>
 [DebuggerDisplay("Count = {Count}")]
 [DebuggerTypeProxy(typeof(IDictionaryDebugView<,>))]
 public partial class SerializableDictionary<TKey, TValue> : SerializableTable<TKey, TValue>, IDictionary<TKey, TValue>, IDictionary
@@ -13,7 +15,7 @@ public partial class SerializableDictionary<TKey, TValue> : SerializableTable<TK
     [Stored]
     private int freeCount;
 
-    /// <summary>The slot freed last, the head of the free ones; -1 for none.</summary>
+    /// <summary>The slot freed last, the head of the list of free slots; -1 when there is none.</summary>
     [Stored]
     private int freeList;
 
@@ -95,7 +97,7 @@ public partial class SerializableDictionary<TKey, TValue> : SerializableTable<TK
         freeList = -1;
     }
 
-    /// <summary>Shrinks the arrays to what they hold.</summary>
+    /// <summary>Shrinks the arrays to the number of pairs.</summary>
     public void TrimExcess()
     {
         var pairs = new KeyValuePair<TKey, TValue>[Count];

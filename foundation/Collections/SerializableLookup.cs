@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace WQZ.Utility.SerializableCollections;
 
-/// <summary>Any number of elements under one key, in a form that an asset can store.</summary>
+/// <summary>A lookup that an asset can store: each key can have any number of elements.</summary>
 public class SerializableLookup<TKey, TElement> : SerializableTable<TKey, TElement>, ILookup<TKey, TElement>
 {
     protected SerializableLookup()
@@ -19,7 +19,7 @@ public class SerializableLookup<TKey, TElement> : SerializableTable<TKey, TEleme
     /// <summary>The number of elements, not of keys.</summary>
     public int Count => count;
 
-    /// <summary>The elements under a key as they are now, in the order in which they were added.</summary>
+    /// <summary>The current elements of a key, in the order in which they were added.</summary>
     public LookupCollection this[TKey key] => new(this, key);
 
     IEnumerable<TElement> ILookup<TKey, TElement>.this[TKey key] => this[key];
@@ -34,7 +34,7 @@ public class SerializableLookup<TKey, TElement> : SerializableTable<TKey, TEleme
 
     public bool Contains(TKey key) => FindEntry(key) >= 0;
 
-    /// <summary>The element that was added last under the key.</summary>
+    /// <summary>Finds the element that was added last to the key.</summary>
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TElement element)
     {
         var slot = FindEntry(key);
@@ -42,11 +42,11 @@ public class SerializableLookup<TKey, TElement> : SerializableTable<TKey, TEleme
         return slot >= 0;
     }
 
-    /// <summary>Shrinks the arrays to what they hold; elements of one key then stand together.</summary>
+    /// <summary>Shrinks the arrays to the number of elements, and puts the elements of each key next to each other.</summary>
     public void TrimExcess() =>
         Refill([.. this.SelectMany(group => group, (group, element) => new KeyValuePair<TKey, TElement>(group.Key, element))]);
 
-    /// <summary>The keys, each with its elements, in the order in which they first came.</summary>
+    /// <summary>The keys with their elements, in the order in which the keys were first added.</summary>
     public IEnumerator<IGrouping<TKey, TElement>> GetEnumerator() =>
         entriesKey.Take(count).Distinct(Comparer).Select(key => (IGrouping<TKey, TElement>)new Grouping(this, key)).GetEnumerator();
 
@@ -62,7 +62,7 @@ public class SerializableLookup<TKey, TElement> : SerializableTable<TKey, TEleme
         IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
     }
 
-    /// <summary>The elements under one key. It refuses to be read when the lookup has changed.</summary>
+    /// <summary>The elements of one key. Reading it throws when the lookup has changed.</summary>
     public sealed class LookupCollection : ICollection<TElement>
     {
         private readonly SerializableLookup<TKey, TElement> lookup;

@@ -3,15 +3,15 @@ using Borvane.Engine;
 namespace WQZ.Utility.SerializableCollections;
 
 /// <summary>
-/// A hash table in plain arrays, so that an asset can store it and a world can use it exactly as it was stored. Each bucket
-/// starts a chain of slots, the newest first.
+/// A hash table in plain arrays, so that an asset can store it and it can be used without rehashing. Each bucket starts a chain
+/// of slots, the newest first.
 /// </summary>
 public abstract class SerializableTable<TKey, TValue>
 {
     [Stored]
     private protected int[] buckets = [];
 
-    /// <summary>Slots used so far.</summary>
+    /// <summary>The number of slots used so far, including freed ones.</summary>
     [Stored]
     private protected int count;
 
@@ -28,12 +28,12 @@ public abstract class SerializableTable<TKey, TValue>
     [Stored]
     private protected TValue[] entriesValue = [];
 
-    /// <summary>Moves with every change of content, so that those who walk the table notice.</summary>
+    /// <summary>Incremented with every change, so that enumerators notice it.</summary>
     private protected int version;
 
     private protected SerializableTable(int capacity) => Initialize(HashHelpers.GetPrime(capacity));
 
-    /// <summary>How keys are hashed and compared. A stored hash must hold in every run.</summary>
+    /// <summary>How keys are hashed and compared. The hashes are stored, so they must be the same in every run.</summary>
     public virtual IEqualityComparer<TKey> Comparer => StableComparer<TKey>.Default;
 
     private protected virtual void Initialize(int capacity)
@@ -103,7 +103,7 @@ public abstract class SerializableTable<TKey, TValue>
         version++;
     }
 
-    /// <summary>Stores just these pairs, in arrays of just their number. Nobody who walks the table is disturbed.</summary>
+    /// <summary>Replaces the content with these pairs, in arrays of exactly their number. Enumerators stay valid.</summary>
     private protected void Refill(KeyValuePair<TKey, TValue>[] pairs)
     {
         var before = version;

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.SerializableCollections;
 
-/// <summary>A type's own way to hash and compare, but for texts one whose hash is the same in every run.</summary>
+/// <summary>The default comparer of a type, except for strings: their hash has to be the same in every run.</summary>
 internal static class StableComparer<T>
 {
     public static IEqualityComparer<T> Default { get; } =

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.DropTable;
 
-/// <summary>A round place on the ground where things drop.</summary>
+/// <summary>A circular area on the ground where items drop.</summary>
 public abstract class DropArea<T>
     where T : DataAsset
 {
@@ -16,13 +16,13 @@ public abstract class DropArea<T>
 
     public string DisplayName { get; protected set; } = "Drop Area";
 
-    /// <summary>What drops here, with running sums of the weights; empty before <see cref="Init"/>.</summary>
+    /// <summary>The items that may drop here, with accumulated weights; empty before <see cref="Init"/>.</summary>
     public List<DropTableElement<T>> WeightedDropTable { get; private set; } = [];
 
-    /// <summary>How many drop here, with running sums of the weights; empty before <see cref="Init"/>.</summary>
+    /// <summary>How many items may drop here, with accumulated weights; empty before <see cref="Init"/>.</summary>
     public List<CountTableElement> CountDropTable { get; private set; } = [];
 
-    /// <summary>Builds both tables anew from the collection.</summary>
+    /// <summary>Rebuilds both tables from the collection.</summary>
     public virtual void Init()
     {
         WeightedDropTable = [];
@@ -50,7 +50,7 @@ public abstract class DropArea<T>
     }
 }
 
-/// <summary>The places of one kind on a map.</summary>
+/// <summary>The drop areas of one kind on a map.</summary>
 public abstract class DropAreaCollection<T, U> : DataAsset
     where T : DropArea<U>, new()
     where U : DataAsset

@@ -2,7 +2,9 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.DropTable;
 
-/// <summary>Something that can be drawn: the weights of its table are summed up to and with its own.</summary>
+/// <summary>
+/// A table entry that can be drawn at random. Its weight is the sum of all weights up to and including its own.
+/// </summary>
 public interface IWeighted
 {
     float AccumulatedWeight { get; }
@@ -33,11 +35,11 @@ public static class DropHelper
         return isThere;
     }
 
-    /// <summary>Draws how many items to drop; the item table has no say in it.</summary>
+    /// <summary>Draws how many items drop. The item table is ignored.</summary>
     public static int GetRandomCount<T>(List<DropTableElement<T>> weightedDropTable, List<CountTableElement> countDropTable)
         where T : DataAsset => countDropTable.Count > 0 ? countDropTable[Draw(countDropTable)].CountItem : 0;
 
-    /// <summary>Anywhere on the ground within the radius.</summary>
+    /// <summary>Returns a random point on the ground within the radius.</summary>
     public static Vector3 GetRandomPosition(float radius, Vector3 position)
     {
         if (!(radius > 0))
@@ -47,7 +49,7 @@ public static class DropHelper
         return position + new Vector3(offset.X, 0, offset.Y);
     }
 
-    /// <summary>On the ground at the radius; angles run from +x to +z.</summary>
+    /// <summary>Returns the point on the ground at the radius and angle; angles run from +x to +z.</summary>
     public static Vector3 GetPositionOnCircle(float radius, Vector3 position, float radian) => radius > 0
         ? position + new Vector3(MathF.Cos(radian) * radius, 0, MathF.Sin(radian) * radius)
         : position;

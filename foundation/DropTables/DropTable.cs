@@ -11,11 +11,11 @@ public sealed class DropTable : IEquatable<DropTable>
     private Dictionary<int, float>? countWeights;
     private Dictionary<DataAsset, float>? itemWeights;
 
-    /// <summary>The weight of each count, as they were when this was first read.</summary>
+    /// <summary>The weight of each count. Later changes of the entries are ignored once this has been read.</summary>
     public IReadOnlyDictionary<int, float> CountWeights =>
         countWeights ??= CountWeightEntries.ToDictionary(entry => entry.Key, entry => entry.Weight);
 
-    /// <summary>The weight of each item, as they were when this was first read.</summary>
+    /// <summary>The weight of each item. Later changes of the entries are ignored once this has been read.</summary>
     public IReadOnlyDictionary<DataAsset, float> ItemWeights =>
         itemWeights ??= ItemWeightEntries.ToDictionary(entry => entry.Key!, entry => entry.Weight);
 
@@ -31,7 +31,9 @@ public sealed class DropTable : IEquatable<DropTable>
     private static bool HaveSame<T>(List<T> a, List<T> b) => a.Count == b.Count && a.TrueForAll(b.Contains) && b.TrueForAll(a.Contains);
 }
 
-/// <summary>Drop tables that places share. Weights are compared within one table, so a collection does best with one.</summary>
+/// <summary>
+/// Drop tables that several areas share. A collection should have only one, as weights are accumulated for each table by itself.
+/// </summary>
 public sealed class DropTableCollection : DataAsset
 {
     public List<DropTable> DropTables = [];

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.DropTable;
 
-/// <summary>One possible outcome and how much it weighs against the others of its table.</summary>
+/// <summary>A possible outcome and its weight relative to the others of its table.</summary>
 public abstract class DropTableEntryBase<T>
 {
     public T Key = default!;
@@ -16,8 +16,8 @@ public abstract class DropTableEntryBase<T>
     public override int GetHashCode() => HashCode.Combine(Key, Weight);
 }
 
-/// <summary>How many things drop.</summary>
+/// <summary>A number of items that may drop.</summary>
 public sealed class IntEntry : DropTableEntryBase<int>;
 
-/// <summary>What drops.</summary>
+/// <summary>An item that may drop.</summary>
 public sealed class ItemEntry : DropTableEntryBase<DataAsset?>;

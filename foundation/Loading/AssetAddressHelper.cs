@@ -3,19 +3,20 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.AssetSystem;
 
-/// <summary>Says under which name something is loaded, and loads by it.</summary>
+/// <summary>Resolves the names under which scenes and templates are loaded.</summary>
 public static class AssetAddressHelper
 {
-    /// <summary>The name under which the program loads the scene; fails when it has no such scene.</summary>
+    /// <summary>Gives the name under which the scene is loaded; fails when there is no such scene.</summary>
     public static IObservable<string> GetAddressOf(this AssetScene reference) =>
         AddressOf("scene", reference.SceneName, World.Current.Options.Scenes.Any(scene => scene.Name == reference.SceneName));
 
-    /// <summary>The name under which the program loads the template; fails when it has no such template.</summary>
+    /// <summary>Gives the name under which the template is loaded; fails when there is no such template.</summary>
     public static IObservable<string> GetAddressOf(this AssetReference reference) =>
         AddressOf("template", reference.AssetGUID, World.Current.Assets.HasTemplate(reference.AssetGUID));
 
     /// <summary>
-    /// The load of all templates that go by the reference's name and by every key: at once, each frame and at its end.
+    /// Loads all templates that match the reference's name and every key. Gives the operation at once, each frame and when it is
+    /// done.
     /// </summary>
     public static IObservable<AsyncOperation<IReadOnlyList<Template>>> LoadAssetsAsync(this AssetReference assetReference, IEnumerable<string> keys)
     {

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.AssetSystem;
 
-/// <summary>Names the template of something that is seen, and is loaded when it is needed.</summary>
+/// <summary>A reference to a template that is loaded on demand.</summary>
 public sealed class AssetObjectReference(string assetGUID) : AssetReference(assetGUID)
 {
     /// <summary>The template once it is loaded.</summary>

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.AssetSystem;
 
-/// <summary>Names a scene.</summary>
+/// <summary>A reference to a scene by its name.</summary>
 public sealed class AssetScene
 {
     [Stored]

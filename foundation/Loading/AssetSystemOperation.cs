@@ -4,7 +4,7 @@ using WQZ.Utility;
 
 namespace WQZ.Scene;
 
-/// <summary>A scene of its own load, which ends with the scene.</summary>
+/// <summary>The loading or unloading of a scene. A load stays valid until its scene is unloaded.</summary>
 public sealed class AssetSystemOperation(AsyncOperation handle, string sceneName) : ISceneOperation
 {
     public bool IsDone => handle.IsDone;

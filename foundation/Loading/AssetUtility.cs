@@ -5,15 +5,15 @@ using WQZ.Scene;
 
 namespace WQZ.Utility.AssetSystem;
 
-/// <summary>Loads as streams. Each starts at the call, and every subscriber watches that one load.</summary>
+/// <summary>Loads assets and scenes as observables. Each load starts at the call, and all subscribers share it.</summary>
 public static class AssetUtility
 {
-    /// <summary>The template, at once when it is loaded already.</summary>
+    /// <summary>Gives the template, at once when it is already loaded.</summary>
     public static IObservable<Template> LoadObservable(this AssetReference reference) => reference.Asset is { } loaded
         ? Observable.Return(loaded)
         : reference.LoadAssetAsync().ToObservable().LastAsync().Select(load => load.Result!);
 
-    /// <summary>A new object of the template.</summary>
+    /// <summary>Creates an object from the template.</summary>
     public static IObservable<SceneObject> InstantiateObservable(this AssetReference reference)
     {
         var made = new AsyncSubject<SceneObject>();
@@ -21,7 +21,7 @@ public static class AssetUtility
         return made;
     }
 
-    /// <summary>The load at once, each frame, and once more when the scene is there.</summary>
+    /// <summary>Loads a scene. Gives the operation at once, each frame, and once more when the scene is loaded.</summary>
     public static IObservable<ISceneOperation> LoadSceneObservable(
         string sceneName,
         SceneLoadMode loadMode = SceneLoadMode.Single,

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Scene;
 
-/// <summary>A scene that is being loaded or unloaded, or was.</summary>
+/// <summary>The loading or unloading of a scene.</summary>
 public interface ISceneOperation
 {
     bool IsDone { get; }
@@ -12,13 +12,13 @@ public interface ISceneOperation
 
     string SceneName { get; }
 
-    /// <summary>False once the scene is gone.</summary>
+    /// <summary>False once the scene is unloaded.</summary>
     bool IsValid { get; }
 
     /// <summary>0 to 1, and 1 when there is nothing to wait for.</summary>
     float PercentComplete { get; }
 
-    /// <summary>Lets a scene that was held back begin.</summary>
+    /// <summary>Activates a scene that was loaded with activation held back.</summary>
     AsyncOperation? ActivateAsync();
 
     IObservable<ISceneOperation> Unload();

@@ -3,7 +3,9 @@ using WQZ.Utility;
 
 namespace WQZ.Scene;
 
-/// <summary>Work on a scene that nobody has to keep; without an operation there was nothing to do.</summary>
+/// <summary>
+/// An operation on a scene that needs no release. Without an <see cref="AsyncOperation"/> there was nothing to do, so it is done.
+/// </summary>
 public class Operation(string sceneName, AsyncOperation? operation = null) : ISceneOperation
 {
     public virtual bool IsDone => operation?.IsDone ?? true;

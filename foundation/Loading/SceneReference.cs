@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Scene;
 
-/// <summary>Names a scene by a path that ends in its name.</summary>
+/// <summary>A reference to a scene by a path that ends in its name.</summary>
 public sealed class SceneReference
 {
     [Stored]

@@ -7,10 +7,10 @@ namespace WQZ.Utility.Pool;
 [Flags]
 public enum PoolGroup
 {
-    /// <summary>What a match needs.</summary>
+    /// <summary>The objects of a match.</summary>
     Group1 = 1,
 
-    /// <summary>What the menus need.</summary>
+    /// <summary>The objects of the menus.</summary>
     Group2 = 2,
     Group3 = 4,
     Group4 = 8,
@@ -26,10 +26,10 @@ public sealed class PoolItem
 {
     public AssetObjectReference AssetReference = new("");
 
-    /// <summary>Whether a fill makes the objects before anybody asks.</summary>
+    /// <summary>Whether the objects are created when the pools are filled, not on first use.</summary>
     public bool ForceLoad;
 
-    /// <summary>How many are made at once.</summary>
+    /// <summary>How many objects are created in advance.</summary>
     public int PoolCount = PoolManager.DEFAULT_POOL_COUNT;
 
     public PoolGroup PoolGroup = PoolGroup.Group1;

@@ -11,9 +11,9 @@ public sealed partial class PoolManager
     private bool isLoading;
 
     /// <summary>
-    /// Loads the templates of some groups and makes their pools. Objects are made beforehand for items that ask for it, and
-    /// for templates whose names are given with a number; <paramref name="subAssetsToLoad"/> gives those that each of them needs
-    /// in turn, under names that contain its own.
+    /// Loads the templates of some groups and creates their pools. Objects are created in advance for items with
+    /// <see cref="PoolItem.ForceLoad"/> and for the templates in <paramref name="assetsToLoad"/>, in the given number.
+    /// <paramref name="subAssetsToLoad"/> does the same for templates that those need in turn, under names that contain theirs.
     /// </summary>
     public void InstantiatePool(
         PoolGroup poolGroup = PoolGroup.All,
@@ -41,7 +41,7 @@ public sealed partial class PoolManager
         void Fill()
         {
             Log.Info("Ready to instantiate");
-            // One that can't be made must not keep all others from being ready.
+            // An item that fails must not keep the others from being ready.
             foreach (var item in items)
                 Log.Guard(() => InstantiateFromAssetReference(item, assetsToLoad, subAssetsToLoad), this);
 
@@ -52,7 +52,7 @@ public sealed partial class PoolManager
         }
     }
 
-    /// <summary>Takes back and destroys every object, and releases the templates. A fill that goes on ends.</summary>
+    /// <summary>Takes back and destroys every object, and releases the templates. Stops a fill that is still running.</summary>
     public void CleanupPool(bool garbageCollect = true)
     {
         if (!isLoading && !isReady.Value)
@@ -118,7 +118,7 @@ public sealed partial class PoolManager
         }
     }
 
-    /// <summary>Takes objects out, so that the pool makes them; the end of the fill gives them back.</summary>
+    /// <summary>Takes objects out, so that the pool creates them. They go back at the end of the fill.</summary>
     private void InitializeObjectsPool(PoolItem item, int count)
     {
         var pool = PoolOf(item);

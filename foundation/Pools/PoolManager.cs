@@ -5,7 +5,8 @@ using WQZ.Utility.AssetSystem;
 namespace WQZ.Utility.Pool;
 
 /// <summary>
-/// Lends objects that are made while something loads, so that none has to be made in play. Idle ones wait below its own object.
+/// Lends objects that are created during loading, so that none has to be created during play. Idle objects are children of this
+/// component's object.
 /// </summary>
 public sealed partial class PoolManager : Singleton<PoolManager>
 {
@@ -40,7 +41,9 @@ public sealed partial class PoolManager : Singleton<PoolManager>
     /// <summary>The pools by the names of their templates.</summary>
     public Dictionary<string, ObjectPool<PooledSceneObject>> Pool { get; } = [];
 
-    /// <summary>A pooled object of the template, at the origin of its parent or of the world; none without a pool for it.</summary>
+    /// <summary>
+    /// Returns a pooled object of the template, at the origin of its parent or of the world. Null when there is no pool for it.
+    /// </summary>
     public PooledSceneObject? Spawn(Template template, SceneObject? parent = null) => Spawn(template.Name, parent);
 
     /// <inheritdoc cref="Spawn(Template, SceneObject?)"/>
@@ -62,21 +65,21 @@ public sealed partial class PoolManager : Singleton<PoolManager>
     public PooledSceneObject? SpawnWithAssetGuid(string guid, SceneObject? parent = null) =>
         GetAsset(guid)?.LoadedObject is { } template ? Spawn(template, parent) : null;
 
-    /// <summary>The reference under which a template was filled in or added; none while the pools are not ready.</summary>
+    /// <summary>Returns the reference with which a template was added. Null while the pools are not ready.</summary>
     public AssetObjectReference? GetAsset(string guid) => isReady.Value ? assetReferenceTable.GetValueOrDefault(guid) : null;
 
     public bool IsInPool(SceneObject sceneObject) => IsInPool(sceneObject.Name);
 
     public bool IsInPool(string id) => isReady.Value && Pool.ContainsKey(id);
 
-    /// <summary>Takes every object back that is out.</summary>
+    /// <summary>Returns all objects in use to their pools.</summary>
     public void ReleasePooledObject()
     {
         if (isReady.Value)
             ReleaseAll();
     }
 
-    /// <summary>Takes part from the next fill of its group on.</summary>
+    /// <summary>Adds an item, which gets its pool at the next fill of its group.</summary>
     public void AddPoolItem(PoolItem item) => poolableObjects.Add(item);
 
     /// <summary>Adds a pool for a template that is loaded already.</summary>

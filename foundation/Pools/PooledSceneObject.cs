@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.Pool;
 
-/// <summary>Stands on every object that comes from a pool, and takes it back there.</summary>
+/// <summary>A component of every pooled object, which returns it to its pool.</summary>
 public sealed class PooledSceneObject : Component
 {
     private ObjectPool<PooledSceneObject> pool = null!;
@@ -28,14 +28,14 @@ public sealed class PooledSceneObject : Component
         IsRelease = !active;
     }
 
-    /// <summary>Gives the object back, if it is out.</summary>
+    /// <summary>Returns the object to its pool, if it is in use.</summary>
     public void OnRelease()
     {
         if (!IsRelease && !IsDestroyed)
             pool.Release(this);
     }
 
-    /// <summary>Gives the object back, or destroys it when it can't go back.</summary>
+    /// <summary>Returns the object to its pool, or destroys it when it can't go back.</summary>
     public void OnCleanup()
     {
         OnRelease();

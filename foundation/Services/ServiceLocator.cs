@@ -4,14 +4,13 @@ using Borvane.Engine;
 namespace WQZ;
 
 /// <summary>
-/// The table through which the parts of the program meet: one object under each type that it was registered as. It stores
-/// references and owns nothing. Each world has its own.
+/// Finds the services of a world by the type as which they were registered. It doesn't own them: unregistering disposes nothing.
 /// </summary>
 public static class ServiceLocator
 {
     private static readonly WorldLocal<Dictionary<Type, object?>> Services = new(() => []);
 
-    /// <summary>Replaces whatever stood under the type, without a word.</summary>
+    /// <summary>Registers a service, silently replacing any other of the type.</summary>
     public static void Register<T>(T serviceInstance) => Services.Value[typeof(T)] = serviceInstance;
 
     public static T Resolve<T>() => (T)Services.Value[typeof(T)]!;
@@ -27,7 +26,7 @@ public static class ServiceLocator
 
     public static void Unregister<T>() => Services.Value.Remove(typeof(T));
 
-    /// <summary>Removes one that ends, unless another has taken its place.</summary>
+    /// <summary>Removes a service, unless another one has replaced it.</summary>
     public static void Unregister<T>(T ending)
         where T : class
     {

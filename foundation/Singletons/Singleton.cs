@@ -3,19 +3,20 @@ using Borvane.Engine;
 namespace WQZ.Utility;
 
 /// <summary>
-/// A component of which a world has one, found by its class. It outlives its scene; a second one destroys its own object.
+/// A component of which each world has one instance, found by its class. It is kept when its scene is unloaded. A second instance
+/// destroys its own object.
 /// </summary>
 public abstract class Singleton<T> : Component
     where T : Singleton<T>, new()
 {
     private static readonly WorldLocal<Keeper> Kept = new(() => new());
 
-    /// <summary>Whether there is one; nothing is searched or made.</summary>
+    /// <summary>Whether the instance exists. Never searches for it or creates it.</summary>
     public static bool HasInstance => Kept.Value.Instance is { IsDestroyed: false };
 
     /// <summary>
-    /// The one, if need be found in the loaded scenes or made. None is made any more once the program quits: ask for
-    /// <see cref="HasInstance"/> where that may be.
+    /// The instance: if needed, it is searched in the loaded scenes or created. Once the program quits it is no longer created,
+    /// so check <see cref="HasInstance"/> where that may be the case.
     /// </summary>
     public static T Instance
     {
@@ -29,7 +30,9 @@ public abstract class Singleton<T> : Component
         }
     }
 
-    /// <summary>False for a second one. It stays true until the end, when <see cref="HasInstance"/> is false already.</summary>
+    /// <summary>
+    /// False for a second instance. It stays true until the end, when <see cref="HasInstance"/> is already false.
+    /// </summary>
     protected bool IsTheOne { get; private set; }
 
     protected override void Created()
@@ -46,7 +49,7 @@ public abstract class Singleton<T> : Component
         Init();
     }
 
-    /// <summary>Runs once for the one, never for a second.</summary>
+    /// <summary>Runs once for the instance, never for a second one.</summary>
     protected virtual void Init()
     {
     }
@@ -69,7 +72,9 @@ public abstract class Singleton<T> : Component
             Kept.Value.Instance = null;
     }
 
-    /// <summary>Waits for the end of the program in place of each instance: a world that makes many would keep them all.</summary>
+    /// <summary>
+    /// Subscribes to the end of the program once, in place of each instance: the event would keep all of them in memory.
+    /// </summary>
     private sealed class Keeper
     {
         public Keeper() => World.Current.Quitting += () =>

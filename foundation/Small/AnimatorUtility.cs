@@ -3,10 +3,10 @@ using Borvane.Engine;
 
 namespace Borvane.Utility;
 
-/// <summary>Hands over what an animator is doing.</summary>
+/// <summary>Copies the state of animators.</summary>
 public static class AnimatorUtility
 {
-    /// <summary>Brings one animator to where another one is: parameters, states, and a transition under way.</summary>
+    /// <summary>Copies the controller, parameters, states and running transition of one animator to another.</summary>
     public static void CopyAnimator(Animator? sourceAnimator, Animator? targetAnimator)
     {
         if (!IsActive(sourceAnimator) || !IsActive(targetAnimator) || sourceAnimator.Controller is not { } controller)

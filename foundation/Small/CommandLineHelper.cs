@@ -5,7 +5,7 @@ namespace CLI;
 /// <summary>Reads switches of the command line: a switch and its value are two arguments.</summary>
 public static class CommandLineHelper
 {
-    /// <summary>Whether the switch is there. Its value is the argument behind it, or none when it comes last.</summary>
+    /// <summary>Whether the switch is present. Its value is the argument after it, or null when it comes last.</summary>
     public static bool TryCommandLineArg(string arg, out string? value)
     {
         var arguments = World.Current.Options.Arguments;

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Date;
 
-/// <summary>Times as seconds since the first second of 1970, as the backend gives them.</summary>
+/// <summary>Converts dates to and from Unix time, which the backend uses.</summary>
 public static class DateTimeUtility
 {
     public const double MINUTE_IN_SECONDS = 60;
@@ -11,18 +11,18 @@ public static class DateTimeUtility
 
     public static double EpochSecondTimeNow => World.Current.Clock.UtcNow.ToEpochSeconds();
 
-    /// <summary>Whether the date is meant in UTC or in local time plays no part.</summary>
+    /// <summary>Ignores whether the date is in UTC or in local time.</summary>
     public static double ToEpochSeconds(this DateTime dateTime) => (dateTime - DateTime.UnixEpoch).TotalSeconds;
 
     public static long ToEpochTicks(this DateTime dateTime) => (dateTime - DateTime.UnixEpoch).Ticks;
 
-    /// <summary>The date in ticks that lies so many seconds after the first of 1970.</summary>
+    /// <summary>Returns the ticks of a date that is given in Unix time.</summary>
     public static long ToTicks(this double epochSeconds) => DateTime.UnixEpoch.AddSeconds(epochSeconds).Ticks;
 
     public static void GetCountdownTimerData(this DateTime endDateTime, out int days, out int hours, out int minutes, out int seconds) =>
         GetCountdownTimerDataFromDateTime(World.Current.Clock.UtcNow, endDateTime, out days, out hours, out minutes, out seconds);
 
-    /// <summary>What is left, in whole seconds; nothing once the end is past.</summary>
+    /// <summary>Returns the remaining time in whole seconds, all 0 once the end has passed.</summary>
     public static void GetCountdownTimerDataFromDateTime(
         this DateTime startDateTime, DateTime endDateTime, out int days, out int hours, out int minutes, out int seconds)
     {

@@ -2,15 +2,17 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.GameEvents.Base;
 
-/// <summary>An event that an asset names, so that who raises it and who hears it need not know each other.</summary>
+/// <summary>An event that is an asset, so that its sender and its listeners need not know each other.</summary>
 public sealed class GameEvent : DataAsset
 {
     private readonly List<GameEventListener> gameEventListeners = [];
 
-    /// <summary>What runs after the listeners, in order.</summary>
+    /// <summary>Actions that run after the listeners, in order.</summary>
     public List<Action> Event { get; } = [];
 
-    /// <summary>Tells the listeners, the newest first. Those that come or go meanwhile count from the next time on.</summary>
+    /// <summary>
+    /// Notifies the listeners, the newest first. Listeners that are added or removed meanwhile take effect the next time.
+    /// </summary>
     public void Raise()
     {
         foreach (var listener in gameEventListeners.ToArray().Reverse())
@@ -28,7 +30,7 @@ public sealed class GameEvent : DataAsset
     public void UnregisterListener(GameEventListener listener) => gameEventListeners.Remove(listener);
 }
 
-/// <summary>Answers an event while it is enabled.</summary>
+/// <summary>Responds to an event while it is enabled.</summary>
 public sealed class GameEventListener(GameEvent gameEvent, params Action[] response) : Component
 {
     public void OnEventRaised() => Array.ForEach(response, action => action());

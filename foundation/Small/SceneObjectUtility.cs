@@ -2,14 +2,14 @@ using Borvane.Engine;
 
 namespace Borvane.Utility;
 
-/// <summary>Switches objects and moves them between layers.</summary>
+/// <summary>Activates objects and moves them between layers.</summary>
 public static class SceneObjectUtility
 {
     public static void SetActive(this SceneObject target, bool state) => target.IsActive = state;
 
     /// <summary>
-    /// Moves an object and all below it to a layer. One that is switched off stays where it is, with all below it;
-    /// <paramref name="includeInactive"/> lets only the first object through.
+    /// Moves an object and its descendants to a layer. Skips inactive objects with all their descendants; <paramref
+    /// name="includeInactive"/> makes an exception only for the first object.
     /// </summary>
     public static void SetLayerRecursively(int layer, SceneObject? obj, bool includeInactive = false)
     {

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Borvane.Utility;
 
-/// <summary>Makes objects of classes that let only themselves make them.</summary>
+/// <summary>Creates objects of classes with private constructors.</summary>
 public static class SerializableObjectUtility
 {
-    /// <summary>An empty object, on which the private constructor without parameters has run if there is one.</summary>
+    /// <summary>Creates an object and runs its private constructor without parameters, if there is one.</summary>
     public static T InstantiateObject<T>()
         where T : class
     {

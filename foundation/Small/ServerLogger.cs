@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.Logging;
 
-/// <summary>Keeps a server's log in a file; without a path it writes nothing.</summary>
+/// <summary>Writes a server's log to a file, if a path is set.</summary>
 public sealed class ServerLogger : Singleton<ServerLogger>
 {
     public string? Path { get; init; }

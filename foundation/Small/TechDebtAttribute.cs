@@ -1,6 +1,6 @@
 namespace WQZ.Utility.TechDebt;
 
-/// <summary>How much something presses.</summary>
+/// <summary>How urgent something is.</summary>
 public enum Priorities
 {
     Low = 0,
@@ -8,7 +8,7 @@ public enum Priorities
     High = 2,
 }
 
-/// <summary>Notes what should be made better here, and how many hours that takes.</summary>
+/// <summary>Marks technical debt, with the estimated hours to fix it.</summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Constructor | AttributeTargets.Method | AttributeTargets.Interface,
     AllowMultiple = true)]

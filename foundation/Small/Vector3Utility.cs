@@ -1,11 +1,11 @@
 namespace Borvane.Utility;
 
-/// <summary>Two of a vector's three numbers.</summary>
+/// <summary>Returns two of a vector's three components.</summary>
 public static class Vector3Utility
 {
     public static Vector2 xy(this Vector3 vector) => new(vector.X, vector.Y);
 
-    /// <summary>On the ground.</summary>
+    /// <summary>The position on the ground.</summary>
     public static Vector2 xz(this Vector3 vector) => new(vector.X, vector.Z);
 
     public static Vector2 yz(this Vector3 vector) => new(vector.Y, vector.Z);

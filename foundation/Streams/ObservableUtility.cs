@@ -4,10 +4,10 @@ using System.Reactive.Linq;
 
 namespace WQZ.Utility;
 
-/// <summary>Streams made from plain actions.</summary>
+/// <summary>Creates observables from actions.</summary>
 public static class ObservableUtility
 {
-    /// <summary>At each subscription listens to an event, then runs the action that makes it happen.</summary>
+    /// <summary>At each subscription listens to an event, then runs the action that raises it.</summary>
     public static IObservable<T> FromEventAction<T>(Action<Action<T>> addHandler, Action<Action<T>> removeHandler, Action action) =>
         Observable.Create<T>(observer =>
         {

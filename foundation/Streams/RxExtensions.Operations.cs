@@ -6,23 +6,25 @@ using WQZ.Scene;
 
 namespace WQZ.Utility;
 
-/// <content>Loads and other operations as streams.</content>
+/// <content>Loads and other operations as observables.</content>
 public static partial class RxExtensions
 {
     private const double SecondsBetweenLooks = 0.25;
 
-    /// <summary>Each frame: whether it is done or, for a scene that is held back, whether it waits to be activated.</summary>
+    /// <summary>
+    /// Gives each frame whether the operation is done or, for a scene with activation held back, ready to be activated.
+    /// </summary>
     public static IObservable<bool> HasCompletedAsync(this AsyncOperation source)
     {
         var isHeldBack = source is SceneLoad { AllowsActivation: false };
         return Observable.Defer(() => World.Current.Updates.Select(_ => isHeldBack ? source.Progress >= SceneLoad.Ready : source.IsDone));
     }
 
-    /// <summary>The operation each frame and once more at its end; fails as it does.</summary>
+    /// <summary>Gives the operation each frame and once more when it is done. Fails when the operation fails.</summary>
     public static IObservable<AsyncOperation> ToObservable(this AsyncOperation asyncOperationHandle) =>
         Observable.Create<AsyncOperation>(observer => Follow(asyncOperationHandle, observer));
 
-    /// <summary>The operation at once, each frame and once more at its end; fails as it does.</summary>
+    /// <summary>Gives the operation at once, each frame and once more when it is done. Fails when the operation fails.</summary>
     public static IObservable<AsyncOperation<T>> ToObservable<T>(this AsyncOperation<T> asyncOperationHandle) =>
         Observable.Create<AsyncOperation<T>>(observer =>
         {
@@ -31,8 +33,8 @@ public static partial class RxExtensions
         });
 
     /// <summary>
-    /// The work on a scene: now and then while it goes on, and at its end. With a listener for the progress, which hears it
-    /// each frame, only at the end.
+    /// Gives the operation on a scene every 0.25 seconds and when it is done. With a listener for the progress, which is notified
+    /// each frame, only when it is done.
     /// </summary>
     public static IObservable<ISceneOperation> AsObservableWithProgressUpdates(
         this AsyncOperation? asyncOperation,

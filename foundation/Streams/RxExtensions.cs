@@ -5,13 +5,13 @@ using Borvane.Engine;
 
 namespace WQZ.Utility;
 
-/// <summary>Stream operators that all of the game uses.</summary>
+/// <summary>Operators for observables that are used throughout the game.</summary>
 public static partial class RxExtensions
 {
     public static IObservable<T> WhereNotNull<T>(this IObservable<T?> source)
         where T : class => source.Where(value => value is not null)!;
 
-    /// <summary>Texts of at least one letter, be it a blank.</summary>
+    /// <summary>Drops null and empty texts, but not white space.</summary>
     public static IObservable<string> WhereNotEmpty(this IObservable<string?> source) => source.Where(text => !string.IsNullOrEmpty(text))!;
 
     public static IObservable<bool> WhereTrue(this IObservable<bool> source) => source.Where(value => value);
@@ -24,17 +24,17 @@ public static partial class RxExtensions
     /// <summary>Completes with the first false; fails when the source ends without one.</summary>
     public static IObservable<bool> FirstFalse(this IObservable<bool> source) => source.FirstAsync(value => !value);
 
-    /// <summary>Only this value; one that has other flags too is another value.</summary>
+    /// <summary>Gives only values equal to this one, not those that have further flags.</summary>
     public static IObservable<T> OfEnumType<T>(this IObservable<T> source, T compare) =>
         source.Where(value => EqualityComparer<T>.Default.Equals(compare, value));
 
-    /// <summary>The list itself: at once, then whenever it has more, fewer or other items.</summary>
+    /// <summary>Gives the collection at once, and again whenever items are added, removed or replaced.</summary>
     public static IObservable<IReadOnlyReactiveCollection<T>> WhenChanged<T>(this IReadOnlyReactiveCollection<T> source) =>
         source.Counts.Select(_ => source).Merge(source.Replaced.Select(_ => source));
 
     /// <summary>
-    /// Ticks after start to the power of the exponent in seconds, then after the next number to that power, and so on; fails
-    /// with a time-out after the last.
+    /// Gives a value after n^<paramref name="exponent"/> seconds for each n from <paramref name="start"/> to
+    /// <paramref name="start"/> + <paramref name="maxBase"/>, then fails with a <see cref="TimeoutException"/>.
     /// </summary>
     public static IObservable<long> ExponentialTimer(int maxBase, int exponent, int start = 0) => Enumerable
         .Range(start, maxBase + 1)
@@ -43,8 +43,8 @@ public static partial class RxExtensions
         .Concat(Observable.Throw<long>(new TimeoutException()));
 
     /// <summary>
-    /// Asks the source 0, 1, 4, 11, 26 ... seconds after the subscription, while the predicate holds for what it answers.
-    /// Gives the last answer.
+    /// Subscribes to the source after 0, 1, 4, 11, 26 ... seconds, as long as the predicate holds for its values. Gives the last
+    /// value.
     /// </summary>
     public static IObservable<T> RepeatWithBackOffWhen<T>(this IObservable<T> source, Func<T, bool> predicate, int maxRepeat) => Enumerable
         .Range(0, maxRepeat)
@@ -54,7 +54,7 @@ public static partial class RxExtensions
         .TakeUntil(value => !predicate(value))
         .TakeLast(1);
 
-    /// <summary>Lets a button do something while the source allows it, and before the source's first value.</summary>
+    /// <summary>Runs the action on each click while the source's last value is true, and before its first value.</summary>
     public static IDisposable BindToOnClick(this IButton button, IObservable<bool> sharedCanExecuteSource, Action<Unit> onClickAction)
     {
         var command = new ReactiveCommand(sharedCanExecuteSource);

@@ -1,6 +1,8 @@
 namespace WQZ.Utility;
 
-/// <summary>A tree of objects. Searches go down from the node and to its first child first; a negative depth has no end.</summary>
+/// <summary>
+/// A node of a tree of objects. Searches start at the node and are depth-first. A negative depth means no limit.
+/// </summary>
 public sealed class TreeNode<T>(T data, TreeNode<T>? parent)
     where T : class
 {
@@ -14,7 +16,7 @@ public sealed class TreeNode<T>(T data, TreeNode<T>? parent)
 
     public bool RemoveChild(TreeNode<T> node) => Children.Remove(node);
 
-    /// <summary>Detaches the first node that holds the object, with all below it. A root has nothing to be detached from.</summary>
+    /// <summary>Detaches the first node that holds the object, with all its descendants. The root can't be detached.</summary>
     public bool Remove(T data)
     {
         if (!ReferenceEquals(Data, data))
@@ -43,7 +45,7 @@ public sealed class TreeNode<T>(T data, TreeNode<T>? parent)
         return null;
     }
 
-    /// <summary>Visits the nodes; the action also hears how deep the visit still goes.</summary>
+    /// <summary>Runs an action for the node and its descendants. The action also gets the remaining depth.</summary>
     public void ForEach(Action<T, int> action, int depth = -1)
     {
         action(Data, depth);

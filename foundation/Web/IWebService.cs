@@ -1,7 +1,7 @@
 namespace Web;
 
 /// <summary>
-/// Asks web servers. The request goes out at each subscription; the stream gives the reply's body once, or fails with a
+/// Sends requests to web servers, one at each subscription. The observable gives the body of the response once, or fails with a
 /// <see cref="Borvane.Engine.WebRequestException"/>.
 /// </summary>
 public interface IWebService
@@ -23,6 +23,6 @@ public interface IWebService
         IReadOnlyDictionary<string, string>? requestHeaders = null,
         IProgress<float>? progress = null);
 
-    /// <summary>A connection over which both sides speak; not open yet.</summary>
+    /// <summary>Creates a connection for messages in both directions, which is not open yet.</summary>
     Borvane.Engine.IWebChannel Connect(string address);
 }

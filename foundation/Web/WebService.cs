@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Web;
 
-/// <summary>Asks web servers, and logs each request and each failure.</summary>
+/// <summary>Sends requests to web servers, and logs each request and each failure.</summary>
 public sealed class WebService : IWebService
 {
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>

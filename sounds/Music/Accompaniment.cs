@@ -1,14 +1,14 @@
 namespace Borvane.Sounds.Music;
 
-/// <summary>Guitar, bass and drums below a tune.</summary>
+/// <summary>Guitar, bass and drums that accompany a melody.</summary>
 internal static class Accompaniment
 {
     private const int BassDrum = 36;
     private const int Snare = 38;
     private const int Shaken = 60;
 
-    /// <summary>A chord for each bar; one for each half as "Em A", with another bass as "A/C#".</summary>
-    /// <param name="drums">0 for hardly any, to 2.</param>
+    /// <summary>Plays a chord for each bar: "Em A" is one for each half of it, "A/C#" has another bass note.</summary>
+    /// <param name="drums">From 0, hardly any, to 2.</param>
     public static void Play(Song song, int firstBar, string[] chords, bool strum, int drums)
     {
         for (var bar = 0; bar < chords.Length; bar++)
@@ -25,7 +25,7 @@ internal static class Accompaniment
         }
     }
 
-    /// <summary>Half a bar: the bass on its root or fifth, the guitar as strokes or as single notes.</summary>
+    /// <summary>Plays half a bar: the bass on the root or fifth, the guitar strummed or picked.</summary>
     public static void PlayHalf(Song song, float at, string chord, bool isSecond, bool strum, bool bass)
     {
         if (bass)
@@ -46,7 +46,7 @@ internal static class Accompaniment
             song.Play(Player.Guitar, at + eighth, 2, notes[order[eighth] % notes.Length], eighth == 0 ? 3 : 2);
     }
 
-    /// <summary>A bar in a hurry.</summary>
+    /// <summary>Plays a fast, driving bar.</summary>
     public static void Drive(Song song, int bar, int root)
     {
         var at = bar * 8f;
@@ -78,7 +78,7 @@ internal static class Accompaniment
             song.Play(Player.Bass, at + 3, 1, low, 2);
     }
 
-    /// <summary>The chord's notes that lie well on a guitar, the lowest first.</summary>
+    /// <summary>Returns the chord's notes within the guitar's middle range, the lowest first.</summary>
     private static int[] NotesOf(string chord)
     {
         var name = chord.Split('/')[0];
@@ -87,7 +87,7 @@ internal static class Accompaniment
         return [.. notes.SelectMany(note => new[] { note, note + 12 }).Where(note => note is >= 52 and <= 70).Order()];
     }
 
-    /// <summary>One string after the other.</summary>
+    /// <summary>Strums a chord: one string shortly after the other.</summary>
     private static void Stroke(Song song, float at, int[] notes, int strength)
     {
         for (var i = 0; i < notes.Length; i++)
@@ -110,7 +110,7 @@ internal static class Accompaniment
             song.Play(Player.Block, at + 6 + i * 0.5f, 1, run[i], 2 + i / 2);
     }
 
-    /// <summary>Off the beat a little more.</summary>
+    /// <summary>Plays the shaker, a little louder off the beat.</summary>
     private static void Shake(Song song, float at, int every, int strength)
     {
         for (var eighth = 0; eighth < 8; eighth += every)

@@ -18,12 +18,14 @@ internal enum Player
     Block,
 }
 
-/// <summary>The village band. A note is made once for each pitch and strength, and then only laid into the song.</summary>
+/// <summary>
+/// The village band. Each note is synthesized once for each pitch and strength, and then only mixed into the song.
+/// </summary>
 internal sealed class Band
 {
     private readonly Dictionary<(Player Player, int Pitch, int Strength, int Length), Wave> notes = [];
 
-    /// <summary>Loudness, place from left -1 to right 1, and the share that the room gets.</summary>
+    /// <summary>Returns the volume, the pan from -1 (left) to 1 (right), and the share that is sent to the reverb.</summary>
     public static (float Gain, float Pan, float Room) Place(Player player) => player switch
     {
         Player.Guitar => (0.20f, -0.35f, 0.12f),
@@ -38,9 +40,9 @@ internal sealed class Band
         _ => (0.26f, -0.5f, 0.25f),
     };
 
-    /// <param name="pitch">Half tones, as in MIDI: 69 is A4.</param>
-    /// <param name="strength">From 1, soft, to 4.</param>
-    /// <param name="length">In hundredths of a second, for those who blow or press.</param>
+    /// <param name="pitch">A MIDI note number: 69 is A4.</param>
+    /// <param name="strength">From 1 (soft) to 4 (loud).</param>
+    /// <param name="length">In hundredths of a second. Matters only for whistle and accordion, which sustain their notes.</param>
     public Wave Note(Player player, int pitch, int strength, int length)
     {
         var lasts = player is Player.Whistle or Player.Accordion ? length : 0;
@@ -68,7 +70,7 @@ internal sealed class Band
         _ => Materials.Wood(dice, hertz, 0.1f).Gain(strength),
     };
 
-    /// <summary>A wooden whistle: nearly a sine, with breath around it, and a tremble that comes late.</summary>
+    /// <summary>A wooden whistle: nearly a sine wave, with breath noise and a delayed vibrato.</summary>
     private static Wave Blow(Dice dice, float hertz, float seconds, float strength)
     {
         const float End = 0.09f;
@@ -92,7 +94,7 @@ internal sealed class Band
         return wave;
     }
 
-    /// <summary>Two reeds that are a little apart, and a bellows that swells.</summary>
+    /// <summary>An accordion: two slightly detuned reeds, and a bellows that swells.</summary>
     private static Wave Press(Dice dice, float hertz, float seconds, float strength)
     {
         const float End = 0.14f;
@@ -105,7 +107,7 @@ internal sealed class Band
                 phase += hertz * apart / SoundStage.Rate;
                 phase -= MathF.Floor(phase);
 
-                // A narrow pulse with soft edges, as a reed lets the air through.
+                // A narrow pulse with soft edges, like the air that a reed lets through.
                 wave[i] += MathF.Exp(-40 * (phase - 0.5f) * (phase - 0.5f)) - 0.28f;
             }
         }

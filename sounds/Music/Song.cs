@@ -4,10 +4,10 @@ using Borvane.Sounds.Synthesis;
 
 namespace Borvane.Sounds.Music;
 
-/// <summary>Notes on a timeline of eighths, four beats a bar.</summary>
+/// <summary>A song in 4/4 time. Its notes are placed in eighths.</summary>
 internal sealed class Song(int samplesPerBeat, int bars)
 {
-    /// <summary>Seconds for which the last notes may ring.</summary>
+    /// <summary>Seconds for which notes and reverb may ring past the end.</summary>
     private const float Tail = 4;
 
     private readonly List<Note> notes = [];
@@ -16,7 +16,9 @@ internal sealed class Song(int samplesPerBeat, int bars)
 
     public void Play(Player player, float at, float length, int pitch, int strength = 3) => notes.Add(new(player, at, length, pitch, strength));
 
-    /// <summary>A tune as text: each note is a name with its octave and its length in eighths, "-" is a rest. "F#5:3 E5 -:4"</summary>
+    /// <summary>
+    /// Adds a melody. Each note is a name with its octave and its length in eighths; "-" is a rest. Example: "F#5:3 E5 -:4"
+    /// </summary>
     public void Tune(Player player, int bar, string tune, int transpose = 0, int strength = 3)
     {
         var at = bar * 8f;
@@ -34,7 +36,7 @@ internal sealed class Song(int samplesPerBeat, int bars)
     public static int Pitch(string name) => "C D EF G A B".IndexOf(name[0]) + (name.Contains('#') ? 1 : 0) + 12 * (name[^1] - '0' + 1);
 
     /// <summary>
-    /// The whole song, left and right in turn, to be played round and round: what rings past its end rings on at its beginning.
+    /// Renders the song in stereo, with interleaved samples. It loops: what rings past the end is mixed into the beginning.
     /// </summary>
     public Wave Render(Band band, float loudness)
     {
@@ -52,7 +54,7 @@ internal sealed class Song(int samplesPerBeat, int bars)
         return Level(mix.Cut(Frames * 2), loudness);
     }
 
-    /// <summary>Nobody plays quite on time or quite evenly.</summary>
+    /// <summary>Mixes a note into the song, with slight random changes of time and volume as if people played it.</summary>
     private void Lay(Note note, Band band, Dice dice, Wave mix, Wave room)
     {
         var eighth = samplesPerBeat / 2f;
@@ -73,13 +75,13 @@ internal sealed class Song(int samplesPerBeat, int bars)
 
     private static Wave Level(Wave mix, float loudness)
     {
-        // By the loudest moment of one side, which lies some 5 above the loudness of the whole.
+        // Measured at the loudest moment of the left channel, which is about 5 dB above the loudness of the whole song.
         const float Above = 5;
         var left = Workbench.Take(mix.Length / 2);
         for (var i = 0; i < left.Length; i++)
             left[i] = mix[2 * i];
 
-        // Rounds the tops of the drums; each sample is bent by itself, so what goes round still does.
+        // Saturation softens the peaks of the drums. It changes each sample independently, so the song still loops.
         var gain = MathF.Pow(10, (loudness + Above - Measure.Loudness(left.Span)) / 20);
         return mix.Gain(gain * 2.5f).Driven(0.8f).Gain(0.4f).Centred();
     }

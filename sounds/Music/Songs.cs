@@ -1,12 +1,12 @@
 namespace Borvane.Sounds.Music;
 
-/// <summary>The game's music. All of it shares key, motif and band, so that one piece can follow another.</summary>
+/// <summary>The game's music. All pieces share their key, motif and instruments, so that any can follow any other.</summary>
 internal static class Songs
 {
-    /// <summary>104 beats a minute; a whole number of samples, so that parts join exactly.</summary>
+    /// <summary>Samples per beat: 104 beats a minute. A whole number, so that parts join exactly.</summary>
     private const int Beat = 27_700;
 
-    /// <summary>132 beats a minute.</summary>
+    /// <summary>Samples per beat: 132 beats a minute.</summary>
     private const int HurriedBeat = 21_800;
 
     private const string Theme = """
@@ -26,10 +26,10 @@ internal static class Songs
 
     private const string Chase = "D4 A4 D5 A4 D4 A4 D5 A4 | D4 A4 D5 A4 F5:2 E5:2 | C4 G4 C5 G4 C4 G4 E5 G4 | D4 A4 D5 A4 D4 A4 D5 A4";
 
-    /// <summary>Parts of the menu's music, each eight bars long.</summary>
+    /// <summary>The number of parts of the menu's music. Each is eight bars long.</summary>
     public const int MenuParts = 4;
 
-    /// <summary>The tune; the tune with company; a thoughtful part; a nearly empty one.</summary>
+    /// <summary>The melody; the melody with more instruments; a thoughtful part; a nearly empty one.</summary>
     public static Song Menu()
     {
         var song = new Song(Beat, 8 * MenuParts);
@@ -50,7 +50,7 @@ internal static class Songs
         return song;
     }
 
-    /// <summary>While players are looked for: the same beat with hardly anybody playing, a question that is never answered.</summary>
+    /// <summary>The music of matchmaking: the same beat with few instruments, and a motif that never resolves.</summary>
     public static Song Search()
     {
         var song = new Song(Beat, 8);
@@ -66,7 +66,9 @@ internal static class Songs
         return song;
     }
 
-    /// <summary>The last circle: faster, in minor, on drums and low strings; the theme's first notes come back as a warning.</summary>
+    /// <summary>
+    /// The music of the last circle: faster, in minor, on drums and low strings. It quotes the first notes of the theme.
+    /// </summary>
     public static Song LastCircle()
     {
         var song = new Song(HurriedBeat, 16);

@@ -7,8 +7,10 @@ namespace Borvane.Sounds.Music;
 /// <summary>Guitar and bass.</summary>
 internal static class Strings
 {
-    /// <summary>Noise runs round a loop as long as one swing of the string, and loses brightness on each way (Karplus-Strong).</summary>
-    /// <param name="where">The share of the string at which the finger plucks it.</param>
+    /// <summary>
+    /// Plucks a string: noise circulates in a loop as long as one period, and gets duller with each round (Karplus-Strong).
+    /// </summary>
+    /// <param name="where">Where the string is plucked, as a share of its length.</param>
     public static Wave Pluck(Dice dice, float hertz, float decay, float bright, float where)
     {
         var wave = Silence(decay * 1.5f);
@@ -16,7 +18,7 @@ internal static class Strings
         var whole = (int)(period - 0.2f);
         var swing = Touch(dice, whole + 1, bright, where);
 
-        // An all-pass filter delays by the part of a sample that keeps the note in tune.
+        // An all-pass filter adds a delay of a fraction of a sample, to keep the note in tune.
         var part = period - whole;
         var tune = (1 - part) / (1 + part);
         var keep = MathF.Exp(Fall / (decay * hertz));
@@ -35,12 +37,12 @@ internal static class Strings
             at = at + 1 == whole ? 0 : at + 1;
         }
 
-        // The body answers at two pitches.
+        // The instrument's body resonates at two frequencies.
         var body = wave.Copy().BandPass(210, 2).Add(wave.Copy().BandPass(430, 2), 0.7f);
         return wave.Add(body, 0.8f).Struck(0.0006f, 100).Gain(1.6f);
     }
 
-    /// <summary>The string as the finger leaves it: where it sits, some overtones are missing.</summary>
+    /// <summary>The string at the moment of the pluck. The position of the finger removes some overtones.</summary>
     private static Wave Touch(Dice dice, int length, float bright, float where)
     {
         var bare = Workbench.Take(length);

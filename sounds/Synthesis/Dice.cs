@@ -1,11 +1,11 @@
 namespace Borvane.Sounds.Synthesis;
 
-/// <summary>Chance that is the same on every machine: a seed names a take of a sound.</summary>
+/// <summary>Random numbers that are the same on every machine. Each seed gives another variation of a sound.</summary>
 public sealed class Dice(uint seed)
 {
     private uint state = seed * 2654435761u + 1013904223u | 1u;
 
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>Returns a number from -1 to 1.</summary>
     public float Next()
     {
         state ^= state << 13;
@@ -16,6 +16,6 @@ public sealed class Dice(uint seed)
 
     public float Between(float low, float high) => low + (high - low) * (Next() * 0.5f + 0.5f);
 
-    /// <summary>The value, up to a share higher or lower: what keeps takes from sounding alike.</summary>
+    /// <summary>Returns the value, changed at random by up to a share of it, so that variations sound different.</summary>
     public float Around(float value, float share = 0.05f) => value * (1 + share * Next());
 }

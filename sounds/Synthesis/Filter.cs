@@ -2,7 +2,10 @@ using Borvane.Engine;
 
 namespace Borvane.Sounds.Synthesis;
 
-/// <summary>A state variable filter: 12 dB an octave, low, band and high pass at once, and it can be swept without clicks.</summary>
+/// <summary>
+/// A state variable filter: 12 dB an octave, with low-pass, band-pass and high-pass outputs. Its frequency can be swept without
+/// clicks.
+/// </summary>
 internal struct Filter
 {
     private float first;
@@ -12,7 +15,7 @@ internal struct Filter
     private float a3;
     private float damping;
 
-    /// <param name="sharpness">0.7 is flat; above it the corner sings.</param>
+    /// <param name="sharpness">The resonance (Q). 0.7 is flat; above it the cutoff frequency is boosted.</param>
     public void Set(float hertz, float sharpness)
     {
         var g = MathF.Tan(MathF.PI * Math.Clamp(hertz, 5, SoundStage.Rate * 0.45f) / SoundStage.Rate);
@@ -33,15 +36,17 @@ internal struct Filter
     }
 }
 
-/// <summary>Steps of a recipe that take something away from a sound.</summary>
+/// <summary>The filters that recipes use.</summary>
 internal static class Filters
 {
-    /// <summary>Samples between two places of a moving corner.</summary>
+    /// <summary>Samples between two updates of a moving cutoff frequency.</summary>
     private const int Stride = 16;
 
     public static Wave LowPass(this Wave wave, float hertz, float sharpness = 0.7f) => LowPass(wave, hertz, hertz, 1, sharpness);
 
-    /// <summary>Closes (or opens) from one corner to another, as a bang loses its brightness on the way.</summary>
+    /// <summary>
+    /// A low-pass filter whose cutoff moves from one frequency to another, such as for an explosion that gets duller.
+    /// </summary>
     public static Wave LowPass(this Wave wave, float from, float to, float glide, float sharpness = 0.7f)
     {
         var filter = new Filter();

@@ -2,12 +2,12 @@ using Borvane.Engine;
 
 namespace Borvane.Sounds.Synthesis;
 
-/// <summary>What an ear would say about a sound, in decibels.</summary>
+/// <summary>Measures sounds in decibels.</summary>
 public static class Measure
 {
     /// <summary>
-    /// Loudness of the loudest tenth of a second, weighted as in ITU-R BS.1770: short sounds get a figure that fits what is
-    /// heard. A steady 1 kHz tone of full height gives -3.
+    /// Returns the loudness of the loudest tenth of a second, weighted as in ITU-R BS.1770, so that short sounds are measured as
+    /// they are heard. A 1 kHz sine wave at full scale gives -3.
     /// </summary>
     public static float Loudness(ReadOnlySpan<float> wave)
     {
@@ -18,7 +18,7 @@ public static class Measure
         var loudest = 0.0;
         for (var i = 0; i < wave.Length; i++)
         {
-            // Its two filters at 48 kHz: the head in the way of the sound, and the ear's deafness for what is low.
+            // The two filters of BS.1770 at 48 kHz: the effect of the head, and the ear's lower sensitivity to low frequencies.
             var a = wave[i] + 1.69065929318241 * s[0] - 0.73248077421585 * s[1];
             var b = 1.53512485958697 * a - 2.69169618940638 * s[0] + 1.19839281085285 * s[1];
             s[1] = s[0];

@@ -2,10 +2,10 @@ using Borvane.Engine;
 
 namespace Borvane.Sounds.Synthesis;
 
-/// <summary>What a recipe does with samples on the way to a sound.</summary>
+/// <summary>The processing steps of recipes.</summary>
 internal static class Steps
 {
-    /// <summary>Decibels that a crack may reach; the rest of its loudness it does without.</summary>
+    /// <summary>The highest peak in decibels. Sounds that would exceed it get quieter.</summary>
     private const float HighestPeak = -1.4f;
 
     public static Wave Copy(this Wave wave)
@@ -15,7 +15,7 @@ internal static class Steps
         return copy;
     }
 
-    /// <summary>What is left of it without its end.</summary>
+    /// <summary>Returns a copy of the first <paramref name="length"/> samples.</summary>
     public static Wave Cut(this Wave wave, int length)
     {
         var cut = Workbench.Take(Math.Min(length, wave.Length));
@@ -23,7 +23,7 @@ internal static class Steps
         return cut;
     }
 
-    /// <summary>Rises within <paramref name="attack"/> seconds and falls by 40 dB within <paramref name="decay"/>.</summary>
+    /// <summary>Fades in within <paramref name="attack"/> seconds and falls by 40 dB within <paramref name="decay"/>.</summary>
     public static Wave Struck(this Wave wave, float attack, float decay)
     {
         var fall = MathF.Exp(Wave.Fall / (decay * SoundStage.Rate));
@@ -41,7 +41,7 @@ internal static class Steps
         return wave;
     }
 
-    /// <summary>A swell: up to its height at a share of its length, and down again.</summary>
+    /// <summary>Fades in up to <paramref name="peak"/>, a share of the length, and out again.</summary>
     public static Wave Swelled(this Wave wave, float peak = 0.5f, float power = 2)
     {
         for (var i = 0; i < wave.Length; i++)
@@ -62,7 +62,7 @@ internal static class Steps
         return wave;
     }
 
-    /// <summary>Without a shift to one side, which one would hear as a click at its beginning and end.</summary>
+    /// <summary>Removes the DC offset, which would click at the start and the end.</summary>
     public static Wave Centred(this Wave wave)
     {
         var sum = 0.0;
@@ -76,7 +76,7 @@ internal static class Steps
         return wave;
     }
 
-    /// <summary>Soft clipping: warms a little of it, crushes a lot.</summary>
+    /// <summary>Soft clipping: a small amount adds warmth, a large one distorts.</summary>
     public static Wave Driven(this Wave wave, float amount)
     {
         var scale = 1 / MathF.Tanh(amount);
@@ -86,7 +86,7 @@ internal static class Steps
         return wave;
     }
 
-    /// <summary>Lays a sound over this one, at a time in seconds; what reaches past the end is cut.</summary>
+    /// <summary>Mixes a sound into this one, at a time in seconds. What reaches past the end is cut.</summary>
     public static Wave Add(this Wave wave, Wave layer, float gain = 1, float at = 0)
     {
         var start = Wave.Samples(at);
@@ -97,7 +97,9 @@ internal static class Steps
         return wave;
     }
 
-    /// <summary>Walls, ground and carts near by throw a sound back: a few duller copies within a few hundredths of a second.</summary>
+    /// <summary>
+    /// Adds early reflections, as from walls and ground near by: a few duller copies within a few hundredths of a second.
+    /// </summary>
     public static Wave Reflected(this Wave wave, Dice dice, int copies = 6, float within = 0.045f)
     {
         const float Loudest = 0.385f;
@@ -111,7 +113,10 @@ internal static class Steps
         return wave;
     }
 
-    /// <summary>Folds the end over the beginning, so that the sound can go round without a seam. It gets shorter by the fold.</summary>
+    /// <summary>
+    /// Crossfades the end into the beginning, so that the sound loops without a seam. It gets shorter by <paramref name="fold"/>
+    /// seconds.
+    /// </summary>
     public static Wave Looped(this Wave wave, float fold)
     {
         var count = Wave.Samples(fold);
@@ -128,7 +133,7 @@ internal static class Steps
     /// <summary>Sets the loudness of a loop, whose ends must stay as they are.</summary>
     public static Wave Level(this Wave wave, float loudness) => wave.Gain(MathF.Pow(10, (loudness - Measure.Loudness(wave.Span)) / 20));
 
-    /// <summary>Ends a recipe: no rumble that nobody hears, no click at the end, and the loudness that the mix asks for.</summary>
+    /// <summary>Ends a recipe: removes inaudible rumble, fades out the end, and sets the loudness.</summary>
     public static Wave Finished(this Wave wave, float loudness, float fade = 0.02f)
     {
         const float Silent = 0.0002f;

@@ -3,13 +3,13 @@ using Borvane.Engine;
 namespace Borvane.Sounds.Synthesis;
 
 /// <summary>
-/// A sound in the making: plain samples. A recipe begins with one of the sources here, which make new ones; every step after it
-/// changes those that it is given and hands them on. A decay is the time in which a sound falls by 40 dB: about as long as one
-/// hears it.
+/// The samples of a sound that is being made. A recipe starts with one of the sources here, which create new samples. Every step
+/// after it changes the samples in place and returns them. A decay is the time in which a sound falls by 40 dB, about as long as
+/// it is heard.
 /// </summary>
 internal readonly struct Wave(float[] board, int start, int length)
 {
-    /// <summary>The power of e that is 40 dB down.</summary>
+    /// <summary>The natural logarithm of -40 dB.</summary>
     public const float Fall = -4.605f;
 
     public Span<float> Span => board.AsSpan(start, length);
@@ -31,7 +31,10 @@ internal readonly struct Wave(float[] board, int start, int length)
         return wave;
     }
 
-    /// <summary>A sine that glides from one pitch to another; most of the way is done after some seconds.</summary>
+    /// <summary>
+    /// A sine wave that glides from one frequency to another. It has covered 95% of the way after <paramref name="glide"/>
+    /// seconds.
+    /// </summary>
     public static Wave Glide(float seconds, float from, float to, float glide)
     {
         var wave = Silence(seconds);
@@ -49,7 +52,7 @@ internal readonly struct Wave(float[] board, int start, int length)
         return wave;
     }
 
-    /// <summary>What a struck thing does: each part rings at its own pitch and dies in its own time.</summary>
+    /// <summary>The ringing of a struck object: each partial has its own frequency and decay.</summary>
     public static Wave Ring(float seconds, params ReadOnlySpan<(float Hertz, float Decay, float Gain)> parts)
     {
         var wave = Silence(seconds);
@@ -62,7 +65,10 @@ internal readonly struct Wave(float[] board, int start, int length)
         return wave;
     }
 
-    /// <summary>The push of air before a muzzle or a bomb: one hard edge, then a hollow. The longer it takes, the bigger the thing.</summary>
+    /// <summary>
+    /// The pressure wave of a muzzle or an explosion: a hard edge, then a negative phase. The longer it takes, the larger its
+    /// source sounds.
+    /// </summary>
     public static Wave Blast(float seconds)
     {
         var wave = Silence(seconds * 8);
@@ -75,7 +81,7 @@ internal readonly struct Wave(float[] board, int start, int length)
         return wave;
     }
 
-    /// <summary>A damped resonator: two products a sample in place of a sine.</summary>
+    /// <summary>A damped resonator, which needs only two multiplications a sample instead of a sine.</summary>
     private static void Ring(Wave wave, float hertz, float decay, float gain)
     {
         var fall = MathF.Exp(Fall / (decay * SoundStage.Rate));

@@ -1,8 +1,8 @@
 namespace Borvane.Sounds.Synthesis;
 
 /// <summary>
-/// Memory for sounds in the making, used again for each of them. Arrays would be garbage by the hundred megabytes, and the game
-/// would stand still whenever it is collected. Each thread has its own.
+/// Reuses the memory in which sounds are made. New arrays would leave hundreds of megabytes of garbage, and collecting it would
+/// halt the game. Each thread has its own.
 /// </summary>
 internal sealed class Workbench
 {
@@ -17,7 +17,7 @@ internal sealed class Workbench
 
     private static Workbench Mine => mine ??= new();
 
-    /// <summary>Silence of so many samples.</summary>
+    /// <summary>Returns <paramref name="length"/> samples of silence.</summary>
     public static Wave Take(int length)
     {
         var taken = Mine.Reserve(length);
@@ -25,7 +25,7 @@ internal sealed class Workbench
         return taken;
     }
 
-    /// <summary>Does some work and clears away whatever it took.</summary>
+    /// <summary>Runs some work, then frees all memory that it took.</summary>
     public static T Use<T>(Func<T> work)
     {
         var bench = Mine;
@@ -41,10 +41,10 @@ internal sealed class Workbench
         }
     }
 
-    /// <summary>The same, but for its result.</summary>
+    /// <summary>Runs some work, then frees all memory that it took except for its result.</summary>
     public static Wave Keep(Func<Wave> work)
     {
-        // It lies higher on the bench than what is reserved now, or on the very place.
+        // The result still lies in freed memory, at or behind the place that is reserved now, so copying is safe.
         var made = Use(work);
         var kept = Mine.Reserve(made.Length);
         made.Span.CopyTo(kept.Span);

@@ -5,7 +5,7 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>Twenty characters with eight effects each, as they have them in a fight: perks, cooldowns, a stun.</summary>
+/// <summary>Twenty characters with eight effects each, as in a fight: perks, cooldowns, a stun.</summary>
 public sealed class AbilityBench : Bench
 {
     private const int Characters = 20;
@@ -23,7 +23,7 @@ public sealed class AbilityBench : Bench
         "stunned",
     ];
 
-    /// <summary>The content names templates; none of them is made here.</summary>
+    /// <summary>Empty templates for the names that the content refers to: none is instantiated here.</summary>
     private static readonly Template[] Named = [.. MatchNetwork.Templates.Select(template => new Template(template.Name, _ => { }))];
 
     public override string Name => "abilities";
@@ -37,7 +37,8 @@ public sealed class AbilityBench : Bench
             .ToArray();
         var characters = Enumerable.Range(0, Characters).Select(_ => match.Spawn(null, attributes).OnServer).ToList();
 
-        // Renewed as they run out, so that there are always eight; for the clock they last for ever.
+        // Expired effects are renewed, so that there are always eight. While ticks are timed they are endless, so that none has
+        // to be.
         var isFight = true;
         world.Ticks.Ticked.Add(_ => characters.ForEach(character => Renew(character, isFight)));
         match.Run(5);

@@ -2,7 +2,7 @@ using System.Diagnostics.Tracing;
 
 namespace Borvane.Bench;
 
-/// <summary>Counts what is allocated while it lives, by type: "--types 1" shows where a budget went.</summary>
+/// <summary>Counts allocations by type until it is disposed: "--types 1" shows what exceeded a budget.</summary>
 internal sealed class AllocationTypes : EventListener
 {
     private const long Allocations = 1;

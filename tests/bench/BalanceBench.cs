@@ -10,7 +10,9 @@ using WQZ;
 
 namespace Borvane.Bench;
 
-/// <summary>Lets bots with the best perks fight for hours and tells which weapons, heroes and perks win, for whoever tunes them.</summary>
+/// <summary>
+/// Lets bots with the best perks fight for hours, and prints which weapons, heroes and perks win, for balancing.
+/// </summary>
 public sealed class BalanceBench : Bench
 {
     private readonly Dictionary<WeaponAbilityScriptableObject, Record> weapons = [];
@@ -32,7 +34,7 @@ public sealed class BalanceBench : Bench
             match.Server.Run(CountSecond);
         }
 
-        // Better ones lie about, and some bot happens to walk over them.
+        // Only normal weapons are compared: better ones are picked up by chance.
         var plain = weapons.Where(pair => pair.Key.WeaponRarity == WeaponRarity.Normal).OrderBy(pair => pair.Value.KillsPerMinute).ToArray();
         foreach (var (weapon, record) in plain)
             Print($"{weapon}.kills_per_minute", record.KillsPerMinute);
@@ -44,7 +46,7 @@ public sealed class BalanceBench : Bench
         foreach (var (perk, record) in perks.OrderBy(pair => pair.Value.KillsPerDeath))
             Print($"{perk}.kills_per_death", record.KillsPerDeath, atLeast: 0.75, atMost: 1.3);
 
-        // Everybody runs from it, and now and then it gets somebody.
+        // Bots run from the aircraft, so it kills only now and then.
         Print("aircraft.calls_per_hour", aircraftCalls / hours);
         Print("aircraft.kills_per_call", (double)aircraftKills / aircraftCalls, atLeast: 0.2, atMost: 0.8);
     }
@@ -86,7 +88,7 @@ public sealed class BalanceBench : Bench
 
     private void CountSecond()
     {
-        // A ring that closes would decide the fights.
+        // A shrinking ring would decide the fights.
         ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
         foreach (var player in ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances)
         {

@@ -2,25 +2,28 @@ using System.Globalization;
 
 namespace Borvane.Bench;
 
-/// <summary>Something that is measured. Its figures go out as "name value" lines.</summary>
+/// <summary>A benchmark. It prints its results as "name value" lines.</summary>
 public abstract class Bench
 {
-    /// <summary>What follows ./bench.</summary>
+    /// <summary>The argument of ./bench that selects it.</summary>
     public abstract string Name { get; }
 
-    /// <summary>Whether a figure broke its budget.</summary>
+    /// <summary>Whether a result exceeded its budget.</summary>
     protected bool HasFailed { get; private set; }
 
     public abstract void Run(BenchOptions options);
 
-    /// <summary>Measures and says whether every budget held.</summary>
+    /// <summary>Runs the benchmark and returns whether all results are within their budgets.</summary>
     public bool Measure(BenchOptions options)
     {
         Run(options);
         return !HasFailed;
     }
 
-    /// <summary>Makes all objects old, as they are in a program that has run for a while: what is made from here on is judged alone.</summary>
+    /// <summary>
+    /// Moves all objects to the oldest generation, as in a program that has run for a while, so that only new objects affect the
+    /// collections from here on.
+    /// </summary>
     protected static void Settle()
     {
         GC.Collect();
@@ -40,7 +43,7 @@ public abstract class Bench
     }
 }
 
-/// <summary>What stands behind the name on the command line: "--loss 5".</summary>
+/// <summary>The options of the command line, such as "--loss 5".</summary>
 public sealed class BenchOptions(string[] arguments)
 {
     public double Get(string name, double fallback)

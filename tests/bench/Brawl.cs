@@ -6,7 +6,9 @@ using WQZ;
 
 namespace Borvane.Bench;
 
-/// <summary>People who run about the village, some of them firing at their neighbours. They neither die nor run out of ammunition.</summary>
+/// <summary>
+/// Players who run around the village, some of them firing at their neighbours. They neither die nor run out of ammunition.
+/// </summary>
 internal sealed class Brawl(IReadOnlyList<PlayerEntity> players)
 {
     private const int FramesBetween = 12;
@@ -15,7 +17,7 @@ internal sealed class Brawl(IReadOnlyList<PlayerEntity> players)
 
     public static PlayerEntity[] Join(GameMatch match, int players) => [.. Enumerable.Range(0, players).Select(client => match.Play(client))];
 
-    /// <summary>Before each frame.</summary>
+    /// <summary>To be called before each frame.</summary>
     public void Steer(World server, int frame, int shooters)
     {
         if (frame % FramesBetween != 0)

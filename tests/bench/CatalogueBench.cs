@@ -7,7 +7,9 @@ using Google.Protobuf;
 
 namespace Borvane.Bench;
 
-/// <summary>What an item costs on its way to the backend and back, and whether crates keep the odds that they show.</summary>
+/// <summary>
+/// Measures the conversion of items to the backend's messages and back, and whether crates keep the odds that they show.
+/// </summary>
 public sealed class CatalogueBench : Bench
 {
     private const int Openings = 100_000;
@@ -32,7 +34,7 @@ public sealed class CatalogueBench : Bench
         var start = 0L;
         for (var round = -2; round < Rounds; round++)
         {
-            // Two rounds warm up.
+            // Earlier rounds are for warming up.
             if (round == 0)
                 start = Stopwatch.GetTimestamp();
 
@@ -43,7 +45,7 @@ public sealed class CatalogueBench : Bench
         return Stopwatch.GetElapsedTime(start).TotalMicroseconds / Rounds / items.Count;
     }
 
-    /// <summary>Percentage points between the odds shown and the odds drawn, for the item that is farthest off.</summary>
+    /// <summary>Returns the largest difference between the shown and the actual odds of an item, in percentage points.</summary>
     private static double OddsError(RangeDropTable table)
     {
         var shown = new List<DropTableItemProbability>();

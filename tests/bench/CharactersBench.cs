@@ -9,8 +9,8 @@ using WQZ;
 namespace Borvane.Bench;
 
 /// <summary>
-/// Twenty characters run about the village in peace, some of them owned by clients: what one costs the server, what all cost
-/// a client, and how far the owners' predictions are off.
+/// Twenty characters run around the village without fighting, some of them owned by clients. Measures the cost of one for the
+/// server, the cost of all for a client, and the errors of the owners' predictions.
 /// </summary>
 public sealed class CharactersBench : Bench
 {
@@ -33,7 +33,7 @@ public sealed class CharactersBench : Bench
                 brain.Initialize(brain.Id, brain.BotName, BotBehaviourType.Npc);
         });
 
-        // Long enough for the compiler to have finished with it.
+        // Long enough for the JIT compiler to have optimized the code.
         for (var warmUp = Stopwatch.StartNew(); warmUp.Elapsed.TotalSeconds < 4;)
             match.Run(1);
 
@@ -64,7 +64,7 @@ public sealed class CharactersBench : Bench
         Print("client.frame_ms", frames.Median, atMost: 1);
     }
 
-    /// <summary>Lets a bot sit at the client: it runs about as its player would, by the same transport.</summary>
+    /// <summary>Lets a bot control the character on its client, so that its input is sent like that of a player.</summary>
     private static void Drive(PlayerEntity character, Series corrections)
     {
         character.Get<OwnerSmoothing>()!.WasCorrected += metres => corrections.Add(metres * 100);

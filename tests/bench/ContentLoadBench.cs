@@ -5,7 +5,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Bench;
 
-/// <summary>How long a program that has just started takes to read all content and to make and check every asset.</summary>
+/// <summary>
+/// Measures the time that a newly started program needs to read all content and to create and check every asset.
+/// </summary>
 public sealed class ContentLoadBench : Bench
 {
     public override string Name => "content";

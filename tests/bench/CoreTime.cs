@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Bench;
 
-/// <summary>Seconds that the processor spent on this thread: others on the machine don't count.</summary>
+/// <summary>The CPU time of this thread in seconds, without that of other threads and programs.</summary>
 internal static partial class CoreTime
 {
     private const int ThisThread = 3;

@@ -50,7 +50,9 @@ public sealed class DuelBench : Bench
         Print("projectiles.leaked", match.Clients.Append(match.Server).Sum(Flying), atMost: 0);
     }
 
-    /// <summary>One shot, led by what the shooter is shown of the target, and the time until everybody knows what it did.</summary>
+    /// <summary>
+    /// Fires one shot, aimed ahead of the target as the shooter sees it, and measures the time until all clients know the result.
+    /// </summary>
     private void Fire(GameMatch match, PlayerEntity shooter, PlayerEntity target)
     {
         var shown = match.On(0, target);
@@ -75,7 +77,7 @@ public sealed class DuelBench : Bench
         isHurt = false;
         match.Server.Run(() =>
         {
-            // A ring that closes would end the duel.
+            // A shrinking ring would end the duel.
             ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
             var own = match.OnServer(shooter);
             var other = match.OnServer(target);

@@ -4,8 +4,8 @@ using Borvane.Tests;
 namespace Borvane.Bench;
 
 /// <summary>
-/// Match after match in one process, by the buttons that a player has: does all end that a round began, and how long does he wait
-/// for the lobby?
+/// Plays many matches in one client, by pressing the player's buttons. Measures whether everything that a round has started ends
+/// with it, and how long the player waits for the lobby.
 /// </summary>
 public sealed class EveningBench : Bench
 {
@@ -36,7 +36,7 @@ public sealed class EveningBench : Bench
         Print("lobby.ms", waits.Median, atMost: 500);
     }
 
-    /// <summary>Milliseconds of work from the click to a lobby that reacts.</summary>
+    /// <summary>Returns the milliseconds of work from the click until the lobby reacts.</summary>
     private static double Return(Evening evening)
     {
         evening.Return();

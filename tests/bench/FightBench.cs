@@ -4,7 +4,9 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>Twenty players run about the village, half of them firing: what a tick of the match server costs.</summary>
+/// <summary>
+/// Twenty players run around the village, half of them firing. Measures the cost of a tick of the match server.
+/// </summary>
 public sealed class FightBench : Bench
 {
     private const int Players = 20;
@@ -30,7 +32,7 @@ public sealed class FightBench : Bench
         Print("idle.median_ms", idle.Times.Median);
         Print("idle.allocated_bytes", idle.Allocated.Median, atMost: 0);
 
-        // The first shots are the compiler's, and what joining left behind is not the fight's.
+        // The first shots are for the JIT compiler. Settling removes what joining the match has left in memory.
         Measure(match, brawl, shooters: Players / 2, seconds: 2);
         Settle();
         var sent = Sent(match);
@@ -44,7 +46,7 @@ public sealed class FightBench : Bench
         Print("client.down_bytes_per_s", (Sent(match) - sent) / Players / seconds, atMost: 9000);
     }
 
-    /// <summary>Time and allocations of the server's frames in which it ticked.</summary>
+    /// <summary>Measures time and allocations of those frames of the server that include a tick.</summary>
     private (Series Times, Series Allocated) Measure(GameMatch match, Brawl brawl, int shooters, double seconds)
     {
         var times = new Series();

@@ -7,13 +7,15 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>Strangers send as much as a line of theirs carries, from many addresses: do those who play notice?</summary>
+/// <summary>
+/// Strangers send as much as their connection allows, from many addresses. Measures whether the players notice it.
+/// </summary>
 public sealed class FloodBench : Bench
 {
     private const int Honest = 4;
     private const int FirstPort = 30_200;
 
-    /// <summary>Requests to connect a second, and as many datagrams of rubbish.</summary>
+    /// <summary>Connection requests a second, and as many datagrams of random bytes.</summary>
     private const int OfEach = 30_000;
 
     private readonly List<World> worlds = [];
@@ -53,7 +55,7 @@ public sealed class FloodBench : Bench
         worlds.ForEach(world => world.Dispose());
     }
 
-    /// <summary>A program that goes its own pace, as each does on a machine of its own.</summary>
+    /// <summary>Starts a program on a thread of its own, with its own frame rate, as if it ran on another machine.</summary>
     private World Add(Action<NetworkManager> begin)
     {
         var world = new World();

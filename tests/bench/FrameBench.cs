@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Bench;
 
-/// <summary>What a frame costs that has 2,000 objects in it, 500 of them moving.</summary>
+/// <summary>Measures the cost of a frame with 2,000 objects, 500 of them moving.</summary>
 public sealed class FrameBench : Bench
 {
     private const int Objects = 2000;

@@ -8,22 +8,23 @@ using WQZ;
 namespace Borvane.Bench;
 
 /// <summary>
-/// How many matches one core can serve in time. Twenty take part in each: a few people, and bots that think, fight, loot, hide
-/// and fall. One match is played with its clients and what its server received is noted; then many servers receive the same,
-/// each a moment after the other, and go on in their own ways. Time is what the processor spent, as if nobody else used the core.
+/// Measures how many matches one core can serve in time. Each has twenty participants: a few people, and bots that think, fight,
+/// loot, hide and die. One match is played with its clients while the traffic that its server receives is recorded. Then many
+/// servers receive the same traffic, each with a slight delay to the one before, and diverge. Times are CPU times, as if nothing
+/// else used the core.
 /// </summary>
 public sealed class HostBench : Bench
 {
     private const int Players = 20;
     private const double Frame = 1 / 60.0;
 
-    /// <summary>Seconds by which a frame may end after the moment in which it was due.</summary>
+    /// <summary>Seconds after the time at which a frame was due until it counts as late.</summary>
     private const double Late = 0.01;
     private const double MostLate = 0.001;
     private const double Share = 0.8;
     private const int Neighbours = 20;
 
-    /// <summary>Seconds that each match has played before its frames count.</summary>
+    /// <summary>Seconds that each match is played before its frames are measured.</summary>
     private const double WarmUp = 5;
 
     private readonly RecordedTraffic traffic = new();
@@ -81,7 +82,10 @@ public sealed class HostBench : Bench
         return late <= MostLate;
     }
 
-    /// <summary>Turns many matches on one core: which share of the time it was busy, and which share of the frames was late.</summary>
+    /// <summary>
+    /// Runs many matches on one core. Returns the share of the time for which it was busy, and the share of the frames that were
+    /// late.
+    /// </summary>
     private (double Busy, double Late) Serve(int matches, double seconds)
     {
         var hosted = Enumerable.Range(0, matches).Select(seed => new Hosted(traffic, joined, begin, seed)).ToArray();
@@ -92,11 +96,11 @@ public sealed class HostBench : Bench
                 match.Step();
         }
 
-        // Every second frame is a tick: not the same one for all.
+        // Every second frame includes a tick. Half of the matches start with one frame more, so that they don't all tick at once.
         for (var i = 0; i < matches; i += 2)
             hosted[i].Step();
 
-        // The first collection after a full one takes thrice as long as those of a server that has run for a while.
+        // The first collection after a full one takes three times as long as on a server that has run for a while.
         GC.Collect(0);
         var frames = (int)(seconds / Frame) * matches;
         var late = 0;
@@ -111,7 +115,8 @@ public sealed class HostBench : Bench
             var taken = CoreTime.Now - before;
             busy += taken;
 
-            // A server is a process of its own and collects its own garbage: here all stop together, and each pays its share.
+            // Real servers are separate processes with their own garbage collection. Here one collection stops all of them, so
+            // each is charged its share.
             if (GC.GetTotalPauseDuration() != pauses)
             {
                 pauses = GC.GetTotalPauseDuration();
@@ -128,7 +133,7 @@ public sealed class HostBench : Bench
         return (busy / seconds, (double)late / frames);
     }
 
-    /// <summary>A match server without its clients, brought to where the fight begins.</summary>
+    /// <summary>A match server without clients, at the start of the fight.</summary>
     private sealed class Hosted : IDisposable
     {
         private readonly World world;

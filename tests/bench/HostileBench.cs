@@ -8,7 +8,9 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>Rubbish, replays and lies from strangers and from admitted clients, while honest clients play on.</summary>
+/// <summary>
+/// Strangers and accepted clients send random bytes, replayed packets and forged messages, while honest clients play on.
+/// </summary>
 public sealed class HostileBench : Bench
 {
     private const int Honest = 4;
@@ -53,7 +55,7 @@ public sealed class HostileBench : Bench
         var before = 0L;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < seconds;)
         {
-            // First the pools of packets fill up, as far as they may.
+            // Measured once the packet pools have reached their full size.
             if (before == 0 && watch.Elapsed.TotalSeconds > seconds / 2)
                 before = GC.GetTotalMemory(forceFullCollection: true);
 
@@ -86,7 +88,7 @@ public sealed class HostileBench : Bench
 
         void Count(object? sender, FirstChanceExceptionEventArgs thrown)
         {
-            // The liars' own sockets may fail; what counts is thrown while a server reads.
+            // The cheaters' own sockets may fail. Only exceptions on the server count.
             if (World.CurrentOrNone == server)
                 exceptions++;
         }
@@ -115,7 +117,10 @@ public sealed class HostileBench : Bench
             client.Step(Frame);
     }
 
-    /// <summary>Strangers send rubbish and what they overheard; some of that comes again from where the honest client sits.</summary>
+    /// <summary>
+    /// Sends random bytes and recorded packets from a stranger's address, and some recorded packets again from the honest
+    /// client's.
+    /// </summary>
     private void Harass(Relay relay, int port, double seconds)
     {
         var random = new Random(8);
@@ -135,7 +140,7 @@ public sealed class HostileBench : Bench
             {
                 var packet = rubbish.AsSpan(0, random.Next(1, rubbish.Length));
                 random.NextBytes(packet);
-                // The low bits name the transport's own packet types: make every one of them likely.
+                // The low bits select the packet type of the transport: makes all types likely.
                 packet[0] = (byte)random.Next(32);
                 stranger.SendTo(packet, SocketFlags.None, server);
                 stranger.SendTo(relay.Overheard(random), server);

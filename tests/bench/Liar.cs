@@ -2,7 +2,9 @@ using Borvane.Network;
 
 namespace Borvane.Bench;
 
-/// <summary>A client that shakes hands like any other and then sends rubbish, and things in good form that are none of its business.</summary>
+/// <summary>
+/// A client that completes the handshake, and then sends random bytes and valid messages that it has no right to send.
+/// </summary>
 public sealed class Liar : ILinkListener, IDisposable
 {
     private const byte Hello = 1;
@@ -24,10 +26,10 @@ public sealed class Liar : ILinkListener, IDisposable
         transport.Connect("127.0.0.1", port, packet.Written.ToArray());
     }
 
-    /// <summary>Whether the server has had enough.</summary>
+    /// <summary>Whether the server has closed the connection.</summary>
     public bool IsClosed { get; private set; }
 
-    /// <summary>Sends so many lies, as far as it is heard; gives their number.</summary>
+    /// <summary>Sends up to <paramref name="count"/> forged packets while it is connected, and returns their number.</summary>
     public int Lie(Random random, int count)
     {
         transport.Poll(this);

@@ -4,7 +4,7 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>Twenty clients, each with a figure that it runs about with: what the connection alone costs.</summary>
+/// <summary>Twenty clients that each run around with a simple figure. Measures the cost of the connections alone.</summary>
 public sealed class LinkBench : Bench
 {
     private const int Clients = 20;
@@ -37,7 +37,7 @@ public sealed class LinkBench : Bench
         Print("owner.corrections_per_minute", match.Clients.Sum(client => Own(client).Corrections) / (double)Clients / seconds * 60, atMost: 6);
     }
 
-    /// <summary>Time and allocations of the server's frames in which it ticked.</summary>
+    /// <summary>Measures time and allocations of those frames of the server that include a tick.</summary>
     internal static (Series Times, Series Allocated) MeasureServer(TestMatch match, double seconds)
     {
         var times = new Series();

@@ -15,8 +15,8 @@ using WQZ;
 namespace Borvane.Bench;
 
 /// <summary>
-/// Whole matches, one after the other on one server, with two people among the bots: do they end, well, is there always something to see,
-/// and at what price?
+/// Plays whole matches one after the other on one server, with two people among the bots. Measures whether they end and how, how
+/// long nothing happens in between, and what they cost.
 /// </summary>
 public sealed class MatchesBench : Bench
 {
@@ -24,7 +24,7 @@ public sealed class MatchesBench : Bench
     private const int WarmUp = 5;
     private const double LongestMatch = 900;
 
-    /// <summary>Metres at which the two begin to fire.</summary>
+    /// <summary>The distance in metres at which the two people start to fire.</summary>
     private const float Sight = 12;
 
     private readonly Series minutes = new();
@@ -74,8 +74,8 @@ public sealed class MatchesBench : Bench
     }
 
     /// <summary>
-    /// Heroes, weapons and movements are drawn when somebody first sees them, and stay for the whole program. The last of them may come
-    /// after forty matches, and would be taken for a leak.
+    /// Creates all heroes, weapons and animations in advance. They are created when they are first seen, and cached for the rest
+    /// of the program. The last of them may come after forty matches, and would look like a leak.
     /// </summary>
     private static void DrawEverybody()
     {
@@ -99,7 +99,7 @@ public sealed class MatchesBench : Bench
             (other ?? own).Sample(0, pose);
     }
 
-    /// <summary>Whoever dies of the ring was hurt by it last.</summary>
+    /// <summary>Remembers who was last hurt by the ring, as only the ring can then have killed them.</summary>
     private void WatchWounds(WholeMatches matches) => World.Current.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit =>
     {
         if (hit.Target?.Get<PlayerEntity>() is not { } player)
@@ -125,7 +125,7 @@ public sealed class MatchesBench : Bench
         if (matches.State != ServerMatchState.EndGame)
             return false;
 
-        // The last one falls in the frame in which the match ends.
+        // The last player dies in the same frame in which the match ends.
         NoteTheFallen(matches, places);
         NoteTheEnd(matches);
         RunWhile(matches, clients, () => true, 1);
@@ -138,7 +138,7 @@ public sealed class MatchesBench : Bench
 
         RunWhile(matches, clients, () => true, 3);
 
-        // It would hold on to the last match.
+        // It would keep the objects of the last match in memory.
         hurtByRing.Clear();
         foreach (var client in clients)
         {
@@ -153,7 +153,7 @@ public sealed class MatchesBench : Bench
     {
         var session = matches.Session;
 
-        // Of those who fall in the same frame any may have been first.
+        // The order of players who die in the same frame is unknown.
         var best = session.PlayersInMatch.Count(player => player.IsAlive.Value) + 1;
         var worst = best - 1 + session.PlayersInMatch.Count(player => !player.IsAlive.Value && !places.ContainsKey(player));
         foreach (var player in session.PlayersInMatch)
@@ -188,14 +188,16 @@ public sealed class MatchesBench : Bench
         peoplePlaces.Add(place);
     }
 
-    /// <summary>As the server has it.</summary>
+    /// <summary>Returns the server's character of a client.</summary>
     private static PlayerEntity CharacterOf(World client, MatchSessionModel session)
     {
         var id = client.Run(() => NetworkManager.Instance!.Client.ClientId);
         return session.PlayersInMatch.Single(player => player.OwnerId == id);
     }
 
-    /// <summary>A client must have heard the place that its player came to, counted here by the order of the deaths.</summary>
+    /// <summary>
+    /// Whether the client was told the right place of its player. The expected one follows from the order of the deaths.
+    /// </summary>
     private static bool IsPlaceRight(World client, PlayerEntity player, Dictionary<PlayerEntity, (int Best, int Worst)> places)
     {
         var told = WholeMatches.SessionOf(client).ResultPosition.Value;
@@ -203,7 +205,7 @@ public sealed class MatchesBench : Bench
         return told >= best && told <= worst;
     }
 
-    /// <summary>Steps all worlds as long as a condition holds; false when it held to the end of the time.</summary>
+    /// <summary>Steps all worlds while a condition holds. Returns false when it still held at the end of the time.</summary>
     private bool RunWhile(WholeMatches matches, World[] clients, Func<bool> condition, double atMost)
     {
         for (var end = matches.Time + atMost; condition(); matches.StepClients())
@@ -222,7 +224,7 @@ public sealed class MatchesBench : Bench
         return true;
     }
 
-    /// <summary>Plays as somebody who has just begun: walks inwards, and fires at whoever is near.</summary>
+    /// <summary>Plays like a beginner: walks towards the centre, and fires at whoever is near.</summary>
     private static void Fight()
     {
         if (!ServiceLocator.TryResolve<PlayerManager>(out var players) || players.PlayerEntity.Value is not { IsAlive.Value: true } own
@@ -239,7 +241,7 @@ public sealed class MatchesBench : Bench
         own.PlayerInput.Set(steps, enemy?.Position ?? own.Position + way, action);
     }
 
-    /// <summary>The longest time within a match in which something did not happen.</summary>
+    /// <summary>Measures the longest time of a match in which something didn't happen.</summary>
     private sealed class Pause
     {
         private double since;
@@ -252,7 +254,7 @@ public sealed class MatchesBench : Bench
             Longest = 0;
         }
 
-        /// <summary>It has happened.</summary>
+        /// <summary>To be called when it happens.</summary>
         public void End(double now)
         {
             Longest = Math.Max(Longest, now - since);

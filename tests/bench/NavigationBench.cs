@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Bench;
 
-/// <summary>Paths of 80 m through the village, and the time it takes to get its mesh.</summary>
+/// <summary>Measures finding paths of 80 m through the village, and creating its navigation mesh.</summary>
 public sealed class NavigationBench : Bench
 {
     private const int Paths = 512;

@@ -11,8 +11,8 @@ using WQZ;
 namespace Borvane.Bench;
 
 /// <summary>
-/// How long a picture of the village with a dozen heroes takes, at each quality, and one of a fight with all that a player sees
-/// of it, at the lowest. Without a graphics card the processor draws it.
+/// Measures drawing the village with a dozen heroes at each quality, and a whole fight as a player sees it at the lowest. Without
+/// a graphics card the CPU draws it.
 /// </summary>
 public sealed class PictureBench : Bench
 {

@@ -32,5 +32,5 @@ if (wanted.Length == 0)
     return 1;
 }
 
-// Several may share a name: each measures its part.
+// Benchmarks that share a name run together.
 return wanted.Select(bench => bench.Measure(new BenchOptions(args))).ToArray().All(held => held) ? 0 : 1;

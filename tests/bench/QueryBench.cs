@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Bench;
 
-/// <summary>Rays, sphere casts and overlaps over 20 m through the village, among 20 running characters.</summary>
+/// <summary>Measures raycasts, sphere casts and overlap queries over 20 m in the village, among 20 running characters.</summary>
 public sealed class QueryBench : Bench
 {
     private const int Questions = 4096;
@@ -31,7 +31,7 @@ public sealed class QueryBench : Bench
             directions[i] = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(new(0, random.Range(0f, 360f), 0)));
         }
 
-        // Every hundredth question comes in a new tick, in which everybody has moved.
+        // Every hundred queries a new tick begins, in which all characters have moved.
         void Tick(int i)
         {
             if (i % 100 != 0)

@@ -3,7 +3,10 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>What a server received in a match, to be received again: a server costs the same without its clients beside it.</summary>
+/// <summary>
+/// The traffic that a server has received in a match. Replaying it costs the server as much as real clients, without running
+/// them.
+/// </summary>
 internal sealed class RecordedTraffic
 {
     private readonly List<Event> events = [];
@@ -15,10 +18,10 @@ internal sealed class RecordedTraffic
         Closed,
     }
 
-    /// <summary>Passes on what a transport brings, and notes it.</summary>
+    /// <summary>Records everything that a transport receives, and passes it on.</summary>
     public Transport Record(Transport inner, Func<double> time) => new Recorder(this, inner, time);
 
-    /// <summary>A transport that brings the same again, at the same times.</summary>
+    /// <summary>Returns a transport that receives the recorded traffic at the same times.</summary>
     public Transport Replay(Func<double> time) => new Player(this, time);
 
     private readonly record struct Event(double Time, Kind Kind, int Link, Channel Channel, byte[] Data);

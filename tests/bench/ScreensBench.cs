@@ -8,7 +8,10 @@ using Borvane.Tests.Gallery;
 
 namespace Borvane.Bench;
 
-/// <summary>What screens cost without drawing: a long list that scrolls, one on which nothing changes, and opening the largest.</summary>
+/// <summary>
+/// Measures the cost of screens without drawing: scrolling a long list, a screen on which nothing changes, and opening the
+/// largest one.
+/// </summary>
 public sealed class ScreensBench : Bench
 {
     private const int Items = 2000;
@@ -88,7 +91,7 @@ public sealed class ScreensBench : Bench
             for (var frame = 0; frame < 100; frame++)
                 world.Step(1 / 60.0);
 
-            // A clock that says another second changes something: between two of its steps all is quiet.
+            // A clock on the screen changes once a second: the lowest value is that of the frames in between.
             var allocated = double.MaxValue;
             for (var turn = 0; turn < Frames / QuietFrames; turn++)
                 allocated = Math.Min(allocated, MeasureAllocated(world));
@@ -111,7 +114,9 @@ public sealed class ScreensBench : Bench
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)QuietFrames;
     }
 
-    /// <summary>A player with very many things, all of which he has looked at, opens his inventory again and goes through his perks.</summary>
+    /// <summary>
+    /// A player with a very large inventory, who has seen all items, opens it again and goes through the perks.
+    /// </summary>
     private void MeasureInventory()
     {
         using var world = MakeWorld();
@@ -121,7 +126,7 @@ public sealed class ScreensBench : Bench
         var openings = new Series();
         for (var turn = 0; turn < 20; turn++)
         {
-            // The backend's answer comes with the first pictures.
+            // The backend's response arrives during the first frames.
             openings.Add(Measure(() => world.Run(() => InventoryScreens.Show(InventoryTab.Perks))));
             openings.Add(Measure(() => world.Run(InventoryScreens.Fetch)));
             Wait();
@@ -155,7 +160,7 @@ public sealed class ScreensBench : Bench
 
         Print("inventory.slow_frame_ms", frames.Percentile(95), atMost: 2);
 
-        // Tells how long the slowest picture took.
+        // Returns the time of the slowest frame.
         double Wait()
         {
             var slowest = 0.0;
@@ -166,7 +171,7 @@ public sealed class ScreensBench : Bench
         }
     }
 
-    /// <summary>Milliseconds of work, however busy the machine is.</summary>
+    /// <summary>Returns the CPU time in milliseconds, which doesn't depend on other programs.</summary>
     private static double Measure(Action work)
     {
         var start = CoreTime.Now;
@@ -174,7 +179,9 @@ public sealed class ScreensBench : Bench
         return (CoreTime.Now - start) * 1000;
     }
 
-    /// <summary>As a player opens it: for the first time in this world, but not in this program.</summary>
+    /// <summary>
+    /// Measures opening each screen for the first time in a new world, but not in the process, so that its code is compiled.
+    /// </summary>
     private void MeasureOpening()
     {
         var longest = 0.0;
@@ -194,7 +201,7 @@ public sealed class ScreensBench : Bench
                 coreTimes.Add((CoreTime.Now - core) * 1000);
             }
 
-            // On a busy machine the first tells little.
+            // The CPU time is also printed, as the elapsed time says little on a busy machine.
             if (times.Median > LongestOpening)
                 Console.Error.WriteLine($"{screen.Name} opens in {times.Median:0} ms, of which it works {coreTimes.Median:0}.");
 

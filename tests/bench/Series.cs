@@ -1,6 +1,6 @@
 namespace Borvane.Bench;
 
-/// <summary>Measured values, of which the middle and the worst are asked.</summary>
+/// <summary>A series of measured values, with its median and percentiles.</summary>
 public sealed class Series
 {
     private readonly List<double> values = [];

@@ -9,7 +9,10 @@ using WQZ;
 
 namespace Borvane.Bench;
 
-/// <summary>What a host pays for one server: the real program, with twenty characters of whom sixteen have clients that play over UDP.</summary>
+/// <summary>
+/// Measures the resources of one server: the real program, with twenty characters, sixteen of them controlled by clients over
+/// UDP.
+/// </summary>
 public sealed class ServerBench : Bench
 {
     private const int People = 16;
@@ -18,7 +21,7 @@ public sealed class ServerBench : Bench
     /// <summary>Seconds for the clients to start, and for the server's lobby and countdown.</summary>
     private const double LongestWait = 120;
 
-    /// <summary>Seconds of play until the compiler has finished with the server.</summary>
+    /// <summary>Seconds of play until the JIT compiler has optimized the server.</summary>
     private const int WarmUp = 30;
 
     public override string Name => "server";
@@ -48,7 +51,7 @@ public sealed class ServerBench : Bench
         }
     }
 
-    /// <summary>A client on a thread of its own. Its player runs about and fires, at nobody: all are to stay.</summary>
+    /// <summary>A client on its own thread. Its player runs around and fires, but at nobody, so that all stay alive.</summary>
     private sealed class Person : IDisposable
     {
         private const double Patience = 0.4;

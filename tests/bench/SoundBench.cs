@@ -6,12 +6,12 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>What sound costs: mixing, the game's start, and the time until something is heard.</summary>
+/// <summary>Measures the cost of sound: mixing, the start of the game, and the latency.</summary>
 public sealed class SoundBench : Bench
 {
     private const int Voices = 32;
 
-    /// <summary>Samples that a sound card asks for at once; it plays them while it asks for the next.</summary>
+    /// <summary>The number of samples that a sound card requests at once. It plays them while it requests the next.</summary>
     private const int Piece = 900;
 
     private const int Starts = 5;
@@ -28,7 +28,7 @@ public sealed class SoundBench : Bench
         MeasureStart();
     }
 
-    /// <summary>All sounds and all music, as the game makes them behind its start.</summary>
+    /// <summary>Measures generating all sounds and music, which the game does in the background after its start.</summary>
     private void MeasureMaking()
     {
         var start = Stopwatch.GetTimestamp();
@@ -61,7 +61,10 @@ public sealed class SoundBench : Bench
         Print("mix.allocated_bytes", GC.GetAllocatedBytesForCurrentThread() - before, atMost: 0);
     }
 
-    /// <summary>From the call that plays a sound to its first sample in the ear, with a card that asks in even steps.</summary>
+    /// <summary>
+    /// Measures the time from the call that plays a sound until its first sample is heard, with a card that requests samples
+    /// regularly.
+    /// </summary>
     private void MeasureLatency()
     {
         const int Clicks = 100;
@@ -73,7 +76,7 @@ public sealed class SoundBench : Bench
         var samples = new float[2 * Piece];
         for (var i = 0; i < Clicks; i++)
         {
-            // Somewhere between two requests.
+            // The sound starts at a random time between two requests.
             var until = chance.NextDouble() * PieceMilliseconds;
             source.Play();
             var start = Stopwatch.GetTimestamp();
@@ -89,7 +92,7 @@ public sealed class SoundBench : Bench
         Print("latency.ms", waits.Percentile(95), atMost: 50);
     }
 
-    /// <summary>In turns, as a machine has better and worse moments.</summary>
+    /// <summary>Starts the game with and without sound in turn, as the speed of a machine varies over time.</summary>
     private void MeasureStart()
     {
         using var screen = new VirtualScreen();
@@ -100,7 +103,7 @@ public sealed class SoundBench : Bench
             return;
         }
 
-        // The first one builds.
+        // The first start may have to build the game.
         StartBench.Start();
         var silent = new Series();
         var heard = new Series();

@@ -5,7 +5,9 @@ using Borvane.Tests;
 
 namespace Borvane.Bench;
 
-/// <summary>What a player waits for: from ./play on a built tree to a lobby that reacts, without the splash screen.</summary>
+/// <summary>
+/// Measures the time from ./play, when nothing has to be built, until the lobby reacts, without the splash screen.
+/// </summary>
 public sealed class StartBench : Bench
 {
     private const int Starts = 7;
@@ -22,7 +24,7 @@ public sealed class StartBench : Bench
             return;
         }
 
-        // The first one builds.
+        // The first start may have to build the game.
         Start();
         var times = new Series();
         for (var i = 0; i < Starts; i++)
@@ -31,7 +33,7 @@ public sealed class StartBench : Bench
         Print("start.lobby_ms", times.Median, atMost: 2000);
     }
 
-    /// <summary>Milliseconds to the first picture.</summary>
+    /// <summary>Returns the milliseconds until the first frame.</summary>
     public static double Start(params ReadOnlySpan<string> options)
     {
         var root = Path.GetDirectoryName(ContentFile.FindFolder())!;

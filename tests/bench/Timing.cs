@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Borvane.Bench;
 
-/// <summary>Times what runs too briefly to be timed once.</summary>
+/// <summary>Measures code that is too fast to be measured once.</summary>
 public static class Timing
 {
     private const int Rounds = 41;
@@ -10,7 +10,7 @@ public static class Timing
     /// <summary>Microseconds that one call takes: the median of many rounds. The calls must not allocate.</summary>
     public static double Microseconds(int calls, Action<int> call)
     {
-        // Long enough for the compiler to have finished with it.
+        // Long enough for the JIT compiler to have optimized the code.
         for (var warmUp = Stopwatch.StartNew(); warmUp.ElapsedMilliseconds < 1000;)
             Round(calls, call);
 

@@ -6,7 +6,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Bench;
 
-/// <summary>The match server's own program as a process of its own, with a match for twenty. It ends with this object.</summary>
+/// <summary>The real match server as a separate process, with a match for twenty. It ends when this object is disposed.</summary>
 internal sealed class TwentyServer : IDisposable
 {
     private const string Match = "match/match_alone.json";
@@ -43,7 +43,7 @@ internal sealed class TwentyServer : IDisposable
         throw new InvalidOperationException("The match server did not start.");
     }
 
-    /// <summary>Seconds that processors have spent on it.</summary>
+    /// <summary>The CPU time of the server in seconds.</summary>
     public double CoreSeconds
     {
         get
@@ -53,7 +53,7 @@ internal sealed class TwentyServer : IDisposable
         }
     }
 
-    /// <summary>Memory that it shares with no other server on the machine.</summary>
+    /// <summary>Memory that the server doesn't share with other servers on the machine.</summary>
     public double PrivateMegabytes => File.ReadLines($"/proc/{process.Id}/smaps_rollup")
         .Where(line => line.StartsWith("Private_", StringComparison.Ordinal))
         .Sum(line => double.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1])) / 1024;
@@ -66,7 +66,7 @@ internal sealed class TwentyServer : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Twenty take part, and the lobby waits until the clients of a busy machine are there.</summary>
+    /// <summary>Allows twenty players, and lets the lobby wait until the clients have started on a busy machine.</summary>
     private static byte[] Enlarge(ContentFile match)
     {
         var settings = JsonNode.Parse(match.Read())!;

@@ -49,7 +49,7 @@ public sealed class AudioOptionsTests : IDisposable
         });
     }
 
-    /// <summary>One run of the game, with its settings open.</summary>
+    /// <summary>Runs the game once, with its settings open.</summary>
     private void Start(Action<MenuAudioViewModel, AudioManager> use)
     {
         using var world = new World(new WorldOptions { Content = GameContent.All, DataFolder = folder });

@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>What is claimed from a backend that takes its time, or never answers.</summary>
+/// <summary>Claiming rewards from a backend that is slow, or never answers.</summary>
 public sealed class ClaimTests : IDisposable
 {
     private const int Before = 2450;
@@ -116,7 +116,7 @@ public sealed class ClaimTests : IDisposable
         staged.Run(1);
         Assert.DoesNotContain("This costs", staged.Texts);
 
-        // The answer doesn't name them.
+        // The response to the claim doesn't contain the quests.
         web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
         {
             ProgressionData = new() { QuestProgress = { new QuestProgress { QuestId = "new", QuestItemId = "id_quest_play_matches" } } },
@@ -163,7 +163,7 @@ public sealed class ClaimTests : IDisposable
         return (web, screen switch { "levels" => LevelPath, "season" => SeasonPath, _ => QuestPath });
     }
 
-    /// <summary>Claims whatever the screen has led the keys to.</summary>
+    /// <summary>Claims the reward that the screen has selected.</summary>
     private void Press()
     {
         World.Run(() => World.Selection.Selected!.Get<Button>()!.Use());

@@ -167,7 +167,7 @@ public sealed class ClientStateTests : IDisposable
         Assert.Equal(InGame, machine.State.Value);
     }
 
-    /// <summary>Does what the real ones do to the events, and nothing to scenes.</summary>
+    /// <summary>Raises the same events as the real actions, but loads no scenes.</summary>
     private sealed class Actions : IActionFactory
     {
         public IStateEvents Events { get; set; } = null!;

@@ -9,7 +9,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A player who opens what he has and makes something of it, from the lobby on, with nothing but keys.</summary>
+/// <summary>Opening crates and crafting from the lobby, only with the keyboard.</summary>
 public sealed class CraftingEveningTests : IDisposable
 {
     private readonly Evening evening = new();
@@ -31,7 +31,7 @@ public sealed class CraftingEveningTests : IDisposable
             GoOnUntil(evening.Shows<InventoryView>);
         }
 
-        // The village behind would flash between two screens.
+        // Otherwise the village behind the screens would flash up between two of them.
         Assert.Equal(0, bareFrames);
         Assert.Empty(evening.Matches.Troubles);
     }
@@ -95,7 +95,7 @@ public sealed class CraftingEveningTests : IDisposable
         Assert.Empty(evening.Matches.Troubles);
     }
 
-    /// <summary>The backend takes its time, and the player doesn't wait.</summary>
+    /// <summary>The backend is slow, and the player doesn't wait for it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -11,7 +11,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A player who makes things from the inventory, with keys alone.</summary>
+/// <summary>Crafting from the inventory, only with the keyboard.</summary>
 public sealed class CraftingTests : IDisposable
 {
     private readonly World world = new(new WorldOptions { Content = GameContent.All });
@@ -193,7 +193,7 @@ public sealed class CraftingTests : IDisposable
         Assert.True(Box.IsInteractable);
     }
 
-    /// <summary>Twice: the second time he is sure.</summary>
+    /// <summary>Confirms the crafting, then the question whether the player is sure.</summary>
     private void Agree()
     {
         player.Submit();

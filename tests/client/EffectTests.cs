@@ -27,7 +27,7 @@ public sealed class EffectTests
         match.Run(vfx.ClearEmissionDuration);
         Assert.True(effect.IsRelease);
 
-        // The next one begins anew.
+        // The reused effect starts from the beginning.
         Assert.Same(effect, client.Run(() => PoolManager.Instance.Spawn("effect_dash")));
         Assert.True(vfx.DurationSystems[0].IsPlaying && ribbon.IsEmitting);
     }

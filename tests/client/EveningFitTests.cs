@@ -8,7 +8,9 @@ using Borvane.Tests.Gallery;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>The screens from the lobby to the results, as they come, in every kind of window and with longer words.</summary>
+/// <summary>
+/// Checks the layout of all screens from the lobby to the results, in windows of all shapes and with longer texts.
+/// </summary>
 public sealed class EveningFitTests : IDisposable
 {
     private readonly Evening evening = new();

@@ -51,7 +51,7 @@ public sealed class EveningTests : IDisposable
         evening.Matches.Run(5);
         Assert.Equal(ServerMatchState.InGame, evening.Matches.State);
 
-        // The keys that move through menus are the watcher's here, and end nothing.
+        // While spectating, left and right switch between players, and the other keys for menus do nothing.
         foreach (var key in new[] { Key.Right, Key.Left })
         {
             var watched = Watched();
@@ -65,7 +65,7 @@ public sealed class EveningTests : IDisposable
         evening.Matches.Run(0.5);
         Assert.True(evening.Shows<MatchSpectatingView>());
 
-        // Those whom he watches are in danger, not he.
+        // The warning is not for spectators, as only the watched players are in danger.
         evening.Matches.Server.Run(() => ServiceLocator.Resolve<IShrinkingRing>().UpdateCurrentRingData(new(500, 500), 1));
         evening.Matches.Run(0.6);
         Assert.DoesNotContain(evening.Client.Translations["ui_match_outside_ring"], evening.Texts);
@@ -201,7 +201,10 @@ public sealed class EveningTests : IDisposable
         evening.Play();
     }
 
-    /// <summary>The match begins and its server goes within one frame: the search has no more to say, and the match nothing yet.</summary>
+    /// <summary>
+    /// The match starts and its server disappears in the same frame: the search has ended already, and the match has not begun
+    /// yet.
+    /// </summary>
     [Fact]
     public void Whoever_loses_the_server_just_as_the_match_starts_reads_so_too()
     {

@@ -44,7 +44,7 @@ public sealed class FootworkTests : IDisposable
         var twentieth = slides[slides.Count * 95 / 100];
         Assert.True(twentieth < 0.3f, $"Every twentieth moment of a standing foot is faster than {twentieth:0.00} m/s.");
 
-        // And they have come along.
+        // The feet are still near the body.
         Assert.All([Body.RightFoot, Body.LeftFoot], foot => Assert.InRange(Vector3.Distance(Ankle(foot), body.Position), 0.1f, 0.35f));
     }
 

@@ -13,7 +13,7 @@ using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneof
 
 namespace Borvane.Tests.Client;
 
-/// <summary>People who want to play together, over the sockets that the game has.</summary>
+/// <summary>Private matches among friends, over real sockets.</summary>
 public sealed class FriendsTests
 {
     [Theory]
@@ -152,7 +152,7 @@ public sealed class FriendsTests
         bob.Play(1);
     }
 
-    /// <summary>What goes unanswered is asked again later, from the same box.</summary>
+    /// <summary>After a request without a response, the player can try again in the same dialog.</summary>
     [Theory]
     [InlineData(MessageCase.CreatePrivateMatchRequest)]
     [InlineData(MessageCase.JoinPrivateMatchRequest)]
@@ -189,7 +189,7 @@ public sealed class FriendsTests
         matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 60);
     }
 
-    /// <summary>The host may only watch.</summary>
+    /// <summary>Also when the host only spectates.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -11,7 +11,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>The daily gift, in a lobby where there are videos.</summary>
+/// <summary>The daily gift, in a game with a provider of rewarded videos.</summary>
 public sealed class GiftTests : IDisposable
 {
     private readonly Videos videos = new();

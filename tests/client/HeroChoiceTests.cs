@@ -12,7 +12,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A player who chooses whom he takes along, and what that hero wears.</summary>
+/// <summary>Choosing a hero and its equipment.</summary>
 public sealed class HeroChoiceTests : IDisposable
 {
     private const string Dragon = "id_item_gadget_grenade_goldendragon_legendary";
@@ -92,7 +92,7 @@ public sealed class HeroChoiceTests : IDisposable
         Equip(grenade);
         Leave<HeroInfoView>();
 
-        // Who clicks on what his hero wears can take it off.
+        // Clicking on an equipped item offers to unequip it.
         OpenInventory(info => info.OpenInventoryGadgetCommand);
         Assert.Equal(grenade, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
         Assert.Contains("Unequip", evening.Texts);
@@ -107,7 +107,7 @@ public sealed class HeroChoiceTests : IDisposable
         Leave<HeroInfoView>();
         Open<LobbyView>();
 
-        // There was a spare one.
+        // The first hero keeps its grenade, as the player has several.
         Assert.Single(evening.Client.Run(() => ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(first)!.Gadgets));
 
         Play();
@@ -179,17 +179,17 @@ public sealed class HeroChoiceTests : IDisposable
 
     private InventoryViewModel Inventory => evening.Client.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
 
-    /// <summary>What he would take into a match now.</summary>
+    /// <summary>The loadout with which the player would start a match now.</summary>
     private PlayerLoadOutData LoadOut => evening.Client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe(""));
 
     private string Shown => evening.Client.Run(() => ServiceLocator.Resolve<HeroRosterInfoModel>().HeroAssetId.Value!);
 
     private string Selected => evening.Client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroCharacterItemData.Value!.Id);
 
-    /// <summary>What the server knows of the player.</summary>
+    /// <summary>The loadout that the server has received.</summary>
     private PlayerLoadOutData Fighter => evening.Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
 
-    /// <summary>By whichever board of the signpost leads there.</summary>
+    /// <summary>Opens the roster as the signpost in the lobby does.</summary>
     private void OpenRoster()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<LobbyViewModel>().OpenHeroRosterCommand.Execute());
@@ -204,7 +204,7 @@ public sealed class HeroChoiceTests : IDisposable
         evening.Play(1);
     }
 
-    /// <summary>Goes some steps to a button, and by that to a screen.</summary>
+    /// <summary>Moves the selection to a button, and opens a screen with it.</summary>
     private void Open<T>(params Key[] steps)
         where T : ReactiveView
     {
@@ -243,7 +243,7 @@ public sealed class HeroChoiceTests : IDisposable
         evening.Matches.Run(0.5);
     }
 
-    /// <summary>Selects an owned thing and presses what can be done with it.</summary>
+    /// <summary>Selects an owned item and presses its button.</summary>
     private void Choose(string item)
     {
         evening.Client.Run(() =>

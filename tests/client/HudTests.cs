@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>What the display of a match tells its player, on a transport as it is.</summary>
+/// <summary>The hints of the HUD, on a connection with delay and packet loss.</summary>
 public sealed class HudTests : IDisposable
 {
     private static readonly Vector3 Here = new(0, 0, -26);
@@ -130,7 +130,7 @@ public sealed class HudTests : IDisposable
         match.Run(0.1);
         Assert.Equal([false, false, false], Told());
 
-        // The next match has a display of its own.
+        // The next match creates a new HUD.
         var screen = match.Clients[0].Run(() => new SceneObject("next display").Add(new ScreenRoot()));
         match.Clients[0].Run(() =>
         {

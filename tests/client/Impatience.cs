@@ -1,6 +1,6 @@
 namespace Borvane.Tests.Client;
 
-/// <summary>What players do whose answer takes its time.</summary>
+/// <summary>What players do while a response takes long.</summary>
 public enum Impatience
 {
     PressesTwice,

@@ -24,7 +24,7 @@ public sealed class InterfaceSoundTests
         Assert.Equal(["click"], sounds.Names);
     }
 
-    /// <summary>The map is wider than any step is heard, and these come from no place.</summary>
+    /// <summary>These sounds have no position, so they are heard everywhere on the map, unlike footsteps.</summary>
     [Theory]
     [InlineData("ready")]
     [InlineData("swap")]

@@ -7,7 +7,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>The inventory, as somebody sees and uses it who owns one of everything.</summary>
+/// <summary>The inventory of a player who owns one of everything.</summary>
 public sealed class InventoryTests : IDisposable
 {
     private readonly World world = new(new WorldOptions { Content = GameContent.All });
@@ -66,7 +66,7 @@ public sealed class InventoryTests : IDisposable
         Assert.Equal(Items[1], Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
         Assert.Same(Inventory.SelectedInventoryItem.Value, Shown());
 
-        // From there he can do something with it.
+        // Submitting selects the button of the item.
         player.Submit();
         Assert.Same(world.Scenes.FindComponent<InventoryItemDetailsView>()!.CallToActionButton.Object, world.Selection.Selected);
         Assert.Equal(Items[1], Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
@@ -80,7 +80,7 @@ public sealed class InventoryTests : IDisposable
         Open(InventoryTab.Crates);
         var dots = world.Run(ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>);
 
-        // What a player begins with is only new to him if it can be opened.
+        // Of the items that a new player has, only crates are marked as new.
         Assert.Equal([InventoryTab.Crates], dots.InventoryTabRedDotNotificationViewModels.Where(tab => !tab.Value.Viewed.Value).Select(tab => tab.Key));
         var (first, second) = (IdOf(0), IdOf(1));
         Assert.Equal((true, false), (dots.Find(first)!.Viewed.Value, dots.Find(second)!.Viewed.Value));
@@ -94,7 +94,7 @@ public sealed class InventoryTests : IDisposable
 
         Assert.True(dots.LobbyInventoryButtonRedDotNotificationViewModel.Viewed.Value);
 
-        // What the backend sends anew is not new, and what was used up and comes again is.
+        // Items that the backend sends again are not new. Items that were used up and are received again are.
         world.Run(() => ServiceLocator.Resolve<IInventoryRepository>().NotifyChanges());
         Assert.True(dots.LobbyInventoryButtonRedDotNotificationViewModel.Viewed.Value);
         var used = Inventory.TabItems.Value[0].Item!;
@@ -123,7 +123,7 @@ public sealed class InventoryTests : IDisposable
         Count(0);
         Assert.Equal(next, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
 
-        // He comes back from the rewards, and it is all asked for anew.
+        // When the player returns from the rewards, the inventory is loaded again.
         var last = Items[^1];
         world.Run(() => Inventory.OnSelected(Inventory.TabItems.Value[^1]));
         Steps(2);

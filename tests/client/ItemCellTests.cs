@@ -6,7 +6,7 @@ using static Borvane.Client.Inventory.InventoryItemViewModel;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>An item as every list shows it.</summary>
+/// <summary>The cell that shows an item in all lists.</summary>
 public sealed class ItemCellTests : IDisposable
 {
     private readonly World world = new(new WorldOptions { Content = GameContent.All });

@@ -162,7 +162,7 @@ public sealed class NavigatorTests : IDisposable
         Assert.Empty(screens.Troubles);
     }
 
-    /// <summary>Asked for at any frame of what goes on, by somebody who can't decide.</summary>
+    /// <summary>Screens are requested at random frames, also during transitions.</summary>
     [Fact]
     public void In_whatever_order_screens_are_asked_for_the_last_one_is_there_and_nothing_is_left_of_others()
     {

@@ -12,7 +12,7 @@ using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>An evening with a backend, from the sign-in on.</summary>
+/// <summary>Playing with a backend, from the sign-in on.</summary>
 public sealed class OnlineEveningTests : IDisposable
 {
     private readonly OnlineMatches online = new();
@@ -86,7 +86,7 @@ public sealed class OnlineEveningTests : IDisposable
         var loadOut = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
         Assert.Equal(worn, loadOut.PerksSlotData.Select(perk => perk.ItemId).Prepend(loadOut.GadgetItemId).Take(worn.Length));
 
-        // His class fills the places that are left.
+        // The default perks of the hero's class fill the free slots.
         Assert.Equal(3, loadOut.PerksSlotData.Count);
     }
 
@@ -160,7 +160,7 @@ public sealed class OnlineEveningTests : IDisposable
     private static int LevelOf(Evening player) => player.Client.Run(() =>
         ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);
 
-    /// <summary>He is led back into the lobby, where nothing works either until the backend is there again.</summary>
+    /// <summary>The player returns to the lobby, where requests also fail until the backend is available again.</summary>
     private void ReadFailures(Evening player)
     {
         matches.RunUntil(() => player.State == ClientState.FailedConnectionWaitingForResponse, atMost: 60);

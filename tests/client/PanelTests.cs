@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A home screen and a shop, built and used as all screens are.</summary>
+/// <summary>A home screen and a shop, which are built and used like the game's screens.</summary>
 public sealed class PanelTests : IDisposable
 {
     private readonly World world = new();

@@ -98,7 +98,7 @@ public sealed class PlayerCardTests : IDisposable
         Focus(true);
         Assert.Equal(1, profiles.Fetches);
 
-        // The second time is too soon, and nothing has changed yet.
+        // Focus that returns so soon is ignored. The second request is a retry, as the profile has not changed yet.
         Focus(false);
         Focus(true);
         world.Step(1);

@@ -9,7 +9,7 @@ using Borvane.Tests.Gallery;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>How many quests there are, and how levels are reached and paid.</summary>
+/// <summary>The number of quests, and the requirements and rewards of levels.</summary>
 public sealed class ProgressionTests
 {
     [Theory]

@@ -12,7 +12,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>What is bought from a backend that takes its time, refuses, or never answers.</summary>
+/// <summary>Purchases from a backend that is slow, refuses, or never answers.</summary>
 public sealed class PurchaseTests : IDisposable
 {
     private const int Left = 77;
@@ -158,7 +158,7 @@ public sealed class PurchaseTests : IDisposable
         staged.Run(0.1);
     }
 
-    /// <summary>Presses the button of the box that is open.</summary>
+    /// <summary>Presses the selected button of the open dialog.</summary>
     private void Agree()
     {
         staged.Run(1);

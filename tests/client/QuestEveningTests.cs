@@ -11,7 +11,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>What a match is good for, with nothing but the keys.</summary>
+/// <summary>The progress and rewards of a match, only with the keyboard.</summary>
 public sealed class QuestEveningTests : IDisposable
 {
     private readonly Evening evening = new();

@@ -9,7 +9,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A player who gets something and looks at it, with one key.</summary>
+/// <summary>Receiving rewards and looking at them, with a single key.</summary>
 public sealed class RewardsTests : IDisposable
 {
     private readonly World world = new(new WorldOptions { Content = GameContent.All });
@@ -36,7 +36,7 @@ public sealed class RewardsTests : IDisposable
         Wait(0.5);
     }
 
-    /// <summary>The only one whom the player lacks.</summary>
+    /// <summary>The only hero that the player doesn't own.</summary>
     private static CharacterItemData Hero => World.Current.Assets.All<CharacterItemData>().First();
 
     private bool IsSummedUp => Find<RewardsSummaryView>().IsInteractable;
@@ -69,7 +69,7 @@ public sealed class RewardsTests : IDisposable
         Leave();
     }
 
-    /// <summary>Whoever can't wait sees all of it at once.</summary>
+    /// <summary>Cancel shows the summary at once.</summary>
     [Fact]
     public void Cancel_skips_the_rest()
     {

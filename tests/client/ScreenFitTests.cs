@@ -3,7 +3,10 @@ using Borvane.Tests.Gallery;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>Every screen of the gallery in every kind of window, in its own words, in longer ones, and in some read from right to left.</summary>
+/// <summary>
+/// Checks the layout of every screen of the gallery in windows of all shapes: with its own texts, with longer ones, and with
+/// right-to-left ones.
+/// </summary>
 public sealed class ScreenFitTests : IDisposable
 {
     internal static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1440), new(1024, 768), new(1280, 1024), new(3440, 1440)];
@@ -34,7 +37,7 @@ public sealed class ScreenFitTests : IDisposable
                 var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
                 var root = open.Get<ScreenRoot>()!;
 
-                // Some begin with a question, or with a show.
+                // Some start with a dialog or an animation.
                 for (var frame = 0; frame < 30; frame++)
                     world.Step(0.1);
 
@@ -49,7 +52,7 @@ public sealed class ScreenFitTests : IDisposable
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>Rows break where the width ends, so each width is a case of its own.</summary>
+    /// <summary>Rows wrap depending on the width, so every width has to be checked.</summary>
     [Theory]
     [MemberData(nameof(Names))]
     public void Nothing_is_out_of_reach_while_the_window_is_resized(string name)

@@ -6,7 +6,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>Whoever has no pointer gets everywhere too: arrow keys, cross and stick take the same steps.</summary>
+/// <summary>All controls can be reached without a pointer. Arrow keys, D-pad and stick move the selection alike.</summary>
 public sealed class ScreenKeysTests : IDisposable
 {
     private static readonly Vector2[] Ways = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
@@ -85,7 +85,7 @@ public sealed class ScreenKeysTests : IDisposable
         Assert.Equal(0, bareFrames);
     }
 
-    /// <summary>An error may come over a box that only opens, or that closes again meanwhile.</summary>
+    /// <summary>An error may appear over a dialog that is still opening or already closing.</summary>
     [Fact]
     public void What_is_selected_can_be_used_once_an_error_over_a_box_is_answered()
     {
@@ -148,7 +148,7 @@ public sealed class ScreenKeysTests : IDisposable
                 keys.Steer(way);
                 next.Enqueue(world.Selection.Selected!);
 
-                // A list that scrolls on uses its cells for other things.
+                // A list that scrolls reuses its cells for other items.
                 foreach (var (scroll, start) in scrolls)
                     scroll.Place = start;
 
@@ -159,7 +159,7 @@ public sealed class ScreenKeysTests : IDisposable
         return wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{control.Object.Parent?.Name}/{control}");
     }
 
-    /// <summary>Those that can be pressed without scrolling.</summary>
+    /// <summary>Collects the controls that can be pressed without scrolling.</summary>
     private static void Collect(Widget widget, Vector2 window, List<Control> into, List<(Scroll Scroll, float Place)> scrolls)
     {
         if (widget is Scroll scroll)

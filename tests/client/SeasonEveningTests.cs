@@ -9,7 +9,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A player who has come into money, and spends it from the lobby on with nothing but the keys.</summary>
+/// <summary>A rich player who spends money on the season, from the lobby on and only with the keyboard.</summary>
 public sealed class SeasonEveningTests : IDisposable
 {
     private const int Rich = 1000;
@@ -24,7 +24,7 @@ public sealed class SeasonEveningTests : IDisposable
 
     public void Dispose() => evening.Dispose();
 
-    /// <summary>The one that shows a level of the season, which has to be in sight.</summary>
+    /// <summary>Finds the view of a level of the season, which has to be visible.</summary>
     internal static SeasonPassEntryView FindLevel(World world, uint index)
     {
         var levels = new List<SeasonPassEntryView>();
@@ -69,7 +69,7 @@ public sealed class SeasonEveningTests : IDisposable
         GoOnUntil(evening.Shows<SeasonPassPanelView>);
         Assert.Equal(fragments + 11, Count("part_fragments"));
 
-        // The season ends while the player thinks about another level.
+        // The season ends while the player is asked whether to buy another level.
         evening.Client.Run(Level(2).CatchUpButton.Use);
         evening.Matches.Run(1);
         EndSeason();
@@ -120,7 +120,7 @@ public sealed class SeasonEveningTests : IDisposable
         evening.Press(Key.Enter);
     }
 
-    /// <summary>Presses on through whatever is shown of his rewards.</summary>
+    /// <summary>Presses Enter through all rewards that are shown.</summary>
     private void GoOnUntil(Func<bool> isThere)
     {
         for (var press = 0; press < 20 && !isThere(); press++)

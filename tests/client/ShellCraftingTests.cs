@@ -12,7 +12,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A player who makes shells, with keys alone, on a market that changes.</summary>
+/// <summary>Crafting shells on a market with changing prices, only with the keyboard.</summary>
 public sealed class ShellCraftingTests : IDisposable
 {
     private readonly World world = new(new WorldOptions { Content = GameContent.All, StartUtc = new(2026, 6, 15, 14, 37, 0, DateTimeKind.Utc) });
@@ -63,7 +63,7 @@ public sealed class ShellCraftingTests : IDisposable
         Assert.Contains("75", Texts);
         Assert.True(Question.OkButton.Button.Reacts);
 
-        // The backend takes its time for the next price.
+        // The backend is slow to send the next price.
         market.Price = (30, 20, 40);
         market.Delay = 2;
         Wait(10);

@@ -33,7 +33,7 @@ public sealed class ShotTests
             before = light.Position;
         }
 
-        // It waits for its shot to come out of the barrel, and the last step is what is left.
+        // The light waits at first until its shot leaves the barrel, and the last step is shorter.
         Assert.All(steps.Skip(3).SkipLast(2), step => Assert.Equal(weapon.Speed / 60, step, 0.02f));
         Assert.Equal(weapon.Range, Vector3.Distance(muzzle, light.Position), 0.1f);
     }

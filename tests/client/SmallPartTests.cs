@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>What screens are put together from: countdowns, red dots, hints.</summary>
+/// <summary>Small parts of screens: countdowns, red dots, hints.</summary>
 public sealed class SmallPartTests : IDisposable
 {
     private readonly World world = AssetSamples.World(("texts/en.json", """
@@ -116,7 +116,7 @@ public sealed class SmallPartTests : IDisposable
             Assert.Equal([true, false, false], layers.Select(layer => layer.View.IsInteractable));
             Assert.True(overlay.IsShowing.Value);
 
-            // Whoever hides it need not listen.
+            // Hiding works without a subscription to its result.
             world.Run(() => overlay.Hide(overlays, [null, .. layers]));
             Run();
             Assert.Equal([true, true, false], layers.Select(layer => layer.View.IsInteractable));

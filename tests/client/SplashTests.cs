@@ -34,7 +34,7 @@ public sealed class SplashTests : IDisposable
         Assert.Equal(0, PlayingNext());
         world.Input.Pointer.Buttons.Press(MouseButton.Left);
 
-        // Half a second each, and a quarter from one skip to the next.
+        // A panel takes half a second, and a skip a quarter.
         Assert.Equal([1, 2, -1], Enumerable.Range(0, 3).Select(_ => PlayingNext()));
         Assert.True(loader.ClientSplashScreenCompleted.Value);
     }
@@ -64,7 +64,7 @@ public sealed class SplashTests : IDisposable
         return playing;
     }
 
-    /// <summary>Plays for three steps.</summary>
+    /// <summary>A panel that plays for three steps.</summary>
     private sealed class Panel : IAnimatedPanel
     {
         private readonly AsyncSubject<Unit> end = new();

@@ -8,7 +8,7 @@ using Ability = Borvane.Game.Character.TouchControlAbilityType;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>Fingers on a screen with a stick on the left and buttons on the right.</summary>
+/// <summary>Touch controls, with a stick on the left and buttons on the right.</summary>
 public sealed class TouchTests : IDisposable
 {
     // Open ground in the middle of the village.
@@ -70,7 +70,7 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void Each_button_asks_for_its_own_ability_whatever_was_touched_before()
     {
-        // A grenade is held until it is thrown; all else comes when the finger is lifted.
+        // A grenade is aimed while the finger is down. The other actions start when it is lifted.
         (Vector2 Button, Vector2[] Pushes, CharacterActions Asked)[] touches =
         [
             (Fire, [], Attack | AimAssist),
@@ -141,7 +141,7 @@ public sealed class TouchTests : IDisposable
         Assert.True(own.Position.Z > Here.Z + 1.5f, $"It ran to {own.Position}.");
     }
 
-    /// <summary>Puts the finger down, pushes it from there to one place after the other, and lifts it.</summary>
+    /// <summary>Puts the finger down, drags it through the given offsets, and lifts it.</summary>
     private void Touch(Vector2 at, params Vector2[] pushes)
     {
         asked = None;

@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>An evening before a backend whose every tenth answer is a bad one, by somebody who presses whatever he sees.</summary>
+/// <summary>A player presses random buttons while every tenth response of the backend is faulty.</summary>
 public sealed class UnsteadyEveningTests : IDisposable
 {
     private const double Frame = 0.05;
@@ -18,7 +18,7 @@ public sealed class UnsteadyEveningTests : IDisposable
     private const int Presses = 30;
     private const int SecondsToWait = 60;
 
-    /// <summary>They are no things, and come with the progress.</summary>
+    /// <summary>Levels and XP are not items of the inventory: they come with the player's progress.</summary>
     private static readonly string[] Levels =
         ["id_item_currency_account_xp", "id_item_currency_account_level", "id_item_currency_season_xp", "id_item_currency_season_level"];
 
@@ -47,7 +47,7 @@ public sealed class UnsteadyEveningTests : IDisposable
                 PressAny(player, random);
             }
 
-            // Wherever he is, he soon has what the backend says.
+            // On any screen, the client soon has the same inventory as the backend.
             Assert.True(IsSoon(player, () => FindDifferences(player.Client).Length == 0), string.Join('\n', FindDifferences(player.Client)));
         }
 
@@ -62,7 +62,7 @@ public sealed class UnsteadyEveningTests : IDisposable
             player.Client.Step(Frame);
     }
 
-    /// <summary>He reads what he is told meanwhile.</summary>
+    /// <summary>Waits for a condition, and closes the error popups that appear meanwhile.</summary>
     private static bool IsSoon(Evening player, Func<bool> condition, bool goesBack = false)
     {
         for (var second = 0; second < SecondsToWait && !condition(); second++)
@@ -76,7 +76,7 @@ public sealed class UnsteadyEveningTests : IDisposable
         return condition();
     }
 
-    /// <summary>What the game means, or any other button that he could press.</summary>
+    /// <summary>Presses the selected button or any other one.</summary>
     private static void PressAny(Evening player, Random random)
     {
         var buttons = FindButtons(player);
@@ -85,7 +85,10 @@ public sealed class UnsteadyEveningTests : IDisposable
             player.Client.Run((meant is not null && random.Next(2) == 0 ? meant : buttons[random.Next(buttons.Count)]).Use);
     }
 
-    /// <summary>All that the pointer reaches, but for those that lead out of the evening. Errors lie over everything else.</summary>
+    /// <summary>
+    /// Returns all buttons that the pointer can reach, except those that leave the game. While an error is shown, only its
+    /// buttons count.
+    /// </summary>
     private static List<Button> FindButtons(Evening player)
     {
         if (FindErrorButtons(player) is { Count: > 0 } answers)
@@ -113,7 +116,7 @@ public sealed class UnsteadyEveningTests : IDisposable
         var known = new Dictionary<string, int>();
         foreach (var item in client.Run(() => ServiceLocator.Resolve<IInventoryRepository>().Inventory.Value))
         {
-            // Everybody has those recipes, and no backend speaks of them.
+            // All players have these blueprints, so the backend doesn't send them.
             if (!Levels.Contains(item.ItemData!.Id) && item.ItemData.ItemCollection.CollectionType != CollectionType.OffChainBlueprint)
                 known[OnlineThings.Name(item.HostId, item.InventoryItemId!.Id)] = item.Quantity;
         }
@@ -124,7 +127,7 @@ public sealed class UnsteadyEveningTests : IDisposable
             .Select(item => $"{item}: {known.GetValueOrDefault(item)}, and {there.GetValueOrDefault(item)} at the backend")];
     }
 
-    /// <summary>He was here before, and need not sign in again.</summary>
+    /// <summary>Starts the client of a player whose sign-in is still valid.</summary>
     private Evening Come(IWebService web)
     {
         var client = matches.AddClient(new() { Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = static _ => { } }, hero: null, () =>

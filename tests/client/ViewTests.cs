@@ -4,7 +4,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>How views find, hold and let go of their view models.</summary>
+/// <summary>How views find, keep and release their view models.</summary>
 public sealed class ViewTests : IDisposable
 {
     private readonly World world = new();

@@ -60,7 +60,7 @@ public sealed class ContentTests
         return ContentReport.FaultsOf(world, more);
     }
 
-    /// <summary>Those that take too long for the start of a game.</summary>
+    /// <summary>Checks that are too slow to run at the start of the game.</summary>
     private static IEnumerable<IContentCheck> TextChecks() => typeof(ContentTests).Assembly.GetTypes()
         .Where(type => type is { IsAbstract: false, IsNested: false } && type.IsAssignableTo(typeof(IContentCheck)))
         .Select(type => (IContentCheck)Activator.CreateInstance(type)!);

@@ -73,7 +73,7 @@ public sealed partial class TextsTests : IDisposable
 
         Assert.Equal("EMBEDDED", profile.RootElement.GetProperty("MetaServer").GetProperty("Hostname").GetString());
 
-        // The port above it is for websockets.
+        // The next port is used for websockets.
         Assert.InRange(profile.RootElement.GetProperty("MatchServer").GetProperty("Port").GetInt32(), 1, ushort.MaxValue - 1);
     }
 

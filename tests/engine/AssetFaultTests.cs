@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Engine;
 
-/// <summary>Each broken file gives one line that says what is wrong, what to do and where.</summary>
+/// <summary>Each broken file gives one error that says what is wrong, where, and how to fix it.</summary>
 public sealed class AssetFaultTests
 {
     public static TheoryData<string, string> Broken => new()

@@ -4,7 +4,7 @@ using WQZ.Utility.SerializableCollections;
 
 namespace Borvane.Tests.Engine;
 
-/// <summary>A few classes as games declare them, and content that was never on a disk.</summary>
+/// <summary>A few asset classes like those of a game, and content that exists only in memory.</summary>
 public static class AssetSamples
 {
     public static readonly AssetTypes Types = new(typeof(AssetSamples).Assembly);
@@ -52,7 +52,7 @@ public sealed class Drill : Tool
 
 public sealed class Saw : Tool;
 
-/// <summary>Declares fields of the names that every asset has.</summary>
+/// <summary>Declares fields whose names collide with those of every asset.</summary>
 public sealed class Mark : DataAsset
 {
     public string Name = "";

@@ -126,7 +126,7 @@ public sealed class Feels : Condition
     protected override bool Check() => Need.Value;
 }
 
-/// <summary>Notes when it begins and, with a full stop, when it ends.</summary>
+/// <summary>Logs its name when it begins and, with a full stop, when it ends.</summary>
 public sealed class Chore : TreeNode
 {
     public string Name = "";

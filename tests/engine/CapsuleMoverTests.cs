@@ -85,7 +85,7 @@ public sealed class CapsuleMoverTests : IDisposable
                 new(random.Range(0.02f, 4f), random.Range(0.1f, 3f), random.Range(0.02f, 1f)),
                 random.Range(0f, 360f)));
 
-        // A thin fence around it all.
+        // A thin fence around everything.
         for (var i = 0; i < 4; i++)
             Wall(Vector3.Transform(new(0, 0, 14), Rotations.FromEuler(new(0, i * 90, 0))), new(28.1f, 1, 0.02f), i * 90);
 
@@ -114,7 +114,7 @@ public sealed class CapsuleMoverTests : IDisposable
         Assert.Equal(0.3f, one.Position.X, 0.0001f);
         one.Move(new(-0.3f, 0, 0));
 
-        // Even two who stand at one place.
+        // Two movers at the same position separate too.
         for (var step = 0; step < 60; step++)
         {
             foreach (var mover in (CapsuleMover[])[one, other])

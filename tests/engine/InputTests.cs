@@ -22,7 +22,10 @@ public sealed class InputTests
         Assert.Equal(default, keys[Key.F]);
     }
 
-    /// <summary>How often a button was pressed between two frames, and whether it was down before and after.</summary>
+    /// <summary>
+    /// Whether a button was down before and after a frame, how often it was pressed in between, and its state in each of the next
+    /// frames: X for down.
+    /// </summary>
     [Theory]
     [InlineData(false, false, 1, "X-")]
     [InlineData(false, true, 1, "XX")]
@@ -84,7 +87,8 @@ public sealed class InputTests
         world.Step(0.1);
         Assert.Equal((0f, 0.1f), (actions[Act.Turn], actions.Buttons[Act.Turn].SecondsHeld));
 
-        // A stick that is pushed to one side may lean a little to another; one that rests gives nothing.
+        // The dead zone depends on the whole stick: a small deflection of one axis counts while the other is pushed, but not at
+        // rest.
         keys.ReleaseAll();
         gamepad.IsConnected = true;
         gamepad[GamepadAxis.LeftX] = 0.9f;
@@ -92,7 +96,7 @@ public sealed class InputTests
         world.Step(0.1);
         Assert.Equal((0.9f, 0.05f, InputDevice.Gamepad), (actions[Act.Turn], actions[Act.Lean], actions.LastActive.Value));
 
-        // Whoever turns to another window does not run on.
+        // When the window loses focus, the character stops.
         world.Input.ReleaseAll();
         world.Step(0.1);
         Assert.Equal((0f, true), (actions[Act.Turn], actions.Buttons.IsReleased(Act.Turn)));
@@ -145,7 +149,7 @@ public sealed class InputTests
             (100, false, InteractionState.Normal, 0),
             (100, false, InteractionState.Highlighted, 0),
 
-            // Who comes from elsewhere presses nothing.
+            // A touch that started outside of the control doesn't press it.
             (200, true, InteractionState.Normal, 0),
             (100, true, InteractionState.Normal, 0),
             (100, false, InteractionState.Normal, 0),

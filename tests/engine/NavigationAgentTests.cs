@@ -34,7 +34,7 @@ public sealed class NavigationAgentTests : IDisposable
         for (var i = 0; agent.RemainingDistance > 0.2f; i++)
         {
             Assert.True(i < 300, $"stuck at {mover.Position}");
-            // Half-way somebody pushes it aside.
+            // The agent is pushed aside on its way.
             if (i == 40)
                 mover.Move(new(1.2f, 0, 0));
 
@@ -48,7 +48,8 @@ public sealed class NavigationAgentTests : IDisposable
     [Fact]
     public void A_runner_who_leaps_into_a_nook_comes_out_the_way_he_came()
     {
-        // Wide enough for him, too narrow for a path. What is nearest to him lies behind the walls.
+        // The gap is wide enough for the character, but too narrow for the navigation mesh. The nearest point of the mesh is
+        // behind the walls.
         Wall(new(9, 0, 0), new(0.2f, 2, 2));
         Wall(new(10.06f, 0, 0), new(0.2f, 2, 2));
         Wall(new(9.53f, 0, 1.1f), new(1.3f, 2, 0.2f));

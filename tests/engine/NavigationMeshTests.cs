@@ -97,7 +97,7 @@ public sealed class NavigationMeshTests : IDisposable
     [Fact]
     public void Walls_in_line_crossing_and_one_upon_another_make_a_whole_mesh()
     {
-        // These seeds hold maps that are hard to cut up.
+        // These seeds give maps that are hard to triangulate.
         for (var map = 730; map < 765; map++)
         {
             var random = new RandomSource(map);
@@ -157,7 +157,7 @@ public sealed class NavigationMeshTests : IDisposable
     private SceneObject Place(string name, Vector3 position) =>
         world.Run(() => world.Place(new SceneObject(name) { Position = position, Layer = Scenery }));
 
-    /// <summary>Tries every way between all corners of all walls.</summary>
+    /// <summary>A brute-force search through all connections between the corners of walls.</summary>
     private sealed class SlowSearch
     {
         private readonly SceneObject[] walls;

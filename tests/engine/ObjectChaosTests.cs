@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Engine;
 
-/// <summary>Components that do what they like to each other in the middle of every step of their lives.</summary>
+/// <summary>Components that change each other at random during every step of their lifecycle.</summary>
 public sealed class ObjectChaosTests
 {
     [Fact]
@@ -49,7 +49,7 @@ public sealed class ObjectChaosTests
                 Faults.Add($"{when}: started {life.HasStarted}, on {life.IsOn}, ended {life.HasEnded}");
         }
 
-        /// <summary>Now and then something else happens in the middle of a step.</summary>
+        /// <summary>Sometimes runs a random action in the middle of a step.</summary>
         public void MayAct()
         {
             if (random.Next(8) > 0 || depth > 2 || world.IsQuitting)

@@ -4,7 +4,7 @@ namespace Borvane.Tests.Engine;
 
 public sealed class ReadingOrderTests
 {
-    /// <summary>As it is read, and as it is seen from left to right.</summary>
+    /// <summary>The text in logical order, and as it is displayed from left to right.</summary>
     [Theory]
     [InlineData("Team 7", "Team 7")]
     [InlineData("\u05E9\u05DC\u05D5\u05DD", "\u05DD\u05D5\u05DC\u05E9")]

@@ -119,7 +119,7 @@ public sealed class ShapeQueryTests : IDisposable
         for (var i = 0; i < 300; i++)
             shapes.Add(RandomShape(random));
 
-        // One large enough to stand in every cell, one far outside the grid's own size.
+        // One shape that covers all cells, and one that reaches far beyond the grid.
         shapes.Add(Box(new(0, -30, 0), new(900, 50, 900)));
         shapes.Add(Box(new(300, 0, 0), new(2, 400, 90)));
         var found = new List<Shape>();
@@ -135,7 +135,7 @@ public sealed class ShapeQueryTests : IDisposable
             var hits = radius == 0
                 ? Shapes.Raycast(origin, direction, length, -1, out var hit)
                 : Shapes.SphereCast(origin, direction, radius, length, -1, out hit);
-            // Where the two differ it only grazes, and rounding decides.
+            // If the two differ, the ray only grazes the shape, and rounding decides.
             if (early == late || late - early < 0.01f)
                 Assert.Equal(late, hits ? hit.Distance : float.PositiveInfinity, 0.01f);
 
@@ -184,7 +184,7 @@ public sealed class ShapeQueryTests : IDisposable
     private static Vector3 PointIn(RandomSource random, float size) =>
         new(random.Range(-size, size), random.Range(-size, size), random.Range(-size, size));
 
-    /// <summary>Goes on by the gap again and again until it touches.</summary>
+    /// <summary>Finds the distance to a shape by ray marching.</summary>
     private static float March(Shape shape, Vector3 origin, Vector3 direction, float radius, float length, float touch)
     {
         if (Gap(shape, origin) <= radius)
@@ -202,7 +202,7 @@ public sealed class ShapeQueryTests : IDisposable
         return float.PositiveInfinity;
     }
 
-    /// <summary>The distance from a point to a shape, by the shape's own words.</summary>
+    /// <summary>Computes the distance from a point to a shape from its definition.</summary>
     private static float Gap(Shape shape, Vector3 point)
     {
         var local = shape.Object.ToLocal(point) - shape.Center;

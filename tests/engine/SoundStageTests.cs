@@ -10,7 +10,7 @@ public sealed class SoundStageTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>Cards ask for samples in pieces of their own size.</summary>
+    /// <summary>Sound cards request samples in blocks of any size.</summary>
     [Fact]
     public void What_is_scheduled_follows_to_the_sample_and_a_loop_has_no_seam()
     {
@@ -24,7 +24,7 @@ public sealed class SoundStageTests : IDisposable
 
         var heard = Listen(3.5, piece: 441);
 
-        // The mixer hears 2 ms ahead.
+        // The limiter delays the sound by 2 ms.
         var first = heard.Skip(Second / 10 - 10).TakeWhile(sample => sample == 0).Count() + Second / 10 - 10;
         Assert.InRange(first, Second / 10, Second / 10 + 100);
         for (var i = first; i < heard.Length; i++)
@@ -77,7 +77,9 @@ public sealed class SoundStageTests : IDisposable
         Assert.True(behindWall < right / 2);
     }
 
-    /// <summary>A hundred at once are more than it plays: some make room, and others are stopped in mid sound.</summary>
+    /// <summary>
+    /// A hundred sounds are more than can play at once: some are dropped, and others are stopped in the middle.
+    /// </summary>
     [Fact]
     public void However_many_sound_at_once_nothing_clicks_or_clips()
     {

@@ -14,7 +14,7 @@ public sealed class TriggerTests : IDisposable
     {
         Place("bush", Vector3.Zero, new SphereShape { IsTrigger = true, Radius = 2 });
         var runner = Place("runner", new(9, 0, 0), new CapsuleMover());
-        // What shots hit, and a wall, enter nothing.
+        // Hit boxes and walls don't activate triggers.
         runner.Add(new SphereShape());
         Place("wall", Vector3.Zero, new BoxShape());
 
@@ -23,7 +23,7 @@ public sealed class TriggerTests : IDisposable
         Assert.Equal(["bush: runner entered", "runner: bush entered"], Tick());
         Assert.Equal(["bush: runner stayed", "runner: bush stayed"], Tick());
 
-        // A query in a rewound moment is no step.
+        // A character that is moved for a query in the past, and moved back, doesn't leave the trigger.
         runner.Position = new(9, 0, 0);
         world.Shapes.Raycast(Vector3.Zero, Vector3.UnitX, 5, -1, out _);
         runner.Position = new(0.1f, 0, 0);
@@ -177,7 +177,7 @@ public sealed class TriggerTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// <summary>Looks for a plane between two boxes among all that can part them; none when it is too close to call.</summary>
+    /// <summary>Searches a plane that separates two boxes. Returns null when they are too close to decide.</summary>
     private static bool? AreApart(SceneObject one, Vector3 half, SceneObject other, Vector3 otherHalf)
     {
         Vector3[] mine = [one.Right, one.Up, one.Forward];
@@ -234,7 +234,7 @@ public sealed class TriggerTests : IDisposable
         }
     }
 
-    /// <summary>Does to whoever comes what a pool does between two lives.</summary>
+    /// <summary>Moves every character that enters, as a pool does when it reuses an object.</summary>
     private sealed class Recycler : Component
     {
         public Vector3 Elsewhere { get; init; }

@@ -65,7 +65,7 @@ public sealed class ViewTests
         VirtualCamera Shoot(float x, int priority) =>
             world.Place(new SceneObject("Shot") { LocalPosition = new(x, 0, 0) }).Add(new VirtualCamera { Priority = priority, Pitch = 90, Distance = 10 });
 
-        // What shook the ground before there was anything to see is over by then.
+        // A camera shake from before the first shot has ended by then.
         world.View.Jolt.Push(Vector3.UnitX);
         world.Step(1);
 

@@ -208,7 +208,7 @@ public sealed class WorldTests
             Assert.InRange(folder.GetFiles().Sum(file => file.Length), 1000, 2200);
             Assert.Contains("Somebody knocks: 499", string.Concat(folder.GetFiles().Select(file => File.ReadAllText(file.FullName))));
 
-            // Where the disk is full all the same, the match goes on.
+            // A full disk doesn't stop the match.
             world.Log.AlsoTo("/dev/full");
             world.Log.Info("Nobody can write this down.");
         }

@@ -120,7 +120,7 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Equal(new(3, 0, 4), sound.AudioSource!.Position);
     }
 
-    /// <summary>Ten who run share one sound.</summary>
+    /// <summary>Many running characters share one sound.</summary>
     [Theory]
     [InlineData("step", 2)]
     [InlineData("tracked", 1)]
@@ -160,7 +160,7 @@ public sealed class AudioManagerTests : IDisposable
         Music(music => music.Play(world.Assets.Get<MusicSet>(id)));
         Run(16);
 
-        // Each clip is a level of its own. What fades in at first doesn't count.
+        // Each clip has its own constant level, by which it is recognized. The fade-in at the start is skipped.
         var levels = ears.Heard.ToArray().Where((_, i) => i % 2 == 0).Select(sample => (int)MathF.Round(sample * 10)).Skip(SoundStage.Rate / 5).ToArray();
         var heard = string.Concat(levels.Where((level, i) => i == 0 || level != levels[i - 1]).Select(level => " abci"[level]));
 
@@ -206,7 +206,7 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Equal(back, AudioUtilities.ConvertVolumeToNormalizedValue(decibels), 0.001f);
     }
 
-    /// <summary>A level that doesn't move: every gap in it shows.</summary>
+    /// <summary>Returns a clip with a constant level, in which every gap can be detected.</summary>
     private static AudioClip Clip(string name, float seconds, float level) => new(name, 1, _ =>
     {
         var samples = new short[2 * (int)(seconds * SoundStage.Rate)];

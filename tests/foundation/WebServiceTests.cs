@@ -65,7 +65,7 @@ public sealed class WebServiceTests : IDisposable
         Assert.Equal(0, Assert.IsType<WebRequestException>(Fail(() => WebRequest.Get("no address"))).Status);
     }
 
-    /// <summary>The server goes as it should, or is cut off; one that speaks to nobody is the end at once.</summary>
+    /// <summary>The server closes the connection properly, drops it, or refuses it.</summary>
     [Theory]
     [InlineData("close", "opened hello closed")]
     [InlineData("abort", "opened closed")]
@@ -103,7 +103,7 @@ public sealed class WebServiceTests : IDisposable
 
     private Exception? Fail<T>(Func<IObservable<T>> request) => Await(request).Error;
 
-    /// <summary>Steps the world until the loopback answered; a few seconds at most.</summary>
+    /// <summary>Steps the world until the local server has answered, for a few seconds at most.</summary>
     private (T? Reply, Exception? Error) Await<T>(Func<IObservable<T>> request)
     {
         T? reply = default;
@@ -125,7 +125,7 @@ public sealed class WebServiceTests : IDisposable
         return (reply, error);
     }
 
-    /// <summary>Says what it heard, with the status that the path asks for.</summary>
+    /// <summary>Answers with the received request, and with the status that is given in the path.</summary>
     private void Answer(Task<HttpListenerContext> heard)
     {
         if (!heard.IsCompletedSuccessfully)

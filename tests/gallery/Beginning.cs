@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Does something once its screen has come.</summary>
+/// <summary>Runs an action once its screen is started.</summary>
 internal sealed class Beginning(Action begin) : Component
 {
     protected override void Started() => begin();

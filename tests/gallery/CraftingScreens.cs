@@ -6,12 +6,12 @@ using WQZ;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>The boxes in which things are made, and what they ask.</summary>
+/// <summary>The crafting dialogs, and their questions.</summary>
 internal static class CraftingScreens
 {
     public static void BuildBlueprint(ScreenRoot root) => Open(root, "blueprint_epic_1", coolant: 2);
 
-    /// <summary>The player owns nothing of what it takes.</summary>
+    /// <summary>The player owns none of the materials.</summary>
     public static void BuildMissing(ScreenRoot root) => Open(root, "blueprint_legendary_1", owned: ["blueprint_legendary_1"]);
 
     public static void BuildPerk(ScreenRoot root) => Open(root, "blueprint_perk_gunner_vampire_02", coolant: 1);
@@ -28,7 +28,7 @@ internal static class CraftingScreens
 
     public static void BuildShellsQuestion(ScreenRoot root) => OpenShells(root, then: view => view.OkButton!.Button);
 
-    /// <summary>A second later they are too expensive.</summary>
+    /// <summary>A second later the shells are too expensive.</summary>
     public static void BuildShellsPriceRise(ScreenRoot root)
     {
         var market = new StandInMarket { Price = (12, 0, 0.2) };
@@ -57,7 +57,7 @@ internal static class CraftingScreens
             if (owned is not null)
                 bag.SetRepository(bag.Inventory.Value.Where(item => owned.Contains(item.ItemData!.Id["id_item_".Length..])));
 
-            // A perk costs more Bolts than there are of other things.
+            // A perk costs more Bolts than the player has by default.
             if (isAsked)
                 bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_soft")! with { Quantity = 2400 }, notify: true);
 
@@ -69,7 +69,7 @@ internal static class CraftingScreens
             root.Object.Add(new Choosing { Crafting = crafting, Coolant = coolant, IsAsked = isAsked });
         });
 
-    /// <summary>Presses a button once it can be.</summary>
+    /// <summary>Presses a button as soon as it is enabled.</summary>
     private sealed class Pressing(ScreenRoot root, Func<ShellCraftingView, Button> find) : Component
     {
         protected override void Update()
@@ -82,7 +82,7 @@ internal static class CraftingScreens
         }
     }
 
-    /// <summary>Adds coolant once there is some, and asks if need be.</summary>
+    /// <summary>Adds coolant as soon as it is available, and opens the question if requested.</summary>
     private sealed class Choosing : Component
     {
         public required BlueprintCraftingViewModel Crafting { get; init; }

@@ -3,8 +3,8 @@ using Borvane.Client.Inventory;
 namespace Borvane.Tests.Gallery;
 
 /// <summary>
-/// All that can be looked at alone. ./test draws each of them into artifacts/pictures/ and checks that it fits into every
-/// window, with longer texts too; dotnet run --project tests/gallery NAME opens one to be used.
+/// All screens that can be opened on their own. ./test draws each of them into artifacts/pictures/ and checks its layout in
+/// windows of all shapes, also with longer texts. dotnet run --project tests/gallery NAME opens one interactively.
 /// </summary>
 public static class GalleryScreens
 {

@@ -14,7 +14,7 @@ using WQZ;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Heroes, all together and one by one.</summary>
+/// <summary>The roster of heroes, and the details of a hero.</summary>
 internal static class HeroScreens
 {
     private const string Warrior = "hero_warrior";
@@ -27,7 +27,7 @@ internal static class HeroScreens
         navigator.InitialRoute = HeroRosterScreen.AddTo(root, root.Object.Add(new PanelRoute { View = home }));
     }
 
-    /// <summary>One who can be given away, and wears what he can but for one perk.</summary>
+    /// <summary>A hero that can be transferred, with all slots but one perk in use.</summary>
     public static void BuildDetails(ScreenRoot root)
     {
         Register("gadget_grenade_name1_epic", "perk_gunner_vampire_03", "perk_ace_invigorated_02");
@@ -75,7 +75,7 @@ internal static class HeroScreens
         navigator.InitialRoute = HeroInfoScreen.AddTo(panels, popups, GenericPopup.AddTo(popups), lobby, HeroStage.AddTo(root.Object.AddChild("stage")));
     }
 
-    /// <summary>A player who owns one of everything, and looks at a hero who wears some of it.</summary>
+    /// <summary>Registers the services for a player who owns one of everything, and a hero with some equipment.</summary>
     private static void Register(params string[] worn)
     {
         ServiceLocator.Register<ISaveService>(new SaveService());

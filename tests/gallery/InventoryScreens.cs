@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>The inventory tab by tab, and the boxes that open over it.</summary>
+/// <summary>The tabs of the inventory, and its dialogs.</summary>
 public static class InventoryScreens
 {
     private const MetaState AllHints = MetaState.AboutPerks | MetaState.PerksUpgrading | MetaState.Crafting | MetaState.ShowEquipGrenadePrompt;
@@ -46,7 +46,7 @@ public static class InventoryScreens
         ServiceLocator.Resolve<RewardsInfoViewModel>().Show((BlueprintData)MadeUp.Item("supply_crate_epic"));
     });
 
-    /// <summary>Builds it and lets it begin with something.</summary>
+    /// <summary>Opens the inventory and then runs an action.</summary>
     /// <param name="count">See <see cref="StandInAccount.Register"/>.</param>
     public static void Open(ScreenRoot root, Action begin, int? count = null)
     {
@@ -70,14 +70,14 @@ public static class InventoryScreens
         inventory.ShowTab(tab, disabled);
     }
 
-    /// <summary>Nothing is new any more.</summary>
+    /// <summary>Marks all items as seen.</summary>
     public static void LookAtAll()
     {
         foreach (var item in ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>().InventoryItemRedDotNotificationViewModels.Value!)
             item.ViewedCommand.Execute();
     }
 
-    /// <summary>The backend says once more what the player has.</summary>
+    /// <summary>Simulates that the backend sends the same inventory again.</summary>
     public static void Fetch() => Bag.NotifyChanges();
 
     private static InventoryItem Find(string id) => Bag.FindByItemId("id_item_" + id)!;

@@ -6,7 +6,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Every part of which screens are made, in every state.</summary>
+/// <summary>All parts of screens, in all of their states.</summary>
 internal static class PartsScreen
 {
     private static readonly (string Name, Color Color)[] Colors =

@@ -7,7 +7,7 @@ using WQZ;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Questions and errors, over a screen and over none.</summary>
+/// <summary>Questions and errors, with and without a screen behind them.</summary>
 internal static class PopupScreens
 {
     public static void BuildQuestion(ScreenRoot root) => Build(root, new()
@@ -41,7 +41,7 @@ internal static class PopupScreens
         root.Object.Add(new Asking(() => hints.ViewModel.Show(MetaState.Crafting)));
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Several errors, which are shown one after the other.</summary>
     public static void BuildErrors(ScreenRoot root)
     {
         var popup = GenericPopup.AddTo(root);

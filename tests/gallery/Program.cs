@@ -5,8 +5,8 @@ using Borvane.Game.Match.Maps;
 using Borvane.Tests;
 using Borvane.Tests.Gallery;
 
-// borvane-gallery [NAME] [--size 1024x768] [--save FILE]: opens a screen by itself; page up and page down go through all of them.
-// With a file it only takes a picture of it.
+// borvane-gallery [NAME] [--size 1024x768] [--save FILE]: opens a screen on its own; page up and page down go through all of
+// them. With --save it only saves a picture of the screen.
 var name = args.Length > 0 && !args[0].StartsWith('-') ? args[0] : GalleryScreens.All[0].Name;
 var shown = Array.FindIndex(GalleryScreens.All, screen => screen.Name == name);
 if (shown < 0)
@@ -48,7 +48,7 @@ if (file is null)
     return 0;
 }
 
-// The window takes the pictures of things one after the other.
+// The window renders the pictures of items one after the other.
 for (var frame = 0; frame < 60; frame++)
     window.Step(0.02);
 

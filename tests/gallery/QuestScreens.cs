@@ -16,7 +16,7 @@ using SeasonPassRepository = Borvane.Game.Core.SeasonPassRepository;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Quests and levels, as a backend that knows the player speaks of them.</summary>
+/// <summary>Quests and levels, with data from a scripted backend.</summary>
 internal static class QuestScreens
 {
     private const string SeasonPath = "/api/v1/season-pass";
@@ -31,7 +31,7 @@ internal static class QuestScreens
 
     public static void BuildQuests(ScreenRoot root) => Open(root, new(), screens => screens.Quests, Quests);
 
-    /// <summary>Nothing to claim: the player may have others.</summary>
+    /// <summary>Quests without a reward to claim: the player can replace them.</summary>
     public static void BuildOtherQuests(ScreenRoot root) => Open(root, new() { Heroes = 2 }, screens => screens.Quests,
         ("kill_with_helicopter_per_match", 0, QuestState.InProgress),
         ("kill_opponents", 3, QuestState.InProgress),
@@ -57,7 +57,7 @@ internal static class QuestScreens
         root.Object.Add(new Beginning(() => root.Object.GetInChildren<LevelUpPopupViewModelProvider>()!.ViewModel.ShowLevelUp()));
     }
 
-    /// <param name="change">Another state of the season than the usual one.</param>
+    /// <param name="change">Changes the default state of the season.</param>
     public static void OpenSeason(ScreenRoot root, Action<SeasonPassProgressResponse>? change = null) =>
         Open(root, new() { ChangeSeason = change }, screens => screens.Season);
 
@@ -177,7 +177,7 @@ internal static class QuestScreens
         public Action<SeasonPassProgressResponse>? ChangeSeason { get; init; }
     }
 
-    /// <summary>Videos of two seconds.</summary>
+    /// <summary>A provider of rewarded videos that take two seconds.</summary>
     internal sealed class ShortVideos : IRewardedVideoProvider
     {
         public IReadOnlyReactiveProperty<bool> IsAvailable { get; } = new ReactiveProperty<bool>(true);

@@ -8,7 +8,7 @@ using WQZ;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>What a player sees when he gets something.</summary>
+/// <summary>The screens for rewards.</summary>
 internal static class RewardScreens
 {
     private static readonly (string Id, int Quantity)[] Loot =
@@ -17,7 +17,7 @@ internal static class RewardScreens
         ("part_shells", 2), ("currency_soft", 350), ("part_coolant_epic", 2),
     ];
 
-    /// <summary>The only one whom the player lacks.</summary>
+    /// <summary>The only hero that the player doesn't own.</summary>
     private static CharacterItemData NewHero => World.Current.Assets.All<CharacterItemData>().First();
 
     public static void BuildCrate(ScreenRoot root) =>
@@ -49,7 +49,7 @@ internal static class RewardScreens
 
     public static void BuildSummary(ScreenRoot root) => Build(root, rewards => rewards.ShowSummary(MadeUp.Own(Loot), "title_error"));
 
-    /// <summary>More than one page.</summary>
+    /// <summary>A summary with more than one page.</summary>
     public static void BuildPages(ScreenRoot root) => Build(root, rewards => rewards.ShowSummary(
         MadeUp.Own([.. Loot, .. Loot]), "title_error", InventoryItemViewLayoutGroup.ItemViewOptions.BoostEnabled));
 
@@ -67,7 +67,7 @@ internal static class RewardScreens
         });
     }
 
-    /// <summary>Presses whatever leads on until there is something to look at.</summary>
+    /// <summary>Presses buttons until the wanted state is shown.</summary>
     private sealed class Impatient : Component
     {
         public required Action Show { get; init; }

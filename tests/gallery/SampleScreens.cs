@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Whole screens and boxes as the look makes them, for what no real screen shows yet.</summary>
+/// <summary>Sample screens and dialogs, for parts of the design that no real screen uses yet.</summary>
 internal static class SampleScreens
 {
     private static readonly string[] Grenades =
@@ -14,7 +14,7 @@ internal static class SampleScreens
         "name1_uncommon", "name2_uncommon", "name3_uncommon", "default",
     ];
 
-    /// <summary>Many things in a grid, and one of them looked at closely.</summary>
+    /// <summary>Many items in a grid, and the details of one of them.</summary>
     public static void Items(ScreenRoot root)
     {
         var page = Page.Open(root, Awning.Inventory, text: "Inventory", sign: ItemPictures.Sign("inventory"));
@@ -67,7 +67,7 @@ internal static class SampleScreens
         AddDetails(row, items[0]);
     }
 
-    /// <summary>All that is written, pulled or chosen.</summary>
+    /// <summary>Text fields, sliders and selections.</summary>
     public static void Fields(ScreenRoot root)
     {
         var page = Page.Open(root, Awning.Settings, text: "Settings");

@@ -3,10 +3,10 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Says what on a screen is cut, reaches out of its place or lies over something else.</summary>
+/// <summary>Finds layout errors of a screen: parts that are cut off, reach out of their area or overlap others.</summary>
 public static class ScreenFit
 {
-    /// <summary>Antialiasing and rounding to pixels.</summary>
+    /// <summary>The tolerance in pixels, for anti-aliasing and rounding.</summary>
     private const float Slack = 1.5f;
 
     /// <param name="mayCut">Whether texts may end with an ellipsis, as very long ones do.</param>
@@ -59,10 +59,10 @@ public static class ScreenFit
     }
 
     /// <summary>
-    /// Texts and controls never touch others; a text may lie in its own control. A scroll takes the clicks of all that it lies over, also
-    /// where it is empty.
+    /// Checks that texts and controls don't overlap others, except for texts in their own control. A scroll area takes the clicks
+    /// everywhere in its area, also where it is empty.
     /// </summary>
-    /// <param name="other">The one that lies above.</param>
+    /// <param name="other">The upper one of the two.</param>
     private static void Compare(in Piece one, in Piece other, List<string> faults)
     {
         if (one.Widget is Scroll
@@ -76,10 +76,10 @@ public static class ScreenFit
         faults.Add($"{Name(one.Widget)} at {Say(one.Area)} lies over {Name(other.Widget)} at {Say(other.Area)}");
     }
 
-    /// <summary>Finds the texts, controls and scrolls that can be seen, each as far as it is, from the lowest up.</summary>
+    /// <summary>Collects the visible parts of texts, controls and scroll areas, from the lowest to the highest.</summary>
     private static void Collect(Widget widget, Frame frame, List<Piece> into)
     {
-        // What lies under a box is not meant to be read.
+        // Texts below a dialog don't have to be readable.
         if (widget is Box)
             frame = frame with { Layer = widget };
 
@@ -107,7 +107,7 @@ public static class ScreenFit
         return a.Low.X <= b.Low.X && a.Low.Y <= b.Low.Y && a.High.X >= b.High.X && a.High.Y >= b.High.Y;
     }
 
-    /// <summary>A scroll brings along what lies before and behind it, and nothing that lies to its sides.</summary>
+    /// <summary>Scrolling can reveal parts along its direction, but none beside the scroll area.</summary>
     private static bool IsBesideScroll(Widget widget)
     {
         for (var around = widget.Outside; around is not null; around = around.Outside)

@@ -78,7 +78,7 @@ internal static class SeasonScreens
             .Select(_ => true)));
     }
 
-    /// <summary>Once the season has come.</summary>
+    /// <summary>Runs an action once the season has been loaded.</summary>
     private static void Ask(ScreenRoot root, Action<SeasonPassPanelViewModel> ask)
     {
         BuildSeason(root);

@@ -15,11 +15,11 @@ using WQZ;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>A player with things of his own, for screens that show what he has. Whatever they ask of a backend stays undone.</summary>
+/// <summary>A player with items, for screens that show the inventory. Requests to a backend have no effect.</summary>
 public static class StandInAccount
 {
-    /// <summary>Registers whatever such screens look for, and gives the player some of everything.</summary>
-    /// <param name="count">Or so many things, over and over.</param>
+    /// <summary>Registers all services that such screens need, and gives the player some of everything.</summary>
+    /// <param name="count">The number of items, if set: they repeat as needed.</param>
     public static IInventoryRepository Register(int? count = null)
     {
         var assets = World.Current.Assets;
@@ -71,7 +71,7 @@ public static class StandInAccount
 
     public sealed class StandInInventory(IInventoryRepository bag) : IInventoryService
     {
-        /// <summary>How long it takes to fetch it, in seconds.</summary>
+        /// <summary>Seconds that fetching the inventory takes.</summary>
         public double Delay { get; set; }
 
         public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItem>> Inventory => bag.Inventory;

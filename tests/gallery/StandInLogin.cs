@@ -5,14 +5,14 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Says whatever it is told about whether the player is signed in.</summary>
+/// <summary>A login service with a fixed result.</summary>
 internal sealed class StandInLogin(bool isLoggedIn = false) : ILoginService
 {
     public ReactiveProperty<bool> IsLoggedIn { get; } = new(isLoggedIn);
 
     IReadOnlyReactiveProperty<bool> ILoginService.IsLoggedIn => IsLoggedIn;
 
-    /// <summary>The session of somebody for whom a backend answers.</summary>
+    /// <summary>Returns the session of a player who is signed in.</summary>
     public static SessionModel SignedIn()
     {
         var session = new SessionModel();

@@ -6,7 +6,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>A market for shells that does what it is told. It answers a moment later, as networks do.</summary>
+/// <summary>A scripted market for shells. It answers after a short delay, like a real backend.</summary>
 public sealed class StandInMarket : ICraftingService
 {
     private static readonly double[] Prices =
@@ -15,10 +15,10 @@ public sealed class StandInMarket : ICraftingService
     /// <summary>In seconds.</summary>
     public double Delay { get; set; } = 0.05;
 
-    /// <summary>What a shell costs, and in how many seconds that is over.</summary>
+    /// <summary>The price of a shell, and the seconds until it expires.</summary>
     public (uint Fragments, float Change, double Seconds) Price { get; set; } = (12, 9.09f, 42);
 
-    /// <summary>Changes what it would say of prices, or throws.</summary>
+    /// <summary>Changes the response with the price, or throws.</summary>
     public Action<BondingCurvePriceResponse> Spoil { get; set; } = static _ => { };
 
     public Func<CraftingResponse> Craft { get; set; } = static () => new();

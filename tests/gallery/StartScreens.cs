@@ -11,7 +11,7 @@ using WQZ;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>What a player sees before he plays: loading, the sign-in, and who he is.</summary>
+/// <summary>The first screens of the game: loading, the sign-in, and the player's card.</summary>
 internal static class StartScreens
 {
     public static void BuildLoading(ScreenRoot root)
@@ -35,7 +35,7 @@ internal static class StartScreens
         navigator.InitialRoute = SignIn.AddTo(root, lobby, page, page).PopUpRoute;
     }
 
-    /// <summary>The upper edge of the lobby.</summary>
+    /// <summary>The player's card at the upper edge of the lobby.</summary>
     public static void BuildPlayer(ScreenRoot root)
     {
         Register();

@@ -7,7 +7,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What both sides of a match agree on, byte for byte.</summary>
+/// <summary>The wire format of abilities and effects, byte for byte.</summary>
 public sealed class AbilityWireTests
 {
     private static readonly AssetCatalogue Content = new(

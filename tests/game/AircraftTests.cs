@@ -27,10 +27,10 @@ public sealed class AircraftTests : IDisposable
         match.Run(15);
     }
 
-    /// <summary>As the caller's own screen says.</summary>
+    /// <summary>Whether the caller's client says that the aircraft can be called.</summary>
     private bool CanCall => match.Clients[0].Run(() => caller.AbilityManager.GetAbilitySpec(AbilityType.SupportAbility)!.Value!.CanActivateAbility());
 
-    /// <summary>Seconds from when it turns away until it is out of sight.</summary>
+    /// <summary>Seconds from when the aircraft turns away until it is out of sight.</summary>
     private const double Departure = 2.5;
 
     private float Zoom => caller.GetAttributeValue(match.Clients[0].Assets.Get<AttributeScriptableObject>("Zoom"));
@@ -186,7 +186,7 @@ public sealed class AircraftTests : IDisposable
     private AircraftEntity? Find(int client) =>
         match.Clients[client].Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.SingleOrDefault());
 
-    /// <summary>What the other player sees of it, above the roofs.</summary>
+    /// <summary>Returns the number of smoke particles above the roofs that the other player sees.</summary>
     private int Smoke()
     {
         var count = 0;

@@ -51,7 +51,7 @@ public sealed class AnalyticsTests
         var shooter = summary.PlayerStats.Single(player => !player.IsBot);
         var victim = summary.PlayerStats.Single(player => player.IsBot);
 
-        // No aircraft comes yet, and what was not done does not count.
+        // The support ability is not ready yet, so trying to use it doesn't count.
         Assert.Equal([1u, 1, 0], Uses(shooter));
         Assert.Equal([0u, 0, 0], Uses(victim));
         Assert.Equal(1, shooter.Score["kills"]);
@@ -65,7 +65,7 @@ public sealed class AnalyticsTests
         Assert.Equal(1, data.GetProperty("hero_ability").GetProperty("projectile_evaded_count").GetInt32());
         Assert.Equal(There.X, data.GetProperty("death_pos_x").GetSingle(), 0.5f);
 
-        // The next match begins with nobody in it.
+        // The statistics of the next match start empty.
         Assert.Empty(match.Server.Run(analytics.EndMatch).PlayerStats);
         Assert.Empty(match.Troubles);
 

@@ -8,7 +8,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>Small trees, each for a bot on the open ground with somebody 4 m to the east of it who thinks nothing.</summary>
+/// <summary>Runs small behaviour trees for a bot on open ground, with a passive enemy 4 m to the east.</summary>
 public sealed class BotTaskTests : IDisposable
 {
     private const string Enemy = """{ "type": "TryGetNearestEnemy", "SaveAs": "$enemy" }""";
@@ -69,7 +69,7 @@ public sealed class BotTaskTests : IDisposable
     [InlineData(true)]
     public void A_bot_stops_firing_when_its_target_has_hidden_for_a_second_without_a_break(bool looksOut)
     {
-        // Whoever is hit has not hidden.
+        // The bot gets no ammunition, as a hit would reveal the hidden target.
         match.Server.Run(() => bot.PlayerEntity.SetAttributeValue(bot.PlayerEntity.AmmoAttribute, 0));
         var bush = match.MiddleOf<Bush>();
         Put(bot, bush + Vector3.UnitX * 4);
@@ -127,7 +127,7 @@ public sealed class BotTaskTests : IDisposable
         Assert.InRange(Vector3.Distance(bot.MovementAgent.Destination, bush), 14, 26);
     }
 
-    /// <summary>The way of the wide one is not free where a thin one passes.</summary>
+    /// <summary>A narrow projectile may get through where a wide one doesn't.</summary>
     [Theory]
     [InlineData(1.5f, true, true)]
     [InlineData(0.6f, true, false)]
@@ -151,7 +151,7 @@ public sealed class BotTaskTests : IDisposable
         }
     }
 
-    /// <summary>The number that a task has found is where the bot aims.</summary>
+    /// <summary>Each tree makes the bot aim at a position that contains the measured number.</summary>
     [Theory]
     [InlineData("""
         { "type": "TryGetNearestHealthCollectible", "SaveAs": "$kit" },
@@ -198,7 +198,7 @@ public sealed class BotTaskTests : IDisposable
 
     private void Put(BotBehaviour who, Vector3 place) => match.Server.Run(() => who.PlayerEntity.Object.Position = place);
 
-    /// <summary>One step after the other.</summary>
+    /// <summary>Starts a tree that runs these steps in sequence.</summary>
     private void Begin(params string[] steps)
     {
         var text = $$"""{ "type": "BotTree", "id": "tree", "Root": { "type": "Sequence", "Children": [{{string.Join(", ", steps)}}] } }""";

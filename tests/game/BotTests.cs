@@ -65,7 +65,7 @@ public sealed class BotTests
         match.Run(2);
         var bots = Bots(match);
 
-        // They are timid at first. It takes some quiet until they look for a fight.
+        // Bots are timid at first, and look for a fight only after some time without one.
         for (var second = 0; second < 24; second++)
         {
             bots[0].Position = new(-40, 0, -26);
@@ -118,7 +118,7 @@ public sealed class BotTests
         var truth = match.OnServer(leaves);
         var bot = Bots(match).Single();
 
-        // It is timid at first.
+        // The bot is timid at first.
         match.RunUntil(
             () =>
             {
@@ -152,7 +152,7 @@ public sealed class BotTests
         match.RunUntil(() => !bot.IsSpawned);
         match.RunUntil(() => bot.IsSpawned);
 
-        // Whoever is hurt looks far around.
+        // Hurt bots see farther. In its new life the bot isn't hurt, so it must not see the enemy.
         match.Place(far, Here);
         bot.Position = Here + Vector3.UnitX * 12;
         match.Run(0.5);
@@ -218,7 +218,7 @@ public sealed class BotTests
         var bots = Bots(match);
         match.RunUntil(() => Heal() || bots.Exists(bot => bot.IsMovementAbilityActive.Value), atMost: 60);
 
-        // Nobody dies or gets away, and the weak have reason to run.
+        // Keeps the bots alive and together, but weak enough to have a reason to flee.
         bool Heal() => match.Server.Run(() =>
         {
             foreach (var bot in bots.Where(bot => Vector3.Distance(bot.Position, Here) > 10))

@@ -2,7 +2,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>How values look on the wire.</summary>
+/// <summary>Reads and writes values in their wire format.</summary>
 public static class Bytes
 {
     public static byte[] Of<T>(T value)
@@ -12,7 +12,7 @@ public static class Bytes
         return writer.Written.ToArray();
     }
 
-    /// <summary>The value and, if the bytes can't be read, why not.</summary>
+    /// <summary>Returns the value and, if the bytes can't be read, the reason.</summary>
     public static (T Value, string? Failure) Read<T>(params byte[] bytes)
     {
         var reader = new ByteReader();
@@ -21,7 +21,7 @@ public static class Bytes
         return (value, reader.Failure ?? (reader.Remaining > 0 ? $"{reader.Remaining} bytes are left" : null));
     }
 
-    /// <summary>Writes a value, reads it back and writes that: both times it must give the bytes.</summary>
+    /// <summary>Checks that a value is written as these bytes, and still is after it was read back.</summary>
     public static void Check<T>(string bytes, T value)
     {
         bytes = bytes.Replace(" ", "");

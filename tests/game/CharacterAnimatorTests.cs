@@ -48,7 +48,7 @@ public sealed class CharacterAnimatorTests
         Assert.Empty(match.Troubles);
     }
 
-    /// <summary>The arms are told of a change by the owner, the weapon by the server: either may come first.</summary>
+    /// <summary>The owner sends the animation of the arms, the server sends the weapon: either may arrive first.</summary>
     [Fact]
     public void A_weapon_that_arrives_in_the_middle_of_its_change_is_shown()
     {
@@ -64,7 +64,7 @@ public sealed class CharacterAnimatorTests
         Assert.Equal("weapon_sniperrifle_awp_normal", own.CharacterAnimator.WeaponVisualRx.Value!.Id);
     }
 
-    /// <summary>Another move of the body, or a lost packet, may have hidden the change.</summary>
+    /// <summary>Another animation or a lost packet may hide the change of the weapon.</summary>
     [Fact]
     public void Resting_arms_hold_the_new_weapon_though_no_change_was_seen()
     {

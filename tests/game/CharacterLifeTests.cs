@@ -32,7 +32,7 @@ public sealed class CharacterLifeTests
         Assert.InRange(bodies.Count, 1, 32);
         Assert.Empty(match.Troubles);
 
-        // Off to where the others fight, for a life with everything in it.
+        // Moves the character to where the others fight, so that a lot happens in its life.
         void Begin(PlayerEntity character)
         {
             bodies.Add(character);
@@ -41,7 +41,10 @@ public sealed class CharacterLifeTests
         }
     }
 
-    /// <summary>All that an earlier life could have left, but for what hangs on the weapon in hand, or on whoever hits the newcomer.</summary>
+    /// <summary>
+    /// Describes all state that could be left from an earlier life, except for what depends on the current weapon or on
+    /// attackers.
+    /// </summary>
     private static string Describe(World world, PlayerEntity character) => world.Run(() => string.Join(
         ", ",
         $"health {character.Health.Value / character.MaxHealth.Value}",

@@ -25,7 +25,9 @@ public sealed class CharacterMachineTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>Effects follow the loop's rounds, so each shot must begin exactly one, at any rate of fire.</summary>
+    /// <summary>
+    /// Effects are triggered by each loop of the animation, so each shot must start exactly one, at any rate of fire.
+    /// </summary>
     [Theory]
     [InlineData(10, 3)]
     [InlineData(5, 6)]
@@ -64,7 +66,7 @@ public sealed class CharacterMachineTests : IDisposable
         Assert.InRange(rounds, shots - 1, shots);
     }
 
-    /// <summary>The weapon in the hand changes when a state is seen, so a slow computer must not jump over it.</summary>
+    /// <summary>The visible weapon changes when a state is entered, so no state may be skipped at low frame rates.</summary>
     [Theory]
     [InlineData(60)]
     [InlineData(3)]

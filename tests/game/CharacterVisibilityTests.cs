@@ -123,7 +123,7 @@ public sealed class CharacterVisibilityTests : IDisposable
         });
     }
 
-    /// <summary>How many the other player sees.</summary>
+    /// <summary>Returns how many particles the other player sees on the character.</summary>
     private int SparksOnFigure()
     {
         var count = 0;
@@ -136,7 +136,9 @@ public sealed class CharacterVisibilityTests : IDisposable
         return count;
     }
 
-    /// <summary>The layer on which the player sees himself, that on which the other sees him, and whether the other sees his name.</summary>
+    /// <summary>
+    /// The layers on which the player and the other player see the character, and whether the other one sees its name.
+    /// </summary>
     private (int Own, int Other, bool IsNamed) Look() => (
         own.Get<CharacterVisual>()!.Visual!.Layer,
         seen.Get<CharacterVisual>()!.Visual!.Layer,

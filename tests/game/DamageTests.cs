@@ -9,7 +9,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What hits, perks and their triggers do to characters who stand still, by the rules that are played with.</summary>
+/// <summary>The effects of hits, perks and their triggers on characters that stand still, with the game's real content.</summary>
 public sealed class DamageTests : IDisposable
 {
     private static readonly Vector3 Here = new(0, 0, -26);
@@ -170,7 +170,7 @@ public sealed class DamageTests : IDisposable
         return shot;
     }
 
-    /// <summary>What a hit of 50 would change, and what is told of it.</summary>
+    /// <summary>Returns the event and the modifiers of a hit with 50 damage.</summary>
     private (DamageEventContext Told, IList<GameplayEffectContainer.ModifierContainer> Modifiers) Hit(
         PlayerEntity shooter, PlayerEntity target, Component? instigator)
     {

@@ -5,7 +5,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What effects do to an attribute of 10, tick by tick: four ticks a second, on a line that delays them by four.</summary>
+/// <summary>
+/// The value of an attribute under effects, tick by tick. It starts at 10. There are four ticks a second, and the connection has
+/// a delay of four ticks.
+/// </summary>
 public sealed class EffectScenarioTests
 {
     private static readonly AssetCatalogue Content = new(
@@ -105,7 +108,7 @@ public sealed class EffectScenarioTests
         var there = Play(server, uses, watched);
         var here = Play(own, uses, watched);
 
-        // The last value stays, also when the server has confirmed all of it.
+        // The last value must stay the same, also after the server has confirmed all ticks.
         var ticks = expected.Split(' ').Length + 8;
         var values = string.Join(' ', expected.Split(' ').Concat(Enumerable.Repeat(expected.Split(' ')[^1], 8)));
         match.RunUntil(() => there.Count >= ticks);
@@ -117,7 +120,7 @@ public sealed class EffectScenarioTests
             new() { Attribute = match.Server.World.Assets.Get<AttributeScriptableObject>(attribute), BaseValue = value };
     }
 
-    /// <summary>They would run the timers of all effects through every tick of the jump.</summary>
+    /// <summary>Clients would have to simulate the timers of all effects for every skipped tick.</summary>
     [Fact]
     public void A_server_whose_ticks_jump_does_not_hold_up_its_clients()
     {
@@ -155,8 +158,8 @@ public sealed class EffectScenarioTests
     }
 
     /// <summary>
-    /// Gives the attribute at the end of each tick in which a text is played: "2 boost:3" applies an effect in the second tick,
-    /// at level 3, "2 boost=1" makes it last a second, "4 -boost" takes it away.
+    /// Runs a script and returns the attribute at the end of each tick. "2 boost:3" applies an effect in the second tick, at
+    /// level 3, "2 boost=1" makes it last a second, "4 -boost" removes it.
     /// </summary>
     private static List<float> Play(EffectBearer bearer, string uses, string watched)
     {

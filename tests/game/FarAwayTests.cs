@@ -4,7 +4,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What two players see of each other at 150 ms and 5 % loss.</summary>
+/// <summary>What two players see of each other with a round trip of 150 ms and 5% packet loss.</summary>
 public sealed class FarAwayTests
 {
     private static readonly LinkConditions Far = new(RoundTrip: 150, Loss: 0.05, Jitter: 10);
@@ -71,7 +71,7 @@ public sealed class FarAwayTests
     private static void Run(PlayerEntity player, Vector2 direction) =>
         player.PlayerInput.Set(direction, player.Position + new Vector3(10, 0, 0), CharacterActions.None);
 
-    /// <summary>How far something moves in each frame.</summary>
+    /// <summary>Returns how far an object moves in each frame.</summary>
     private static List<float> Watch(GameMatch match, SceneObject watched, int frames)
     {
         var steps = new List<float>();

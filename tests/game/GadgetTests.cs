@@ -164,7 +164,7 @@ public sealed class GadgetTests : IDisposable
         Assert.Equal(2, match.OnServer(thrower).CurrentGadgetCharge.Value);
     }
 
-    /// <summary>The thrower's program shows three pictures a second.</summary>
+    /// <summary>Runs the thrower's client at three frames a second.</summary>
     private void Stutter(int frames)
     {
         for (var frame = 0; frame < frames; frame++)

@@ -39,12 +39,12 @@ public sealed class GunfireTests
         match.Pull(shooter, Here + Vector3.UnitX);
         Assert.Single(Heard(match.Clients[0]));
 
-        // By now the server has told everybody.
+        // By now the server's shot has arrived, which must not be heard again.
         match.Run(0.2);
         Assert.Single(Heard(match.Clients[0]));
     }
 
-    /// <summary>A shot that is given up before the server's word for it arrives is shown a second time.</summary>
+    /// <summary>If the client gives up a predicted shot before the server confirms it, the shot is shown a second time.</summary>
     [Fact]
     public void On_a_slow_line_hardly_a_shot_is_seen_twice()
     {
@@ -84,7 +84,7 @@ public sealed class GunfireTests
         Assert.Empty(warnings);
     }
 
-    /// <summary>Shots that sound, by how much they come from a place.</summary>
+    /// <summary>Returns the spatial blend of each shot that is heard.</summary>
     private static float[] Heard(World client) => client.Run(() => AudioManager.Instance.ActiveAudioSources
         .Where(source => source.Clip?.Name.StartsWith("pistol", StringComparison.Ordinal) == true)
         .Select(source => source.SpatialBlend)

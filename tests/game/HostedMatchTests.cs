@@ -5,7 +5,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>A program that serves a match and plays in it.</summary>
+/// <summary>A server that also plays in its own match.</summary>
 public sealed class HostedMatchTests
 {
     // Open ground in the middle of the village.

@@ -21,7 +21,7 @@ public sealed class KillerTests
 
         match.RunUntil(() => own.KillerData.Value?.PlayerName == "Player 2");
 
-        // Nobody is to blame for who leaves the map in his next life.
+        // A player who dies without an attacker in the next life has no killer.
         match.RunUntil(() => !own.IsSpawned);
         var next = match.Play(0);
         match.Run(2);

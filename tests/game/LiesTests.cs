@@ -12,7 +12,7 @@ using static Borvane.Animation.Generated.CharacterAnimatorStatesHash;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>Players whose program lies to the match server.</summary>
+/// <summary>Players with manipulated clients.</summary>
 public sealed class LiesTests : IDisposable
 {
     // Open ground in the middle of the village.
@@ -83,7 +83,7 @@ public sealed class LiesTests : IDisposable
         Assert.Empty(match.Server.Run(() => NetworkManager.Instance!.Server.Clients));
     }
 
-    /// <summary>A shot's spread follows from its tick.</summary>
+    /// <summary>A shot's spread depends on its tick.</summary>
     [Fact]
     public void Nobody_chooses_the_ticks_of_his_shots()
     {
@@ -353,7 +353,7 @@ public sealed class LiesTests : IDisposable
         var witness = match.AddClient();
         match.RunUntil(() => witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count) == 2);
 
-        // Plays dead, then hangs upright.
+        // First a living character claims to be dead, then a dead one to be alive.
         SayOfBody(ANIMATOR_BOOL_PARAM_IS_DEAD, 1);
         match.Run(0.5);
         Assert.NotEqual(ANIMATOR_FULL_BODY_END_MATCH_STATE_DEATH, End());
@@ -366,7 +366,9 @@ public sealed class LiesTests : IDisposable
         int End() => match.On(1, liar).CharacterAnimator.NetworkAnimator.Animator.GetState(FULL_BODY_END_MATCH).Hash;
     }
 
-    /// <summary>How far the liar gets in one frame of his leap, which must lead somewhere.</summary>
+    /// <summary>
+    /// Returns the longest distance that the cheater's leap covers in one frame. The leap must not fail completely.
+    /// </summary>
     private float FindLongestStep()
     {
         var longest = 0f;
@@ -382,7 +384,7 @@ public sealed class LiesTests : IDisposable
         return longest;
     }
 
-    /// <summary>Tells the server what the liar's animator does.</summary>
+    /// <summary>Sends the server an animator parameter of the cheater.</summary>
     private void SayOfBody(int parameter, int value)
     {
         var call = new ByteWriter();
@@ -397,7 +399,7 @@ public sealed class LiesTests : IDisposable
         transport.Say(call.Written);
     }
 
-    /// <summary>Puts a loaded weapon into the liar's hands.</summary>
+    /// <summary>Gives the cheater a loaded weapon.</summary>
     private void Give(string weapon)
     {
         match.Server.Run(() => Truth.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>(weapon)));
@@ -405,14 +407,14 @@ public sealed class LiesTests : IDisposable
         match.Run(2);
     }
 
-    /// <summary>Gives the liar a hero's move that is ready.</summary>
+    /// <summary>Gives the cheater a movement ability that is ready.</summary>
     private void Learn(string ability)
     {
         match.Server.Run(() => Truth.AbilityManager.Initialize(Truth, match.Server.Assets.Get<MovementAbilityScriptableObject>(ability), null, null, null));
         match.Run(13);
     }
 
-    /// <summary>No honest client sends this.</summary>
+    /// <summary>Requests a weapon directly, as no honest client does.</summary>
     private void AskFor(string weapon) => liar.World.Run(() =>
     {
         var call = (NetworkCall<WeaponAbilityScriptableObject?>)typeof(WeaponManager)
@@ -420,7 +422,7 @@ public sealed class LiesTests : IDisposable
         call.Send(liar.World.Assets.Get<WeaponAbilityScriptableObject>(weapon));
     });
 
-    /// <summary>Stands where he is put.</summary>
+    /// <summary>Returns a bot that doesn't move by itself.</summary>
     private PlayerEntity Victim() => match.Server.Run(() =>
     {
         var target = ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer);

@@ -6,7 +6,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What goes on for hours must leave nothing behind.</summary>
+/// <summary>Checks that long matches don't leak memory.</summary>
 public sealed class LongMatchTests
 {
     // Open ground in the middle of the village.
@@ -43,7 +43,7 @@ public sealed class LongMatchTests
         Assert.Equal(0, new Footprint(client).CountOf<Collectible>());
     }
 
-    /// <summary>Two fight with all that they have until both are dead.</summary>
+    /// <summary>Two players fight with all abilities until both are gone.</summary>
     private static void Live(GameMatch match)
     {
         PlayerEntity[] players = [match.Play(0, "id_item_hero_outlaw"), match.Play(1, "id_item_hero_bao")];
@@ -61,14 +61,14 @@ public sealed class LongMatchTests
 
         match.Server.Run(() =>
         {
-            // Whoever is left has won, and does not fall any more.
+            // The last one has won and can't die any more, so it is removed.
             match.OnServer(players[0]).ServerCmdKillSelf();
             NetworkManager.Instance!.Objects.Despawn(match.OnServer(players[1]).Object);
         });
         match.RunUntil(() => !Array.Exists(players, player => player.IsSpawned));
         match.Server.Run(() =>
         {
-            // What the dead leave lies there for a while.
+            // Removes the items that the dead have dropped, which would stay for a while.
             var lying = ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances;
             while (lying.Count > 0)
                 NetworkManager.Instance!.Objects.Despawn(lying[0].Object);

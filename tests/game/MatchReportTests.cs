@@ -25,7 +25,7 @@ public sealed class MatchReportTests
         Assert.Equal($"admin {GameMatch.AdminKey}", away.Key);
         Assert.Matches("(?s)name=match-id\r\n\r\nmatch-7\r\n.*name=player-id\r\n\r\nlate riser\r\n", away.Text);
 
-        // One falls first, and watches for a while.
+        // One player dies first, and spectates for a while.
         var players = matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).ToDictionary(player => player.PlayerId.Value!);
         matches.Server.Run(players[ids[1]].ServerCmdKillSelf);
         matches.Run(0.1);
@@ -63,7 +63,8 @@ public sealed class MatchReportTests
         Assert.Equal("7", events[^1].GetProperty("event_data").GetProperty("number_of_bots").GetRawText());
         Assert.Equal($"\"{summary.MatchDuration}\"", events[^1].GetProperty("event_data").GetProperty("match_seconds").GetRawText());
 
-        // The two people, and the match itself. The fallen one's body was somebody else's long ago.
+        // The events belong to the two players and to the match itself. The dead player's character has long been reused for
+        // another one.
         var attributions = backend.Await("/events", 3).Select(each => JsonDocument.Parse(each.Body).RootElement.GetProperty("identity").GetRawText());
         Assert.Equal(
             [Identity("", ""), .. ids.Select((id, index) => Identity($"0xWallet{index}", id))],
@@ -164,7 +165,7 @@ public sealed class MatchReportTests
         });
     }
 
-    /// <summary>Seats the clients, and somebody who never comes, and lets them play.</summary>
+    /// <summary>Reserves seats for the clients and for one player who never joins, and starts the match.</summary>
     private static string[] Begin(WholeMatches matches, ScriptedHosting hosting, params World[] clients)
     {
         Seat(matches, hosting, clients);

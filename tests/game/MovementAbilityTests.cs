@@ -168,7 +168,7 @@ public sealed class MovementAbilityTests : IDisposable
         var whole = dash.Ability.Cooldown!.GameplayEffect.DurationMultiplier;
         Assert.InRange(dash.CheckCooldown().TimeRemaining, whole - 1, whole);
 
-        // It is not ready again.
+        // The ability is not ready again.
         between = hero.Position.X;
         Cast(hero, Vector2.UnitX);
         match.Run(0.5);
@@ -183,7 +183,7 @@ public sealed class MovementAbilityTests : IDisposable
         match.Run(14);
         var dash = (DashAbilitySpec)hero.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!;
 
-        // The owner does not know yet that he can't.
+        // The server blocks the dash, but the owner doesn't know that yet.
         match.Server.Run(() => match.OnServer(hero).ServerAbilitySystemCharacter.ApplyOwn(
             match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect));
         Cast(hero, Vector2.UnitX);
@@ -247,7 +247,7 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.Empty(match.Troubles);
     }
 
-    /// <summary>Where a wall a metre wide ends open ground to the east.</summary>
+    /// <summary>Finds a place on open ground with a wall to the east that is at least a metre wide.</summary>
     private Vector3 FindWall()
     {
         for (var z = -50f; ; z++)

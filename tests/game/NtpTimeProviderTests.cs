@@ -22,7 +22,7 @@ public sealed class NtpTimeProviderTests : IDisposable
     [Fact]
     public async Task A_clock_that_is_slow_is_put_right()
     {
-        // The machine may be busy with all the other tests.
+        // A long timeout, as the machine may be busy with the other tests.
         var port = ((IPEndPoint)server.Client.LocalEndPoint!).Port;
         var time = world.Run(() => new NtpTimeProvider("127.0.0.1", port) { Patience = TimeSpan.FromMinutes(1) });
         var synchronized = world.Run(time.Synchronize);

@@ -29,11 +29,11 @@ public sealed class OverlayTests
         Assert.Contains("Predicted ", text);
         Assert.Contains("Health", text);
         Assert.Matches(@"FPS: \d+ / \d+\(avg\)", text);
-        // Nothing is written over anything else.
+        // No lines of text overlap.
         var heights = new[] { "F5 ", "F6 ", "F7 ", "FPS: ", "Resolution: " }.Select(words => Height(client, words)).ToArray();
         Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.First - pair.Second > 12));
         Assert.True(Height(client, "Attributes") < client.View.Screen.Size.Y - 80);
-        // One outline is as tall as the player, and one ring lies where the server has him.
+        // One outline is as tall as the player, and one ring marks its position on the server.
         Assert.Contains(client.View.Lines, line => MathF.Abs(line.Points.Max(point => point.Y) - 1.8f) < 0.01f);
         Assert.Contains(client.View.Marks, mark => Vector3.Distance(mark.Position, Here) < 0.1f);
 

@@ -6,7 +6,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What a player on a bad line sees of his own hero while he uses what that one can do.</summary>
+/// <summary>How smoothly players on a bad connection see their own hero while it uses its abilities.</summary>
 public sealed class OwnPictureTests
 {
     // Open ground in the middle of the village.
@@ -36,7 +36,7 @@ public sealed class OwnPictureTests
         var isUsed = false;
         for (var i = 0; i < 8; i++)
         {
-            // To and fro, so that he stays on open ground.
+            // Changes the direction, so that the hero stays on open ground.
             var way = new Vector2(hero.Position.X > Here.X ? -1 : 1, 0);
             var ahead = hero.Position + new Vector3(way.X, 0, 0) * 6;
             hero.PlayerInput.Set(way, ahead, CharacterActions.None);
@@ -53,7 +53,7 @@ public sealed class OwnPictureTests
         Assert.True(isUsed);
         Assert.InRange(farthest, 0, 0.05f);
 
-        // Whoever is pushed sees it.
+        // A hero that is pushed away still moves on its own screen.
         match.Place(hero, Here + Vector3.UnitZ);
         match.Run(1);
         Assert.True(farthest > 0.5f);

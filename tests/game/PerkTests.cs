@@ -9,7 +9,10 @@ using Told = Borvane.Tests.Content.Numbers;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>Each perk, played with: it does what its text says, in its moment, and nothing for whoever has the same body next.</summary>
+/// <summary>
+/// Checks each perk in a match: it does what its text says, under the right conditions, and has no effect on the next player with
+/// the same pooled character.
+/// </summary>
 public sealed class PerkTests : IDisposable
 {
     // Open ground in the middle of the village.
@@ -100,7 +103,7 @@ public sealed class PerkTests : IDisposable
 
     private static double LessPercent(double without, double told) => without * (1 - told / 100);
 
-    /// <summary>In a new life, of the same body.</summary>
+    /// <summary>Measures a trial with the given perks, in a new life of the same pooled character.</summary>
     private (double Value, double Unfit) Try(Trial trial, params string[] perks)
     {
         Begin(perks);
@@ -145,7 +148,7 @@ public sealed class PerkTests : IDisposable
         Set(character, "Health", character.MaxHealth.Value);
     }
 
-    /// <summary>A shot of the one at the other, and what it did.</summary>
+    /// <summary>Fires one shot, and returns its damage event.</summary>
     private DamageEventContext Shoot(PlayerEntity shooter, PlayerEntity target)
     {
         Refresh(target);
@@ -172,7 +175,7 @@ public sealed class PerkTests : IDisposable
         return damage;
     }
 
-    /// <summary>With a chance that the perk, as told, makes a certainty.</summary>
+    /// <summary>Sets the base chance so that the bonus in the perk's text raises it to 100%.</summary>
     private double CriticalShare()
     {
         Set(hero, "CriticalChance", (float)(1.0001 / (1 + told / 100)));
@@ -210,7 +213,7 @@ public sealed class PerkTests : IDisposable
         return distance;
     }
 
-    /// <summary>Until the clip is empty.</summary>
+    /// <summary>Returns the number of shots until the magazine is empty.</summary>
     private double Shots()
     {
         Take("machinegun_light_normal");
@@ -242,7 +245,7 @@ public sealed class PerkTests : IDisposable
         match.Run(1);
     }
 
-    /// <summary>For each hundred.</summary>
+    /// <summary>Returns the health that is gained for each 100 damage.</summary>
     private double HealthForDamage()
     {
         Set(hero, "Health", 50);
@@ -275,11 +278,11 @@ public sealed class PerkTests : IDisposable
         return gained;
     }
 
-    /// <param name="Measure">What the text is about.</param>
-    /// <param name="Expected">The bearer's value, from that of somebody without the perk and the first number in the text.</param>
+    /// <param name="Measure">Measures the value that the text describes.</param>
+    /// <param name="Expected">Computes the expected value from that without the perk and the first number in the text.</param>
     private sealed record Trial(Func<PerkTests, double> Measure, Func<double, double, double> Expected)
     {
-        /// <summary>The same where the perk has nothing to say.</summary>
+        /// <summary>Measures the same value under conditions in which the perk must have no effect.</summary>
         public Func<PerkTests, double>? Unfit { get; init; }
 
         public double Tolerance { get; init; } = 0.001;

@@ -9,7 +9,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What lies about on a map, and who gets it.</summary>
+/// <summary>Items on the map, and who picks them up.</summary>
 public sealed class PickupTests
 {
     private const string Shotgun = "data_collectible_shotgun_semiauto_rare";
@@ -74,7 +74,7 @@ public sealed class PickupTests
             match.Run(0.2);
         }
 
-        // Almost his, and he goes away: the next one begins anew.
+        // The first player leaves just before picking it up, so the second one has to wait for the full time.
         match.Run(0.5);
         Assert.Same(match.OnServer(first).ServerAbilitySystemCharacter, thing.GetCurrentCollector());
         match.Place(first, Aside);

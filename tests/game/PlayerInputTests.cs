@@ -27,7 +27,7 @@ public sealed class PlayerInputTests
         match.Run(0.1);
         Assert.True(own.Position.Z > Here.Z + 1.5f && MathF.Abs(own.Position.X - Here.X) < 0.01f, $"It ran to {own.Position}.");
 
-        // Whatever is seen under the pointer at the height of the muzzle is what the shot flies to.
+        // The shot flies to the point that is seen under the pointer at the height of the muzzle.
         var target = own.Position + new Vector3(5, own.AbilitySystemCharacter.AbilityPosition.Y, -2);
         var seen = camera.WorldToScreen(target);
         input.Pointer.MoveTo(new(seen.X, seen.Y));
@@ -70,7 +70,7 @@ public sealed class PlayerInputTests
             Assert.Equal(slot, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
         }
 
-        // From the last slot the wheel goes on to the first. A second turn right after it is the same one.
+        // From the last slot the wheel changes to the first. Turning it again shortly after is ignored.
         input.Pointer.Turn(new(0, 1));
         match.Run(0.3);
         input.Pointer.Turn(new(0, 1));

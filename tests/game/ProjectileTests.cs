@@ -10,7 +10,9 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>Whom a shot hits that is fired to the east at two who stand one behind the other, and who hears of it.</summary>
+/// <summary>
+/// Fires shots to the east at two characters, one behind the other. Checks which of them are hit, and who is notified.
+/// </summary>
 public sealed class ProjectileTests : IDisposable
 {
     private static readonly Vector3 Here = new(0, 0, -26);
@@ -282,7 +284,7 @@ public sealed class ProjectileTests : IDisposable
     private SceneObject Wall(Vector3 place, int layer) => match.Server.Run(() =>
         match.Server.Place(new SceneObject("wall") { Layer = layer, Position = place }).Add(new BoxShape { Size = new(0.1f, 3, 3) }).Object);
 
-    /// <summary>The server's own program joins the match as a player.</summary>
+    /// <summary>Lets the server itself join the match as a player.</summary>
     private PlayerEntity PlayAsHost()
     {
         match.Server.Run(() => NetworkManager.Instance!.Client.Start("server", 7770));
@@ -302,7 +304,7 @@ public sealed class ProjectileTests : IDisposable
         return spawned;
     });
 
-    /// <summary>Whether the first and the second are hurt.</summary>
+    /// <summary>Fires a shot, and returns whether the first and the second character are hurt.</summary>
     private (bool First, bool Second) Fire(string weapon = "pistol_revolver_normal", int team = Constants.TEAM_ID_BOT)
     {
         var before = (Condition(first), Condition(second));

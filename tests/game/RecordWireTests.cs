@@ -8,7 +8,7 @@ using Borvane.Protocol.Matchmaking;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>The game's own records, byte for byte as both sides of a match agree on them.</summary>
+/// <summary>The wire format of the game's own records, byte for byte.</summary>
 public sealed class RecordWireTests
 {
     private const string One = "0000803F";

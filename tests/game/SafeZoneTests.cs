@@ -29,7 +29,7 @@ public sealed class SafeZoneTests
             var next = server.NextCenter.Value;
             var nextRadius = server.NextRadius.Value;
             Assert.Equal(radius * (1 - rounds[round - 1].shrinkPercentageOfPreviousRadius / 100), nextRadius, 0.01f);
-            // A middle that nobody can reach moves to where somebody can.
+            // A centre that can't be reached is moved to a place that can.
             Assert.InRange(Vector2.Distance(center, next), 0, radius - nextRadius + 5);
 
             match.RunUntil(() => server.TimeTillShrink.Value < 0, atMost: 100);
@@ -97,7 +97,7 @@ public sealed class SafeZoneTests
             .Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
         match.RunUntil(() => ring.Round.Value == 4, atMost: 360);
         match.Run(19);
-        // Those who came last were not put into the storm either.
+        // Players who spawned last were not placed in the storm either.
         Assert.InRange(deaths.Count(killer => killer == KillerType.ShrinkingRing), 0, deaths.Count / 10);
         Assert.Empty(match.Troubles);
     }

@@ -38,7 +38,7 @@ public sealed class SideBySideTests
         return [new(match.Server), new(match.Clients[0])];
     }
 
-    /// <summary>Lets bots fight, and tells where it left everybody.</summary>
+    /// <summary>Lets bots fight, and returns the state of all players afterwards.</summary>
     private static string PlayFight()
     {
         using var match = new GameMatch(bots: 8);

@@ -6,7 +6,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>Somebody who fell watches the rest of a whole match.</summary>
+/// <summary>A dead player spectates the rest of a whole match.</summary>
 public sealed class SpectatorTests : IDisposable
 {
     private readonly WholeMatches matches = new();

@@ -8,7 +8,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>All gadgets, thrown one after the other by players who have the same body.</summary>
+/// <summary>Tests all gadgets one after the other, thrown by players who reuse the same pooled character.</summary>
 public sealed class ThrownGadgetTests : IDisposable
 {
     // Open ground in the middle of the village.
@@ -57,7 +57,7 @@ public sealed class ThrownGadgetTests : IDisposable
         match.Server.Run(match.OnServer(thrower).ServerCmdKillSelf);
         match.Run(0.5);
 
-        // The key is held from the first moment of the next life on: he aims as soon as he may.
+        // The key is held from the start of the next life on, so the player aims as soon as the gadget is ready.
         Begin("grenade_name2_rare");
         Assert.False(thrower.IsWindingUpGadget.Value || match.OnServer(thrower).IsWindingUpGadget.Value);
         Aim(Here + Vector3.UnitX * 6);
@@ -112,7 +112,7 @@ public sealed class ThrownGadgetTests : IDisposable
             projectile.OnDespawn += (_, _) => fuse = match.Time - fuse;
         })));
 
-        // As far as it goes, and then with somebody at the rim of the blast and beyond it.
+        // Throws as far as possible, and then with a target at the edge of the blast and beyond it.
         var far = Here + Vector3.UnitX * 30;
         Throw(far);
         match.Run(3.2);
@@ -126,13 +126,13 @@ public sealed class ThrownGadgetTests : IDisposable
         return new(damage, reach, radius, fuse);
     }
 
-    /// <summary>What a throw does to somebody who stands at a place.</summary>
+    /// <summary>Returns the damage of a throw to a target at a position.</summary>
     private float Hurt(Vector3 aim, Vector3 stand)
     {
         var body = match.OnServer(target);
         match.Server.Run(() =>
         {
-            // A ring that closes would hurt him too.
+            // A shrinking ring would hurt the target too.
             ((ShrinkingRingSystem)ServiceLocator.Resolve<IShrinkingRing>()).ResetServer();
             body.SetAttributeValue(body.HealthAttribute, body.MaxHealth.Value);
             body.SetAttributeValue(body.ArmourAttribute, 0);

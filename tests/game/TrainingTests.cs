@@ -11,7 +11,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>A program that opens the training scene: server and client in one.</summary>
+/// <summary>The training scene, which is server and client in one.</summary>
 public sealed class TrainingTests : IDisposable
 {
     private readonly List<string> troubles = [];
@@ -88,7 +88,7 @@ public sealed class TrainingTests : IDisposable
         {
             own.PlayerInput.Set(Vector2.Zero, own.Position + Vector3.UnitX, waited % 2 == 0 ? CharacterActions.None : CharacterActions.SupportAbility);
 
-            // The bots won't wait.
+            // Keeps the player alive, as the bots attack.
             world.Run(() => own.SetAttributeValue(own.HealthAttribute, 100));
             Run(0.5);
         }

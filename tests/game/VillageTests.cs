@@ -53,7 +53,7 @@ public sealed class VillageTests : IDisposable
         }
     }
 
-    /// <summary>Blasts look along the ground for whom they reach.</summary>
+    /// <summary>Blasts check along the ground whom they reach.</summary>
     [Fact]
     public void What_stands_in_the_way_at_the_knee_does_so_at_the_foot()
     {

@@ -7,7 +7,7 @@ using WQZ;
 
 namespace Borvane.Tests.Game;
 
-/// <summary>What a player sees of the own weapon, frame by frame, while the server is far away.</summary>
+/// <summary>Ammunition and cooldown as the player sees them, frame by frame, on a connection with a long delay.</summary>
 public sealed class WeaponPredictionTests
 {
     private static readonly Vector3 Here = new(0, 0, -26);
@@ -117,7 +117,7 @@ public sealed class WeaponPredictionTests
         Assert.Equal(Left(match.OnServer(own)), Left(own), 0.1f);
     }
 
-    /// <summary>Seconds until his hero's move is ready.</summary>
+    /// <summary>Returns the seconds until the hero's ability is ready.</summary>
     private static float Left(PlayerEntity character)
     {
         var cooldown = character.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!.Ability.Cooldown;

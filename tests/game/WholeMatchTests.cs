@@ -159,7 +159,7 @@ public sealed class WholeMatchTests
             Assert.Equal(("", "", "", ""), (player.SessionId.Value, player.WalletId.Value, loadOut.SessionId, loadOut.WalletId));
         });
 
-        // Who comes first into the next lobby could take his seat by it.
+        // Whoever knows a player's id could take its seat in the next lobby.
         Assert.DoesNotContain(seen, player => player.PlayerId.Value == Own(honest).PlayerId.Value);
     }
 
@@ -293,7 +293,7 @@ public sealed class WholeMatchTests
         matches.Run(1);
         Assert.Equal((9, 10), (Own(plays).PlayersAlive.Value, Own(plays).TotalPlayersInMatch.Value));
 
-        // They have waited too, and yet begin as timidly as ever.
+        // The bots had to wait too, but must not start to look for a fight earlier because of that.
         Assert.All(matches.Session.PlayersInMatch, player => Assert.Null(player.Get<BotMind>()!.Trail));
         Assert.Empty(matches.Troubles);
     }

@@ -5,13 +5,13 @@ using Mixed;
 
 namespace Borvane.Tests;
 
-/// <summary>What a backend heard.</summary>
+/// <summary>A request that a backend has received.</summary>
 public sealed record Heard(string Path, string? Key, string? Type, byte[] Body)
 {
     public string Text => Encoding.UTF8.GetString(Body);
 }
 
-/// <summary>Stands for everything on the web that a match server reports to, on an address of its own within this machine.</summary>
+/// <summary>Simulates all web services to which a match server reports, on a loopback address of its own.</summary>
 public sealed class Backend : IDisposable
 {
     private const int Port = 18_081;
@@ -22,12 +22,12 @@ public sealed class Backend : IDisposable
     private readonly ConcurrentQueue<Heard> heard = [];
     private readonly bool answers;
 
-    /// <param name="answers">Else it takes everything in and says nothing.</param>
+    /// <param name="answers">Whether it answers. Otherwise it accepts requests and never responds.</param>
     public Backend(bool answers = true)
     {
         this.answers = answers;
 
-        // Several test runs may go on at once.
+        // Several test runs may run at the same time.
         var host = $"127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{Interlocked.Increment(ref count)}";
         var address = $"http://{host}:{Port}";
         Profile = new()
@@ -48,10 +48,12 @@ public sealed class Backend : IDisposable
         _ = Listen();
     }
 
-    /// <summary>Names this backend.</summary>
+    /// <summary>The profile of a server that uses this backend.</summary>
     public Profile Profile { get; }
 
-    /// <summary>Waits until so many reports came to a path; a few seconds at most. The worlds stand still meanwhile.</summary>
+    /// <summary>
+    /// Waits until a path has received this number of reports, for a few seconds at most. The worlds are not stepped meanwhile.
+    /// </summary>
     public IReadOnlyList<Heard> Await(string path, int reports = 1)
     {
         if (!SpinWait.SpinUntil(() => At().Count() >= reports, TimeSpan.FromSeconds(10)))
@@ -82,7 +84,7 @@ public sealed class Backend : IDisposable
         }
         catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
         {
-            // It was closed.
+            // The listener was closed.
         }
     }
 }

@@ -4,7 +4,7 @@ using Borvane.Sounds;
 
 namespace Borvane.Tests;
 
-/// <summary>Listens to a world in place of a sound card, and keeps what it heard: left and right in turn.</summary>
+/// <summary>Records the sound of a world in place of a sound card, in stereo with interleaved samples.</summary>
 public sealed class Ears
 {
     private readonly List<float> heard = [];
@@ -24,7 +24,7 @@ public sealed class Ears
         });
     }
 
-    /// <summary>All sounds of the game, made as soon as somebody asks for them.</summary>
+    /// <summary>All sounds of the game, which are generated on first use.</summary>
     public static SoundLibrary Sounds
     {
         get
@@ -36,7 +36,7 @@ public sealed class Ears
 
     public ReadOnlySpan<float> Heard => CollectionsMarshal.AsSpan(heard);
 
-    /// <summary>The loudest sample since it last forgot.</summary>
+    /// <summary>The loudest sample since the recording was last cleared.</summary>
     public float Peak
     {
         get

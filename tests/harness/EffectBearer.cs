@@ -5,7 +5,9 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>Does things to itself, step by step: its owner at once, the server when it hears of the step.</summary>
+/// <summary>
+/// Applies effects to itself step by step: on its owner at once, on the server when the input of the step arrives.
+/// </summary>
 public sealed class EffectBearer : NetworkComponent
 {
     private readonly InputPrediction<Move, byte> prediction;
@@ -25,10 +27,10 @@ public sealed class EffectBearer : NetworkComponent
 
     public AbilitySystemCharacter Predicted { get; set; } = null!;
 
-    /// <summary>The one that applies on this side.</summary>
+    /// <summary>The ability system that is used on this side.</summary>
     public AbilitySystemCharacter Own => IsServer ? OnServer : Predicted;
 
-    /// <summary>What happens in each step, from the first on; set on both sides.</summary>
+    /// <summary>Called with the number of each step. Has to be set on both sides.</summary>
     public Action<int>? Acts { get; set; }
 
     /// <summary>Raised at the end of each step's tick.</summary>

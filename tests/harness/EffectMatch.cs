@@ -6,7 +6,7 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>A match between characters that have attributes and effects, and nothing else.</summary>
+/// <summary>A match between characters that only have attributes and effects.</summary>
 public sealed class EffectMatch(AssetCatalogue content, int tickRate = 30, double roundTrip = 0, params Template[] templates)
     : TestMatch(clients: 1, roundTrip, templates: [Bearer, .. templates], prepare: network => Prepare(network, tickRate), content: content)
 {
@@ -25,7 +25,7 @@ public sealed class EffectMatch(AssetCatalogue content, int tickRate = 30, doubl
         bearer.Add(new PredictedGameplayEffectComponent { AbilitySystemCharacter = own.OnServer, PredictedAbilitySystemCharacter = own.Predicted });
     });
 
-    /// <summary>A character on the server. Without a client nobody owns it.</summary>
+    /// <summary>Spawns a character on the server, which belongs to a client if one is given.</summary>
     public EffectBearer Spawn(int? client, params AttributeValue[] values) => Server.World.Run(() =>
     {
         var made = Server.Objects.Make(Bearer);

@@ -3,7 +3,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>A client with it never has the map that it is told to load.</summary>
+/// <summary>Simulates a client that never finishes loading the map.</summary>
 public sealed class EndlessLoad : ISceneProcessor
 {
     public void Load(string scene, SceneLoadMode mode, Action loaded)

@@ -11,11 +11,11 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>A player who goes from the lobby into matches and back, by the buttons that he sees.</summary>
+/// <summary>A player who goes from the lobby into matches and back by pressing visible buttons.</summary>
 public sealed class Evening : IDisposable
 {
-    /// <param name="isSeen">Whether all that he would see is built.</param>
-    /// <param name="conditions">How bad the way to the match server is.</param>
+    /// <param name="isSeen">Whether the client also creates everything that is only visible.</param>
+    /// <param name="conditions">The delay and packet loss of the connection to the match server.</param>
     public Evening(bool isSeen = false, LinkConditions? conditions = null)
     {
         Matches = new(conditions);
@@ -24,7 +24,7 @@ public sealed class Evening : IDisposable
         Client.Run(OwnSeveral);
     }
 
-    /// <summary>One of several, wherever he is.</summary>
+    /// <summary>One of several players, with an existing client.</summary>
     public Evening(WholeMatches matches, World client)
     {
         Matches = matches;
@@ -37,16 +37,19 @@ public sealed class Evening : IDisposable
 
     public ClientState State => Client.Run(() => ServiceLocator.Resolve<IClientStateMachine>().State.Value);
 
-    /// <summary>Whether he could press Play.</summary>
+    /// <summary>Whether the button Play can be pressed.</summary>
     public bool IsLobbyReady => Client.Run(() =>
         Client.Scenes.FindComponent<LobbyView>() is { IsInteractable: true, ViewModel.JoinCommand.CanExecute.Value: true });
 
-    /// <summary>All that he can read.</summary>
+    /// <summary>All visible texts.</summary>
     public string Texts => string.Concat(Client.View.Screen.Items.ToArray().Select(item => item.Text));
 
     public void Dispose() => Matches.Dispose();
 
-    /// <summary>Nobody has just one of each kind for long: a spare one must not be mistaken for that which somebody wears.</summary>
+    /// <summary>
+    /// Gives the player several of each item, as players soon have, so that tests notice when a spare item is mistaken for an
+    /// equipped one.
+    /// </summary>
     private static void OwnSeveral()
     {
         var bag = ServiceLocator.Resolve<IInventoryRepository>();
@@ -82,14 +85,14 @@ public sealed class Evening : IDisposable
         Matches.Run(seconds);
     }
 
-    /// <summary>Everybody else falls.</summary>
+    /// <summary>Kills all other players.</summary>
     public void Win()
     {
         Matches.Decide(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
         Matches.RunUntil(Shows<PostMatchResultsView>);
     }
 
-    /// <summary>He falls himself.</summary>
+    /// <summary>Kills the player.</summary>
     public void Fall() => Matches.Server.Run(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).ServerCmdKillSelf);
 
     /// <summary>Presses the button that leads from the results to the lobby.</summary>

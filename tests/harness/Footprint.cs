@@ -5,7 +5,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>What a world holds on to: every object that can be reached from it, by type.</summary>
+/// <summary>Counts all objects that can be reached from a world, by type, to find memory leaks.</summary>
 public sealed class Footprint
 {
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> Fields = new();
@@ -28,7 +28,7 @@ public sealed class Footprint
 
     public int CountOf<T>() => counts.GetValueOrDefault(typeof(T));
 
-    /// <summary>The types of which there are so many more than before.</summary>
+    /// <summary>Returns the types whose count has grown by at least <paramref name="atLeast"/>.</summary>
     public IReadOnlyList<string> Since(Footprint before, int atLeast) => [..
         from pair in counts
         let more = pair.Value - before.counts.GetValueOrDefault(pair.Key)
@@ -52,7 +52,7 @@ public sealed class Footprint
         && !typeof(MemberInfo).IsAssignableFrom(type) && !typeof(Thread).IsAssignableFrom(type)
         && type != typeof(MemoryNetwork) && type != typeof(AssetCatalogue)
 
-        // All worlds share them, and draw each when one first sees it: that may be another test's.
+        // Animation clips are shared by all worlds and created on first use, which may happen in another test.
         && type != typeof(AnimationClip)
         && (!type.IsValueType || FieldsOf(type).Length > 0);
 

@@ -3,7 +3,10 @@ using Borvane.Game.Match;
 
 namespace Borvane.Tests;
 
-/// <summary>Loads the game before the first test: one that names only messages would find no way to write them.</summary>
+/// <summary>
+/// Loads the game's assembly before the first test, as it registers the codecs of messages. A test that only uses messages would
+/// not load it.
+/// </summary>
 internal static class GameCodecs
 {
     [ModuleInitializer]

@@ -12,6 +12,6 @@ public static class GameContent
 
     public static AssetCatalogue All => ForClients.Value;
 
-    /// <summary>What a match server reads: it knows no class of the client.</summary>
+    /// <summary>The content as a match server reads it, without the client's classes.</summary>
     public static AssetCatalogue Server => ForServers.Value;
 }

@@ -13,10 +13,10 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>The game's own programs as worlds of one process: a match server, and clients that go through their whole start.</summary>
+/// <summary>The real game in one process: a match server, and clients that go through their whole start.</summary>
 public sealed class GameMatch : LinkedWorlds
 {
-    /// <summary>What the server proves itself with to a backend.</summary>
+    /// <summary>The key with which the server authenticates at a backend.</summary>
     public const string AdminKey = "the-servers-own-key";
 
     private const int Port = 7770;
@@ -25,9 +25,9 @@ public sealed class GameMatch : LinkedWorlds
     private readonly bool isSeen;
     private readonly SoundLibrary sounds;
 
-    /// <param name="tap">Stands between the server and its transport.</param>
-    /// <param name="isDebugged">The server is there to try things out.</param>
-    /// <param name="sounds">What clients can hear: <see cref="Ears.Sounds"/>.</param>
+    /// <param name="tap">Wraps the transport of the server.</param>
+    /// <param name="isDebugged">Whether the server accepts debug commands.</param>
+    /// <param name="sounds">The sounds of the clients, such as <see cref="Ears.Sounds"/>; by default none.</param>
     public GameMatch(
         int clients = 1,
         LinkConditions? conditions = null,
@@ -62,8 +62,8 @@ public sealed class GameMatch : LinkedWorlds
     public static WorldOptions ServerOptions(int bots = 0, params string[] arguments) => Options(
         GameContent.Server, OpenMatch.ScenesFor(bots), hasGraphics: false, ["-server.port.override", $"{Port}", .. arguments]);
 
-    /// <summary>Sets a match server going; stepped, it listens on its transport.</summary>
-    /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
+    /// <summary>Starts a match server in a world. It listens on its transport once the world is stepped.</summary>
+    /// <param name="surround">Registers services that replace those of the offline game.</param>
     public static void BeginServer(World server, TransportSet transports, Action? surround = null) => server.Run(() =>
     {
         MixedServiceBootStrap.Init();
@@ -72,7 +72,7 @@ public sealed class GameMatch : LinkedWorlds
         Begin(transports);
     });
 
-    /// <summary>Sets a client going; stepped, it joins the match of a server.</summary>
+    /// <summary>Starts a client in a world. It joins the server's match once the world is stepped.</summary>
     public static void BeginClient(World client, TransportSet transports, ServerAddress server) => client.Run(() =>
     {
         MixedServiceBootStrap.Init();
@@ -91,7 +91,7 @@ public sealed class GameMatch : LinkedWorlds
         return client;
     }
 
-    /// <summary>Gives a client its character and waits until it has it.</summary>
+    /// <summary>Spawns the character of a client, and waits until the client has it.</summary>
     public PlayerEntity Play(int client, string hero = "") => Play(client, Server.Run(() => OpenMatch.NewLoadOut(hero)));
 
     /// <inheritdoc cref="Play(int, string)"/>
@@ -103,16 +103,16 @@ public sealed class GameMatch : LinkedWorlds
         return world.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!);
     }
 
-    /// <summary>The same character as the server has it.</summary>
+    /// <summary>Returns the same character on the server.</summary>
     public PlayerEntity OnServer(PlayerEntity character) => Find(Server, character);
 
-    /// <summary>The same character as another client sees it.</summary>
+    /// <summary>Returns the same character on another client.</summary>
     public PlayerEntity On(int client, PlayerEntity character) => Find(clients[client], character);
 
-    /// <summary>Puts a character somewhere else, as the server may.</summary>
+    /// <summary>Teleports a character on the server.</summary>
     public void Place(PlayerEntity character, Vector3 position) => Server.Run(() => OnServer(character).Object.Position = position);
 
-    /// <summary>Where the map has the first thing of a kind.</summary>
+    /// <summary>Returns the position of the first map piece of a type.</summary>
     public Vector3 MiddleOf<T>()
         where T : MapPiece
     {
@@ -120,7 +120,7 @@ public sealed class GameMatch : LinkedWorlds
         return new(place.X, 0, place.Y);
     }
 
-    /// <summary>Pulls the trigger for a moment and lets it go; an empty weapon is reloaded.</summary>
+    /// <summary>Presses and releases the trigger, and reloads the weapon if it is empty.</summary>
     public void Pull(PlayerEntity shooter, Vector3 target)
     {
         shooter.PlayerInput.Set(Vector2.Zero, target, CharacterActions.Attack);
@@ -129,7 +129,7 @@ public sealed class GameMatch : LinkedWorlds
         Run(0.1);
     }
 
-    /// <summary>Presses a key and lets it go.</summary>
+    /// <summary>Presses and releases a key.</summary>
     public void Tap(int client, Key key)
     {
         var keyboard = clients[client].Input.Keyboard;

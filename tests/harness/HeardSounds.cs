@@ -3,14 +3,14 @@ using WQZ.Audio;
 
 namespace Borvane.Tests;
 
-/// <summary>Writes down the name of every sound that a client plays, made or not.</summary>
+/// <summary>Records the names of all sounds that a client plays, whether they have been generated or not.</summary>
 public sealed class HeardSounds
 {
     private readonly HashSet<(AudioSource Source, string Name)> known = [];
 
     public HeardSounds(World client) => client.Drawing.Add(_ =>
     {
-        // One that ends may play something else in the same frame.
+        // A source may end one sound and start another one in the same frame.
         var present = AudioManager.Instance.ActiveAudioSources.Select(source => (source, source.Clip!.Name)).ToArray();
         foreach (var playing in present)
         {

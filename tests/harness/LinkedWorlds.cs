@@ -4,20 +4,20 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>What the packets of a test go over.</summary>
+/// <summary>The transport of a test.</summary>
 public enum TransportKind
 {
-    /// <summary>The test's own clock, and a line as bad as it wants.</summary>
+    /// <summary>In memory: with simulated time, delay and packet loss.</summary>
     Memory,
 
-    /// <summary>The true one, on this machine.</summary>
+    /// <summary>The real transport, on the loopback interface.</summary>
     Datagram,
 
     /// <inheritdoc cref="Datagram"/>
     Websocket,
 }
 
-/// <summary>A server and its clients as worlds of one process, stepped in turn.</summary>
+/// <summary>A server and its clients as worlds in one process, which are stepped in turn.</summary>
 public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind transport = TransportKind.Memory) : IDisposable
 {
     private const double Frame = 1 / 60.0;
@@ -27,10 +27,10 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
     private readonly List<World> worlds = [];
     private readonly Queue<string> lastWords = [];
 
-    /// <summary>Seconds since the beginning.</summary>
+    /// <summary>Seconds since the start.</summary>
     public double Time => line.Time;
 
-    /// <summary>Errors and exceptions of all worlds; a sound match has none.</summary>
+    /// <summary>Errors and exceptions of all worlds. Tests expect it to be empty.</summary>
     public List<string> Troubles { get; } = [];
 
     protected TransportSet Transports => transport == TransportKind.Memory
@@ -42,12 +42,12 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
         StepServer();
         StepClients();
 
-        // Threads of their own read and write it, and need a moment for each frame.
+        // Websockets are served by other threads, which need some real time for each frame.
         if (transport == TransportKind.Websocket)
             Thread.Sleep(1);
     }
 
-    /// <summary>The server's half of a step, for those who measure it.</summary>
+    /// <summary>Steps only the server, for measurements and to simulate clients that hang.</summary>
     public void StepServer()
     {
         line.Time += Frame;
@@ -66,7 +66,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
             Step();
     }
 
-    /// <param name="text">The condition as the test wrote it.</param>
+    /// <param name="text">The source text of the condition, for the error message.</param>
     public void RunUntil(Func<bool> condition, double atMost = 20, [CallerArgumentExpression(nameof(condition))] string text = "")
     {
         for (var end = line.Time + atMost; !condition();)
@@ -86,7 +86,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>The first world is the server's.</summary>
+    /// <summary>Adds a world. The first one is the server.</summary>
     protected World Add(WorldOptions options)
     {
         var world = new World(options);

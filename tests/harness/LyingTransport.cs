@@ -3,18 +3,18 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>What a crooked client makes of a record and of the moment in which it says it saw the match.</summary>
+/// <summary>Changes an input record, and the tick at which the client claims to have seen the match.</summary>
 public delegate void Lie(ref InputData record, ref ViewTick view);
 
-/// <summary>An honest client's transport to the server, on which its input records are exchanged for lies, and more is said.</summary>
+/// <summary>Wraps the transport of an honest client, to manipulate its input records and to send further packets.</summary>
 public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTransport(inner)
 {
-    /// <summary>The kind of packet that brings records.</summary>
+    /// <summary>The type of packets that contain input records.</summary>
     private const byte Records = 12;
 
     private CrookedLink? link;
 
-    /// <summary>Says something that no honest client says.</summary>
+    /// <summary>Sends a packet in the name of the client.</summary>
     public void Say(ReadOnlySpan<byte> packet) => link!.Send(packet, Channel.Reliable);
 
     public override void Opened(Link opened) => base.Opened(link = new CrookedLink(opened, lie));

@@ -8,7 +8,9 @@ using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneof
 
 namespace Borvane.Tests;
 
-/// <summary>Finds matches for those who have signed in: alone at once, or for friends when the one who made the match joins it.</summary>
+/// <summary>
+/// Simulates the matchmaking service: players get a match of their own at once, and friends get theirs when the host joins it.
+/// </summary>
 internal sealed class MatchmakingDesk
 {
     private const string Code = "a1b2c3";
@@ -22,15 +24,15 @@ internal sealed class MatchmakingDesk
 
     public ScriptedHosting Hosting { get; } = new();
 
-    /// <summary>Where all matches are played.</summary>
+    /// <summary>The server on which all matches are played.</summary>
     public ServerAddress Server { get; set; } = new("server", WholeMatches.Port);
 
     public bool IsGone { get; set; }
 
-    /// <summary>A request of this kind is heard, and never answered; or an answer never comes.</summary>
+    /// <summary>The type of requests that are never answered, or of responses that are never sent.</summary>
     public MessageCase Ignored { get; set; }
 
-    /// <summary>The connections of a player break, and nobody has said a word.</summary>
+    /// <summary>Drops the connections of a player without closing them properly.</summary>
     public void Cut(string player)
     {
         foreach (var line in lines.Where(line => line.Account?.Player == player).ToArray())
@@ -39,7 +41,7 @@ internal sealed class MatchmakingDesk
 
     public void Welcome(MatchmakingLine line) => lines.Add(line);
 
-    /// <summary>Answers a request of somebody whose name is known.</summary>
+    /// <summary>Returns the response to a request of an authenticated player.</summary>
     public MatchmakingMessage? Answer(MatchmakingLine line, MatchmakingMessage request)
     {
         switch (request.MessageCase)
@@ -64,7 +66,7 @@ internal sealed class MatchmakingDesk
         }
     }
 
-    /// <summary>Whoever goes gives up his seat. Without the one who made it a match among friends is none.</summary>
+    /// <summary>Removes a player who disconnects. A private match ends when its host leaves.</summary>
     public void Leave(MatchmakingLine line)
     {
         lines.Remove(line);
@@ -106,7 +108,10 @@ internal sealed class MatchmakingDesk
     private void TellHost() =>
         host?.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, NumPlayers = (uint)friends.Count, MaxPlayers = Places } });
 
-    /// <summary>A server that has just ended a match needs a moment. Until then there is only a seat.</summary>
+    /// <summary>
+    /// Starts a match after a delay, as a server needs a moment after its last match. Until then players only know that they have
+    /// a seat.
+    /// </summary>
     private void BeginSoon(MatchmakingLine last, params (MatchmakingLine Line, PlayerLoadOutData LoadOut)[] players)
     {
         foreach (var (line, _) in players)
@@ -130,7 +135,7 @@ internal sealed class MatchmakingDesk
     }
 }
 
-/// <summary>A game's connection with the desk.</summary>
+/// <summary>A client's connection to the matchmaking service.</summary>
 internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<OnlineAccount> accounts) : IWebChannel
 {
     private readonly World world = World.Current;
@@ -143,7 +148,7 @@ internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>None before it has said who it is.</summary>
+    /// <summary>Null until the client has authenticated.</summary>
     public OnlineAccount? Account { get; private set; }
 
     public void Open() => world.Post(() =>

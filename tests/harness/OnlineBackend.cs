@@ -18,7 +18,9 @@ using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
 
 namespace Borvane.Tests;
 
-/// <summary>Stands for all that a game finds online: the platform's page, accounts, what they own, and the way into matches on one server.</summary>
+/// <summary>
+/// Simulates all online services of the game: the platform's website, accounts, inventories, and matchmaking for one server.
+/// </summary>
 public sealed class OnlineBackend : IWebService, IDisposable
 {
     private const string Answer = "access_token={0}&exp=4000000000&jti=1&player_id={0}&scope=s&token_type=t&wallet_address=0x{0}";
@@ -44,45 +46,47 @@ public sealed class OnlineBackend : IWebService, IDisposable
     private readonly HttpClient browser = new();
     private readonly Dictionary<string, OnlineAccount> accounts = [];
 
-    /// <summary>How it answers whoever wants to come in.</summary>
+    /// <summary>The result of every login.</summary>
     public Status Login { get; set; }
 
-    /// <summary>What each player's hero was given before.</summary>
+    /// <summary>The items that each player's hero has already equipped.</summary>
     public List<string> Worn { get; } = [];
 
-    /// <summary>Rewards of the last season that nobody has claimed.</summary>
+    /// <summary>Unclaimed rewards of the last season.</summary>
     public List<string> LeftBehind { get; } = [];
 
-    /// <summary>Whether those who claim them are turned away.</summary>
+    /// <summary>Whether claiming them fails.</summary>
     public bool KeepsWhatWasLeft { get; set; }
 
     public double SecondsToAnswer { get; set; } = 0.05;
 
-    /// <summary>What the player has, where that matters; else everybody has the same few things.</summary>
+    /// <summary>The inventory of the player, for tests that need one. Otherwise all players have the same few items.</summary>
     public OnlineThings? Things { get; set; }
 
-    /// <summary>It is not there: nobody gets an answer.</summary>
+    /// <summary>Whether the backend is offline, so that all requests fail.</summary>
     public bool IsGone
     {
         get => Desk.IsGone;
         set => Desk.IsGone = value;
     }
 
-    /// <summary>Pages that the game has shown in the browser.</summary>
+    /// <summary>The pages that the game has opened in the browser.</summary>
     public List<Uri> Pages { get; } = [];
 
     internal MatchmakingDesk Desk { get; } = new();
 
     public static AssetCatalogue Content => OnlineContent.Value;
 
-    /// <summary>Lets a match server take its matches from here.</summary>
+    /// <summary>Registers the services through which a match server gets its matches from this backend.</summary>
     public void Surround()
     {
         ServiceLocator.Register(reports.Profile);
         ServiceLocator.Register<IGameLiftServer>(Desk.Hosting);
     }
 
-    /// <summary>The browser opens a page. On that for the sign-in a player does so at once, and the page leads him back into his game.</summary>
+    /// <summary>
+    /// Simulates the browser. On the sign-in page the player signs in at once, and the page redirects back to the game.
+    /// </summary>
     public void Open(string player, string loginLink, string address)
     {
         var page = new Uri(address);
@@ -119,7 +123,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
 
     private static WebRequestException Refuse(int status) => new($"{status}", new(status, [], new Dictionary<string, string>()));
 
-    /// <summary>A moment later, as it is with networks.</summary>
+    /// <summary>Sends a response after a short delay, like a real network.</summary>
     private IObservable<byte[]> Reply(string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => World.Current.After(SecondsToAnswer).Select(_ =>
     {
         if (IsGone)
@@ -148,7 +152,9 @@ public sealed class OnlineBackend : IWebService, IDisposable
         return new() { SessionId = account.Session, Authorization = new() { PlayerId = player, AuthorizationId = account.Key } };
     }
 
-    /// <summary>Everybody owns one hero and a grenade. What is missing here is an empty reply.</summary>
+    /// <summary>
+    /// Returns the response for a path. All players own one hero and a grenade. Unknown paths get an empty response.
+    /// </summary>
     private IMessage? Serve(string path) => path switch
     {
         "/api/v1/player/flags" => new FeatureFlags { Flags = { "PrivateMatchCreate" } },
@@ -197,7 +203,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
     }
 }
 
-/// <summary>Somebody who has signed in.</summary>
-/// <param name="Key">Authorises his requests.</param>
-/// <param name="Session">Proves to match servers who he is.</param>
+/// <summary>A player who has signed in.</summary>
+/// <param name="Key">Authorizes the player's requests.</param>
+/// <param name="Session">Authenticates the player to match servers.</param>
 public sealed record OnlineAccount(string Player, string Key, string Session);

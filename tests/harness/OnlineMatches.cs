@@ -9,7 +9,7 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>A backend, a match server that has its matches from there, and players who sign in.</summary>
+/// <summary>A backend, a match server that gets its matches from it, and players who sign in.</summary>
 public sealed class OnlineMatches : IDisposable
 {
     private static int players;
@@ -33,7 +33,7 @@ public sealed class OnlineMatches : IDisposable
     /// <summary>Starts a game, and waits until it asks for the sign-in.</summary>
     public Evening Come(string name, params string[] arguments)
     {
-        // Several tests may go on at once, and several runs.
+        // Several tests, and several test runs, may run at the same time.
         var link = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{Interlocked.Increment(ref players)}:47823/login/";
         var options = new WorldOptions
         {
@@ -49,7 +49,7 @@ public sealed class OnlineMatches : IDisposable
         return player;
     }
 
-    /// <summary>Brings him into the lobby.</summary>
+    /// <summary>Signs a player in, and waits for the lobby.</summary>
     public void SignIn(Evening player)
     {
         Matches.RunUntil(player.Shows<ConnectWalletPopupView>);
@@ -57,14 +57,14 @@ public sealed class OnlineMatches : IDisposable
         Matches.RunUntil(() => player.IsLobbyReady);
     }
 
-    /// <summary>Opens the box in which friends find to each other.</summary>
+    /// <summary>Opens the dialog for private matches.</summary>
     public void OpenPrivateMatches(Evening player)
     {
         player.Use<LobbyView>(lobby => lobby.PrivateMatchButton);
         Matches.RunUntil(player.Shows<PrivateMatchView>);
     }
 
-    /// <summary>Some players in the lobby.</summary>
+    /// <summary>Starts several players and brings them into the lobby.</summary>
     public Evening[] Invite(params string[] names)
     {
         var guests = names.Select(name => Come(name)).ToArray();
@@ -72,7 +72,7 @@ public sealed class OnlineMatches : IDisposable
         return guests;
     }
 
-    /// <summary>Lets him make a match; gives its code.</summary>
+    /// <summary>Lets the host create a private match, and returns its code.</summary>
     public string Create(Evening host)
     {
         OpenPrivateMatches(host);
@@ -81,7 +81,7 @@ public sealed class OnlineMatches : IDisposable
         return host.Find<CreateMatchPopupView>().MatchId.Text;
     }
 
-    /// <summary>Lets him write a code and press the button.</summary>
+    /// <summary>Lets the guest enter a code and join.</summary>
     public void Join(Evening guest, string code)
     {
         OpenPrivateMatches(guest);

@@ -18,8 +18,8 @@ using SeasonPassRepository = Borvane.Game.Core.SeasonPassRepository;
 namespace Borvane.Tests;
 
 /// <summary>
-/// What somebody has at the backend who has played for long: several of each thing, heroes who wear the same, and something to claim
-/// everywhere. The backend alone decides what becomes of it.
+/// The backend's inventory of a player who has played for long: several of each item, heroes with the same equipment, and rewards
+/// to claim everywhere. Only the backend decides how it changes.
 /// </summary>
 public sealed class OnlineThings
 {
@@ -67,22 +67,24 @@ public sealed class OnlineThings
         NewQuests();
     }
 
-    /// <summary>What the player has agreed to and the backend has done, by the last word of its address.</summary>
+    /// <summary>How often each kind of request has succeeded, by the last part of its path.</summary>
     public Dictionary<string, int> Done { get; } = [];
 
-    /// <param name="hero">Who wears it; none in the bag.</param>
+    /// <param name="hero">The hero that has equipped the item; null for an item in the bag.</param>
     public static string Name(string? hero, string item) => hero is null ? item : $"{item} on {hero}";
 
-    /// <summary>How many of each thing lie in the bag, and are worn by whom; levels apart, which are no things.</summary>
+    /// <summary>
+    /// Returns how many of each item are in the bag or equipped by each hero. Levels are no items, and not included.
+    /// </summary>
     public Dictionary<string, int> Count() => bag
         .Select(static owned => (Name: Name(null, owned.Key), owned.Value))
         .Concat(worn.Select(static each => (Name: Name(each.Key.Hero, each.Key.Item), each.Value)))
         .ToDictionary(static each => each.Name, static each => (int)each.Value.Quantity);
 
-    /// <summary>What a match brings.</summary>
+    /// <summary>Adds the XP of a match.</summary>
     public void Earn(uint experience) => levels.Experience += experience;
 
-    /// <summary>None for an address that it doesn't know.</summary>
+    /// <summary>Returns null for an unknown path.</summary>
     public IMessage? Serve(string path, byte[] body) => path switch
     {
         "/api/v1/inventory/get-full" => new InventoryResponse { PlayerInventory = new() { Assets = { bag.Values } } },
@@ -137,7 +139,7 @@ public sealed class OnlineThings
         return given;
     }
 
-    /// <summary>Puts in or takes out; what is used up is gone.</summary>
+    /// <summary>Adds or removes items of a kind. The last one removes the entry.</summary>
     private Asset Change(string item, int count, Asset? like = null)
     {
         var asset = (bag.GetValueOrDefault(item) ?? like!).Clone();

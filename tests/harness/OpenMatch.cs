@@ -8,8 +8,7 @@ using WQZ;
 namespace Borvane.Tests;
 
 /// <summary>
-/// Serves a match without lobby or end: it is played from the first moment on, whoever comes late gets a character too, and
-/// bots that fall come again.
+/// Runs a match without lobby or end: it is played from the start on, late players also get a character, and dead bots respawn.
 /// </summary>
 public sealed class OpenMatch : Component
 {
@@ -18,10 +17,10 @@ public sealed class OpenMatch : Component
 
     public required int Bots { get; init; }
 
-    /// <summary>What each bot brings along.</summary>
+    /// <summary>Creates the loadout of each bot.</summary>
     public Func<PlayerLoadOutData> BotLoadOut { get; set; } = () => NewLoadOut();
 
-    /// <summary>What a match server goes through, with this in place of the lobby.</summary>
+    /// <summary>Returns the scenes of a match server, with this component in place of the lobby.</summary>
     public static IReadOnlyList<SceneTemplate> ScenesFor(int bots) =>
     [
         .. MatchScenes.ForServer.Where(scene => scene.Name != MatchScenes.Server),
@@ -32,7 +31,7 @@ public sealed class OpenMatch : Component
         }),
     ];
 
-    /// <summary>Everybody carries the grenade that a new player owns.</summary>
+    /// <summary>Returns a loadout with the grenade that new players own.</summary>
     public static PlayerLoadOutData NewLoadOut(string hero = "", params string[] perks) => new()
     {
         CharacterItemId = hero,
@@ -40,7 +39,7 @@ public sealed class OpenMatch : Component
         PerksSlotData = { perks.Select((perk, i) => new PerksSlotData { Slot = (uint)i + 1, ItemId = $"id_item_{perk}" }) },
     };
 
-    /// <summary>Gives a client its character. Who watched watches no longer.</summary>
+    /// <summary>Spawns the character of a client. If the client was spectating, that ends.</summary>
     public static void SpawnPlayer(Connection client, PlayerLoadOutData? loadOut = null)
     {
         foreach (var spectator in ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch.Where(spectator => spectator.Owner == client).ToArray())
@@ -51,7 +50,7 @@ public sealed class OpenMatch : Component
         ServiceLocator.Resolve<BorvanePlayerSpawner>().SpawnPlayer(loadOut, client, $"player-{client.ClientId}");
     }
 
-    /// <summary>The same for a client that may still be on its way.</summary>
+    /// <summary>Spawns the character of a client, or returns false if it has not joined the match yet.</summary>
     public static bool TrySpawnPlayer(int clientId, PlayerLoadOutData? loadOut = null)
     {
         var client = NetworkManager.Instance?.Server.Clients.GetValueOrDefault(clientId);

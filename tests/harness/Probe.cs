@@ -3,7 +3,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>Writes down its network life and has a value and a call of each kind.</summary>
+/// <summary>Records its network events, and has one value and one call of each kind.</summary>
 public sealed class Probe : NetworkComponent
 {
     public static readonly Template Thing = new("thing", thing =>
@@ -13,7 +13,7 @@ public sealed class Probe : NetworkComponent
         thing.Add(new Probe());
     });
 
-    /// <summary>Spawns one on a match's server; what is done before and after stands in for its caller.</summary>
+    /// <summary>Spawns an object with a probe on the server, and runs actions right before and after that.</summary>
     public static Probe Spawn(TestMatch match, Connection? owner = null, Action<Probe>? before = null, Action<Probe>? after = null) =>
         match.Server.World.Run(() =>
         {
@@ -26,7 +26,7 @@ public sealed class Probe : NetworkComponent
             return probe;
         });
 
-    /// <summary>Raised while it stops on the server.</summary>
+    /// <summary>Raised while the object is despawned on the server.</summary>
     public event Action? Stopping;
 
     public List<string> Steps { get; } = [];

@@ -3,7 +3,10 @@ using System.Net.Sockets;
 
 namespace Borvane.Tests;
 
-/// <summary>Stands between an honest client and its server, keeps what the client says, and can speak in the name of either.</summary>
+/// <summary>
+/// A man in the middle between an honest client and its server: it records the client's packets, and can send packets in the name
+/// of both.
+/// </summary>
 public sealed class Relay : IDisposable
 {
     private const int MostKept = 2000;
@@ -21,10 +24,10 @@ public sealed class Relay : IDisposable
         new Thread(() => Pass(inside, toServer: false)) { IsBackground = true }.Start();
     }
 
-    /// <summary>Where the client connects.</summary>
+    /// <summary>The port to which the client connects.</summary>
     public int Port => ((IPEndPoint)outside.LocalEndPoint!).Port;
 
-    /// <summary>Something that the client said, word for word.</summary>
+    /// <summary>Returns a random recorded packet of the client.</summary>
     public byte[] Overheard(Random random)
     {
         lock (kept)
@@ -68,7 +71,7 @@ public sealed class Relay : IDisposable
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {
-            // The bench is over.
+            // The sockets were closed at the end of the benchmark.
         }
     }
 

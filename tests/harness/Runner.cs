@@ -3,10 +3,10 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>Runs as its owner says, predicted by him.</summary>
+/// <summary>A figure that its owner moves, with prediction.</summary>
 public sealed class Runner : NetworkComponent
 {
-    /// <summary>Stands until he is given a speed.</summary>
+    /// <summary>A figure that stands still until its speed is set.</summary>
     public static readonly Template Standing = Make(speed: 0, turn: 0);
 
     public static readonly Template Circling = Make(speed: 5, turn: 0.05f);
@@ -32,7 +32,7 @@ public sealed class Runner : NetworkComponent
     /// <summary>Radians a tick.</summary>
     public float Turn { get; init; }
 
-    /// <summary>Those that moved the figure by more than a centimetre.</summary>
+    /// <summary>The number of corrections by more than a centimetre.</summary>
     public int Corrections { get; set; }
 
     protected override void Register(NetworkMembers members) => members.Add(prediction);

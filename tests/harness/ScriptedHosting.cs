@@ -7,20 +7,20 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>Plays the service that hosts match servers: gives the server a match, and players seats in it.</summary>
+/// <summary>Simulates the service that hosts match servers: gives a match to the server, and seats to players.</summary>
 public sealed class ScriptedHosting : IGameLiftServer
 {
     private readonly List<PlayerSession> reserved = [];
 
-    /// <summary>What the server asked for, in order.</summary>
+    /// <summary>The server's calls, in order.</summary>
     public List<string> Calls { get; } = [];
 
-    /// <summary>Why calls fail, by their names.</summary>
+    /// <summary>The error messages of calls that have to fail, by their names.</summary>
     public Dictionary<string, string> Failures { get; } = [];
 
     public ProcessParameters? Process { get; private set; }
 
-    /// <summary>What the service does as soon as the server takes matches.</summary>
+    /// <summary>Called as soon as the server is ready for matches.</summary>
     public Action<ProcessParameters>? OnReady { get; set; }
 
     /// <summary>Reserves the seat of a client that has chosen its hero.</summary>

@@ -8,11 +8,11 @@ using Web;
 
 namespace Borvane.Tests;
 
-/// <summary>What went out to a backend.</summary>
-/// <param name="Key">What authorised it; none for a request without headers.</param>
+/// <summary>A request to a backend.</summary>
+/// <param name="Key">The authorization; null for a request without headers.</param>
 public sealed record Sent(string Request, string? Key, byte[] Body);
 
-/// <summary>Stands for a backend that speaks in messages: answers at once what the test has laid down for a path.</summary>
+/// <summary>Simulates a backend: answers at once with the response that the test has set for a path.</summary>
 public sealed class ScriptedWeb : IWebService
 {
     private readonly Dictionary<string, Func<byte[]>> answers = [];
@@ -20,7 +20,7 @@ public sealed class ScriptedWeb : IWebService
 
     public List<Sent> Sent { get; } = [];
 
-    /// <summary>An address that nobody has laid anything down for answers with an empty message.</summary>
+    /// <summary>Sets the response for a path. Paths without one return an empty message.</summary>
     public void Answer(string path, IMessage reply) => answers[path] = reply.ToByteArray;
 
     public void Answer(string path, string text) => answers[path] = () => Encoding.UTF8.GetBytes(text);
@@ -28,7 +28,7 @@ public sealed class ScriptedWeb : IWebService
     public void Fail(string path, int status) =>
         answers[path] = () => throw new WebRequestException($"{status}", status == 0 ? null : new(status, [], new Dictionary<string, string>()));
 
-    /// <summary>Answers on that path wait until they are let go.</summary>
+    /// <summary>Holds back the responses of a path until the returned action is called.</summary>
     public Action Hold(string path)
     {
         var gate = held[path] = new();

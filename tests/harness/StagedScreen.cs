@@ -4,7 +4,7 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>A screen of the gallery, the backend that it speaks to, and the time that passes.</summary>
+/// <summary>A screen of the gallery with a scripted backend and simulated time.</summary>
 public sealed class StagedScreen : IDisposable
 {
     private const double Frame = 0.05;
@@ -20,7 +20,7 @@ public sealed class StagedScreen : IDisposable
 
     public ScriptedWeb Web { get; }
 
-    /// <summary>All that can be read.</summary>
+    /// <summary>All visible texts.</summary>
     public string Texts => string.Concat(World.View.Screen.Items.ToArray().Select(item => item.Text));
 
     public T Get<T>() => World.Run(ServiceLocator.Resolve<T>);

@@ -2,7 +2,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>Keeps back what can't get lost, while a test wants it: as if it had to be sent again.</summary>
+/// <summary>Holds back reliable packets while a test wants it, as if they had to be sent again.</summary>
 public sealed class StallingTransport(Transport inner, Func<bool> isStalled) : TappedTransport(inner)
 {
     private readonly Queue<byte[]> held = [];

@@ -12,8 +12,8 @@ using WQZ;
 namespace Borvane.Tests;
 
 /// <summary>
-/// Stands in the lobby's place for tests of matches: whoever has a hero when the program starts is taken to his server at once. The
-/// rest of the way through a match is the game's own.
+/// Replaces the lobby in tests of matches: a client that starts with a hero joins its server at once. Everything after that is
+/// the real game.
 /// </summary>
 public sealed class StraightIntoMatch : Component
 {
@@ -26,11 +26,11 @@ public sealed class StraightIntoMatch : Component
         new(LobbyScene.Name, scene => scene.Place("entrance").Add(new StraightIntoMatch())),
     ];
 
-    /// <summary>The same where nothing leads out of a fight: who falls may be given a new life.</summary>
+    /// <summary>The same scenes, but the client stays in the fight after a death, so that its player can respawn.</summary>
     public static IReadOnlyList<SceneTemplate> Fights { get; } =
         [.. Scenes.Where(scene => scene.Name != MatchScenes.Map), new(MatchScenes.Map, ClientScenes.BuildFight)];
 
-    /// <summary>What the server said when it closed the connection; empty when it said nothing, and none while the connection stands.</summary>
+    /// <summary>The server's reason for closing the connection: null while it is open, and empty if none was given.</summary>
     public string? LastWords { get; private set; }
 
     private static bool IsBack => ServiceLocator.Resolve<ISceneService>().WasLoaded(MatchScenes.Map);
@@ -39,7 +39,7 @@ public sealed class StraightIntoMatch : Component
 
     public void Enter()
     {
-        // Two games on one machine are two players, and each proves who he is.
+        // Two clients on one machine are different players, so each needs its own id and proof of identity.
         ServiceLocator.Resolve<MatchSessionModel>().PlayerId.Value = $"{Guid.NewGuid()}";
         var proof = ServiceLocator.Resolve<SessionModel>().SessionId;
         if (proof.Value.Length == 0)
@@ -51,8 +51,8 @@ public sealed class StraightIntoMatch : Component
         connection.Disposable = ServiceLocator.Resolve<IGameServerManager>().ConnectToGame(host, port).Subscribe();
     }
 
-    /// <summary>Closes the connection, or what is left of it, and reads all that is said about that.</summary>
-    /// <returns>Whether the player is back here.</returns>
+    /// <summary>Closes the connection, and confirms all messages about that.</summary>
+    /// <returns>Whether the client is back at this component.</returns>
     public static bool TryLeave()
     {
         NetworkManager.Instance?.Client.Stop();

@@ -2,7 +2,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>Stands between a peer and its transport and sees everything that arrives.</summary>
+/// <summary>Wraps the transport of a peer, and intercepts everything that it receives.</summary>
 public abstract class TappedTransport(Transport inner) : Transport, ILinkListener
 {
     protected ILinkListener Listener { get; private set; } = null!;

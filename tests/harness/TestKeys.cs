@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests;
 
-/// <summary>A player at the pointer, the keys or the gamepad of a world's screens.</summary>
+/// <summary>Simulates a player who uses a world's screens with pointer, keyboard or gamepad.</summary>
 public sealed class TestKeys : ISelectionKeys
 {
     private readonly World world;

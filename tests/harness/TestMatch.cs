@@ -3,7 +3,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests;
 
-/// <summary>A server and its clients with nothing but the templates and scenes that a test gives them.</summary>
+/// <summary>A server and its clients, with only the templates and scenes of a test.</summary>
 public class TestMatch : LinkedWorlds
 {
     private const int Port = 7000;
@@ -39,7 +39,7 @@ public class TestMatch : LinkedWorlds
         Server.World.Run(() => Server.Server.Start(Port));
         for (var i = 0; i < clients; i++)
         {
-            // One after the other, so that a client's id is its place in the list.
+            // Clients connect one after the other, so that their ids are their indices in the list.
             var client = AddClient();
             RunUntil(() => client.Client.Connection is { IsAuthenticated: true });
         }
@@ -57,7 +57,7 @@ public class TestMatch : LinkedWorlds
         return client;
     }
 
-    /// <summary>The same object in another world.</summary>
+    /// <summary>Returns the same component in another world.</summary>
     public static T On<T>(NetworkManager peer, NetworkComponent component)
         where T : NetworkComponent =>
         (T)peer.Objects.Spawned[(short)component.ObjectId].Components[component.ComponentIndex];

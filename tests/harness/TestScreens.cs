@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests;
 
-/// <summary>A navigator with screens that take a quarter of a second to come and to go. A frame is a sixteenth.</summary>
+/// <summary>A navigator with screens that take a quarter of a second to appear and to disappear.</summary>
 public sealed class TestScreens : IDisposable
 {
     public const double Frame = 1 / 16.0;
@@ -25,7 +25,7 @@ public sealed class TestScreens : IDisposable
     /// <summary>Everything that was logged.</summary>
     public List<string> Troubles { get; } = [];
 
-    /// <summary>The screens that are shown, in the order in which they were made; a star marks those that can be used.</summary>
+    /// <summary>The visible screens, in the order in which they were created. A star marks those that are interactable.</summary>
     public string Seen => string.Join(' ', routes
         .Where(route => route.View.IsActivated)
         .Select(route => route.Object.Name + (route.View.IsInteractable ? "*" : "")));
@@ -46,7 +46,7 @@ public sealed class TestScreens : IDisposable
             World.Step(Frame);
     }
 
-    /// <summary>Long enough for whatever was asked for.</summary>
+    /// <summary>Runs long enough for all transitions to end.</summary>
     public void Settle() => Step(100);
 
     public void Dispose() => World.Dispose();

@@ -5,27 +5,27 @@ using Web;
 
 namespace Borvane.Tests;
 
-/// <summary>What can be wrong with an answer.</summary>
+/// <summary>The ways in which a response can be faulty.</summary>
 public enum BadAnswer
 {
-    /// <summary>The question never arrived.</summary>
+    /// <summary>The request never arrived.</summary>
     Unheard,
 
-    /// <summary>All was done, and nobody hears of it.</summary>
+    /// <summary>The request was carried out, but its response is lost.</summary>
     Lost,
     Refused,
 
-    /// <summary>A page for a browser, as networks in hotels answer everything, and as a success.</summary>
+    /// <summary>A successful response with an HTML page, as from the captive portal of a hotel.</summary>
     Page,
     Cut,
     Doubled,
     Empty,
 
-    /// <summary>Others overtake it.</summary>
+    /// <summary>The response arrives after those of later requests.</summary>
     Late,
 }
 
-/// <summary>A way to a backend on which every tenth answer is spoiled.</summary>
+/// <summary>A connection to a backend on which every tenth response is faulty.</summary>
 public sealed class UnsteadyWeb(IWebService backend, int seed) : IWebService
 {
     private const int OneIn = 10;

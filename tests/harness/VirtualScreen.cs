@@ -8,7 +8,7 @@ internal sealed partial class VirtualScreen : IDisposable
 {
     private Process? server;
 
-    /// <summary>Why there is no screen; none when there is one.</summary>
+    /// <summary>The reason why there is no screen; null when there is one.</summary>
     public string? Missing { get; private set; }
 
     public void Open()
@@ -37,7 +37,7 @@ internal sealed partial class VirtualScreen : IDisposable
             return;
         }
 
-        // Native libraries read the process's own environment; .NET keeps another, which programs that it starts get.
+        // Native libraries read the environment of the process. .NET has a copy of its own, which child processes get.
         SetVariable("DISPLAY", ":" + number, 1);
         Environment.SetEnvironmentVariable("DISPLAY", ":" + number);
     }

@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests;
 
-/// <summary>Leaves sounds where a person can hear them: in artifacts/sounds.</summary>
+/// <summary>Saves sounds to artifacts/sounds, so that people can listen to them.</summary>
 public static class WaveFile
 {
     private const int BytesPerSample = 2;
@@ -30,7 +30,7 @@ public static class WaveFile
         file.Write(MemoryMarshal.AsBytes(samples));
     }
 
-    /// <summary>What was mixed: left and right in turn.</summary>
+    /// <summary>Saves mixed sound in stereo, with interleaved samples.</summary>
     public static void Write(string name, ReadOnlySpan<float> mix)
     {
         var samples = new short[mix.Length];

@@ -12,15 +12,17 @@ using WQZ;
 
 namespace Borvane.Tests;
 
-/// <summary>A match server that plays one match after the other, lobby and results included, and clients that come and go.</summary>
+/// <summary>
+/// A match server that runs one match after the other, including lobby and results, and clients that join and leave.
+/// </summary>
 public sealed class WholeMatches : LinkedWorlds
 {
     public const int Port = 7770;
 
     private readonly TransportKind transport;
 
-    /// <param name="surround">Registers what the server finds around it, where that isn't the offline game.</param>
-    /// <param name="isShared">A server by itself, which gives people time to come.</param>
+    /// <param name="surround">Registers services that replace those of the offline game.</param>
+    /// <param name="isShared">Whether the server runs on its own, and waits for players to join.</param>
     public WholeMatches(LinkConditions? conditions = null, Action? surround = null, TransportKind transport = TransportKind.Memory, bool isShared = false)
         : base(conditions, transport)
     {
@@ -40,7 +42,7 @@ public sealed class WholeMatches : LinkedWorlds
 
     public World Server { get; }
 
-    /// <summary>Where players find it.</summary>
+    /// <summary>The address of the server.</summary>
     public ServerAddress Address { get; }
 
     public ServerMatchState State => GameMatch.StateOf(Server);
@@ -49,14 +51,16 @@ public sealed class WholeMatches : LinkedWorlds
 
     public static MatchSessionModel SessionOf(World world) => world.Run(ServiceLocator.Resolve<MatchSessionModel>);
 
-    /// <summary>A player who goes into the next match as soon as his game has started; without a hero he waits for <see cref="Enter"/>.</summary>
+    /// <summary>
+    /// Adds a client that joins the next match as soon as it has started. Without a hero it waits for <see cref="Enter"/>.
+    /// </summary>
     public World AddClient(string? hero = "id_item_hero_bao", bool isSeen = false, IReadOnlyList<SceneTemplate>? scenes = null) =>
         AddClient(
             new() { Content = GameContent.All, Scenes = scenes ?? StraightIntoMatch.Scenes, HasGraphics = isSeen },
             hero,
             () => ServiceLocator.Register(new ConnectionOptions { Server = Address }));
 
-    /// <param name="surround">Registers what the game finds around it.</param>
+    /// <param name="surround">Registers services of the client.</param>
     public World AddClient(WorldOptions options, string? hero, Action surround)
     {
         var client = Add(options with { Arguments = ["game", .. options.Arguments], Templates = ClientScenes.Templates, Seed = 1 });
@@ -77,15 +81,15 @@ public sealed class WholeMatches : LinkedWorlds
         return client;
     }
 
-    /// <summary>A player who is not in a match goes into the next.</summary>
+    /// <summary>Lets a client that is not in a match join the next one.</summary>
     public void Enter(World client) => client.Run(StraightIntoMatch.In(client)!.Enter);
 
-    /// <summary>A player leaves in the middle of whatever he does, and is back where he began.</summary>
+    /// <summary>Lets a client leave at any time, and waits until it is back at the start.</summary>
     public void Leave(World client) => RunUntil(() => client.Run(StraightIntoMatch.TryLeave));
 
     public void RunTo(ServerMatchState state, double atMost = 60) => RunUntil(() => State == state, atMost);
 
-    /// <summary>Kills everybody but some, one after the other.</summary>
+    /// <summary>Kills all players but the survivors, one after the other.</summary>
     public void Decide(params PlayerEntity[] survivors)
     {
         foreach (var player in Session.PlayersInMatch.Except(survivors).ToArray())
@@ -95,7 +99,7 @@ public sealed class WholeMatches : LinkedWorlds
         }
     }
 
-    /// <summary>One for datagrams, with a free one for websockets above it.</summary>
+    /// <summary>Finds a free UDP port whose next port is free for websockets.</summary>
     private static int FindFreePort()
     {
         while (true)
@@ -110,7 +114,7 @@ public sealed class WholeMatches : LinkedWorlds
             }
             catch (SocketException)
             {
-                // Somebody else has it.
+                // The port is in use.
             }
         }
     }

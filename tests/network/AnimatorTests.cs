@@ -73,7 +73,7 @@ public sealed class AnimatorTests
         return figure.Get<NetworkAnimator>()!;
     });
 
-    /// <summary>Each jump leads one state on.</summary>
+    /// <summary>Creates a controller in which each jump leads to the next state.</summary>
     private static AnimatorController MakeJumper()
     {
         var machine = new AnimatorMachine();

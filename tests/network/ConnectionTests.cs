@@ -99,7 +99,7 @@ public sealed class ConnectionTests
         match.Run(1);
 
         Assert.Equal([1], server.Server.Clients.Keys);
-        // It counts its ticks anew.
+        // The client counts its ticks from 0 again.
         Assert.InRange(client.Time.LocalTick, 25u, 31u);
         Assert.Empty(warnings);
     }
@@ -242,7 +242,7 @@ public sealed class ConnectionTests
         server.Run(() => network.Server.Send<string?>(network.Server.Clients[0], large));
         Until(() => heard == large);
 
-        // A handler that fails costs its own message and none of those that came with it.
+        // A handler that throws doesn't affect the other messages of the same packet.
         var numbers = new List<int>();
         network.Server.Register<int>((_, number) => numbers.Add(number > 0 ? number : throw new InvalidOperationException("none")));
         client.Run(() =>
@@ -254,7 +254,7 @@ public sealed class ConnectionTests
         Thread.Sleep(20);
         Until(() => numbers.Count == 3);
 
-        // What may get lost on the way arrives here: others are seen to run.
+        // Unreliable packets arrive too: the client sees others run.
         var runner = server.Run(() =>
         {
             var made = network.Objects.Make(Runner.Standing);
@@ -300,7 +300,7 @@ public sealed class ConnectionTests
             server.Run(() => network.Server.Send(network.Server.Clients[0], match));
             StepUntil(() => heard == match, server, client);
 
-            // The one leaves first in one match, the other in the next.
+            // Client and server alternate in closing the connection first.
             if (match % 2 == 0)
             {
                 client.Run(own.Client.Stop);
@@ -326,7 +326,10 @@ public sealed class ConnectionTests
         Assert.Empty(troubles);
     }
 
-    /// <summary>Refuses everybody with the numbers of a version to come, as every version does: protocol, then content.</summary>
+    /// <summary>
+    /// Refuses all clients with the version numbers of a newer game, in the format that all versions share: protocol, then
+    /// content.
+    /// </summary>
     private sealed class NewerServer : ILinkListener
     {
         private const byte Refused = 3;
@@ -355,7 +358,7 @@ public sealed class ConnectionTests
 
     private static NetworkManager AddNetwork() => World.Current.Place(new SceneObject("network")).Add(new NetworkManager { Templates = [Runner.Standing] });
 
-    /// <summary>Sockets need real time: a moment for each frame, and an end.</summary>
+    /// <summary>Steps the worlds until a condition holds. Sockets need some real time for each frame, and a timeout.</summary>
     private static void StepUntil(Func<bool> condition, params ReadOnlySpan<World> worlds)
     {
         for (var frame = 0; !condition(); frame++)

@@ -2,7 +2,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests.Network;
 
-/// <summary>Server and client in one world, and another client that must notice nothing of that.</summary>
+/// <summary>A host, which is server and client in one world, and another client that must not notice a difference.</summary>
 public sealed class HostTests : IDisposable
 {
     private readonly TestMatch match = new(clients: 1, roundTrip: 100, templates: [Probe.Thing]);

@@ -220,7 +220,7 @@ public sealed class ObjectTests
         protected override void Disabled() => steps.Add("off");
     }
 
-    /// <summary>Has enough as soon as it is there.</summary>
+    /// <summary>Leaves the server as soon as the object has started on the client.</summary>
     private sealed class Leaver : NetworkComponent
     {
         public int Starts { get; private set; }

@@ -124,7 +124,7 @@ public sealed class PredictionTests
         var most = 0f;
         for (var i = 0; i < 240; i++)
         {
-            // To and fro from one tick to the next.
+            // The object moves back and forth with each tick.
             server.Position = new(match.Server.Time.LocalTick % 2, 0, 0);
             match.Step();
             if (i > 120)
@@ -202,7 +202,7 @@ public sealed class PredictionTests
         Assert.InRange(Vector3.Distance(start, server.Position), 4.5f, 5.5f);
     }
 
-    /// <summary>Nobody may lose input to the guard against skipped ticks who does nothing but play on a bad line.</summary>
+    /// <summary>The limit for skipped ticks must not drop the input of honest players on a bad connection.</summary>
     [Theory]
     [InlineData(0, 300, 1)]
     [InlineData(0.2, 200, 1)]
@@ -267,7 +267,7 @@ public sealed class PredictionTests
         Assert.InRange(Vector3.Distance(start, server.Position), 4, 6);
     }
 
-    /// <summary>Loses all that may get lost, while a test wants it.</summary>
+    /// <summary>Drops all unreliable packets while a test wants it.</summary>
     private sealed class LossyTransport(Transport inner, Func<bool> isDeaf) : TappedTransport(inner)
     {
         public override void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
@@ -277,7 +277,7 @@ public sealed class PredictionTests
         }
     }
 
-    /// <summary>Lets each second packet of poses arrive before the one that was sent before it.</summary>
+    /// <summary>Swaps the order of every two packets with poses.</summary>
     private sealed class SwappingTransport(Transport inner) : TappedTransport(inner)
     {
         private const byte Poses = 11;
@@ -314,7 +314,7 @@ public sealed class PredictionTests
         Assert.Equal(0u, match.Clients[0].Objects.ConfirmedRecord);
     }
 
-    /// <summary>Two clients whom nothing reaches that may get lost, while a test wants it.</summary>
+    /// <summary>Creates a match with two clients that receive no unreliable packets while a test wants it.</summary>
     private static TestMatch Deafen(Func<bool> isDeaf) => new(clients: 2, templates: [Runner.Standing], prepare: network =>
     {
         var transport = network.Transports.Datagram;

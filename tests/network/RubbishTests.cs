@@ -3,7 +3,7 @@ using Borvane.Network;
 
 namespace Borvane.Tests.Network;
 
-/// <summary>What a server makes of packets that no honest client sends.</summary>
+/// <summary>How a server handles packets that no honest client sends.</summary>
 public sealed class RubbishTests : IDisposable
 {
     private const byte Hello = 1;
@@ -36,7 +36,7 @@ public sealed class RubbishTests : IDisposable
     [Fact]
     public void A_call_that_cant_be_read_is_named_in_the_log_and_spoils_no_other()
     {
-        // The text of the first claims more bytes than there are.
+        // The text in the first call claims to be longer than the call.
         Send([Calls, .. Call(component: 0, call: 0, 0x0A, 0x61), .. Call(component: 0, call: 0, 0x02, 0x62)]);
 
         Assert.Equal(["b"], probe.Steps);
@@ -116,7 +116,7 @@ public sealed class RubbishTests : IDisposable
         match.Run(0.05);
     }
 
-    /// <summary>A client's transport on which a test sends what it likes.</summary>
+    /// <summary>Wraps a client's transport, so that a test can send any packet.</summary>
     private sealed class OpenTransport(Transport inner, byte[]? firstWords) : TappedTransport(inner)
     {
         private Link? link;

@@ -7,7 +7,7 @@ using LiteNetLib.Layers;
 
 namespace Borvane.Tests.Network;
 
-/// <summary>Those who come with sockets of their own, to harm the server and everybody on it.</summary>
+/// <summary>Attacks on the server and its players with raw sockets.</summary>
 public sealed class VandalTests : ILinkListener, IDisposable
 {
     private static readonly IPAddress Elsewhere = IPAddress.Parse("127.0.0.2");
@@ -59,7 +59,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
 
         server.Poll(this);
 
-        // What the one who is named in place of the sender would get.
+        // Counts the bytes that the owner of the forged sender address would receive.
         var answered = 0;
         IPEndPoint? from = null;
         try
@@ -69,7 +69,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         }
         catch (SocketException)
         {
-            // Nothing more comes.
+            // No more packets arrive.
         }
 
         Assert.InRange(answered, 1, 100 * request.Length);
@@ -83,7 +83,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         var player = Connect();
         Until(() => guests == 1 && player.FirstPeer is { ConnectionState: ConnectionState.Connected });
         var name = new IPEndPoint(Elsewhere, player.LocalPort);
-        // Frees the address for the liar, as a player who just sits there does not.
+        // Frees the address for the attacker, without the messages that would end the player's connection.
         player.Stop(sendDisconnectMessages: false);
         using var liar = new UdpClient(name);
         liar.Send(RequestToConnect(), new IPEndPoint(IPAddress.Loopback, server.Port));
@@ -102,7 +102,8 @@ public sealed class VandalTests : ILinkListener, IDisposable
         sockets.Add(player);
         Until(() => guests == 1 && player.IsIn);
 
-        // All that the library itself can say: among it that a connection ends, and words of the game, such as goodbye.
+        // All packet types of the transport library, including the end of a connection, and packets of the game such as its
+        // goodbye.
         for (var kind = 0; kind <= byte.MaxValue; kind++)
         {
             foreach (var rest in (byte[][])[[], [6], [1, 0, 0, 0, 0], new byte[30]])
@@ -158,7 +159,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
 
         Until(() => overWebsocket || guests == 64);
 
-        // Whoever is refused tries again, as people do.
+        // A refused player tries again.
         Player? player = null;
         Until(() =>
         {
@@ -176,7 +177,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         Assert.True(server.Listen(0));
     }
 
-    /// <summary>Asks to connect, and again with the token that this brings.</summary>
+    /// <summary>Requests a connection, and repeats the request with the token from the server.</summary>
     private NetManager Connect(IPAddress? from = null)
     {
         var ears = new EventBasedNetListener();
@@ -192,7 +193,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         return vandal;
     }
 
-    /// <summary>A well-formed first packet, as anybody can write it, from a time to come.</summary>
+    /// <summary>Returns a valid first packet with a time in the future, which anybody can create.</summary>
     private static byte[] RequestToConnect()
     {
         using var witness = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
@@ -204,7 +205,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         return request;
     }
 
-    /// <summary>Comes to the door and says nothing.</summary>
+    /// <summary>Opens a connection and sends nothing.</summary>
     private void Knock(IPAddress from)
     {
         var socket = new TcpClient(new IPEndPoint(from, 0));
@@ -227,7 +228,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         }
     }
 
-    /// <summary>Somebody with the game's own client.</summary>
+    /// <summary>A player with the game's real transport.</summary>
     private sealed class Player : ILinkListener, IDisposable
     {
         private readonly Transport transport;
@@ -270,7 +271,9 @@ public sealed class VandalTests : ILinkListener, IDisposable
         }
     }
 
-    /// <summary>Ends what he sends as a client does, with a word of his own choice.</summary>
+    /// <summary>
+    /// Ends each packet with as many bytes as a real client does, but with zeros in place of the authentication tag.
+    /// </summary>
     private sealed class OwnWord() : PacketLayerBase(sizeof(uint))
     {
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) => length -= sizeof(uint);

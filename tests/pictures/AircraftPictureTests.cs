@@ -36,7 +36,7 @@ public sealed class AircraftPictureTests(TestWindow screen)
             AssertRed(aircraft.Position - aircraft.Object.Forward * 0.1f);
             AssertRed(light.Position - new Vector3(0, 0, 1.5f));
 
-            // Its paint, and the thin edge of its light.
+            // Checks the red paint of the aircraft, and the thin edge of its light.
             void AssertRed(Vector3 place)
             {
                 var seen = camera.WorldToScreen(place);

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Pictures;
 
-/// <summary>Each screen on the way from the lobby into a match and back.</summary>
+/// <summary>Saves a picture of each screen from the lobby into a match and back.</summary>
 [Collection("Window")]
 public sealed class EveningPictureTests(TestWindow screen)
 {
@@ -51,7 +51,7 @@ public sealed class EveningPictureTests(TestWindow screen)
 
         void Shoot(string name) => screen.Lend(evening.Client, window =>
         {
-            // The window takes the pictures of heroes one after the other.
+            // The window renders the pictures of heroes one after the other.
             for (var frame = 0; frame < 4; frame++)
                 window.Step(0);
 

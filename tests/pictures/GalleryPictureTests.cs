@@ -14,7 +14,7 @@ public sealed class GalleryPictureTests(TestWindow screen)
         var quality = world.View.Quality;
         var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
 
-        // The window takes the pictures of things one after the other.
+        // The window renders the pictures of items one after the other.
         world.View.Quality = 0;
         for (var frame = 0; frame < 28; frame++)
             window.Step(0.03);

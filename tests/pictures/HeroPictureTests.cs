@@ -14,7 +14,7 @@ public sealed class HeroPictureTests(TestWindow screen)
     private static readonly Vector3 Sky = new(0, 60, 0);
     private static readonly Vector3 SouthRoad = new(-0.4f, 0, -22);
 
-    /// <summary>Heads, shoulders and hats are what a player has to tell twenty heroes apart.</summary>
+    /// <summary>Players recognize the twenty heroes by their heads, shoulders and hats.</summary>
     [Fact]
     public void No_two_heroes_look_alike_from_above() => screen.Run((window, world) =>
     {
@@ -41,7 +41,7 @@ public sealed class HeroPictureTests(TestWindow screen)
     {
         using (var stage = new Stage(world, new(0, 5, -15), new(0, 0.8f, 0), 21, SouthRoad))
         {
-            // Those of the middle classes stand in front.
+            // Heroes of the two middle classes stand in front.
             var names = HeroModels.Names.ToArray();
             string[] rows = [.. names[..5], .. names[15..], .. names[5..15]];
             for (var i = 0; i < rows.Length; i++)
@@ -76,7 +76,7 @@ public sealed class HeroPictureTests(TestWindow screen)
         }
     });
 
-    /// <summary>A winner jumps with his gun in the hand: it must not go through his head.</summary>
+    /// <summary>Winners jump with the weapon in their hands, which must not pass through their heads.</summary>
     [Fact]
     public void Winners_cheer_with_whatever_they_hold() => screen.Run((window, world) =>
     {
@@ -93,7 +93,7 @@ public sealed class HeroPictureTests(TestWindow screen)
                 for (var frame = 0; frame < 30 + i * 5; frame++)
                     winner.Advance(1 / 60f);
 
-                // From the stock to the muzzle.
+                // Checks points from the stock to the muzzle.
                 var view = winner.View!;
                 var held = view.PlaceAt(Body.RightWeaponPivot);
                 var neck = view.Model.Skeleton!.Bones[Body.Head].Pivot;
@@ -124,7 +124,7 @@ public sealed class HeroPictureTests(TestWindow screen)
         return [.. points];
     }
 
-    /// <summary>A place in the village, or on a bare floor over it, with the camera for a moment.</summary>
+    /// <summary>Borrows the camera for a place in the village, or for an empty floor above it.</summary>
     private sealed class Stage : IDisposable
     {
         private readonly World world;

@@ -9,7 +9,7 @@ using Color = Borvane.Engine.Color;
 
 namespace Borvane.Tests.Pictures;
 
-/// <summary>The display of a match in each of its states.</summary>
+/// <summary>Saves pictures of the HUD in all of its states.</summary>
 [Collection("Window")]
 public sealed class HudPictureTests(TestWindow screen)
 {
@@ -33,7 +33,7 @@ public sealed class HudPictureTests(TestWindow screen)
         var colorAt = Shoot(match, "hud-fight");
         AssertLike(Palette.Leaf, colorAt(StartOfHealth));
 
-        // Past him, or the match would be over.
+        // Fires past the enemy, as the match would end otherwise.
         for (var i = 0; i < 6; i++)
             match.Pull(own, Here - Vector3.UnitX);
 
@@ -132,7 +132,7 @@ public sealed class HudPictureTests(TestWindow screen)
         Func<Vector2, Color> colorAt = null!;
         screen.Lend(match.Clients[0], window =>
         {
-            // The window takes the pictures of weapons one after the other.
+            // The window renders the pictures of weapons one after the other.
             for (var frame = 0; frame < 6; frame++)
             {
                 Raylib.SetMousePosition((int)Pointer.X, 720 - (int)Pointer.Y);

@@ -68,7 +68,7 @@ public sealed class MatchPictureTests(TestWindow screen)
         match.Place(own, new(ownEast, 0, ownNorth));
         match.Place(other, new(otherEast, 0, otherNorth));
 
-        // A match is full of others, and they stand nearer.
+        // Other players of the match stand nearer to the camera.
         for (var i = 0; i < 18; i++)
         {
             var passer = new SceneObject("passer-by") { LocalPosition = new(ownEast - i * 0.03f, 0, ownNorth - 0.5f) };

@@ -3,13 +3,13 @@ using Raylib_cs;
 
 namespace Borvane.Tests.Pictures;
 
-/// <summary>Parts of many pictures side by side in one, to be compared at a glance.</summary>
+/// <summary>Combines parts of many pictures into one, for easy comparison.</summary>
 public sealed class PictureSheet(int columns, int rows, int width, int height) : IDisposable
 {
     private Image sheet = Raylib.GenImageColor(columns * width, rows * height, Raylib_cs.Color.Black);
     private int count;
 
-    /// <summary>Takes a picture, and of it what lies around a place, counted from the lower left.</summary>
+    /// <summary>Takes a picture and adds the part around a position, which is counted from the lower left corner.</summary>
     public void Shoot(GameWindow window, Vector2 middle)
     {
         const string name = "part of a sheet";

@@ -6,7 +6,7 @@ namespace Borvane.Tests.Pictures;
 [Collection("Window")]
 public sealed class PictureTests(TestWindow screen)
 {
-    /// <summary>What stands at a place of the village must be seen where the camera says, and look like itself.</summary>
+    /// <summary>Objects of the village must be seen where the camera projects them, in their own colours.</summary>
     [Theory]
     [InlineData(0, "village-low")]
     [InlineData(2, "village")]
@@ -26,14 +26,14 @@ public sealed class PictureTests(TestWindow screen)
         var grass = Seen(-13.5f, 0, 10.4f);
         var paving = Seen(3, 0, -4);
 
-        // Foam drifts about on it.
+        // Foam drifts on the water, so the bluest of several points counts.
         var water = Enumerable.Range(-4, 9).Select(place => Seen(place * 0.2f, 0.63f, -2.2f)).MaxBy(color => color.B - color.R);
         Assert.True(grass.G > grass.R && grass.G > grass.B * 1.5f, $"The grass is {grass}.");
         Assert.True(paving.R > paving.B && paving.R < paving.B * 1.6f, $"The paving is {paving}.");
         Assert.True(water.B > water.R * 1.5f, $"The water in the fountain is {water}.");
     });
 
-    /// <summary>All of the map at once, with its river in the south.</summary>
+    /// <summary>The whole map, with its river in the south.</summary>
     [Fact]
     public void The_map_can_be_seen_from_above() => screen.Run((window, world) =>
     {

@@ -26,7 +26,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
             var color = Color.Clear;
             screen.Lend(client, window =>
             {
-                // Motes rise while somebody looks.
+                // Particles need some frames to appear.
                 for (var frame = 0; frame < 6; frame++)
                     window.Step(0.12);
 
@@ -69,7 +69,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
                 var way = client.View.MainCamera.WorldToScreen(Vector3.Lerp(own.Position, middle, 0.1f)) - feet;
                 Assert.Equal(MathF.Atan2(way.Y, way.X), float.DegreesToRadians(arrow.Turn + 90), (one, other) => MathF.Cos(one - other) > 0.98f);
 
-                // Below the name is how he is.
+                // The health bar is below the name.
                 var aside = arrow.Place - items.Single(item => item.Text == "Player 1").Place;
                 Assert.True(MathF.Abs(aside.X) > 60 || aside.Y is > 10 or < -80, $"The arrow lies over the player's name and health: {aside}");
             }

@@ -79,7 +79,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
         });
     }
 
-    /// <summary>Columns without any of the background's colour must be where the text's measure says.</summary>
+    /// <summary>The first and last columns of pixels that contain text must match its measured width.</summary>
     [Theory]
     [InlineData("Hill", 24)]
     [InlineData("Hero ЖÜ \uE5CA Hill", 40)]

@@ -7,7 +7,7 @@ using Color = Borvane.Engine.Color;
 
 namespace Borvane.Tests.Pictures;
 
-/// <summary>The one window that a test process can have. It lives on a thread of its own, as graphics cards demand.</summary>
+/// <summary>The only window of the test process. It has a thread of its own, as OpenGL requires.</summary>
 public sealed class TestWindow : IDisposable
 {
     private static readonly WindowOptions Options = new() { WaitsForScreen = false };
@@ -30,7 +30,7 @@ public sealed class TestWindow : IDisposable
         Do(Open);
     }
 
-    /// <summary>Runs in the window's thread; a machine without a screen skips the test and says why.</summary>
+    /// <summary>Runs a test on the window's thread, or skips it with the reason when there is no screen.</summary>
     public void Run(Action<GameWindow, World> story)
     {
         if (missing is not null)
@@ -39,7 +39,9 @@ public sealed class TestWindow : IDisposable
         Do(() => story(window!, world));
     }
 
-    /// <summary>Shows another world for a while, as a player's in a match. To be called in the window's thread.</summary>
+    /// <summary>
+    /// Shows another world for a while, such as that of a player in a match. To be called on the window's thread.
+    /// </summary>
     public void Lend(World other, Action<GameWindow> story, int width = 1280)
     {
         window!.Dispose();
@@ -56,7 +58,10 @@ public sealed class TestWindow : IDisposable
 
     public static string PathOf(string picture) => Path.Combine(ContentFile.FindFolder(), "..", "artifacts", "pictures", picture + ".png");
 
-    /// <summary>Takes a picture, keeps it under artifacts/pictures, and answers its colours by pixels from the lower left.</summary>
+    /// <summary>
+    /// Saves a picture to artifacts/pictures, and returns a function for the colour of a pixel, counted from the lower left
+    /// corner.
+    /// </summary>
     public static Func<Vector2, Color> Shoot(GameWindow window, string name)
     {
         var path = PathOf(name);
@@ -112,7 +117,7 @@ public sealed class TestWindow : IDisposable
         world.Scenes.Load(MapScene.Village.Name);
         world.Scenes.Load(Village.Runners.Name, SceneLoadMode.Additive);
 
-        // Grass grows while one looks.
+        // Some things, such as grass, need some frames to appear.
         var quality = world.View.Quality;
         world.View.Quality = 0;
         for (var frame = 0; frame < 30; frame++)

@@ -6,7 +6,9 @@ using static Borvane.Animation.Generated.CharacterAnimatorParameterHash;
 
 namespace Borvane.Tests.Pictures;
 
-/// <summary>Runners on the market of the village, to look at and to measure; load it beside the map.</summary>
+/// <summary>
+/// A scene with runners on the market of the village, for pictures and benchmarks. To be loaded in addition to the map.
+/// </summary>
 public static class Village
 {
     public static readonly SceneTemplate Runners = new("Runners", Build);
@@ -50,7 +52,7 @@ public static class Village
         return runner;
     }
 
-    /// <summary>An aim line, the reach of its hands, and sparks at its muzzle.</summary>
+    /// <summary>Adds an aim line and marks on the ground.</summary>
     private static void AddAim(SceneObject runner)
     {
         var aim = new LineView
@@ -69,7 +71,7 @@ public static class Village
         });
     }
 
-    /// <summary>Most run on the spot, each fifth one fires.</summary>
+    /// <summary>Most characters run on the spot, every fifth one fires.</summary>
     private sealed class Running : Component
     {
         public required int Number { get; init; }

@@ -6,7 +6,7 @@ using MouseButton = Borvane.Engine.MouseButton;
 
 namespace Borvane.Tests.Pictures;
 
-/// <summary>What reaches the game of what a player does at his real mouse and keyboard.</summary>
+/// <summary>Checks that real mouse and keyboard events reach the game.</summary>
 [Collection("Window")]
 public sealed partial class WindowInputTests(TestWindow screen)
 {
@@ -34,7 +34,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
                 XTestFakeButtonEvent(display, 1, 0, 0);
             }
 
-            // With a slow click that is held over some pictures.
+            // Also a slow click, which is held for several frames.
             if (presses == 1)
             {
                 XTestFakeButtonEvent(display, 3, 1, 0);
@@ -51,7 +51,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
 
         void Step()
         {
-            // The screen has told the window by then.
+            // Waits until the X server has processed the events.
             XSync(display, 0);
             window.Step(0.02);
             left += world.Input.Pointer.Buttons.IsPressed(MouseButton.Left) ? 1 : 0;

@@ -73,7 +73,9 @@ public sealed class MessageTests
     public void Enum_values_know_their_schema_names(Enum value, string name) =>
         Assert.Equal(name, value.ToOriginalName());
 
-    /// <summary>A message with something in every field. Its enum values are ones that no schema lists yet.</summary>
+    /// <summary>
+    /// Creates a message with a value in every field. Its enum values are ones that the schema doesn't contain yet.
+    /// </summary>
     private static IMessage Filled(MessageDescriptor kind, int choice, int depth)
     {
         var message = kind.Parser.ParseFrom([]);

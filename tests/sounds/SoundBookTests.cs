@@ -4,10 +4,12 @@ using Borvane.Sounds.Synthesis;
 
 namespace Borvane.Tests.Sounds;
 
-/// <summary>Makes every sound and leaves it in artifacts/sounds.</summary>
+/// <summary>Generates all sounds and saves them to artifacts/sounds.</summary>
 public sealed class SoundBookTests
 {
-    /// <summary>The quietest is heard in a quiet moment, and the loudest leaves room for others.</summary>
+    /// <summary>
+    /// Decibels. The quietest sound must still be audible in a quiet moment, and the loudest must leave room for others.
+    /// </summary>
     private const float Quietest = -45;
 
     /// <inheritdoc cref="Quietest"/>
@@ -52,7 +54,7 @@ public sealed class SoundBookTests
 
     private static bool EndsInSilence(float[] wave) => MathF.Abs(wave[^1]) < 0.0002f;
 
-    /// <summary>A loop goes on with its own beginning, a part of a song with the next part.</summary>
+    /// <summary>Returns the clip that follows: a loop repeats itself, a part of a song is followed by the next part.</summary>
     private static AudioClip Next(AudioClip clip)
     {
         var song = clip.Name.TrimEnd("0123456789".ToCharArray());
@@ -60,7 +62,7 @@ public sealed class SoundBookTests
         return parts.Count > 0 ? parts[(parts.IndexOf(clip) + 1) % parts.Count] : clip;
     }
 
-    /// <summary>Whether the step from one to the next is none that stands out: as a curve goes on, so does the sound.</summary>
+    /// <summary>Whether there is no click between two clips: the curve must not bend more sharply there than around it.</summary>
     private static bool Follows(float[] wave, float[] next)
     {
         const int Around = 400;

@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client.Services;
 
-/// <summary>A player's account as the client holds it, with a scripted backend or without any.</summary>
+/// <summary>The client's side of a player's account, with or without a scripted backend.</summary>
 public sealed class Account : IDisposable
 {
     private readonly CompositeDisposable disposables = [];
@@ -59,10 +59,10 @@ public sealed class Account : IDisposable
 
     public T Get<T>() => World.Run(ServiceLocator.Resolve<T>);
 
-    /// <summary>How many of an item lie in the bag.</summary>
+    /// <summary>Returns how many of an item are in the bag.</summary>
     public int Count(string item) => World.Run(() => Bag.UnequippedItems.FirstOrDefault(owned => owned.ItemData!.Id == item)?.Quantity ?? 0);
 
-    /// <summary>Puts so many of an item into the bag, and no more.</summary>
+    /// <summary>Sets how many of an item are in the bag.</summary>
     public InventoryItem Own(string item, int quantity = 1) => World.Run(() =>
     {
         var owned = Bag.FindByItemId(item) ?? Items[item].GenerateEmbeddedAsset(1).ToInventoryItem(Items[item]);
@@ -71,10 +71,10 @@ public sealed class Account : IDisposable
         return counted;
     });
 
-    /// <summary>So many of an owned item, as a backend speaks of it.</summary>
+    /// <summary>Returns an owned item as a message of the backend.</summary>
     public Asset Describe(InventoryItem item, int quantity = 1) => World.Run(() => item.ToAsset((uint)quantity));
 
-    /// <summary>Asks, and turns the clock until the answer is there.</summary>
+    /// <summary>Sends a request, and advances the time until it is answered.</summary>
     public T Await<T>(Func<IObservable<T>> ask)
     {
         var answers = new List<T>();

@@ -32,7 +32,9 @@ public sealed class BackendServiceTests : IDisposable
 
     public void Dispose() => account.Dispose();
 
-    /// <summary>Every way to the backend: who asks, where it goes, and whether it goes out in the player's name.</summary>
+    /// <summary>
+    /// All requests to the backend: the name of the call, the address, and whether it is sent with the player's authorization.
+    /// </summary>
     public static TheoryData<string, string, bool> Requests => new()
     {
         { "ping", "GET /api/v1/ping", false },
@@ -124,7 +126,7 @@ public sealed class BackendServiceTests : IDisposable
         var grenade = account.Own(Grenade);
         var worn = heroes.Select(hero => new PlayerEquippedItem { EquippedAsset = account.Describe(grenade), HostAssetId = hero.InventoryItemId!.Id });
 
-        // Somebody between the two has sent the list twice.
+        // A proxy in between has duplicated the list.
         Asset[] owned = [.. heroes.Select(hero => account.Describe(hero)), account.Describe(grenade, 3), account.Describe(account.Own(Coins), 0)];
         account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { owned, owned } } });
         account.Web.Answer("/api/v1/inventory/get-full-equipment", new GetFullEquipmentResponse
@@ -137,7 +139,7 @@ public sealed class BackendServiceTests : IDisposable
         Assert.Contains(account.Bag.UnequippedItems, item => item.ItemData is BlueprintData && item.ItemData.Id.Contains("perk", StringComparison.Ordinal));
     }
 
-    /// <summary>An empty reply reads like a success: it must neither empty the bag nor count as a purchase.</summary>
+    /// <summary>An empty response parses as a valid message: it must neither empty the bag nor count as a purchase.</summary>
     [Fact]
     public void A_reply_without_its_lists_is_no_success()
     {
@@ -194,7 +196,7 @@ public sealed class BackendServiceTests : IDisposable
         var read = new[] { equal, whole, [.. whole, .. whole] }.ToObservable().ConvertProtoResponse<CraftingResponse>().ToEnumerable();
         Assert.Equal([2, 2, 2], read.Select(reply => reply.Results.Count));
 
-        // Two equal bytes.
+        // A message of two equal bytes is not a duplicated one.
         account.Web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = 8 });
         Assert.Equal(8u, account.Await(account.Get<IPlayerProgressionService>().FetchPlayerProgression).Level);
     }

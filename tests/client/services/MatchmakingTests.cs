@@ -54,7 +54,7 @@ public sealed class MatchmakingTests : IDisposable
         Assert.False(services[1].IsOpen);
     }
 
-    /// <summary>A connection that dropped takes its authorisation with it.</summary>
+    /// <summary>The authorization is only valid for one connection.</summary>
     [Fact]
     public void Each_new_connection_says_who_it_is()
     {
@@ -112,8 +112,8 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Equal("local", account.World.Run(GameLiftPinger.GetRegion));
     }
 
-    /// <summary>A matchmaking service that agrees to everything.</summary>
-    /// <param name="greet">What it answers to who somebody says he is, if anything.</param>
+    /// <summary>A matchmaking service that accepts everything.</summary>
+    /// <param name="greet">The response to the authorization, if any.</param>
     private sealed class Service(Func<MatchmakingMessage?> greet) : IWebChannel
     {
         public event Action? Opened;

@@ -259,7 +259,7 @@ public sealed class OfflineAccountTests : IDisposable
     [Fact]
     public void At_midnight_there_are_other_quests()
     {
-        // From here the time of day has no exact number.
+        // At this time the date can't be represented exactly as a number.
         const double unlucky = 2.00000093;
         var quests = account.Get<IQuestService>();
         account.Await(account.Get<ISeasonPassService>().FetchSeasonPassProgress);

@@ -11,12 +11,12 @@ using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
 
 namespace Borvane.Tests.Client.Services;
 
-/// <summary>The platform's answer to a sign-in in the browser, as it comes back to this machine.</summary>
+/// <summary>The platform's response to a sign-in in the browser, which the browser sends to this machine.</summary>
 public sealed class PlatformSignInTests : IDisposable
 {
     private const string Answer = "&access_token=jwt&exp=4000000000&jti=1&player_id=p&scope=s&token_type=t&wallet_address=0xabc";
 
-    // Several test runs may go on at once.
+    // Several test runs may run at the same time.
     private readonly string address = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.250:47823/login/";
     private readonly Account account = new(isOffline: false);
     private readonly AccessTokenModel tokens;

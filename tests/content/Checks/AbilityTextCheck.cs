@@ -7,14 +7,16 @@ using Borvane.Protocol.Assets;
 
 namespace Borvane.Tests.Content;
 
-/// <summary>Every number that a text tells of an ability is one of the ability's own, as it stands or in percent.</summary>
+/// <summary>
+/// Checks that every number in the description of an ability is one of the ability's values, as it is or in percent.
+/// </summary>
 public sealed class AbilityTextCheck : IContentCheck
 {
     private readonly Dictionary<AbilityId, HashSet<double>> numbers = [];
 
     public void Check(AssetStore assets, ContentReport report)
     {
-        // The texts tell how hard critical hits are, not how much harder than before.
+        // The texts give the total multiplier of critical hits, not the increase.
         var critical = assets.Get<CharacterRepository>("characters").CharacterAttributes
             .Single(value => value.Attribute!.Name == "CriticalMultiplier")
             .BaseValue;

@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Content;
 
-/// <summary>Every item has a name and a description that players can read.</summary>
+/// <summary>Checks that every item has a name and a description.</summary>
 public sealed class ItemTextCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -5,16 +5,16 @@ using System.Text.RegularExpressions;
 
 namespace Borvane.Tests.Content;
 
-/// <summary>Numbers that texts tell, and those that assets hold.</summary>
+/// <summary>Extracts numbers from texts and from assets.</summary>
 internal static partial class Numbers
 {
     public static IEnumerable<double> ToldBy(string text) =>
         Number().Matches(text).Select(match => double.Parse(match.Value, CultureInfo.InvariantCulture));
 
-    /// <summary>The numbers of an asset, without those of other assets.</summary>
+    /// <summary>Returns the numbers of an asset, without those of other assets.</summary>
     public static IEnumerable<double> Of(object asset) => FieldsOf(asset.GetType()).Select(field => field.GetValue(asset)).SelectMany(Plain);
 
-    /// <summary>The numbers of an asset and of all that it names. None of them may lead back to it.</summary>
+    /// <summary>Returns the numbers of an asset and of all assets that it refers to. References must not be circular.</summary>
     public static IEnumerable<double> Within(object? value) => value switch
     {
         null or string or Enum => [],
@@ -30,7 +30,7 @@ internal static partial class Numbers
         _ => [],
     };
 
-    /// <summary>Also the private ones of the game's classes that it derives from.</summary>
+    /// <summary>Includes private fields of base classes that belong to the game.</summary>
     private static IEnumerable<FieldInfo> FieldsOf(Type? type)
     {
         for (; type?.Namespace?.StartsWith("Borvane.Game", StringComparison.Ordinal) == true; type = type.BaseType)

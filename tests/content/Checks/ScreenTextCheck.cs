@@ -7,7 +7,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Content;
 
-/// <summary>What the screens say about abilities, weapons, items and quests is there, and tells the truth.</summary>
+/// <summary>Checks that the texts about abilities, weapons, items and quests exist and are true.</summary>
 public sealed class ScreenTextCheck : IContentCheck
 {
     private readonly HashSet<string> terms = [];
