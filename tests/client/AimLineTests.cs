@@ -31,7 +31,7 @@ public sealed class AimLineTests
     }
 
     [Fact]
-    public void It_shows_whether_a_shot_would_leave_and_only_whoever_aims_sees_it()
+    public void The_aim_line_shows_whether_a_shot_would_fire_and_is_visible_only_while_aiming()
     {
         using var match = new GameMatch();
         var player = match.Play(0);
@@ -59,7 +59,7 @@ public sealed class AimLineTests
     }
 
     [Fact]
-    public void It_is_as_wide_as_the_next_shot_may_go_astray()
+    public void The_aim_line_is_as_wide_as_the_spread_of_the_next_shot()
     {
         using var match = new GameMatch();
         var weapon = match.Play(0).WeaponManager.WeaponAbility;

@@ -11,7 +11,7 @@ public sealed class AudioOptionsTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void Sliders_are_where_the_player_left_them_and_move_what_he_hears()
+    public void Volume_sliders_are_saved_and_change_the_volume()
     {
         Start((options, manager) =>
         {
@@ -35,7 +35,7 @@ public sealed class AudioOptionsTests : IDisposable
     }
 
     [Fact]
-    public void No_game_starts_wholly_silent_and_a_level_below_the_slider_is_its_end()
+    public void The_master_volume_is_never_muted_at_the_start_and_low_volumes_are_clamped()
     {
         Start((_, _) =>
         {

@@ -31,7 +31,7 @@ public sealed class ClaimTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void A_reward_is_asked_for_once_and_arrives_once(string screen, Impatience way)
+    public void A_reward_is_requested_once_and_received_once(string screen, Impatience way)
     {
         var (web, path) = Open(screen);
         var answer = web.Hold(path);
@@ -62,7 +62,7 @@ public sealed class ClaimTests : IDisposable
     [InlineData("quests")]
     [InlineData("levels")]
     [InlineData("season")]
-    public void Whoever_gets_no_answer_reads_so_and_can_try_again(string screen)
+    public void A_claim_without_a_response_shows_an_error_and_can_be_repeated(string screen)
     {
         var (web, path) = Open(screen);
         web.Hold(path);
@@ -80,7 +80,7 @@ public sealed class ClaimTests : IDisposable
     [Theory]
     [InlineData("levels")]
     [InlineData("season")]
-    public void What_was_claimed_although_the_answer_got_lost_is_not_offered_again(string screen)
+    public void A_claimed_reward_is_not_offered_again_after_its_response_was_lost(string screen)
     {
         var (web, path) = Open(screen);
         var claimed = Enumerable.Range(0, 12).Select(i => (uint)i);
@@ -100,7 +100,7 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
-    public void Other_quests_are_paid_for_once()
+    public void Replacing_quests_is_paid_once()
     {
         var (web, _) = Open("other-quests");
         const string path = "/api/v1/quest/refresh";
@@ -131,7 +131,7 @@ public sealed class ClaimTests : IDisposable
     [InlineData("claim", new[] { false })]
     [InlineData("boost", new[] { true })]
     [InlineData("close", new bool[0])]
-    public void A_video_is_worth_more_only_to_who_watches_it(string choice, bool[] boosted)
+    public void Only_a_watched_video_boosts_the_reward(string choice, bool[] boosted)
     {
         var (web, path) = Open("quest-boost");
         var popup = World.Scenes.FindComponent<QuestBoostPopupView>()!;

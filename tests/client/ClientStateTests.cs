@@ -39,7 +39,7 @@ public sealed class ClientStateTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_match_is_sought_played_watched_and_left()
+    public void A_client_finds_plays_spectates_and_leaves_a_match()
     {
         Do(events.StartMatchmaking);
         Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
@@ -62,7 +62,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void Objects_come_and_go_with_the_state_and_else_stay_as_they_are()
+    public void Objects_are_toggled_only_by_the_states_in_their_tables()
     {
         var (shown, hidden, both) = (new SceneObject("shown") { IsActive = false }, new SceneObject("hidden"), new SceneObject("both") { IsActive = false });
         world.Run(() =>
@@ -82,7 +82,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_late_runs_through_to_the_intro()
+    public void A_late_player_passes_all_states_up_to_the_intro()
     {
         Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
         Server(MatchState.InGame);
@@ -92,7 +92,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void Another_match_is_entered_from_the_results()
+    public void The_next_match_can_be_joined_from_the_results()
     {
         ReachGame();
         Do(() => match.ResultPosition.Value = 1);
@@ -104,7 +104,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void A_second_connection_that_is_lost_is_a_failure()
+    public void Losing_the_connection_to_the_next_match_is_a_failure()
     {
         ReachGame();
         Do(() => match.ResultPosition.Value = 1);
@@ -118,7 +118,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void A_backend_that_falls_silent_ends_the_match()
+    public void A_match_ends_when_the_backend_stops_responding()
     {
         ReachGame();
         world.Step(5.9);
@@ -132,7 +132,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void A_connection_lost_in_the_intro_and_a_match_that_is_over_both_lead_back()
+    public void A_client_leaves_a_match_that_has_ended_or_loses_its_connection_in_the_intro()
     {
         Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
         Server(MatchState.Ended);

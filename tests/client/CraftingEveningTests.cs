@@ -19,7 +19,7 @@ public sealed class CraftingEveningTests : IDisposable
     [Theory]
     [InlineData(InventoryTab.Crates)]
     [InlineData(InventoryTab.Crafting)]
-    public void The_next_one_comes_right_after_the_first(InventoryTab tab)
+    public void The_next_item_can_be_opened_right_after_the_first(InventoryTab tab)
     {
         Open(tab);
         var bareFrames = 0;
@@ -37,7 +37,7 @@ public sealed class CraftingEveningTests : IDisposable
     }
 
     [Fact]
-    public void Who_opens_plain_crates_one_after_the_other_keeps_his_best_ones()
+    public void After_the_last_crate_of_a_kind_the_next_kind_is_selected_but_not_opened()
     {
         const string plain = "id_item_supply_crate_perk_uncommon";
         var bag = evening.Client.Run(ServiceLocator.Resolve<IInventoryRepository>);
@@ -60,7 +60,7 @@ public sealed class CraftingEveningTests : IDisposable
     }
 
     [Fact]
-    public void Shells_are_made_at_the_price_that_he_agreed_to()
+    public void Shells_are_crafted_at_the_confirmed_price()
     {
         Open(InventoryTab.Crafting);
         var bag = evening.Client.Run(ServiceLocator.Resolve<IInventoryRepository>);
@@ -80,7 +80,7 @@ public sealed class CraftingEveningTests : IDisposable
     }
 
     [Fact]
-    public void What_was_in_a_crate_can_be_read_about_before_it_is_collected()
+    public void The_details_of_items_from_a_crate_can_be_read_before_collecting_them()
     {
         Open(InventoryTab.Crates);
         GoOnUntil(evening.Shows<RewardsRevealView>);
@@ -99,7 +99,7 @@ public sealed class CraftingEveningTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_leaves_before_the_answer_is_not_kept(bool isPlaying)
+    public void A_pending_response_does_not_keep_the_player_from_leaving(bool isPlaying)
     {
         var backend = new StandInMarket { Delay = 15 };
         backend.Craft = () => new() { Results = { evening.Client.Run(() => MadeUp.Item("part_fragments").GenerateEmbeddedAsset(3)) } };

@@ -59,7 +59,7 @@ public sealed class CraftingTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_seen_the_result_is_back_at_his_things_and_one_press_more_does_not_lead_away()
+    public void After_the_result_the_inventory_is_selected_and_further_presses_stay_there()
     {
         world.Run(() => ((StandInAccount.StandInInventory)ServiceLocator.Resolve<IInventoryService>()).Delay = 3);
         backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
@@ -80,7 +80,7 @@ public sealed class CraftingTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_sent_before_the_player_is_sure()
+    public void Nothing_is_sent_before_the_player_has_confirmed()
     {
         Open("blueprint_epic_1");
         player.Submit();
@@ -106,7 +106,7 @@ public sealed class CraftingTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void A_failure_is_said_once_and_leaves_all_buttons_working(string failure, string term)
+    public void A_failure_is_reported_once_and_all_buttons_still_work(string failure, string term)
     {
         Fail(failure);
         for (var turn = 1; turn <= 2; turn++)
@@ -144,7 +144,7 @@ public sealed class CraftingTests : IDisposable
     }
 
     [Fact]
-    public void What_is_said_of_a_material_keeps_the_keys_until_it_is_closed()
+    public void The_details_of_a_material_keep_the_selection_until_they_are_closed()
     {
         Open("blueprint_epic_1");
         var cell = Box.MaterialsRequiredGroup.Views[0].Cell.Button;
@@ -165,7 +165,7 @@ public sealed class CraftingTests : IDisposable
     }
 
     [Fact]
-    public void What_is_gone_meanwhile_can_be_used_no_more()
+    public void Materials_that_disappear_while_crafting_can_not_be_used()
     {
         Open("blueprint_epic_1");
         world.Run(Box.IncrementCoolantCountButton.Use);

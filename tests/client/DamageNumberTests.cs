@@ -35,7 +35,7 @@ public sealed class DamageNumberTests : IDisposable
     [InlineData("through armour", 30, 1, 10, "Armour 30")]
     [InlineData("a critical one through armour", 30, 2, 10, "Critical 30")]
     [InlineData("nothing", 0, 1, 0, "NormalTarget 0")]
-    public void A_hit_shows_what_it_cost(string hit, float damage, float multiplier, float armour, string expected)
+    public void A_hit_shows_its_damage(string hit, float damage, float multiplier, float armour, string expected)
     {
         Hit(other, damage, multiplier, armour);
         match.Run(0.2);
@@ -45,7 +45,7 @@ public sealed class DamageNumberTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_takes_himself_differs()
+    public void Damage_to_the_own_character_looks_different()
     {
         Hit(own, 12);
         match.Run(0.2);
@@ -53,7 +53,7 @@ public sealed class DamageNumberTests : IDisposable
     }
 
     [Fact]
-    public void Numbers_take_turns_and_the_fallen_lose_theirs()
+    public void Numbers_are_shown_in_turn_and_removed_with_dead_characters()
     {
         for (var i = 1; i <= 9; i++)
             Hit(other, i);
@@ -70,7 +70,7 @@ public sealed class DamageNumberTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_fallen_sees_no_more_of_them()
+    public void Dead_players_see_no_damage_numbers()
     {
         match.Server.Run(() => match.OnServer(own).ServerCmdKillSelf());
         match.RunUntil(() => !own.IsAlive.Value);

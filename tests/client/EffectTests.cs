@@ -8,7 +8,7 @@ namespace Borvane.Tests.Client;
 public sealed class EffectTests
 {
     [Fact]
-    public void An_effect_lasts_as_long_as_its_move_and_goes_back_when_nothing_of_it_is_left()
+    public void An_effect_lasts_as_long_as_its_move_and_returns_to_the_pool_after_fading()
     {
         using var match = new GameMatch();
         var own = match.Play(0);

@@ -19,7 +19,7 @@ public sealed class EveningFitTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
-    public void Nothing_is_cut_or_lies_over_anything_else_on_the_way_through_a_match()
+    public void Nothing_is_cut_off_or_overlaps_on_any_screen_of_a_match()
     {
         var matches = evening.Matches;
         matches.RunUntil(() => evening.Texts.Contains("0 / 100"));

@@ -22,7 +22,7 @@ public sealed class EveningTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
-    public void The_first_picture_of_the_lobby_has_all_names_on_their_boards()
+    public void The_first_frame_of_the_lobby_shows_all_names_on_the_signpost()
     {
         using var matches = new WholeMatches();
         var client = matches.AddClient(hero: null, isSeen: true, ClientScenes.All);
@@ -37,7 +37,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void A_player_wins_plays_again_falls_watches_and_returns_to_the_lobby()
+    public void A_player_wins_plays_again_dies_spectates_and_returns_to_the_lobby()
     {
         evening.Play();
         evening.Win();
@@ -82,7 +82,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_hears_late_that_he_fell_still_reads_who_it_was()
+    public void A_death_that_arrives_late_still_names_the_killer()
     {
         evening.Play(1);
         var matches = evening.Matches;
@@ -101,7 +101,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_came_by_keys_aims_with_the_cross_and_whoever_fires_past_the_end_still_has_them()
+    public void Keyboard_players_get_a_crosshair_and_still_control_menus_after_firing_past_the_end()
     {
         using var seen = new Evening(isSeen: true);
         seen.Play(1);
@@ -119,7 +119,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_loses_the_server_is_not_asked_to_reload()
+    public void No_reload_hint_is_shown_after_the_connection_is_lost()
     {
         using var seen = new Evening(isSeen: true);
         seen.Play(1);
@@ -130,7 +130,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void The_cross_of_a_gamepad_leads_through_menus()
+    public void The_directional_pad_navigates_menus()
     {
         var selected = evening.Client.Selection.Selected;
         var gamepad = evening.Client.Input.Gamepads[0];
@@ -142,7 +142,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void An_error_keeps_the_keys_while_the_lobby_comes_in_below_it()
+    public void An_error_keeps_the_selection_while_the_lobby_opens_below_it()
     {
         evening.Play();
         evening.Win();
@@ -157,7 +157,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void What_fails_about_the_account_is_said_after_the_match()
+    public void Account_errors_are_shown_after_the_match()
     {
         evening.Play();
         evening.Client.Run(() => Observable.Throw<Unit>(new WebRequestException("Nobody answers.")).OrExplain().Subscribe());
@@ -178,7 +178,7 @@ public sealed class EveningTests : IDisposable
     [InlineData(ClientState.InGame)]
     [InlineData(ClientState.WaitingToSpectate)]
     [InlineData(ClientState.Spectating)]
-    public void Whoever_loses_the_server_reads_so_and_can_play_again(ClientState state, Key answer = Key.Enter)
+    public void Losing_the_server_shows_an_error_and_the_player_can_play_again(ClientState state, Key answer = Key.Enter)
     {
         if (state.IsSpectating())
         {
@@ -206,7 +206,7 @@ public sealed class EveningTests : IDisposable
     /// yet.
     /// </summary>
     [Fact]
-    public void Whoever_loses_the_server_just_as_the_match_starts_reads_so_too()
+    public void Losing_the_server_just_as_the_match_starts_shows_an_error_too()
     {
         evening.Press(Key.Enter);
         evening.Matches.RunUntil(() => evening.State == ClientState.MatchFound, atMost: 60);
@@ -224,7 +224,7 @@ public sealed class EveningTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_seeks_a_match_can_go_back_at_any_moment(bool playsAgain)
+    public void Matchmaking_can_be_cancelled_at_any_time(bool playsAgain)
     {
         for (var delay = 0.0; delay < 6; delay = delay * 3 + 0.1)
         {
@@ -250,7 +250,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void The_settings_name_the_server_that_the_player_chose()
+    public void The_settings_show_the_address_of_the_chosen_server()
     {
         var lobby = evening.Find<LobbyViewModelProvider>();
         evening.Client.Run(() => lobby.Get<NavigatorViewModelProvider>()!.ViewModel.NavigateTo(lobby.Routes.Settings));
@@ -259,7 +259,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_watches_when_time_is_up_reads_his_place()
+    public void Spectators_see_their_place_when_time_is_up()
     {
         evening.Play();
         evening.Fall();
@@ -270,7 +270,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void The_second_reads_his_place_though_the_server_is_lost_before_the_winner_is_shown()
+    public void The_second_sees_that_place_even_if_the_server_is_lost_before_the_winner_is_shown()
     {
         evening.Play();
         var players = evening.Matches.Session.PlayersInMatch;

@@ -29,7 +29,7 @@ public sealed class FootworkTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Feet_that_stand_stay_while_the_body_turns_starts_and_stops()
+    public void Standing_feet_stay_in_place_while_the_body_turns_starts_and_stops()
     {
         var slides = new List<float>();
         Live(seconds: 0.5f, speed: 0, turn: 0, slides);

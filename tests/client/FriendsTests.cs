@@ -19,7 +19,7 @@ public sealed class FriendsTests
     [Theory]
     [InlineData(TransportKind.Datagram)]
     [InlineData(TransportKind.Websocket)]
-    public void Friends_find_to_each_other_on_a_server_whenever_each_of_them_comes(TransportKind transport)
+    public void Friends_meet_on_a_server_whenever_each_of_them_joins(TransportKind transport)
     {
         using var matches = new WholeMatches(transport: transport, isShared: true);
         var friends = Enumerable.Range(0, 3).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
@@ -48,7 +48,7 @@ public sealed class FriendsTests
     [Theory]
     [InlineData(TransportKind.Datagram)]
     [InlineData(TransportKind.Websocket)]
-    public void Friends_find_to_each_other_by_a_code(TransportKind transport)
+    public void Friends_meet_by_a_code(TransportKind transport)
     {
         using var online = new OnlineMatches(transport);
         var matches = online.Matches;
@@ -70,7 +70,7 @@ public sealed class FriendsTests
     }
 
     [Fact]
-    public void Games_that_play_by_themselves_find_to_each_other_without_a_button()
+    public void Automated_clients_join_a_private_match_without_pressing_a_button()
     {
         using var online = new OnlineMatches();
         var host = online.Invite("ann")[0];
@@ -80,7 +80,7 @@ public sealed class FriendsTests
     }
 
     [Fact]
-    public void Whoever_waits_sees_friends_go_and_reads_when_the_server_goes()
+    public void A_waiting_player_sees_friends_leave_and_is_told_when_the_server_disappears()
     {
         using var matches = new WholeMatches(isShared: true);
         var friends = Enumerable.Range(0, 2).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
@@ -96,7 +96,7 @@ public sealed class FriendsTests
     [Theory]
     [InlineData("nowhere", 1, "No match server answers at nowhere:1.")]
     [InlineData("server", WholeMatches.Port, "This server plays with other content. Install the same version on both sides.")]
-    public void Whoever_can_not_come_in_reads_why(string host, int port, string words)
+    public void A_refused_player_is_told_why(string host, int port, string words)
     {
         using var matches = new WholeMatches();
         var options = new WorldOptions { Content = GameContent.All, Scenes = ClientScenes.All };
@@ -116,7 +116,7 @@ public sealed class FriendsTests
     [InlineData("his line breaks", "The connection to the match was lost.")]
     [InlineData("the host cancels", "The host has cancelled the match.")]
     [InlineData("the host's line breaks", "The host has cancelled the match.")]
-    public void Whoever_waits_for_his_host_can_go_back_and_hears_when_the_match_is_gone(string end, string? words)
+    public void A_guest_who_waits_for_the_host_can_leave_and_is_told_when_the_match_is_cancelled(string end, string? words)
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;
@@ -158,7 +158,7 @@ public sealed class FriendsTests
     [InlineData(MessageCase.JoinPrivateMatchRequest)]
     [InlineData(MessageCase.JoinPrivateMatchResult)]
     [InlineData(MessageCase.None)]
-    public void A_host_who_gets_no_answer_reads_so_and_begins_anew(MessageCase unanswered)
+    public void A_host_without_a_response_is_told_so_and_can_try_again(MessageCase unanswered)
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;
@@ -193,7 +193,7 @@ public sealed class FriendsTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Friends_who_change_their_minds_play_all_the_same_and_again_after_the_match(bool isHostWatching)
+    public void Friends_can_leave_and_rejoin_before_a_match_and_play_again_after_it(bool isHostWatching)
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;
@@ -231,7 +231,7 @@ public sealed class FriendsTests
     }
 
     [Fact]
-    public void Every_box_of_a_match_among_friends_can_be_left_by_keys_while_it_waits()
+    public void Every_dialog_of_a_private_match_can_be_closed_by_keys_while_it_waits()
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;

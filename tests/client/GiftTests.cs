@@ -32,7 +32,7 @@ public sealed class GiftTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
-    public void Whoever_watches_the_video_gets_one_gift_and_is_asked_whether_he_wants_another()
+    public void A_watched_video_gives_one_gift_and_the_next_one_is_offered()
     {
         Open();
         Open();
@@ -57,7 +57,7 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
-    public void A_video_that_nobody_watched_to_the_end_brings_nothing()
+    public void A_video_that_was_not_watched_to_the_end_gives_nothing()
     {
         videos.Outcome = [RewardedVideoState.Closed];
         Open();

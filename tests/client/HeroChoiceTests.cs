@@ -23,7 +23,7 @@ public sealed class HeroChoiceTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
-    public void Whoever_is_chosen_in_the_roster_fights()
+    public void The_hero_selected_in_the_roster_is_played()
     {
         var before = Selected;
         OpenRoster();
@@ -43,7 +43,7 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void What_his_page_shows_is_what_a_hero_has_in_every_match()
+    public void A_hero_has_the_stats_and_equipment_of_its_page_in_every_match()
     {
         OpenRoster();
         Open<HeroInfoView>(Key.Right);
@@ -67,7 +67,7 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_fights_with_just_what_he_was_given()
+    public void A_hero_plays_with_exactly_its_equipment()
     {
         const string grenade = "id_item_gadget_grenade_name1_epic";
         string[] perks = ["id_item_perk_ace_thick_skin_01", "id_item_perk_gunner_vampire_02", "id_item_perk_covert_brawler_03"];
@@ -116,7 +116,7 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void A_gadget_comes_from_whoever_has_it_though_the_inventory_changes_while_the_player_is_asked()
+    public void An_equipped_gadget_is_moved_even_if_the_inventory_changes_during_the_question()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
         evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId(Skull)! with { Quantity = 1 }, notify: true));
@@ -136,7 +136,7 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void A_spare_one_is_given_before_anybody_gives_his_away()
+    public void A_spare_gadget_is_used_before_one_of_another_hero()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
         evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId(Dragon)! with { Quantity = 2 }, notify: true));
@@ -156,7 +156,7 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_takes_no_perks_away_and_what_is_settled_late_counts_all_the_same()
+    public void Equipping_a_gadget_keeps_the_perks_and_late_changes_still_apply()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
         var before = LoadOut;

@@ -20,7 +20,7 @@ public sealed class HudTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void A_weapon_never_shows_the_shots_of_another()
+    public void A_weapon_never_shows_the_ammunition_of_another()
     {
         Begin();
         var slots = Find<InventoryView>().Slots;
@@ -44,7 +44,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Perks_light_up_while_they_do_something()
+    public void Perks_light_up_while_they_are_active()
     {
         var other = match.Play(1);
         match.Place(other, Here + new Vector3(9, 0, 0));
@@ -60,7 +60,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Perks_stand_in_the_order_of_their_slots_whomever_the_player_watches()
+    public void Perks_are_shown_in_the_order_of_their_slots_for_every_watched_player()
     {
         string[] perks = ["perk_covert_brawler_01", "perk_covert_last_ditch_01"];
         var other = match.Play(1, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", perks)));
@@ -94,7 +94,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void A_reload_ends_with_a_full_clip()
+    public void A_reload_ends_with_a_full_magazine()
     {
         var own = Begin();
         var alert = match.Clients[0].Run(ServiceLocator.Resolve<ReloadAlertViewModel>);
@@ -109,7 +109,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_newcomer_is_told_how_to_run_fire_and_reload()
+    public void Only_new_players_see_hints_for_running_firing_and_reloading()
     {
         var own = Begin();
         var steps = Find<FirstSteps>();
@@ -143,7 +143,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Names_and_bars_lie_over_those_who_are_near_and_alive()
+    public void Names_and_bars_are_shown_above_characters_that_are_near_and_alive()
     {
         var own = Begin();
         var other = match.Play(1);
@@ -184,7 +184,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Who_asks_for_a_move_too_early_reads_why_nothing_happens()
+    public void Using_an_ability_too_early_shows_why_nothing_happens()
     {
         Begin();
         match.Tap(0, Key.Space);
@@ -198,7 +198,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void The_Ring_and_the_arrow_to_safety_are_spoken_of_only_while_there_is_one()
+    public void The_Ring_its_warning_and_the_arrow_to_safety_are_shown_only_while_a_safe_zone_is_left()
     {
         Begin();
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
@@ -220,7 +220,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void After_the_match_the_display_leaves()
+    public void The_HUD_disappears_after_the_match()
     {
         Begin();
         var display = Find<HudView>().Root.Get<WidgetGroup>()!;
@@ -237,7 +237,7 @@ public sealed class HudTests : IDisposable
     [InlineData(false, true, false, true)]
     [InlineData(true, true, false, false)]
     [InlineData(true, false, false, false)]
-    public void One_steers_by_fingers_or_mouse_or_gamepad(bool onGamepad, bool withMouse, bool isTouchShown, bool isMouseShown)
+    public void Only_the_controls_of_the_current_device_are_shown(bool onGamepad, bool withMouse, bool isTouchShown, bool isMouseShown)
     {
         Begin();
         match.Clients[0].Run(() =>
@@ -253,7 +253,7 @@ public sealed class HudTests : IDisposable
     [InlineData(10, 3)]
     [InlineData(7, 3)]
     [InlineData(0, 0)]
-    public void A_third_of_the_clip_is_little(float clip, int limit) =>
+    public void A_third_of_the_magazine_counts_as_low_ammunition(float clip, int limit) =>
         Assert.Equal(limit, new ReloadAlertViewModel(new UIAssetFinder { AmmoReloadAlertPercentage = 30 }).CalculateAlertLimit(clip));
 
     private PlayerEntity Begin(params string[] perks)

@@ -13,7 +13,7 @@ public sealed class InteractionTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void The_last_who_came_is_asked_first_and_may_leave_it_to_the_others()
+    public void The_newest_handler_is_asked_first_and_can_pass_the_request_on()
     {
         question.RegisterHandler(Note("oldest", answers: true));
         question.RegisterHandler(Note("older", answers: true));
@@ -30,7 +30,7 @@ public sealed class InteractionTests : IDisposable
     }
 
     [Fact]
-    public void A_handler_may_take_its_time()
+    public void A_handler_may_answer_later()
     {
         var answer = new TaskCompletionSource<string>();
         question.RegisterHandler(_ => heard.Add("too old"));
@@ -48,7 +48,7 @@ public sealed class InteractionTests : IDisposable
     }
 
     [Fact]
-    public void A_question_that_nobody_answers_fails()
+    public void A_request_without_an_answer_fails()
     {
         question.RegisterHandler(Note("shy", answers: false));
         question.Handle(5).Subscribe(

@@ -29,7 +29,7 @@ public sealed class InterfaceSoundTests
     [InlineData("ready")]
     [InlineData("swap")]
     [InlineData("kill")]
-    public void What_tells_the_player_of_himself_is_heard_wherever_he_is(string sound)
+    public void Sounds_about_the_own_character_are_heard_everywhere(string sound)
     {
         using var world = new World(new WorldOptions { Content = GameContent.All, Sounds = Ears.Sounds });
         var ears = new Ears(world);

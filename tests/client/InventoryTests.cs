@@ -22,7 +22,7 @@ public sealed class InventoryTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Each_tab_has_its_own_things_and_none_has_money()
+    public void Each_tab_has_its_own_items_and_none_has_currencies()
     {
         Open(InventoryTab.Gadgets);
         var seen = new HashSet<string>(Items);
@@ -41,7 +41,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void The_order_keeps_its_way_from_tab_to_tab()
+    public void The_sort_direction_is_kept_when_changing_tabs()
     {
         Open(InventoryTab.Crafting);
         Assert.Equal(Items.OrderByDescending(RarityOf).ThenBy(id => id, StringComparer.Ordinal), Items);
@@ -75,7 +75,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void A_new_thing_has_a_dot_until_the_player_comes_to_it_and_also_after_that()
+    public void New_items_have_a_red_dot_until_they_are_selected()
     {
         Open(InventoryTab.Crates);
         var dots = world.Run(ServiceLocator.Resolve<InventoryRedDotNotificationViewModel>);
@@ -142,7 +142,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void All_cells_are_given_back_when_it_closes()
+    public void All_cells_return_to_the_pool_when_the_inventory_closes()
     {
         Open(InventoryTab.Parts);
         Press<InventoryView>(view => (Control)view.CloseButton!);
@@ -156,7 +156,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void A_crate_tells_each_draw_and_how_likely_things_are()
+    public void A_crate_shows_each_draw_and_the_odds_of_its_items()
     {
         Open(InventoryTab.Crates);
         var crate = world.Run(() => (BlueprintData)MadeUp.Item("supply_crate_epic"));
@@ -188,7 +188,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void What_is_gone_meanwhile_is_given_to_nobody()
+    public void A_gadget_that_disappears_during_the_question_can_not_be_equipped()
     {
         Open(InventoryTab.Gadgets);
         var gadget = Inventory.SelectedInventoryItem.Value!.Item!;

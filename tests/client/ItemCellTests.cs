@@ -21,11 +21,11 @@ public sealed class ItemCellTests : IDisposable
     [InlineData(QuantityFormat.TargetQuantityOverQuantity, 3, 10, 0, "10/3")]
     [InlineData(QuantityFormat.QuantityToTargetQuantity, 3, 10, 0, "3 ~ 10")]
     [InlineData((QuantityFormat)9, 3, 10, 0, "")]
-    public void The_words_on_a_cell_follow_its_format(QuantityFormat format, uint quantity, uint target, float percentage, string text) =>
+    public void The_text_on_a_cell_follows_its_format(QuantityFormat format, uint quantity, uint target, float percentage, string text) =>
         Assert.Equal(text, Cell("part_coolant_rare", format, quantity, target, percentage).GetQuantityText());
 
     [Fact]
-    public void A_cell_says_how_many_there_are_and_how_likely_they_are()
+    public void A_cell_shows_the_quantity_and_the_odds()
     {
         var view = world.Run(() => world.Place(new SceneObject("screen")).Add(new ScreenRoot()).AddItemView());
         Assert.Equal("x2", Shown("part_coolant_rare", QuantityFormat.XPrefix));
@@ -42,7 +42,7 @@ public sealed class ItemCellTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_does_it_once()
+    public void A_double_click_counts_once()
     {
         var cell = Cell("part_coolant_rare", QuantityFormat.None, 1);
         var clicks = 0;
@@ -57,7 +57,7 @@ public sealed class ItemCellTests : IDisposable
     }
 
     [Fact]
-    public void A_few_items_are_as_large_as_their_number_allows()
+    public void The_size_of_cells_depends_on_their_number()
     {
         var views = world.Run(() =>
         {

@@ -25,7 +25,7 @@ public sealed class LoadingScreenTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void It_covers_a_change_of_scenes()
+    public void The_loading_screen_covers_a_change_of_scenes()
     {
         Assert.False(Wait(loading.ShowLoadingScreen(SceneLoadMode.Single, progress), 1));
         Assert.True(Wait(loading.ShowLoadingScreen(SceneLoadMode.Single, progress), 30));
@@ -50,7 +50,7 @@ public sealed class LoadingScreenTests : IDisposable
     }
 
     [Fact]
-    public void It_can_be_cut_short_and_shown_again()
+    public void The_loading_screen_can_be_cut_short_and_shown_again()
     {
         for (var round = 0; round < 3; round++)
         {

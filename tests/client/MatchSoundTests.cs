@@ -9,7 +9,7 @@ public sealed class MatchSoundTests
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void Who_runs_is_heard_step_by_step_and_who_enters_a_bush_once()
+    public void Each_step_is_heard_and_entering_a_bush_once()
     {
         using var match = new GameMatch(clients: 2);
         var runner = match.Play(0);
@@ -33,7 +33,7 @@ public sealed class MatchSoundTests
     }
 
     [Fact]
-    public void Who_is_hit_hears_it_otherwise_than_who_hits()
+    public void A_hit_sounds_different_for_shooter_and_target()
     {
         using var match = new GameMatch(clients: 2);
         var (shooter, target) = (match.Play(0), match.Play(1));
@@ -51,7 +51,7 @@ public sealed class MatchSoundTests
     [Theory]
     [InlineData(0)]
     [InlineData(150)]
-    public void Who_has_reloaded_hears_so_unless_he_took_another_weapon_before_the_end(double roundTrip)
+    public void A_finished_reload_is_heard_unless_the_weapon_was_changed(double roundTrip)
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(roundTrip));
         var own = match.Play(0);

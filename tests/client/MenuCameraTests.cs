@@ -25,7 +25,7 @@ public sealed class MenuCameraTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_screen_comes_in_when_its_camera_is_nearly_there()
+    public void A_screen_opens_when_its_camera_has_almost_arrived()
     {
         var (home, shop) = (Screen("Home", 0), Screen("Shop", 10));
         Go(home);
@@ -45,7 +45,7 @@ public sealed class MenuCameraTests : IDisposable
     }
 
     [Fact]
-    public void The_way_is_told_in_percent_once_to_its_end()
+    public void The_progress_of_a_camera_blend_rises_from_0_to_100_percent_once()
     {
         var told = new List<int>();
         Go(Screen("Home", 0));
@@ -60,7 +60,7 @@ public sealed class MenuCameraTests : IDisposable
     }
 
     [Fact]
-    public void A_camera_that_cuts_holds_nobody_up()
+    public void A_camera_without_a_blend_delays_no_screen()
     {
         var (home, far) = (Screen("Home", 0), Screen("Far", 1000));
         Go(home);

@@ -15,7 +15,7 @@ public sealed class NavigatorTests : IDisposable
     [InlineData(0, "A|A|A|A|A B|B|B|B|B*")]
     [InlineData(0.5f, "A|A|A B|A B|A B|B|B*|B*|B*")]
     [InlineData(1, "A B|A B|A B|A B|A B|B*|B*|B*|B*")]
-    public void A_panel_comes_as_early_as_its_blend_says(float blend, string frames)
+    public void The_blend_of_a_panel_defines_how_early_it_opens(float blend, string frames)
     {
         var a = screens.Panel("A");
         var b = screens.Panel("B", blend);
@@ -70,7 +70,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void The_way_back_shows_each_screen_over_the_one_on_which_it_stood()
+    public void Going_back_shows_each_screen_over_the_one_below_it()
     {
         var (home, item, shop, error) = (screens.Panel("Home"), screens.PopUp("Item"), screens.Panel("Shop"), screens.PopUp("Error"));
         After(navigator => navigator.NavigateTo(home));
@@ -84,7 +84,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void What_is_asked_for_together_ends_as_if_asked_for_one_by_one()
+    public void Navigations_requested_together_end_like_navigations_one_by_one()
     {
         var (a, b, c) = (screens.Panel("A", blend: 1, leaves: 2), screens.Panel("B", blend: 1), screens.PopUp("C"));
 
@@ -107,7 +107,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_to_which_a_popup_over_it_has_led_is_left_at_once()
+    public void A_screen_that_was_opened_again_from_a_popup_above_it_is_left_at_once()
     {
         var (home, shop, alert) = (screens.Panel("Home", blend: 1), screens.Panel("Shop", blend: 1), screens.PopUp("Alert"));
         foreach (var route in new Route[] { home, shop, alert })
@@ -123,7 +123,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_replaced_screen_is_not_gone_back_to_but_the_lowest_one_stays()
+    public void Going_back_skips_replaced_screens_and_the_lowest_screen_stays()
     {
         var (home, shop, level) = (screens.Panel("Home"), screens.Panel("Shop"), screens.PopUp("Level"));
 
@@ -135,7 +135,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_reset_takes_all_away_and_what_comes_meanwhile_waits_for_it()
+    public void A_reset_closes_all_screens_and_later_navigations_wait_for_it()
     {
         var (home, shop, login, error) = (screens.Panel("Home"), screens.Panel("Shop"), screens.Panel("Login"), screens.PopUp("Error"));
         After(navigator =>
@@ -164,7 +164,7 @@ public sealed class NavigatorTests : IDisposable
 
     /// <summary>Screens are requested at random frames, also during transitions.</summary>
     [Fact]
-    public void In_whatever_order_screens_are_asked_for_the_last_one_is_there_and_nothing_is_left_of_others()
+    public void After_any_sequence_of_navigations_only_the_last_screen_is_left()
     {
         for (var seed = 0; seed < 300; seed++)
         {
@@ -196,7 +196,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_that_fails_is_reported_and_the_next_one_comes()
+    public void A_screen_that_fails_is_reported_and_the_next_one_still_opens()
     {
         var (home, broken, shop) = (screens.Panel("Home"), screens.Panel("Broken", moves: "Title"), screens.Panel("Shop"));
         After(navigator => navigator.NavigateTo(home));
@@ -214,7 +214,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_whose_view_model_cannot_be_had_keeps_nobody_from_the_next()
+    public void A_screen_without_a_view_model_does_not_block_the_next_one()
     {
         var (home, broken, shop) = (screens.Panel("Home"), screens.Panel("Broken", blend: 1), screens.Panel("Shop"));
         screens.World.Run(() => broken.Object.Add(new BrokenProvider()));
@@ -226,7 +226,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_closed_below_others_is_gone_when_one_comes_back()
+    public void A_screen_closed_below_others_is_skipped_when_going_back()
     {
         var (home, item, shop, error) = (screens.Panel("Home"), screens.PopUp("Item"), screens.Panel("Shop"), screens.PopUp("Error"));
         foreach (var route in new Route[] { home, item, shop, error })
@@ -277,7 +277,7 @@ public sealed class NavigatorTests : IDisposable
     [Theory]
     [InlineData(false, 5)]
     [InlineData(true, 8)]
-    public void A_panel_below_a_popup_can_come_in_anew(bool comesAgain, int frames)
+    public void A_panel_below_a_popup_can_play_its_transition_again(bool comesAgain, int frames)
     {
         var (home, question) = (screens.Panel("Home", comesAgain: comesAgain), screens.PopUp("Question"));
         After(navigator => navigator.NavigateTo(home));
@@ -291,7 +291,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void An_overlay_is_cut_short_as_a_whole_or_not_at_all()
+    public void The_transitions_of_an_overlay_are_cut_short_together_or_not_at_all()
     {
         var overlay = screens.Overlay("Wait");
         screens.Do(navigator => navigator.NavigateTo(overlay));
@@ -309,7 +309,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_navigator_that_ends_tells_nobody()
+    public void A_destroyed_navigator_notifies_nobody()
     {
         var (home, shop) = (screens.Panel("Home"), screens.Panel("Shop"));
         screens.Do(navigator =>

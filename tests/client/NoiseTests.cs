@@ -32,21 +32,21 @@ public sealed class NoiseTests : IDisposable
     [InlineData(22, 0, 21.9f, false)]
     [InlineData(0, -60, 100, true)]
     [InlineData(5, 2, 22, false)]
-    public void Shots_are_shown_that_are_heard_and_not_seen(float east, float north, float range, bool isShown)
+    public void Shots_that_are_heard_but_not_seen_get_an_indicator(float east, float north, float range, bool isShown)
     {
         Hear(1000, new(east, 8, north), range);
         Assert.Equal(isShown, Noise.TryGetNoiseIndicator(1000, out _));
     }
 
     [Fact]
-    public void Nobody_is_shown_his_own_shots()
+    public void Own_shots_get_no_indicator()
     {
         Hear(own.ObjectId, new(30, 0, 0), 100);
         Assert.False(Noise.TryGetNoiseIndicator(own.ObjectId, out _));
     }
 
     [Fact]
-    public void A_shooter_has_one_sign_which_each_shot_renews()
+    public void Each_shooter_has_one_indicator_which_every_shot_renews()
     {
         var seconds = Hear(1000, new(30, 0, 0), 100).NoiseLevelCurve.Length;
         Noise.TryGetNoiseIndicator(1000, out var sign);
@@ -61,7 +61,7 @@ public sealed class NoiseTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_no_character_any_more_is_shown_no_shots()
+    public void Players_without_a_character_see_no_indicators()
     {
         match.Server.Run(match.OnServer(own).ServerCmdKillSelf);
         match.Run(0.5);

@@ -28,7 +28,7 @@ public sealed class OnlineEveningTests : IDisposable
     public void Dispose() => online.Dispose();
 
     [Fact]
-    public void Whoever_signs_in_through_the_browser_is_given_a_region_and_a_server_and_comes_back_with_his_result()
+    public void A_player_can_sign_in_through_the_browser_and_play_several_matches()
     {
         var ann = online.Come("ann");
         online.SignIn(ann);
@@ -47,7 +47,7 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
-    public void What_a_match_brought_raises_the_level_when_its_player_is_back()
+    public void The_XP_of_a_match_raises_the_level_in_the_lobby()
     {
         var ann = online.Come("ann");
         backend.Things = ann.Client.Run(() => new OnlineThings());
@@ -62,7 +62,7 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_on_to_his_quests_at_once_finds_there_what_he_has()
+    public void Opening_the_quests_right_after_a_match_shows_the_current_progress()
     {
         backend.SecondsToAnswer = 1;
         var ann = online.Come("ann");
@@ -76,7 +76,7 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_fights_with_what_he_was_given_on_an_earlier_evening()
+    public void A_hero_keeps_its_equipment_from_earlier_sessions()
     {
         string[] worn = ["id_item_gadget_grenade_rainbow_legendary", "id_item_perk_gunner_vampire_02"];
         backend.Worn.AddRange(worn);
@@ -127,7 +127,7 @@ public sealed class OnlineEveningTests : IDisposable
     [Theory]
     [InlineData(Status.ClientUpdateRequired, "There is a newer version", "https://nexaport.example/download")]
     [InlineData(Status.MaintenanceInProgress, "workshop", null)]
-    public void Whoever_is_refused_reads_why_and_comes_in_later(Status refusal, string reason, string? page)
+    public void A_refused_player_is_told_why_and_can_sign_in_later(Status refusal, string reason, string? page)
     {
         backend.Login = refusal;
         var ann = online.Come("ann");
@@ -143,7 +143,7 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
-    public void A_backend_that_goes_away_ends_what_goes_on_and_is_there_again_when_it_comes_back()
+    public void Losing_the_backend_ends_the_match_and_the_game_recovers_with_it()
     {
         var ann = online.Come("ann");
         online.SignIn(ann);

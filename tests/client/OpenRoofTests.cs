@@ -28,7 +28,7 @@ public sealed class OpenRoofTests
     }
 
     [Fact]
-    public void A_roof_closes_behind_a_body_that_is_taken_away()
+    public void A_roof_closes_when_the_character_inside_is_removed()
     {
         using var match = new GameMatch(isSeen: true);
         var own = match.Play(0);

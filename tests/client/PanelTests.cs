@@ -53,7 +53,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_that_comes_or_goes_takes_no_click()
+    public void A_screen_takes_no_clicks_during_its_transitions()
     {
         player.Click(home.Shop.Area.Middle);
         player.Click(home.Shop.Area.Middle);

@@ -29,7 +29,7 @@ public sealed class PictureQualityTests : IDisposable
     [InlineData(0.05, 15, 2)]
     [InlineData(0.05, 100, 0)]
     [InlineData(0.1, 15, 1)]
-    public void A_slow_computer_gets_plainer_pictures(double seconds, int frames, int quality)
+    public void A_slow_computer_gets_a_lower_quality(double seconds, int frames, int quality)
     {
         Step(seconds, frames);
 
@@ -38,7 +38,7 @@ public sealed class PictureQualityTests : IDisposable
     }
 
     [Fact]
-    public void A_moment_of_work_changes_nothing()
+    public void A_short_stall_does_not_change_the_quality()
     {
         for (var i = 0; i < 20; i++)
         {
@@ -50,7 +50,7 @@ public sealed class PictureQualityTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_chooses_stays_also_at_the_next_start()
+    public void A_quality_chosen_by_the_player_is_kept_at_the_next_start()
     {
         world.Input.Keyboard.Press(Key.F10);
         Step(0.016, 1);
@@ -71,7 +71,7 @@ public sealed class PictureQualityTests : IDisposable
     }
 
     [Fact]
-    public void What_an_earlier_version_stored_was_chosen()
+    public void A_quality_saved_by_an_older_version_counts_as_chosen()
     {
         world.Dispose();
         Store("""{"QualitySettingsKey":"2"}""");
@@ -82,7 +82,7 @@ public sealed class PictureQualityTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_chosen_nothing_gets_plainer_pictures_at_any_later_start()
+    public void Without_a_choice_the_quality_can_be_lowered_at_every_start()
     {
         world.Dispose();
         File.Delete(Path.Combine(folder, "settings.json"));

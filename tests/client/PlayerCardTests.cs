@@ -50,7 +50,7 @@ public sealed class PlayerCardTests : IDisposable
     [InlineData(true, 7, "Ruby", "#0007")]
     [InlineData(true, 98765, "Ruby", "#98765")]
     [InlineData(false, 7, null, "")]
-    public void It_says_who_the_player_is(bool hasProfile, uint tag, string? name, string shownTag)
+    public void The_card_shows_the_name_of_the_player(bool hasProfile, uint tag, string? name, string shownTag)
     {
         world.Run(() => profiles.Profile.Value = new() { PlayerName = "Ruby", HasProfile = hasProfile, Tag = tag });
 
@@ -68,7 +68,7 @@ public sealed class PlayerCardTests : IDisposable
     }
 
     [Fact]
-    public void The_newest_picture_wins_and_what_is_none_leaves_it()
+    public void Only_the_newest_valid_picture_is_shown()
     {
         SetPicture("https://a.example/old.png");
         SetPicture("https://a.example/new.png");
@@ -92,7 +92,7 @@ public sealed class PlayerCardTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_sees_what_he_changed()
+    public void The_profile_is_updated_when_the_player_returns_to_the_game()
     {
         Focus(false);
         Focus(true);

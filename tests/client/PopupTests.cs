@@ -87,7 +87,7 @@ public sealed class PopupTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(10)]
-    public void An_error_whose_screen_went_away_makes_room_for_the_next(int framesShown)
+    public void An_error_whose_screen_has_closed_does_not_block_the_next(int framesShown)
     {
         var gone = Report("gone");
         Report("next");
@@ -100,7 +100,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void An_error_is_still_shown_for_the_second_who_reports_it_when_the_first_has_gone()
+    public void A_shared_error_is_still_shown_after_its_first_reporter_has_gone()
     {
         var first = Report("offline");
         Report("offline");
@@ -122,7 +122,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_question_that_a_navigation_takes_away_is_answered_no()
+    public void A_question_closed_by_a_navigation_is_answered_with_no()
     {
         Ask("spend?");
         Steps(10);
@@ -135,7 +135,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_question_goes_with_the_scene_that_asked_it()
+    public void A_question_closes_with_the_scene_that_asked_it()
     {
         Ask("spend?");
         Steps(10);
@@ -146,7 +146,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_question_whose_asker_goes_while_something_stands_over_it_makes_room_for_the_next()
+    public void A_question_cancelled_below_another_screen_does_not_block_the_next()
     {
         var asking = Hear("gone", Question("gone"));
         Steps(10);
@@ -168,7 +168,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_question_taken_back_while_all_screens_go_is_never_shown()
+    public void A_question_cancelled_during_a_reset_is_never_shown()
     {
         world.Run(() =>
         {
@@ -181,7 +181,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Who_asks_again_as_he_hears_the_answer_is_heard_next()
+    public void A_question_asked_during_an_answer_is_shown_next()
     {
         world.Run(() => Question("sure?").Take(1).SelectMany(_ => Question("really?")).Subscribe(answer => heard.Add($"{answer}")));
 
@@ -191,7 +191,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_says_what_it_is_given_and_shows_the_buttons_that_are_wanted()
+    public void A_popup_shows_the_given_texts_and_buttons()
     {
         Hear("trade", errors.PopupViewModel.ShowPopUp(
             new()

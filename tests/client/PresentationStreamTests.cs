@@ -14,7 +14,7 @@ public sealed class PresentationStreamTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void What_comes_while_another_stream_runs_is_dropped()
+    public void Values_that_arrive_while_another_stream_runs_are_dropped()
     {
         var streams = new Subject<IObservable<string>>();
         var (a, b, c) = (new Subject<string>(), new Subject<string>(), new Subject<string>());
@@ -57,7 +57,7 @@ public sealed class PresentationStreamTests : IDisposable
     }
 
     [Fact]
-    public void An_animated_panel_is_there_only_while_it_plays()
+    public void An_animated_panel_is_visible_only_while_it_plays()
     {
         var panel = new SceneObject("Logo") { IsActive = false };
         var animation = panel.Add(new TimelineAnimatedPanel { Director = panel.Add(new Director { Timeline = new Timeline(1) }) });

@@ -23,7 +23,7 @@ public sealed class PrivateMatchTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
-    public void Whoever_has_the_code_plays_once_and_returns_to_the_lobby()
+    public void A_guest_with_the_code_plays_one_match_and_returns_to_the_lobby()
     {
         var panel = Find<PrivateMatchView>();
         Write("90715");
@@ -42,7 +42,7 @@ public sealed class PrivateMatchTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_creates_a_match_passes_its_code_on_and_may_call_it_off()
+    public void The_host_can_share_the_code_and_cancel_the_match()
     {
         Use(Find<PrivateMatchView>().CreateMatchButton);
         evening.Matches.RunUntil(evening.Shows<CreateMatchPopupView>);
@@ -57,7 +57,7 @@ public sealed class PrivateMatchTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_closes_the_box_is_taken_nowhere()
+    public void Closing_the_dialog_leaves_the_match()
     {
         var panel = Find<PrivateMatchView>();
         Write("907153");

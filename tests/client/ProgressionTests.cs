@@ -39,7 +39,7 @@ public sealed class ProgressionTests
     [Theory]
     [InlineData("other-quests", 2)]
     [InlineData("quests", 1)]
-    public void New_quests_come_while_one_looks_at_them_unless_one_waits_to_be_claimed(string name, int requests)
+    public void New_quests_appear_on_the_open_screen_unless_a_reward_is_unclaimed(string name, int requests)
     {
         using var screen = new StagedScreen(name);
         screen.World.Step(18760);
@@ -50,7 +50,7 @@ public sealed class ProgressionTests
     [Theory]
     [InlineData("other-quests")]
     [InlineData("quests")]
-    public void Keys_begin_where_something_can_be_done(string name)
+    public void The_first_selected_control_is_usable(string name)
     {
         using var screen = new StagedScreen(name);
         screen.Run(2);
@@ -58,7 +58,7 @@ public sealed class ProgressionTests
     }
 
     [Fact]
-    public void A_level_that_the_backend_did_not_answer_for_is_asked_for_again()
+    public void A_level_up_without_a_response_is_requested_again()
     {
         const string path = "/api/v1/playerprogression/levelup";
         using var screen = new StagedScreen("levels");
@@ -73,7 +73,7 @@ public sealed class ProgressionTests
     }
 
     [Fact]
-    public void Whoever_rises_above_all_levels_that_this_game_knows_reads_so_and_goes_on()
+    public void A_level_up_beyond_the_known_levels_shows_a_popup_that_can_be_closed()
     {
         using var screen = new StagedScreen("levels");
         screen.Web.Answer("/api/v1/playerprogression/levelup", new LevelUpResponse { FromLevel = 12, ToLevel = 4000 });
@@ -88,7 +88,7 @@ public sealed class ProgressionTests
     }
 
     [Fact]
-    public void Each_level_that_was_reached_pays_once_and_the_others_wait()
+    public void Only_reached_levels_can_be_claimed_and_only_once()
     {
         using var screen = new StagedScreen("levels");
         screen.Web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = 3, Experience = 150, ClaimedIndexes = { 2, 0 } });
@@ -109,7 +109,7 @@ public sealed class ProgressionTests
     }
 
     [Fact]
-    public void Whoever_walks_along_the_levels_stays_there_when_the_backend_answers_late()
+    public void A_late_response_does_not_move_the_selection_among_the_levels()
     {
         const string path = "/api/v1/playerprogression/progress";
         using var screen = new StagedScreen("levels");

@@ -78,7 +78,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void What_was_sold_although_the_answer_got_lost_is_not_offered_again()
+    public void A_purchased_item_is_not_offered_again_after_its_response_was_lost()
     {
         Open("premium");
         var season = World.Run(() => ServiceLocator.Resolve<ISeasonPassService>().SeasonPassProgress.Value!.Clone());

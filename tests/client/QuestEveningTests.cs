@@ -19,7 +19,7 @@ public sealed class QuestEveningTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
-    public void A_match_ends_a_quest_whose_reward_raises_the_level_which_pays_too()
+    public void A_match_completes_a_quest_whose_XP_gives_a_level_with_a_reward()
     {
         evening.Matches.RunUntil(() => Quests is not null);
         var quest = Quests!.QuestProgress[0];
@@ -59,7 +59,7 @@ public sealed class QuestEveningTests : IDisposable
     }
 
     [Fact]
-    public void An_error_that_comes_with_a_screen_keeps_the_keys_from_its_rewards()
+    public void An_error_keeps_the_selection_from_a_screen_that_opens_with_it()
     {
         var error = evening.Client.Translations[ScriptTerms.ui_quest_service_general_error];
         evening.Client.Run(() =>
@@ -77,7 +77,7 @@ public sealed class QuestEveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_just_plays_earns_something_on_his_first_evening()
+    public void New_players_earn_rewards_by_just_playing()
     {
         evening.Matches.RunUntil(() => Quests is not null);
         for (var round = 0; round < 2; round++)

@@ -19,7 +19,7 @@ public sealed class QuestTextTests : IDisposable
         Assert.Equal(text, world.Run(() => world.Assets.Get<QuestClientRepository>("quest_texts")["id_quest_" + quest].GetQuestText()));
 
     [Fact]
-    public void A_video_boosts_a_reward_as_often_as_its_chance_says() => world.Run(() =>
+    public void The_boosts_of_videos_are_drawn_with_their_odds() => world.Run(() =>
     {
         var quests = world.Assets.Get<QuestClientRepository>("quest_texts");
 

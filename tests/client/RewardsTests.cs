@@ -84,7 +84,7 @@ public sealed class RewardsTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_but_heroes_ends_well_and_the_one_who_gave_them_hears_when_the_player_is_done()
+    public void A_summary_of_only_heroes_closes_and_notifies_the_caller()
     {
         var closed = 0;
         Show(rewards => rewards.ShowSummary([new InventoryItemCharacter { CharacterItemData = Hero }], "title_error", onClose: () => closed++));
@@ -98,7 +98,7 @@ public sealed class RewardsTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_hero_is_new_once_whether_he_is_in_the_bag_by_then_or_not(bool isInBag)
+    public void A_hero_is_new_once_whether_or_not_the_inventory_has_it_already(bool isInBag)
     {
         var hero = world.Run(() => new InventoryItemCharacter { CharacterItemData = Hero, InventoryItemId = new() { CollectionAddress = "hero", TokenId = 1 }, Quantity = 1 });
         Assert.Equal((true, false), (IsCalledNew(), IsCalledNew()));
@@ -127,7 +127,7 @@ public sealed class RewardsTests : IDisposable
 
     /// <summary>Two claims may be answered at almost the same time.</summary>
     [Fact]
-    public void What_comes_while_he_still_looks_at_something_waits_for_its_turn()
+    public void Rewards_that_arrive_while_others_are_shown_wait_for_their_turn()
     {
         var closed = "";
         Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_fragments", 24)), "title_error", onClose: () => closed += "first "));
@@ -149,7 +149,7 @@ public sealed class RewardsTests : IDisposable
     }
 
     [Fact]
-    public void A_button_pressed_twice_at_once_leads_one_step_back()
+    public void A_double_press_goes_back_only_one_step()
     {
         Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_fragments", 24)), "title_error"));
         Wait(0.8);
@@ -165,7 +165,7 @@ public sealed class RewardsTests : IDisposable
     [Theory]
     [InlineData("blueprint_epic_1", "gadget_grenade_name1_epic", true)]
     [InlineData("blueprint_perk_gunner_vampire_02", "perk_gunner_vampire_02", false)]
-    public void What_was_crafted_needs_no_summary(string blueprint, string item, bool isSuccessful)
+    public void A_crafted_item_is_shown_without_a_summary(string blueprint, string item, bool isSuccessful)
     {
         Show(rewards =>
         {

@@ -26,7 +26,7 @@ public sealed class ScreenFitTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Nothing_is_cut_or_lies_over_anything_else(string name)
+    public void Nothing_is_cut_off_or_overlaps(string name)
     {
         var faults = new List<string>();
         foreach (var size in Windows)

@@ -49,7 +49,7 @@ public sealed class ScreenKeysTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_back_twice_in_the_lobby_leaves_unless_he_clicks_between()
+    public void Going_back_twice_in_the_lobby_quits_unless_there_is_a_click_in_between()
     {
         using var evening = new Evening();
         var pointer = evening.Client.Input.Pointer.Buttons;
@@ -67,7 +67,7 @@ public sealed class ScreenKeysTests : IDisposable
     }
 
     [Fact]
-    public void The_village_flashes_up_between_no_two_screens()
+    public void The_village_never_flashes_up_between_two_screens()
     {
         using var evening = new Evening();
         var bareFrames = 0;
@@ -87,7 +87,7 @@ public sealed class ScreenKeysTests : IDisposable
 
     /// <summary>An error may appear over a dialog that is still opening or already closing.</summary>
     [Fact]
-    public void What_is_selected_can_be_used_once_an_error_over_a_box_is_answered()
+    public void The_selection_is_usable_after_an_error_over_a_dialog_is_closed()
     {
         using var evening = new Evening();
         var client = evening.Client;

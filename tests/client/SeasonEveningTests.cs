@@ -33,7 +33,7 @@ public sealed class SeasonEveningTests : IDisposable
     }
 
     [Fact]
-    public void A_crate_from_the_shop_is_shown_paid_and_kept()
+    public void A_crate_from_the_shop_is_shown_paid_and_received()
     {
         Open(lobby => lobby.OpenShopCommand, evening.Shows<InGameShopPanelView>);
         Assert.Contains("In stock 300 / 600", evening.Texts);
@@ -51,7 +51,7 @@ public sealed class SeasonEveningTests : IDisposable
     }
 
     [Fact]
-    public void A_season_sells_its_premium_track_and_a_level_pays_for_both_and_keeps_the_rest_beyond_its_end()
+    public void The_premium_track_and_levels_can_be_bought_and_unclaimed_rewards_outlast_the_season()
     {
         Open(lobby => lobby.OpenSeasonPassCommand, evening.Shows<SeasonPassPanelView>);
         Buy(evening.Find<SeasonPassPanelView>().PremiumPurchaseButton);
@@ -89,7 +89,7 @@ public sealed class SeasonEveningTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_been_welcomed_to_a_season_is_not_welcomed_again_and_does_not_read_that_it_is_over()
+    public void The_welcome_to_a_new_season_is_shown_once_and_replaces_the_message_that_the_last_one_is_over()
     {
         EndSeason();
         evening.Matches.RunUntil(() => evening.Texts.Contains("New season!"));

@@ -45,7 +45,7 @@ public sealed class ShellCraftingTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void The_price_changes_under_the_question_and_what_is_paid_is_what_he_read()
+    public void The_confirmed_price_is_paid_even_if_it_changes_during_the_question()
     {
         market.Price = (25, 0, 10);
         market.Craft = () => new() { Results = { world.Run(() => MadeUp.Item("part_shells").GenerateEmbeddedAsset(3)) } };
@@ -86,7 +86,7 @@ public sealed class ShellCraftingTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void A_price_that_does_not_come_is_said_once_and_asked_for_until_it_does(string failure)
+    public void A_missing_price_is_reported_once_and_requested_until_it_arrives(string failure)
     {
         market.Spoil = price =>
         {
@@ -111,7 +111,7 @@ public sealed class ShellCraftingTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_while_a_price_is_on_its_way_finds_one_when_he_comes_back()
+    public void Returning_to_the_market_shows_a_price_after_leaving_during_a_request()
     {
         market.Delay = 20;
         Open();
@@ -125,7 +125,7 @@ public sealed class ShellCraftingTests : IDisposable
     }
 
     [Fact]
-    public void Fragments_that_are_gone_meanwhile_are_missed_under_the_question_too()
+    public void Fragments_that_disappear_during_the_question_are_noticed()
     {
         Open();
         player.Submit();
@@ -147,7 +147,7 @@ public sealed class ShellCraftingTests : IDisposable
     }
 
     [Fact]
-    public void The_chart_follows_its_tabs_and_the_last_day_ends_with_the_present_price()
+    public void The_chart_follows_its_tabs_and_the_last_day_ends_with_the_current_price()
     {
         Open();
         Assert.Equal(12, Market.Chart.Series[0].Values[^1]);
@@ -171,7 +171,7 @@ public sealed class ShellCraftingTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Times))]
-    public void Only_what_is_new_is_asked_for(BondingCurveIntervalType interval, string? last, string from, string to) => world.Run(() =>
+    public void Only_new_prices_are_requested(BondingCurveIntervalType interval, string? last, string from, string to) => world.Run(() =>
     {
         BondingCurvePoint[] known = last is null ? [] : [new() { Timestamp = Read(last) }];
         var request = ShellCraftingModel.FormBondingCurveRequest("fragments", "shells", known, interval, getCurrentPrice: true);

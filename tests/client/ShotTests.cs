@@ -8,7 +8,7 @@ namespace Borvane.Tests.Client;
 public sealed class ShotTests
 {
     [Fact]
-    public void The_light_of_a_shot_flies_evenly_to_where_the_shot_has_ended()
+    public void The_light_of_a_shot_flies_evenly_to_the_end_of_the_shot()
     {
         using var match = new GameMatch();
         var own = match.Play(0);

@@ -73,7 +73,7 @@ public sealed class SignInScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_connected_is_asked_no_more_and_goes_to_the_lobby_once_signed_in()
+    public void A_connected_player_is_not_asked_again_and_enters_the_lobby_after_the_login()
     {
         connector.HasNexaportLoginCompleted.Value = true;
         Assert.True(view.WalletConnect.Object.IsActive);

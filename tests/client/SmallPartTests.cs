@@ -27,7 +27,7 @@ public sealed class SmallPartTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Rows_that_are_given_back_are_hidden_and_taken_again_first()
+    public void Returned_rows_are_hidden_and_reused_first()
     {
         var list = new SceneObject("list");
         var pool = new SceneComponentPool<Label>(parent => parent.AddChild("row").Add(new Label()), list);
@@ -50,7 +50,7 @@ public sealed class SmallPartTests : IDisposable
     [InlineData(86399, true, "1d 00h 00m")]
     [InlineData(0, false, "-")]
     [InlineData(-5, true, "-")]
-    public void A_countdown_says_what_is_left(double seconds, bool excludeSeconds, string shown)
+    public void A_countdown_shows_the_remaining_time(double seconds, bool excludeSeconds, string shown)
     {
         var timer = Count(seconds, excludeSeconds);
 
@@ -58,7 +58,7 @@ public sealed class SmallPartTests : IDisposable
     }
 
     [Fact]
-    public void A_countdown_runs_until_its_owner_lets_go()
+    public void A_countdown_runs_until_its_owner_stops_it()
     {
         var timer = Count(2.5, excludeSeconds: false);
         Assert.Equal(["00h 00m 01s", "00h 00m 00s", "-"], Enumerable.Range(0, 3).Select(_ => Next()));
@@ -75,7 +75,7 @@ public sealed class SmallPartTests : IDisposable
     }
 
     [Fact]
-    public void A_tab_has_a_dot_until_everything_behind_it_was_looked_at()
+    public void A_tab_has_a_red_dot_until_all_of_its_items_were_seen()
     {
         var tab = new RedDotNotificationGroupViewModel();
         var items = new[] { "old", "new", "newer" }.Select(id => (Id: id, Item: new RedDotNotificationItemViewModel())).ToArray();
@@ -104,7 +104,7 @@ public sealed class SmallPartTests : IDisposable
     }
 
     [Fact]
-    public void An_overlay_gives_the_topmost_screen_back_when_it_goes()
+    public void The_topmost_screen_is_usable_again_when_an_overlay_closes()
     {
         var layers = new[] { Layer(isShown: true), Layer(isShown: true), Layer(isShown: false) };
         var overlays = new Navigator();
@@ -125,7 +125,7 @@ public sealed class SmallPartTests : IDisposable
     }
 
     [Fact]
-    public void An_overlay_asked_for_again_while_it_goes_keeps_the_screen_below()
+    public void An_overlay_that_is_reopened_while_closing_keeps_the_screen_below_disabled()
     {
         var below = Layer(isShown: true);
         var overlays = new Navigator();
@@ -171,7 +171,7 @@ public sealed class SmallPartTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_that_was_answered_is_known_after_a_restart()
+    public void A_confirmed_hint_is_not_shown_after_a_restart()
     {
         var seen = NewHints();
         world.Run(() => seen.AddState(MetaState.Crafting));

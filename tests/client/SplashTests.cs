@@ -16,7 +16,7 @@ public sealed class SplashTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Who_sees_it_for_the_first_time_sees_all_of_it()
+    public void The_splash_screen_can_not_be_skipped_the_first_time()
     {
         Play();
         world.Input.Keyboard.Press(Key.Space);
@@ -27,7 +27,7 @@ public sealed class SplashTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_seen_it_skips_panel_by_panel()
+    public void A_known_splash_screen_can_be_skipped_panel_by_panel()
     {
         world.Settings.Set("loaded_before", 1);
         Play();
@@ -40,7 +40,7 @@ public sealed class SplashTests : IDisposable
     }
 
     [Fact]
-    public void A_panel_that_fails_does_not_hold_the_game()
+    public void A_failed_panel_does_not_block_the_start()
     {
         panels[1].Failure = new InvalidOperationException("No picture.");
         Play();

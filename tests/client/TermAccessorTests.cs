@@ -6,7 +6,7 @@ namespace Borvane.Tests.Client;
 public sealed class TermAccessorTests
 {
     [Fact]
-    public void A_property_gives_its_own_term_in_the_language_of_the_moment()
+    public void A_property_returns_its_term_in_the_current_language()
     {
         using var world = AssetSamples.World(
             ("texts/en.json", """

@@ -46,7 +46,7 @@ public sealed class TouchTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void A_tap_hits_who_is_near_a_push_aims_by_hand_and_going_back_keeps_the_shot()
+    public void A_tap_hits_a_near_enemy_a_drag_aims_manually_and_dragging_back_cancels_the_shot()
     {
         var ammo = own.CurrentAmmo.Value;
         var health = EnemyHealth;
@@ -68,7 +68,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void Each_button_asks_for_its_own_ability_whatever_was_touched_before()
+    public void Each_button_uses_its_own_ability_whatever_was_touched_before()
     {
         // A grenade is aimed while the finger is down. The other actions start when it is lifted.
         (Vector2 Button, Vector2[] Pushes, CharacterActions Asked)[] touches =
@@ -96,7 +96,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void A_grenade_flies_as_far_as_the_finger_is_pushed()
+    public void A_grenade_flies_as_far_as_the_finger_is_dragged()
     {
         match.Place(enemy, Here + new Vector3(8, 0, 0));
         match.Run(0.5);
@@ -111,7 +111,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void The_left_stick_runs_and_the_rest_of_the_screen_does_nothing()
+    public void The_left_stick_moves_the_character_and_the_rest_of_the_screen_does_nothing()
     {
         Touch(Legs, new Vector2(5, 5));
         Assert.Equal(Here, own.Position);
@@ -126,7 +126,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void One_thumb_runs_while_the_other_fires()
+    public void One_thumb_can_run_while_the_other_fires()
     {
         var ammo = own.CurrentAmmo.Value;
         var thumb = match.Clients[0].Input.Touches[0];

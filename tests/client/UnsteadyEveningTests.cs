@@ -35,7 +35,7 @@ public sealed class UnsteadyEveningTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Nobody_is_stuck_and_everybody_has_what_he_paid_for(int seed)
+    public void Faulty_responses_never_block_the_game_or_lose_purchases(int seed)
     {
         var random = new Random(seed);
         var player = Come(new UnsteadyWeb(backend, seed));

@@ -13,7 +13,7 @@ public sealed class ViewTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_view_finds_the_nearest_view_model_and_holds_it_while_it_is_shown()
+    public void A_view_finds_the_nearest_view_model_and_keeps_it_active_while_visible()
     {
         var root = new SceneObject("Screen");
         root.Add(new Provider(new("far", heard)));
@@ -38,7 +38,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void A_view_without_a_view_model_switches_itself_off_and_one_that_is_given_one_shows_it_once()
+    public void A_view_without_a_view_model_is_disabled_and_a_given_one_is_shown_once()
     {
         var lost = Place(new NotedView { Heard = heard });
         Assert.Equal((false, 0), (lost.IsEnabled, heard.Count));
@@ -54,7 +54,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void A_view_model_works_from_the_first_who_shows_it_to_the_last()
+    public void A_view_model_is_active_from_its_first_view_to_its_last()
     {
         var shared = new NotedModel("shared", heard);
         var first = shared.Activator.Activate();
@@ -92,7 +92,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void The_selection_comes_back_in_each_scene_anew()
+    public void A_lost_selection_is_restored_in_each_scene()
     {
         for (var scene = 0; scene < 2; scene++)
         {

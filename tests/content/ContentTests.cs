@@ -11,7 +11,7 @@ namespace Borvane.Tests.Content;
 public sealed class ContentTests
 {
     [Fact]
-    public void All_content_keeps_all_rules()
+    public void All_content_passes_all_checks()
     {
         var faults = FaultsOf(new() { Content = GameContent.All, Templates = ClientScenes.Templates, Sounds = SoundBook.All, HasGraphics = true }, TextChecks())
             .Union(FaultsOf(new() { Content = GameContent.Server, Templates = MatchNetwork.Templates }))
@@ -40,7 +40,7 @@ public sealed class ContentTests
     }
 
     [Fact]
-    public void No_scene_is_taken_for_another()
+    public void No_scene_name_contains_another()
     {
         var names = ClientScenes.All.Concat(MatchScenes.ForServer).Select(scene => scene.Name).Distinct().ToArray();
 

@@ -15,7 +15,7 @@ public sealed partial class TextsTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Every_language_says_every_term()
+    public void Every_language_has_every_term()
     {
         var english = Read("en");
         var faults = Files.Select(file => file.Path.Split('/', '.'))
@@ -56,7 +56,7 @@ public sealed partial class TextsTests : IDisposable
     [Theory]
     [InlineData("Names/botNames", 300)]
     [InlineData("Names/playerNames", 50)]
-    public void Names_stand_one_a_line_and_never_twice(string path, int atLeast)
+    public void Names_are_unique_and_one_a_line(string path, int atLeast)
     {
         var names = world.Assets.Text(path).Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
 

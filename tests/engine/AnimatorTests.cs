@@ -17,7 +17,7 @@ public sealed class AnimatorTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_trigger_waits_until_a_way_uses_it_and_moves_all_layers_at_once()
+    public void A_trigger_stays_set_until_a_transition_uses_it_and_works_for_all_layers()
     {
         var machine = new AnimatorMachine();
         machine.AddTrigger("Go");
@@ -45,7 +45,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Time_opens_a_way_from_anywhere_also_from_a_state_that_was_added_later()
+    public void A_timed_transition_from_any_state_includes_states_added_later()
     {
         var machine = new AnimatorMachine();
         var layer = machine.AddLayer("Body");
@@ -62,7 +62,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Who_stands_for_days_still_breathes()
+    public void An_idle_animation_still_runs_after_days()
     {
         var animator = Place(new AnimatorController("Walker", Simple()));
         for (var minute = 0; minute < 3 * 24 * 60; minute++)
@@ -76,7 +76,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Other_clips_of_the_same_machine_go_on_where_the_last_ones_were()
+    public void Changing_the_clips_of_a_state_machine_keeps_its_state_and_time()
     {
         var machine = Simple();
         var slow = new AnimatorController("Walker", machine).Override("Slow", clip => new AnimationClip(clip.Name, 4));
@@ -94,7 +94,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_new_figure_goes_on_in_the_middle_of_a_transition()
+    public void An_animator_can_be_copied_in_the_middle_of_a_transition()
     {
         var old = Place(new AnimatorController("Walker", Simple()));
         old.SetFloat(Blend, 0.4f);
@@ -113,7 +113,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_that_comes_back_from_its_pool_starts_afresh()
+    public void A_pooled_animator_starts_from_the_beginning()
     {
         var animator = Place(new AnimatorController("Walker", Simple()));
         animator.SetTrigger(Go);
@@ -127,7 +127,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Blended_clips_take_their_shares_of_time_and_pose()
+    public void Blended_clips_contribute_to_length_and_pose_by_their_weights()
     {
         static AnimationClip Raise(float length, float height) => new("raise", length, (_, pose) => pose[1] = new(Quaternion.Identity, new(0, height, 0)));
         var machine = new AnimatorMachine();

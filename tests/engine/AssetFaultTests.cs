@@ -44,7 +44,7 @@ public sealed class AssetFaultTests
 
     [Theory]
     [MemberData(nameof(Broken))]
-    public void A_broken_file_is_named_with_its_line(string text, string fault)
+    public void A_broken_file_is_reported_with_its_line(string text, string fault)
     {
         var content = AssetSamples.Catalogue(("x.json", text), ("others.json", """
             [{ "type": "Mark", "id": "mark", "Name": "one" }, { "type": "Mark", "id": "twin", "Name": "one" }, { "type": "Drill", "id": "drill" }]
@@ -57,7 +57,7 @@ public sealed class AssetFaultTests
     [InlineData("", 1)]
     [InlineData("{ \"type\": \"Saw\",\n \"id\": ", 2)]
     [InlineData("[\n{ \"type\": \"Saw\", \"id\": \"a\" }\n{ \"type\": \"Saw\", \"id\": \"b\" }]", 3)]
-    public void A_damaged_file_is_named_where_it_breaks_off(string text, int line)
+    public void A_truncated_file_is_reported_with_the_line_where_it_ends(string text, int line)
     {
         var fault = Assert.Single(AssetSamples.Catalogue(("x.json", text)).Check([]));
 
@@ -66,7 +66,7 @@ public sealed class AssetFaultTests
     }
 
     [Fact]
-    public void All_faults_are_told_at_once_and_none_because_of_another()
+    public void All_errors_are_reported_at_once_without_consequential_ones()
     {
         var content = AssetSamples.Catalogue(
             ("c.json", """{ "type": "Saw", "id": "c", "Spare": "a" }"""),
@@ -78,7 +78,7 @@ public sealed class AssetFaultTests
     }
 
     [Fact]
-    public void Checks_name_the_line_that_holds_a_field_even_in_an_asset_that_is_only_like_it()
+    public void Checks_report_the_line_of_an_inherited_field()
     {
         var content = AssetSamples.Catalogue(("a.json", """
             [
@@ -107,7 +107,7 @@ public sealed class AssetFaultTests
     }
 
     [Fact]
-    public void Nobody_gets_an_asset_that_is_half_read()
+    public void Partially_read_assets_are_never_returned()
     {
         using var world = AssetSamples.World(("a.json", """[{ "type": "Saw", "id": "a", "Weight": "x" }, { "type": "Saw", "id": "b", "Spare": "a" }]"""));
 

@@ -5,7 +5,7 @@ namespace Borvane.Tests.Engine;
 public sealed class AssetStoreTests
 {
     [Fact]
-    public void A_file_says_all_kinds_of_values()
+    public void A_file_can_contain_all_kinds_of_values()
     {
         using var world = AssetSamples.World(("tools.json", """
             [
@@ -51,7 +51,7 @@ public sealed class AssetStoreTests
     }
 
     [Fact]
-    public void An_asset_takes_from_another_what_it_does_not_say_itself()
+    public void An_asset_inherits_missing_values_from_another()
     {
         using var world = AssetSamples.World(("drills.json", """
             [
@@ -69,7 +69,7 @@ public sealed class AssetStoreTests
     }
 
     [Fact]
-    public void Assets_refer_to_each_other_in_circles_and_in_long_chains()
+    public void Assets_can_refer_to_each_other_in_cycles_and_long_chains()
     {
         const int Count = 20_000;
         var chain = Enumerable.Range(0, Count).Select(i => $$"""{ "type": "Saw", "id": "saw{{i}}", "Spare": "saw{{(i + 1) % Count}}" }""");
@@ -85,7 +85,7 @@ public sealed class AssetStoreTests
     }
 
     [Fact]
-    public void Each_world_has_objects_of_its_own()
+    public void Each_world_has_its_own_assets()
     {
         var content = AssetSamples.Catalogue(("a.json", """{ "type": "Saw", "id": "saw" }"""));
         using var one = new World(new WorldOptions { Content = content });
@@ -96,7 +96,7 @@ public sealed class AssetStoreTests
     }
 
     [Fact]
-    public void All_assets_of_a_type_come_by_id_wherever_they_stand()
+    public void All_assets_of_a_type_are_sorted_by_id()
     {
         using var world = AssetSamples.World(
             ("z/b.json", """[{ "type": "Saw", "id": "a10" }, { "type": "Drill", "id": "a2", "labels": ["heavy"], "Kit": ["B", "*heavy"] }]"""),
@@ -127,7 +127,7 @@ public sealed class AssetStoreTests
     [InlineData("../secret", null)]
     [InlineData("Profile/../../secret", null)]
     [InlineData("/etc/hostname", null)]
-    public void Texts_are_read_by_path_and_never_from_elsewhere(string path, string? text)
+    public void Texts_are_read_by_path_and_only_from_their_folder(string path, string? text)
     {
         using var world = AssetSamples.World(("texts/Profile/profile.txt", "offline"), ("texts/en.json", "{}"), ("secret.txt", "x"));
 

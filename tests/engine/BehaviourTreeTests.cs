@@ -33,7 +33,7 @@ public sealed class BehaviourTreeTests
         """;
 
     [Fact]
-    public void What_matters_more_stops_what_runs_before_it_begins()
+    public void A_higher_node_ends_the_running_one_before_it_starts()
     {
         using var world = World(Day);
         var (one, other) = (Begin(world), Begin(world));
@@ -50,7 +50,7 @@ public sealed class BehaviourTreeTests
     }
 
     [Fact]
-    public void What_fails_is_passed_over_for_a_while_and_disturbs_nobody()
+    public void A_failed_node_is_skipped_for_a_while_without_affecting_others()
     {
         using var world = World(Day);
         var worker = Begin(world);
@@ -68,7 +68,7 @@ public sealed class BehaviourTreeTests
     [InlineData("""{ "type": "Chore", "Ticks": "$IsHungyr" }""", "t: Root.Ticks asks for '$IsHungyr', which no node saves and no Worker has: did you mean 'IsHungry'? (content/x.json:2)")]
     [InlineData("""{ "type": "Chore", "Ticks": "$IsHungry" }""", "t: Root.Ticks needs a Int32, and '$IsHungry' is a Boolean (content/x.json:2)")]
     [InlineData("""{ "type": "Feels" }""", "t: Root.Need is empty, and the program can't do without it: say what belongs there (content/x.json:2)")]
-    public void A_wrong_tree_is_named_with_its_line(string root, string fault)
+    public void An_invalid_tree_is_reported_with_its_line(string root, string fault)
     {
         var content = Content($"{{ \"type\": \"WorkerTree\", \"id\": \"t\", \"Root\":\n{root} }}");
         var faults = content.Check([]).ToList();

@@ -11,7 +11,7 @@ public sealed class CapsuleMoverTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void It_slides_along_a_wall_at_the_speed_that_is_left()
+    public void A_mover_slides_along_a_wall_at_the_remaining_speed()
     {
         Wall(new(0, 0, 2), new(40, 3, 0.2f), 0);
         var runner = Mover(new(-5, 0, 1));
@@ -29,7 +29,7 @@ public sealed class CapsuleMoverTests : IDisposable
     }
 
     [Fact]
-    public void It_runs_evenly_along_a_wall_of_many_pieces_and_around_its_end()
+    public void A_mover_runs_evenly_along_a_wall_of_many_pieces_and_around_its_end()
     {
         for (var i = 0; i < 20; i++)
             Wall(new(i * 0.5f, 0, 2), new(0.5f, 3, 0.2f + i % 2 * 0.01f), 0);
@@ -54,7 +54,7 @@ public sealed class CapsuleMoverTests : IDisposable
     [InlineData(90)]
     [InlineData(40)]
     [InlineData(140)]
-    public void It_rests_quietly_in_a_corner_and_comes_out_again(float angle)
+    public void A_mover_does_not_jitter_in_a_corner_and_can_leave_it(float angle)
     {
         var side = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(new(0, angle, 0)));
         Wall(new(5, 0, 0), new(10, 3, 0.2f), 0);
@@ -75,7 +75,7 @@ public sealed class CapsuleMoverTests : IDisposable
     }
 
     [Fact]
-    public void It_never_gets_through_or_into_anything()
+    public void A_mover_never_passes_through_or_into_anything()
     {
         var random = new RandomSource(11);
         var boxes = new List<BoxShape>();
@@ -105,7 +105,7 @@ public sealed class CapsuleMoverTests : IDisposable
     }
 
     [Fact]
-    public void Movers_stop_nobody_and_part_by_small_steps()
+    public void Movers_do_not_block_each_other_and_separate_in_small_steps()
     {
         var one = Mover(Vector3.Zero);
         var other = Mover(Vector3.Zero);
@@ -129,7 +129,7 @@ public sealed class CapsuleMoverTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_gives_way_to_who_can_t_be_met()
+    public void Movers_ignore_others_without_collisions()
     {
         var one = Mover(Vector3.Zero);
         var other = Mover(new(0.2f, 0, 0));
@@ -144,7 +144,7 @@ public sealed class CapsuleMoverTests : IDisposable
     }
 
     [Fact]
-    public void Gravity_presses_it_to_the_ground_and_a_roof_is_no_wall()
+    public void Gravity_keeps_a_mover_on_the_ground_and_roofs_do_not_block_it()
     {
         Wall(new(2, 3.1f, 0), new(4, 2, 4), 0);
         Wall(new(0, -0.5f, 0), new(50, 1, 50), 0);

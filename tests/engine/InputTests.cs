@@ -36,7 +36,7 @@ public sealed class InputTests
     [InlineData(true, true, 0, "XX")]
     [InlineData(true, false, 0, "--")]
     [InlineData(false, false, 9, "X-X--")]
-    public void No_press_is_lost_however_slow_the_pictures_are(bool wasDown, bool isDown, int presses, string seen)
+    public void No_press_is_lost_at_low_frame_rates(bool wasDown, bool isDown, int presses, string seen)
     {
         using var world = new World();
         var buttons = world.Input.Pointer.Buttons;
@@ -67,7 +67,7 @@ public sealed class InputTests
     }
 
     [Fact]
-    public void Whatever_feeds_an_action_holds_it_and_adds_to_its_axis()
+    public void All_controls_of_an_action_add_to_its_axis_and_hold_it()
     {
         using var world = new World();
         var keys = world.Input.Keyboard;
@@ -111,7 +111,7 @@ public sealed class InputTests
     }
 
     [Fact]
-    public void A_listener_that_throws_ends_no_frame_and_keeps_nothing_from_the_others()
+    public void A_listener_that_throws_affects_neither_the_frame_nor_other_listeners()
     {
         using var world = new World();
         var troubles = new List<object?>();

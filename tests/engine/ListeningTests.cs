@@ -53,7 +53,7 @@ public sealed class ListeningTests : IDisposable
     }
 
     [Fact]
-    public void What_ends_by_itself_leaves_its_group()
+    public void A_completed_subscription_leaves_its_group()
     {
         var group = new CompositeDisposable();
         var hits = new ReactiveProperty<int>(1);
@@ -75,7 +75,7 @@ public sealed class ListeningTests : IDisposable
     }
 
     [Fact]
-    public void One_frame_later_is_the_next_update()
+    public void A_delay_of_one_frame_ends_with_the_next_update()
     {
         var source = new Subject<string>();
         world.Run(() => source.DelayFrames(2).Subscribe(value => heard.Add($"{value} in {world.Clock.FrameCount}")));
@@ -89,7 +89,7 @@ public sealed class ListeningTests : IDisposable
     }
 
     [Fact]
-    public void A_value_passes_at_the_end_of_the_first_frame_without_a_newer_one()
+    public void A_debounced_value_passes_after_a_frame_without_a_newer_one()
     {
         var source = new Subject<int>();
         world.Run(() => source.DebounceFrame().Subscribe(value => heard.Add($"{value} in {world.Clock.FrameCount}")));
@@ -102,7 +102,7 @@ public sealed class ListeningTests : IDisposable
     }
 
     [Fact]
-    public void A_watched_value_is_read_each_frame_and_told_when_it_differs()
+    public void A_watched_value_is_read_each_frame_and_reported_when_it_changes()
     {
         var selected = "none";
         world.Watch(() => selected).Subscribe(heard.Add);
@@ -116,7 +116,7 @@ public sealed class ListeningTests : IDisposable
     }
 
     [Fact]
-    public void Time_cuts_streams_on_the_worlds_clock()
+    public void Time_operators_use_the_clock_of_the_world()
     {
         var shots = new Subject<int>();
         world.Run(() =>

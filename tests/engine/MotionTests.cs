@@ -24,7 +24,7 @@ public sealed class MotionTests : IDisposable
     [InlineData(TimelineEnd.None, "0 0.5 1 1 1 1", false, 0)]
     [InlineData(TimelineEnd.Hold, "0 0.5 1 1 1 1", false, 0.5f)]
     [InlineData(TimelineEnd.Loop, "0 0.5 1 1 0 0.5", true, 0.25f)]
-    public void A_timeline_moves_what_it_names_and_ends_as_told(TimelineEnd end, string way, bool isPlaying, float time)
+    public void A_timeline_moves_its_objects_and_ends_as_configured(TimelineEnd end, string way, bool isPlaying, float time)
     {
         var places = new List<float>();
         world.Run(() => director.Play(Slide(), end));
@@ -40,7 +40,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_a_director_goes_on_whatever_becomes_of_it()
+    public void Waiting_for_a_director_always_ends()
     {
         Wait("never played");
         world.Step(Frame);
@@ -69,7 +69,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Cues_are_heard_when_playing_passes_them_and_not_when_it_jumps()
+    public void Cues_are_raised_when_they_are_played_and_not_when_they_are_skipped()
     {
         var timeline = Slide().Cue(0, _ => heard.Add("begin")).Cue(0.3f, _ => heard.Add("late"));
         world.Run(() => director.Play(timeline));

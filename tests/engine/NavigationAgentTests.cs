@@ -22,7 +22,7 @@ public sealed class NavigationAgentTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_runner_that_follows_its_agent_comes_out_of_a_house_and_never_stands_still()
+    public void A_character_that_follows_its_agent_leaves_a_house_without_stopping()
     {
         var (agent, mover) = Runner(new(-3, 0, -3));
         Assert.True(agent.SetDestination(new(3, 0, 14)));
@@ -46,7 +46,7 @@ public sealed class NavigationAgentTests : IDisposable
     }
 
     [Fact]
-    public void A_runner_who_leaps_into_a_nook_comes_out_the_way_he_came()
+    public void A_character_that_leaps_into_a_niche_leaves_it_the_same_way()
     {
         // The gap is wide enough for the character, but too narrow for the navigation mesh. The nearest point of the mesh is
         // behind the walls.
@@ -65,7 +65,7 @@ public sealed class NavigationAgentTests : IDisposable
     }
 
     [Fact]
-    public void An_agent_that_is_off_or_off_the_mesh_takes_no_destination()
+    public void An_agent_that_is_disabled_or_off_the_mesh_accepts_no_destination()
     {
         var (agent, mover) = Runner(Vector3.Zero);
         agent.ClearPath();

@@ -25,7 +25,7 @@ public sealed class NavigationMeshTests : IDisposable
     }
 
     [Fact]
-    public void What_nobody_meets_on_the_ground_is_no_obstacle()
+    public void Only_collisions_at_ground_level_are_obstacles()
     {
         Wall(new(0, 3, 0), new(30, 1, 2), 0);
         Wall(new(0, -0.5f, 0), new(50, 1, 50), 0);
@@ -43,7 +43,7 @@ public sealed class NavigationMeshTests : IDisposable
     [InlineData("in a closed room", 7, -6.5, 5f, 7f, -3f)]
     [InlineData("off the map", 70, 5, 5f, null, null)]
     [InlineData("far off the map", 70, 5, float.PositiveInfinity, 20f, 5f)]
-    public void The_nearest_point_is_one_that_can_be_reached(string what, double x, double z, float distance, float? nearestX, float? nearestZ)
+    public void The_nearest_point_can_be_reached(string what, double x, double z, float distance, float? nearestX, float? nearestZ)
     {
         Wall(new(0, 0, 0), new(2, 2, 10), 0);
         for (var i = 0; i < 4; i++)
@@ -95,7 +95,7 @@ public sealed class NavigationMeshTests : IDisposable
     }
 
     [Fact]
-    public void Walls_in_line_crossing_and_one_upon_another_make_a_whole_mesh()
+    public void Adjacent_crossing_and_overlapping_walls_give_a_complete_mesh()
     {
         // These seeds give maps that are hard to triangulate.
         for (var map = 730; map < 765; map++)

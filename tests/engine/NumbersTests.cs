@@ -12,7 +12,7 @@ public sealed class NumbersTests
     [InlineData(-2147483648f, int.MinValue)]
     [InlineData(float.PositiveInfinity, int.MinValue)]
     [InlineData(float.NaN, int.MinValue)]
-    public void A_float_without_a_place_in_an_int_gives_the_lowest_one(float value, int expected)
+    public void A_float_outside_the_range_of_int_gives_the_lowest_int(float value, int expected)
     {
         Assert.Equal(expected, Numbers.ToInt32(value));
         Assert.Equal(expected, Numbers.ToInt32((double)value));
@@ -23,11 +23,11 @@ public sealed class NumbersTests
     [InlineData(0, 1e-30f, false)]
     [InlineData(1000, 1000.0005f, true)]
     [InlineData(1000, 1000.01f, false)]
-    public void Floats_are_nearly_equal_by_their_size(float a, float b, bool expected) =>
+    public void Approximate_equality_depends_on_the_size_of_floats(float a, float b, bool expected) =>
         Assert.Equal(expected, Numbers.NearlyEqual(a, b));
 
     [Fact]
-    public void Steps_towards_a_value_land_exactly_on_it()
+    public void Steps_towards_a_value_end_exactly_on_it()
     {
         Assert.Equal((0.3f, 1f, -1f), (Numbers.MoveTowards(0, 1, 0.3f), Numbers.MoveTowards(0.9f, 1, 0.3f), Numbers.MoveTowards(-0.9f, -1, 0.3f)));
         Assert.Equal(new Vector3(0, 0, 4), new Vector3(0, 3, 4).MoveTowards(new(0, 0, 4), 3));
@@ -39,7 +39,7 @@ public sealed class NumbersTests
     [InlineData(30, 200, 0)]
     [InlineData(330, 90, 45)]
     [InlineData(10, 350, 300)]
-    public void Angles_survive_the_way_through_a_rotation(float x, float y, float z)
+    public void Angles_survive_the_conversion_to_a_rotation_and_back(float x, float y, float z)
     {
         var angles = Rotations.FromEuler(new(x, y, z)).ToEuler();
         Assert.True(Vector3.Distance(new(x, y, z), angles) < 0.01f, $"{angles}");
@@ -61,7 +61,7 @@ public sealed class NumbersTests
     }
 
     [Fact]
-    public void Angles_have_a_sign_as_yaw_has()
+    public void Signed_angles_have_the_same_direction_as_yaw()
     {
         Assert.Equal(90, Vector3.UnitZ.SignedAngleTo(Vector3.UnitX, Vector3.UnitY), 0.01f);
         Assert.Equal(-90, Vector3.UnitX.SignedAngleTo(Vector3.UnitZ, Vector3.UnitY), 0.01f);
@@ -69,7 +69,7 @@ public sealed class NumbersTests
     }
 
     [Fact]
-    public void A_line_meets_a_plane_or_runs_beside_it()
+    public void A_line_intersects_a_plane_or_is_parallel_to_it()
     {
         var ground = Planes.Through(new(3, 1, 4), Vector3.UnitY * 2);
         Assert.Equal(4f, ground.Meet(new(0, 5, 0), -Vector3.UnitY));

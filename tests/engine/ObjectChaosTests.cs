@@ -6,7 +6,7 @@ namespace Borvane.Tests.Engine;
 public sealed class ObjectChaosTests
 {
     [Fact]
-    public void Every_life_runs_in_order_and_ends_whatever_happens_meanwhile()
+    public void Lifecycle_events_stay_in_order_whatever_happens_in_between()
     {
         for (var seed = 0; seed < 200; seed++)
         {

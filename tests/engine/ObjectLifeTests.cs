@@ -8,7 +8,7 @@ public sealed class ObjectLifeTests
     private static readonly List<string> NoSteps = [];
 
     [Fact]
-    public void A_scene_wakes_whole_before_anything_starts_and_by_order_before_place()
+    public void All_components_of_a_scene_are_created_before_any_starts_and_sorted_by_their_order()
     {
         var steps = new List<string>();
         using var world = new World(new WorldOptions
@@ -39,7 +39,7 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
-    public void Switching_a_parent_reaches_every_component_below_within_the_call()
+    public void Activating_a_parent_reaches_all_descendants_within_the_call()
     {
         var steps = new List<string>();
         using var world = new World();
@@ -84,7 +84,7 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
-    public void An_object_that_never_woke_is_never_told_of_its_end()
+    public void An_object_that_was_never_created_gets_no_event_for_its_end()
     {
         var steps = new List<string>();
         using var world = new World();
@@ -118,7 +118,7 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
-    public void What_ends_takes_along_all_that_it_ends_though_something_throws()
+    public void All_subscriptions_of_an_object_end_with_it_even_if_one_throws()
     {
         using var world = new World();
         var troubles = new List<object?>();
@@ -139,7 +139,7 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
-    public void A_destroyed_object_joins_no_scene_again()
+    public void A_destroyed_object_can_not_be_placed_again()
     {
         using var world = new World();
         var (root, child) = world.Run(() =>
@@ -160,7 +160,7 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
-    public void Switching_an_object_on_and_off_allocates_nothing()
+    public void Activating_and_deactivating_an_object_allocates_nothing()
     {
         using var world = new World();
         var thing = world.Run(() => world.Place(new SceneObject("pooled")));
@@ -180,7 +180,7 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
-    public void A_marked_object_outlives_the_scene_that_it_came_with()
+    public void A_marked_object_outlives_its_scene()
     {
         using var world = new World(new WorldOptions
         {
@@ -214,7 +214,7 @@ public sealed class ObjectLifeTests
     }
 
     [Fact]
-    public void A_child_keeps_its_place_in_the_world_through_a_change_of_parent()
+    public void A_child_keeps_its_world_position_when_its_parent_changes()
     {
         using var world = new World();
         var cart = new SceneObject("cart")

@@ -16,7 +16,7 @@ public sealed class ObjectPoolTests
         maxSize: 2);
 
     [Fact]
-    public void It_hands_out_what_came_back_last_and_keeps_no_more_than_it_may()
+    public void A_pool_reuses_the_last_returned_item_and_keeps_a_limited_number()
     {
         var one = pool.Get();
         var two = pool.Get();
@@ -47,7 +47,7 @@ public sealed class ObjectPoolTests
     }
 
     [Fact]
-    public void A_handle_gives_its_item_back_once()
+    public void A_handle_returns_its_item_once()
     {
         var handle = pool.Get(out var first);
         handle.Dispose();

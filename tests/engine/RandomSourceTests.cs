@@ -5,7 +5,7 @@ namespace Borvane.Tests.Engine;
 public sealed class RandomSourceTests
 {
     [Fact]
-    public void One_seed_gives_the_same_numbers_for_ever()
+    public void A_seed_always_gives_the_same_numbers()
     {
         var random = new RandomSource(7);
 
@@ -13,7 +13,7 @@ public sealed class RandomSourceTests
     }
 
     [Fact]
-    public void Whole_numbers_come_equally_often_and_never_reach_their_end()
+    public void Random_integers_are_evenly_distributed_and_exclude_their_end()
     {
         var random = new RandomSource(1);
         var counts = new int[7];

@@ -18,7 +18,7 @@ public sealed class ReadingOrderTests
     [InlineData("\u062F\u0627\u0631\u0627", "\u0627\u0631\u0627\u062F")]
     // Parviz, in Persian.
     [InlineData("\u067E\u0631\u0648\u06CC\u0632", "\uFEB0\uFBFE\u0648\uFEAE\uFB58")]
-    public void Words_stand_as_their_readers_write_them(string read, string seen)
+    public void Bidirectional_text_is_displayed_in_the_right_order(string read, string seen)
     {
         Assert.Equal(seen, ReadingOrder.Write(read));
         foreach (var letter in seen.EnumerateRunes())

@@ -27,7 +27,7 @@ public sealed class ShapeQueryTests : IDisposable
     [InlineData("a sphere past the rounded corner", -5, 0, 1.45, 1, 0, 0, 0.5f, 3.7821f)]
     [InlineData("from beyond the end of the world", 1e10, 0, 1e10, 1, 0, 0, 0f, null)]
     [InlineData("a sphere just beside", -5, 0, 1.51, 1, 0, 0, 0.5f, null)]
-    public void A_cast_meets(string what, double x, double y, double z, float dx, float dy, float dz, float radius, float? distance)
+    public void A_cast_hits_the_expected_shape(string what, double x, double y, double z, float dx, float dy, float dz, float radius, float? distance)
     {
         Box(Vector3.Zero, new(2));
         var origin = new Vector3((float)x, (float)y, (float)z);
@@ -41,7 +41,7 @@ public sealed class ShapeQueryTests : IDisposable
     }
 
     [Fact]
-    public void Queries_pass_over_triggers_movers_other_layers_and_what_the_caller_names()
+    public void Queries_skip_triggers_movers_other_layers_and_ignored_objects()
     {
         var shooter = Place("shooter", new(1, 0, 0), Characters);
         shooter.AddChild("hat").Add(new SphereShape());
@@ -65,7 +65,7 @@ public sealed class ShapeQueryTests : IDisposable
     }
 
     [Fact]
-    public void All_hits_come_nearest_first_and_those_touched_at_the_start_without_a_point()
+    public void Hits_are_sorted_by_distance_and_have_no_point_if_they_overlap_the_start()
     {
         foreach (var x in new[] { 6, 0, 9, 3 })
             Place($"at {x}", new(x, 1, 0), Characters).Add(new SphereShape());
@@ -81,7 +81,7 @@ public sealed class ShapeQueryTests : IDisposable
     }
 
     [Fact]
-    public void A_query_sees_everything_where_it_stands_at_that_moment()
+    public void A_query_uses_the_current_positions_of_all_objects()
     {
         var cart = Place("cart", new(100, 0, 100), Scenery);
         var sphere = cart.AddChild("load").Add(new SphereShape { Radius = 1 });
@@ -112,7 +112,7 @@ public sealed class ShapeQueryTests : IDisposable
     }
 
     [Fact]
-    public void Casts_and_overlaps_agree_with_a_slow_search_through_all_shapes()
+    public void Casts_and_overlaps_agree_with_a_brute_force_search()
     {
         var random = new RandomSource(7);
         var shapes = new List<Shape>();
@@ -151,7 +151,7 @@ public sealed class ShapeQueryTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_asked_allocates()
+    public void Queries_allocate_nothing()
     {
         var random = new RandomSource(3);
         for (var i = 0; i < 300; i++)

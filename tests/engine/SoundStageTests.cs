@@ -12,7 +12,7 @@ public sealed class SoundStageTests : IDisposable
 
     /// <summary>Sound cards request samples in blocks of any size.</summary>
     [Fact]
-    public void What_is_scheduled_follows_to_the_sample_and_a_loop_has_no_seam()
+    public void Scheduled_sounds_follow_without_a_gap_and_loops_have_no_seam()
     {
         const int Cut = 12345;
         var tone = Tone(100, 0.5f, Second, channels: 2);
@@ -32,7 +32,7 @@ public sealed class SoundStageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_farther_away_is_softer_and_duller_until_nothing_is_left()
+    public void Distant_sounds_are_softer_and_duller_until_they_are_silent()
     {
         world.Run(() => world.Place(new SceneObject("ear")).Add(new AudioListener()));
         var noise = new Random(1);
@@ -58,7 +58,7 @@ public sealed class SoundStageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_to_the_right_is_heard_there_and_a_wall_muffles_it()
+    public void Sounds_have_a_direction_and_walls_muffle_them()
     {
         world.Run(() => world.Place(new SceneObject("ear")).Add(new AudioListener()));
         var source = Source(new(Tone(3000, 0.3f, Second)));
@@ -81,7 +81,7 @@ public sealed class SoundStageTests : IDisposable
     /// A hundred sounds are more than can play at once: some are dropped, and others are stopped in the middle.
     /// </summary>
     [Fact]
-    public void However_many_sound_at_once_nothing_clicks_or_clips()
+    public void Any_number_of_sounds_plays_without_clicks_or_clipping()
     {
         var sources = Enumerable.Range(0, 100).Select(i => Source(new(Tone(80 + i, 0.2f, Second)))).ToList();
         var heard = new List<float>();
@@ -100,7 +100,7 @@ public sealed class SoundStageTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_card_sounds_end_with_the_worlds_time()
+    public void Without_a_sound_card_sounds_end_in_the_time_of_the_world()
     {
         var source = Source(new(Tone(100, 0.5f, Second)));
         source.PlayDelayed(0.5f);

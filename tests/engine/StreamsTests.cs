@@ -14,7 +14,7 @@ public sealed class StreamsTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_property_tells_its_value_then_changes_in_the_order_of_subscription()
+    public void A_property_reports_its_value_and_its_changes_in_the_order_of_subscription()
     {
         var health = new ReactiveProperty<int>(3);
         health.Subscribe(value => heard.Add($"first {value}"));
@@ -31,7 +31,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void A_value_set_while_one_is_told_reaches_later_subscribers_first()
+    public void A_value_set_during_a_notification_reaches_later_subscribers_first()
     {
         var tab = new ReactiveProperty<int>(0);
         tab.Subscribe(value => tab.Value = Math.Min(value, 5));
@@ -44,7 +44,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void A_subscriber_hears_what_it_sets_while_it_is_told_the_first_value()
+    public void A_subscriber_is_notified_of_a_value_that_it_sets_during_the_first_notification()
     {
         var step = new ReactiveProperty<int>(0);
 
@@ -58,7 +58,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void A_property_made_from_a_stream_is_silent_until_its_first_value_and_outlives_it()
+    public void A_property_of_a_stream_has_no_value_until_the_first_one_and_outlives_the_stream()
     {
         var source = new Subject<int>();
         var silent = new ReactiveProperty<int>(source);
@@ -75,7 +75,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void Subscribers_may_leave_while_they_are_told()
+    public void Subscribers_can_unsubscribe_during_a_notification()
     {
         var door = new ReactiveCommand();
         var second = Disposable.Empty;
@@ -96,7 +96,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void All_hear_the_end_though_each_leaves_upon_it()
+    public void All_subscribers_are_notified_of_the_end_even_if_each_unsubscribes()
     {
         var health = new ReactiveProperty<int>(1);
         for (var i = 0; i < 3; i++)
@@ -111,7 +111,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void Telling_allocates_nothing()
+    public void Notifications_allocate_nothing()
     {
         var property = new ReactiveProperty<int>();
         var sum = 0;
@@ -132,7 +132,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void A_command_refuses_while_its_source_says_no()
+    public void A_command_can_not_execute_while_its_source_is_false()
     {
         var isAllowed = new Subject<bool>();
         var buy = new ReactiveCommand<string>(isAllowed);
@@ -168,7 +168,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void Commands_that_share_a_flag_exclude_each_other_and_a_disposed_run_is_over()
+    public void Commands_with_a_shared_flag_exclude_each_other_until_the_run_is_disposed()
     {
         var isAllowed = new ReactiveProperty<bool>(true);
         var isRunning = new ReactiveProperty<bool>();
@@ -201,7 +201,7 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void A_list_tells_what_changed()
+    public void A_list_reports_its_changes()
     {
         var items = new ReactiveCollection<string>(["a"]);
         items.Added.Subscribe(change => heard.Add($"add {change.Value} at {change.Index}"));

@@ -17,7 +17,7 @@ public sealed class TranslationsTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_change_of_language_shows_at_the_next_reading()
+    public void A_change_of_language_affects_the_next_read()
     {
         Assert.Equal("Play", Texts["btn_play"]);
 
@@ -27,7 +27,7 @@ public sealed class TranslationsTests : IDisposable
     }
 
     [Fact]
-    public void A_term_without_a_text_shows_as_itself_and_is_logged_once()
+    public void A_term_without_a_text_returns_its_key_and_is_logged_once()
     {
         Texts.Language = "de";
 
@@ -36,7 +36,7 @@ public sealed class TranslationsTests : IDisposable
     }
 
     [Fact]
-    public void A_language_that_cannot_be_read_leaves_the_old_one()
+    public void An_unreadable_language_file_keeps_the_old_language()
     {
         Assert.Throws<FileNotFoundException>(() => Texts.Language = "fr");
         var fault = Assert.Single(Assert.Throws<ContentException>(() => Texts.Language = "twice").Faults);

@@ -10,7 +10,7 @@ public sealed class TriggerTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Both_objects_hear_once_who_came_each_tick_who_stayed_and_once_who_left()
+    public void Both_objects_are_notified_once_of_entering_and_leaving_and_each_tick_of_staying()
     {
         Place("bush", Vector3.Zero, new SphereShape { IsTrigger = true, Radius = 2 });
         var runner = Place("runner", new(9, 0, 0), new CapsuleMover());
@@ -40,7 +40,7 @@ public sealed class TriggerTests : IDisposable
     [InlineData("shape off", "bush: runner left", "runner: bush left")]
     [InlineData("shape destroyed", "bush: runner left", "runner: bush left")]
     [InlineData("not met", "bush: runner left", "runner: bush left")]
-    public void Who_is_switched_off_leaves_at_once_and_whoever_stays_is_told(string how, params string[] expected)
+    public void A_disabled_object_leaves_at_once_and_the_other_one_is_notified(string how, params string[] expected)
     {
         var bush = Place("bush", Vector3.Zero, new SphereShape { IsTrigger = true });
         var runner = Place("runner", Vector3.Zero, new CapsuleMover());
@@ -79,7 +79,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void Triggers_meet_triggers_of_layers_that_meet()
+    public void Triggers_detect_triggers_of_colliding_layers()
     {
         world.Shapes.Layers.Set(7, 12, false);
         Place("room", Vector3.Zero, new BoxShape { IsTrigger = true, Size = new(8, 3, 6) }).Layer = 7;
@@ -97,7 +97,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_may_end_what_it_hears_of()
+    public void A_trigger_listener_can_destroy_the_other_object()
     {
         var mine = Place("mine", Vector3.Zero, new SphereShape { IsTrigger = true });
         mine.Add(new Fuse());
@@ -110,7 +110,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void Who_can_no_longer_be_met_when_his_turn_comes_enters_nothing()
+    public void An_object_that_loses_its_collisions_in_the_same_tick_enters_nothing()
     {
         var mine = Place("mine", Vector3.Zero, new SphereShape { IsTrigger = true });
         var runner = Place("runner", Vector3.Zero, new CapsuleMover());
@@ -123,7 +123,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void Who_begins_a_new_life_elsewhere_before_his_turn_comes_enters_nothing_in_the_old_place()
+    public void An_object_that_is_reused_elsewhere_in_the_same_tick_enters_nothing_at_the_old_place()
     {
         var mine = Place("mine", Vector3.Zero, new SphereShape { IsTrigger = true });
         Place("runner", Vector3.Zero, new CapsuleMover());
@@ -136,7 +136,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void Boxes_at_any_angle_meet_exactly_when_they_share_a_point()
+    public void Rotated_boxes_overlap_exactly_when_they_share_a_point()
     {
         var random = new RandomSource(5);
         var one = Place("one", Vector3.Zero, new BoxShape { IsTrigger = true, Size = new(2, 4, 1) });
@@ -156,7 +156,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void A_tick_in_which_nobody_comes_or_goes_allocates_nothing()
+    public void A_tick_without_enter_and_leave_events_allocates_nothing()
     {
         for (var i = 0; i < 50; i++)
             Place("bush", new(i, 0, 0), new SphereShape { IsTrigger = true }, isHeard: false);

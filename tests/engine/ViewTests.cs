@@ -5,7 +5,7 @@ namespace Borvane.Tests.Engine;
 public sealed class ViewTests
 {
     [Fact]
-    public void A_point_on_the_ground_comes_back_through_the_pointer()
+    public void A_point_on_the_ground_survives_the_projection_to_the_screen_and_back()
     {
         using var world = new World();
         world.View.ScreenSize = new(1600, 900);
@@ -23,7 +23,7 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void The_picture_and_the_camera_agree_where_things_are()
+    public void The_renderer_and_the_camera_use_the_same_projection()
     {
         using var world = new World();
         var camera = world.Place(new SceneObject("Camera") { LocalPosition = new(-2, 9, 4) }).Add(new Camera());
@@ -38,7 +38,7 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void Views_enter_and_leave_the_lists_with_their_objects()
+    public void Views_are_added_and_removed_with_their_objects()
     {
         using var world = new World();
         var thing = world.Place(new SceneObject("Crate"));
@@ -55,7 +55,7 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void The_camera_takes_the_most_important_shot_and_glides_to_the_next()
+    public void The_camera_uses_the_virtual_camera_with_the_highest_priority_and_blends_to_the_next()
     {
         using var world = new World();
         var eye = new SceneObject("Camera");

@@ -16,7 +16,7 @@ public sealed class WidgetTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_row_gives_what_is_left_to_those_that_take_a_share()
+    public void A_row_distributes_its_remaining_width()
     {
         var row = Open(new Row { Width = 500, Height = 100, Gap = 10, Padding = 20, Anchor = At.BottomLeft });
         var narrow = row.Add(new Stack { Width = 100, Height = 30, Anchor = At.Top });
@@ -34,7 +34,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void What_is_as_long_as_its_content_gives_way_where_a_row_is_too_short()
+    public void Widgets_sized_by_their_content_shrink_in_a_row_that_is_too_short()
     {
         var row = Open(new Row { Width = 200, Gap = 10 });
         var button = row.Add(new Stack { Width = 60, Height = 40 });
@@ -48,7 +48,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_click_selects_a_button_before_it_arrives_and_the_match_below_hears_nothing()
+    public void A_click_selects_the_button_first_and_is_hidden_from_the_match_below()
     {
         var button = Open(new Button { Width = 100, Height = 50 });
         var heard = 0;
@@ -67,7 +67,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_button_in_a_group_that_does_not_react_still_keeps_the_click_from_what_lies_below()
+    public void A_button_in_a_disabled_group_still_blocks_clicks_on_widgets_below()
     {
         var below = Open(new Button { Width = 100, Height = 50 });
         var above = Open(new Button { Width = 100, Height = 50 }, order: 1);
@@ -83,7 +83,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_click_finds_what_moves_where_it_is_seen()
+    public void Moving_widgets_are_clicked_where_they_are_drawn()
     {
         var button = Open(new Button { Width = 100, Height = 50 });
         var heard = 0;
@@ -101,7 +101,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Keys_go_to_the_nearest_control_that_way_and_never_below_another_screen()
+    public void Arrow_keys_select_the_nearest_control_in_their_direction_on_the_top_screen()
     {
         var names = new[] { "a", "b", "c", "d" };
         var grid = Open(new Column { Gap = 20, Anchor = At.TopLeft });
@@ -135,7 +135,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_long_list_makes_cells_only_for_what_is_seen_and_scrolls_to_where_the_selection_goes()
+    public void A_long_list_creates_only_visible_cells_and_scrolls_to_the_selection()
     {
         var made = 0;
         var list = Open(new ItemList<Button>
@@ -177,7 +177,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_that_pulls_a_list_presses_nothing_in_it()
+    public void Dragging_a_list_presses_nothing_in_it()
     {
         var scroll = Open(new Scroll { Width = 200, Height = 200 });
         var column = scroll.Add(new Column());
@@ -214,7 +214,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_writes_moves_nobody_and_a_gamepad_writes_too()
+    public void Typing_does_not_move_the_character_and_a_gamepad_can_enter_text_too()
     {
         var input = Open(new TextInput { Width = 200, Height = 40, Letters = "0123456789", MostLetters = 4 });
         world.Selection.Select(input.Object);
@@ -247,7 +247,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_dropdown_opens_over_everything_and_a_choice_or_a_press_beside_it_closes_it()
+    public void A_dropdown_opens_above_everything_and_closes_with_a_choice_or_a_press_outside()
     {
         var dropdown = Open(new Dropdown
         {

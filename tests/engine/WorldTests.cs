@@ -52,7 +52,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void A_cancelled_timer_lets_go_at_once_of_what_it_was_to_serve()
+    public void A_cancelled_timer_releases_its_references_at_once()
     {
         using var world = new World();
         var served = Cancel();
@@ -70,7 +70,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void A_scene_can_be_loaded_anew_in_the_frame_in_which_it_goes()
+    public void A_scene_can_be_loaded_again_in_the_frame_in_which_it_is_unloaded()
     {
         using var world = new World(new WorldOptions { Scenes = [new("Map", scene => scene.Place("tree"))] });
         world.Scenes.Load("Map", SceneLoadMode.Additive);
@@ -88,7 +88,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void What_a_scene_makes_as_it_wakes_goes_with_it_and_not_with_the_active_one()
+    public void Objects_created_while_a_scene_loads_belong_to_that_scene()
     {
         using var world = new World(new WorldOptions
         {
@@ -109,7 +109,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public async Task An_await_goes_on_in_the_world_that_it_left()
+    public async Task An_await_continues_in_its_world()
     {
         using var world = new World();
         var seen = new TaskCompletionSource<World?>();
@@ -132,7 +132,7 @@ public sealed class WorldTests
     [InlineData(30, 1 / 144.0, 144, 30)]
     [InlineData(30, 2.0, 1, 10)]
     [InlineData(0, 0.25, 4, 4)]
-    public void Frames_are_cut_into_even_ticks(double rate, double frame, int frames, int ticks)
+    public void Frames_are_divided_into_even_ticks(double rate, double frame, int frames, int ticks)
     {
         using var world = new World();
         world.Ticks.Rate = rate;
@@ -144,7 +144,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void All_who_wait_for_a_load_hear_of_its_end_though_one_throws()
+    public void All_listeners_of_a_load_are_notified_of_its_end_even_if_one_throws()
     {
         using var world = new World(new WorldOptions { Scenes = [new SceneTemplate("Village", _ => { })] });
         var load = world.Scenes.Load("Village");
@@ -159,7 +159,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void A_log_file_tells_when_things_happened_and_its_lack_stops_nobody()
+    public void A_log_file_has_timestamps_and_a_missing_one_stops_nothing()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var file = Path.Combine(folder, "server-7770.log");
@@ -178,7 +178,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void What_strangers_say_forges_no_line_of_the_log_and_commands_no_terminal()
+    public void Logged_input_can_not_forge_lines_or_send_terminal_commands()
     {
         var folder = Directory.CreateTempSubdirectory();
         var file = Path.Combine(folder.FullName, "server-7770.log");
@@ -196,7 +196,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void Nobody_fills_a_servers_disk_by_making_it_talk()
+    public void The_size_of_log_files_is_limited()
     {
         var folder = Directory.CreateTempSubdirectory();
         using (var world = new World())
@@ -217,7 +217,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void A_cut_off_settings_file_is_kept_and_the_game_starts_with_defaults()
+    public void A_truncated_settings_file_is_kept_and_the_game_starts_with_defaults()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         using (var world = new World(new WorldOptions { DataFolder = folder }))
@@ -234,7 +234,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void Where_settings_find_no_room_the_log_says_so_once()
+    public void Settings_that_can_not_be_saved_are_logged_once()
     {
         var taken = Path.GetTempFileName();
         var warnings = new List<string>();
@@ -254,7 +254,7 @@ public sealed class WorldTests
     [InlineData("\"loud\"")]
     [InlineData("\"NaN\"")]
     [InlineData("{\"a\":1}")]
-    public void A_damaged_setting_is_named_and_the_others_stay(string damaged)
+    public void A_damaged_setting_is_reported_and_the_others_are_kept(string damaged)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var file = Path.Combine(folder, "settings.json");

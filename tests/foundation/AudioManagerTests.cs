@@ -57,7 +57,7 @@ public sealed class AudioManagerTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_muted_group_is_silent_with_all_below_it_and_others_go_on()
+    public void A_muted_group_silences_its_subgroups_and_no_others()
     {
         var step = Play("Fx-Steps-Far");
         var song = Play("Music");
@@ -74,7 +74,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
-    public void Silence_for_a_while_ends_with_every_level_as_it_was_however_often_it_was_asked_for()
+    public void Repeated_temporary_muting_restores_all_volumes()
     {
         world.Run(() =>
         {
@@ -90,7 +90,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_source_is_free_again_half_a_second_after_its_sound_and_a_loop_when_it_is_stopped()
+    public void A_source_is_reused_half_a_second_after_its_sound_or_when_its_loop_is_stopped()
     {
         var sound = Play("Fx", delay: 0.3f);
         var loop = Play("Fx", isLoop: true);
@@ -108,7 +108,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_goes_with_whom_it_follows_and_stays_where_he_was_last()
+    public void A_sound_follows_its_object_and_stays_at_its_last_position()
     {
         var runner = world.Run(() => world.Place(new SceneObject("runner")));
         var sound = world.Run(() => manager.PlayAudio(Context("Fx", isLoop: true), runner, followTransform: true));
@@ -125,7 +125,7 @@ public sealed class AudioManagerTests : IDisposable
     [InlineData("step", 2)]
     [InlineData("tracked", 1)]
     [InlineData("loop", 1)]
-    public void Who_plays_a_sound_again_does_not_cut_it_off_unless_it_goes_on_for_ever(string id, int sounding)
+    public void Playing_a_sound_again_only_stops_loops(string id, int sounding)
     {
         world.Run(() =>
         {
@@ -139,7 +139,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
-    public void Somebodys_own_copy_stops_without_silencing_others() => world.Run(() =>
+    public void A_copied_player_stops_only_its_own_sounds() => world.Run(() =>
     {
         var sound = world.Assets.Get<AudioPlayerScriptableObject>("loop");
         var copy = sound.Copy();
@@ -154,7 +154,7 @@ public sealed class AudioManagerTests : IDisposable
     [Theory]
     [InlineData("song", "", "abc")]
     [InlineData("song_with_intro", "i", "ab")]
-    public void Music_goes_round_without_a_gap(string id, string first, string round)
+    public void Music_loops_without_a_gap(string id, string first, string round)
     {
         var ears = new Ears(world);
         Music(music => music.Play(world.Assets.Get<MusicSet>(id)));
@@ -170,7 +170,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
-    public void Music_stays_while_it_fits_waits_while_it_is_muted_and_begins_anew()
+    public void Music_keeps_playing_while_it_fits_and_restarts_after_muting()
     {
         var song = world.Assets.Get<MusicSet>("song");
         var other = world.Assets.Get<MusicSet>("song_with_intro");
@@ -200,7 +200,7 @@ public sealed class AudioManagerTests : IDisposable
     [InlineData(0.5, -6.0206, 0.5)]
     [InlineData(0.1, -20, 0.1)]
     [InlineData(2, 0, 1)]
-    public void A_slider_moves_the_level_as_an_ear_hears_it(float slider, float decibels, float back)
+    public void A_volume_slider_is_logarithmic(float slider, float decibels, float back)
     {
         Assert.Equal(decibels, AudioUtilities.ConvertNormalizedValueToVolume(slider), 0.001f);
         Assert.Equal(back, AudioUtilities.ConvertVolumeToNormalizedValue(decibels), 0.001f);

@@ -40,7 +40,7 @@ public sealed class DropTableTests : IDisposable
     }
 
     [Fact]
-    public void An_area_leaves_out_what_it_refuses_and_starts_afresh_each_time()
+    public void An_area_skips_refused_items_and_rebuilds_its_tables_each_time()
     {
         var area = NewArea(Table((rifle, 1), (medkit, 2), (new Other(), 4)));
         area.Refused = medkit;
@@ -51,7 +51,7 @@ public sealed class DropTableTests : IDisposable
     }
 
     [Fact]
-    public void Sums_of_weights_begin_anew_with_each_table()
+    public void Weights_are_accumulated_for_each_table_by_itself()
     {
         var area = NewArea(Table((rifle, 2)), Table((medkit, 1), (mine, 1)));
 
@@ -59,7 +59,7 @@ public sealed class DropTableTests : IDisposable
     }
 
     [Fact]
-    public void Things_land_on_the_ground_around_the_place()
+    public void Items_drop_on_the_ground_around_the_position()
     {
         var centre = new Vector3(10, 1, 10);
         world.Run(() =>

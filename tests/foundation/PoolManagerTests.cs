@@ -33,7 +33,7 @@ public sealed class PoolManagerTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_fill_makes_what_is_asked_for_and_keeps_ten_of_each()
+    public void A_fill_creates_the_requested_objects_and_keeps_ten_of_each()
     {
         Fill(PoolGroup.Group1);
 
@@ -45,7 +45,7 @@ public sealed class PoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void Numbers_given_to_a_fill_count_for_templates_and_what_they_need_in_turn()
+    public void Numbers_given_to_a_fill_apply_to_templates_and_their_dependencies()
     {
         pools.AddPoolItem(new() { AssetReference = new("spark_cell"), PoolGroup = PoolGroup.Group2 });
         Fill(PoolGroup.Group2, new() { ["cell"] = 2 }, new() { ["cell"] = 1, ["other"] = 5 });
@@ -55,7 +55,7 @@ public sealed class PoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void An_object_is_lent_at_the_origin_of_its_parent_and_comes_back_once()
+    public void An_object_is_spawned_at_the_origin_of_its_parent_and_returns_once()
     {
         Fill(PoolGroup.Group1);
         world.Run(() =>
@@ -75,7 +75,7 @@ public sealed class PoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void What_its_user_gives_back_while_the_user_is_destroyed_lives_on()
+    public void An_object_returned_while_its_parent_is_destroyed_survives()
     {
         Fill(PoolGroup.Group1);
         var (user, spark) = world.Run(() =>
@@ -95,7 +95,7 @@ public sealed class PoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_template_that_fails_is_logged_and_the_others_are_ready()
+    public void A_failed_template_is_logged_and_the_others_are_ready()
     {
         pools.AddPoolItem(new() { AssetReference = new("missing") });
         pools.AddPoolItem(new() { AssetReference = new("bad"), ForceLoad = true });
@@ -108,7 +108,7 @@ public sealed class PoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void Cleaning_up_ends_a_fill_and_everything_that_is_lent()
+    public void A_cleanup_ends_a_fill_and_destroys_all_objects_in_use()
     {
         world.Run(() =>
         {
@@ -129,7 +129,7 @@ public sealed class PoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_template_that_is_loaded_can_join_ready_pools()
+    public void A_loaded_template_can_be_added_to_ready_pools()
     {
         Fill(PoolGroup.Group1);
         var hero = new PoolItem { AssetReference = new("cell") };

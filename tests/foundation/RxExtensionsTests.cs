@@ -13,7 +13,7 @@ public sealed class RxExtensionsTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_first_true_ends_the_stream_and_its_lack_fails_it()
+    public void FirstTrue_completes_with_the_first_true_and_fails_without_one()
     {
         new[] { false, false, true, true }.ToObservable().FirstTrue().Subscribe(value => heard.Add($"{value}"), () => heard.Add("end"));
         Observable.Return(false).FirstTrue().Subscribe(_ => { }, error => heard.Add(error.GetType().Name));
@@ -22,7 +22,7 @@ public sealed class RxExtensionsTests : IDisposable
     }
 
     [Fact]
-    public void A_list_tells_of_itself_when_it_has_other_items()
+    public void WhenChanged_reports_a_list_when_its_items_change()
     {
         var perks = new ReactiveCollection<int>([1, 2, 3]);
         perks.WhenChanged().Subscribe(list => heard.Add(string.Join(' ', list)));
@@ -49,7 +49,7 @@ public sealed class RxExtensionsTests : IDisposable
     [Theory]
     [InlineData(3, "ask at 1, ask at 1, ask at 4, 3 at 4")]
     [InlineData(99, "ask at 1, ask at 1, ask at 4, ask at 11, 4 at 11")]
-    public void A_question_is_asked_again_until_the_answer_will_do(int goodAnswer, string expected)
+    public void A_request_is_repeated_until_its_result_is_accepted(int goodAnswer, string expected)
     {
         var answer = 0;
         var question = Observable.Defer(() =>
@@ -65,7 +65,7 @@ public sealed class RxExtensionsTests : IDisposable
     }
 
     [Fact]
-    public void An_operation_is_seen_each_frame_until_it_ends()
+    public void An_operation_is_reported_each_frame_until_it_ends()
     {
         var download = new AsyncOperation<string>();
         world.Run(() => download.ToObservable().Subscribe(operation => heard.Add($"{operation.Progress}"), () => heard.Add("end")));
@@ -82,7 +82,7 @@ public sealed class RxExtensionsTests : IDisposable
     }
 
     [Fact]
-    public void Work_on_a_scene_is_seen_four_times_a_second_or_by_its_progress()
+    public void An_operation_on_a_scene_is_reported_four_times_a_second_or_by_its_progress()
     {
         var unload = new AsyncOperation();
         var progress = new List<float>();
@@ -105,7 +105,7 @@ public sealed class RxExtensionsTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_the_action_itself_raises_is_heard()
+    public void An_event_raised_by_the_action_itself_is_received()
     {
         Action<int>? connected = null;
         var stream = ObservableUtility.FromEventAction<int>(handler => connected += handler, handler => connected -= handler, () => connected!(7));
@@ -117,7 +117,7 @@ public sealed class RxExtensionsTests : IDisposable
     }
 
     [Fact]
-    public void A_button_reacts_while_its_command_can_be_given()
+    public void A_button_is_enabled_while_its_command_can_execute()
     {
         var button = new TestButton();
         var canPlay = new Subject<bool>();

@@ -17,7 +17,7 @@ public sealed class SceneOperationTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_scene_is_watched_from_its_load_to_its_end()
+    public void A_scene_operation_is_valid_from_its_load_until_it_is_unloaded()
     {
         ISceneOperation? lobby = null;
         world.Run(() => AssetUtility.LoadSceneObservable("Lobby").Subscribe(operation => Hear(lobby = operation), () => heard.Add("loaded")));
@@ -60,7 +60,7 @@ public sealed class SceneOperationTests : IDisposable
     }
 
     [Fact]
-    public void The_more_urgent_of_two_loads_goes_first()
+    public void The_load_with_the_higher_priority_goes_first()
     {
         world.Run(() =>
         {
@@ -92,7 +92,7 @@ public sealed class SceneOperationTests : IDisposable
     }
 
     [Fact]
-    public void Failures_reach_whoever_watches()
+    public void Failures_reach_all_observers()
     {
         world.Run(() =>
         {

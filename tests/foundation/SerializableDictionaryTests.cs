@@ -10,7 +10,7 @@ public sealed class SerializableDictionaryTests
     private readonly SerializableDictionary<string, int> stock = new();
 
     [Fact]
-    public void It_holds_what_a_plain_dictionary_holds_also_when_stored_and_used_as_it_was()
+    public void It_behaves_like_a_plain_dictionary_also_after_it_was_stored()
     {
         var random = new Random(7);
         var plain = new Dictionary<string, int>();
@@ -42,7 +42,7 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void Its_arrays_have_the_stored_names_and_grow_from_prime_to_prime()
+    public void Its_arrays_have_the_stored_names_and_grow_to_prime_capacities()
     {
         var lengths = new List<int>();
         for (var i = 0; i < 38; i++)
@@ -75,7 +75,7 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void Trimming_keeps_the_order_and_leaves_exactly_room_for_what_is_there()
+    public void Trimming_keeps_the_order_and_reduces_the_capacity_to_the_count()
     {
         for (var i = 0; i < 7; i++)
             stock.Add($"{i}", i);
@@ -97,7 +97,7 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void Whoever_walks_it_stops_when_it_changes_but_not_when_a_change_fails()
+    public void Enumerators_throw_after_a_change_but_not_after_a_failed_one()
     {
         stock["a"] = 1;
         stock["b"] = 2;
@@ -115,7 +115,7 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void An_untyped_walk_gives_entries_and_nothing_outside_them()
+    public void An_untyped_enumerator_gives_entries_and_throws_outside_of_them()
     {
         stock["a"] = 1;
         var walk = ((IDictionary)stock).GetEnumerator();
@@ -152,7 +152,7 @@ public sealed class SerializableDictionaryTests
 
     [Theory]
     [MemberData(nameof(Refusals), DisableDiscoveryEnumeration = true)]
-    public void It_says_what_it_refuses(string text, Type kind, string? parameter, Action<SerializableDictionary<string, int>> act)
+    public void Its_exceptions_name_the_reason(string text, Type kind, string? parameter, Action<SerializableDictionary<string, int>> act)
     {
         stock["a"] = 1;
         stock["b"] = 2;
@@ -165,7 +165,7 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void It_copies_into_arrays_of_several_kinds()
+    public void It_can_be_copied_to_arrays_of_several_types()
     {
         stock["x"] = 0;
         stock["a"] = 1;

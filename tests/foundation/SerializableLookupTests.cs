@@ -35,7 +35,7 @@ public sealed class SerializableLookupTests
     }
 
     [Fact]
-    public void Elements_that_were_read_before_a_change_can_not_be_walked_after_it()
+    public void Elements_read_before_a_change_can_not_be_enumerated_after_it()
     {
         drops.Add("crate", 1);
         var before = drops["crate"];

@@ -6,7 +6,7 @@ namespace Borvane.Tests.Foundation;
 public sealed class ServiceLocatorTests
 {
     [Fact]
-    public void A_service_is_found_under_the_type_that_it_was_registered_as()
+    public void A_service_is_found_by_its_registered_type()
     {
         using var world = new World();
         world.Run(() =>

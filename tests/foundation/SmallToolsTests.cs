@@ -13,7 +13,7 @@ public sealed class SmallToolsTests
     [InlineData(3599.9, 0, 0, 59, 59)]
     [InlineData(0, 0, 0, 0, 0)]
     [InlineData(-5, 0, 0, 0, 0)]
-    public void A_countdown_shows_whole_seconds_that_are_left(double left, int days, int hours, int minutes, int seconds)
+    public void A_countdown_shows_the_remaining_whole_seconds(double left, int days, int hours, int minutes, int seconds)
     {
         using var world = new World();
         world.Run(() =>
@@ -46,7 +46,7 @@ public sealed class SmallToolsTests
     [InlineData(null, "--connect", "--quiet")]
     [InlineData("--conect", "--conect", "x:1")]
     [InlineData("x:1", "--quiet", "x:1")]
-    public void An_option_that_nobody_knows_is_refused_by_its_name(string? refused, params string[] arguments)
+    public void An_unknown_option_is_refused_by_its_name(string? refused, params string[] arguments)
     {
         using var world = new World(new WorldOptions { Arguments = ["game", .. arguments] });
         var error = Record.Exception(() => world.Run(() => CommandLineHelper.RefuseUnknown("--connect HOST:PORT", "--quiet")));
@@ -56,7 +56,7 @@ public sealed class SmallToolsTests
     }
 
     [Fact]
-    public void A_layer_reaches_all_that_is_switched_on()
+    public void A_layer_applies_to_all_active_descendants()
     {
         var hero = new SceneObject("hero") { IsActive = false };
         var body = hero.AddChild("body");
@@ -75,7 +75,7 @@ public sealed class SmallToolsTests
     }
 
     [Fact]
-    public void An_event_tells_its_newest_listener_first_while_that_is_enabled()
+    public void An_event_notifies_enabled_listeners_the_newest_first()
     {
         using var world = new World();
         var heard = new List<string>();
@@ -95,7 +95,7 @@ public sealed class SmallToolsTests
     }
 
     [Fact]
-    public void An_object_is_made_by_its_private_constructor() =>
+    public void An_object_is_created_with_its_private_constructor() =>
         Assert.Equal("made", SerializableObjectUtility.InstantiateObject<Secret>().Text);
 
     private sealed class Secret

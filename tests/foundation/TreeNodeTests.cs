@@ -17,7 +17,7 @@ public sealed class TreeNodeTests
     [InlineData(-1, "master -1, music -2, menu -3, effects -2")]
     [InlineData(1, "master 1, music 0, effects 0")]
     [InlineData(0, "master 0")]
-    public void A_visit_goes_down_as_far_as_it_may(int depth, string visited)
+    public void A_visit_stops_at_its_maximum_depth(int depth, string visited)
     {
         var steps = new List<string>();
         root.ForEach((name, left) => steps.Add($"{name} {left}"), depth);
@@ -34,7 +34,7 @@ public sealed class TreeNodeTests
     }
 
     [Fact]
-    public void Removing_detaches_one_node_with_all_below_it()
+    public void Removing_detaches_one_node_with_its_descendants()
     {
         var menu = root.Children[0].Children[0].Data;
         root.Add(menu);

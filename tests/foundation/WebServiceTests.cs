@@ -30,7 +30,7 @@ public sealed class WebServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_reply_comes_on_the_worlds_thread_with_headers_sent_as_given()
+    public void A_response_arrives_on_the_thread_of_the_world_and_headers_are_sent_unchanged()
     {
         var headers = new Dictionary<string, string> { ["Authorization"] = "plain-token", ["Content-Type"] = "application/x-protobuf" };
         var progress = new Progress();
@@ -42,7 +42,7 @@ public sealed class WebServiceTests : IDisposable
     }
 
     [Fact]
-    public void Texts_are_posted_as_a_form_unless_said_otherwise()
+    public void Texts_are_posted_as_a_form_by_default()
     {
         Assert.Equal("POST  application/x-www-form-urlencoded [a=1]", Ask(() => web.PostAsObservable(address, "a=1")));
         Assert.Equal("POST  text/plain [ü]", Ask(() => web.PostAsObservable(address, "ü", "text/plain")));
@@ -51,7 +51,7 @@ public sealed class WebServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_failure_is_logged_once_for_each_who_asked_and_tells_what_came()
+    public void A_failure_is_logged_once_for_each_request_with_its_response()
     {
         var request = world.Run(() => web.GetBytesAsObservable(address + "403"));
         var error = Assert.IsType<WebRequestException>(Fail(() => request));
@@ -70,7 +70,7 @@ public sealed class WebServiceTests : IDisposable
     [InlineData("close", "opened hello closed")]
     [InlineData("abort", "opened closed")]
     [InlineData("403", "closed")]
-    public void A_channel_tells_when_it_has_ended_by_itself(string end, string story)
+    public void A_channel_reports_when_it_is_closed_by_the_server(string end, string story)
     {
         var heard = new List<string>();
         using var channel = world.Run(() => web.Connect(address.Replace("http", "ws") + end));

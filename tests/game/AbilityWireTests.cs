@@ -65,7 +65,7 @@ public sealed class AbilityWireTests
     [Theory]
     [InlineData("Other", "@@ => [Exception]  d  ")]
     [InlineData("CollectibleDropSpec", "@@ => [Exception] Borvane.Game.Items.CollectibleDropSpec d  ")]
-    public void An_ability_of_a_kind_that_never_travels_is_named_and_gives_none(string kind, string fault)
+    public void An_ability_of_an_unexpected_type_is_reported_and_read_as_null(string kind, string fault)
     {
         using var match = new EffectMatch(Content);
         match.Server.World.Run(() =>
@@ -79,7 +79,7 @@ public sealed class AbilityWireTests
     }
 
     [Fact]
-    public void A_weapon_is_read_only_from_a_weapons_place()
+    public void The_index_of_another_asset_is_not_read_as_a_weapon()
     {
         using var match = new EffectMatch(Content);
         match.Server.World.Run(() =>

@@ -38,7 +38,7 @@ public sealed class AircraftTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void It_comes_once_fights_for_its_caller_and_goes_and_nobody_sees_it_jump()
+    public void The_aircraft_comes_once_fights_for_its_caller_leaves_and_never_jumps()
     {
         var zoom = Zoom;
         GiveKills(3);
@@ -83,7 +83,7 @@ public sealed class AircraftTests : IDisposable
     }
 
     [Fact]
-    public void It_goes_with_a_caller_who_leaves()
+    public void The_aircraft_disappears_when_its_caller_leaves_the_match()
     {
         GiveKills(3);
         match.Tap(0, Key.F);
@@ -101,7 +101,7 @@ public sealed class AircraftTests : IDisposable
     [Theory]
     [InlineData(AircraftState.SpawnIn)]
     [InlineData(AircraftState.Active)]
-    public void It_flies_away_in_peace_when_its_caller_falls(AircraftState during)
+    public void The_aircraft_flies_off_when_its_caller_dies(AircraftState during)
     {
         GiveKills(3);
         match.Tap(0, Key.F);
@@ -116,7 +116,7 @@ public sealed class AircraftTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_calls_it_after_the_end()
+    public void The_aircraft_can_not_be_called_after_the_match()
     {
         GiveKills(3);
         Assert.True(CanCall);
@@ -125,7 +125,7 @@ public sealed class AircraftTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_under_a_roof_is_safe_from_it_and_cannot_call_it()
+    public void Players_under_a_roof_are_safe_from_the_aircraft_and_can_not_call_it()
     {
         GiveKills(2);
         Assert.False(CanCall);
@@ -145,7 +145,7 @@ public sealed class AircraftTests : IDisposable
     }
 
     [Fact]
-    public void What_is_no_aircraft_goes_at_once_and_leaves_nothing()
+    public void A_template_that_is_no_aircraft_is_removed_at_once()
     {
         var zoom = Zoom;
         match.Server.Run(() => typeof(SummonAircraftAbilityScriptableObject)
@@ -162,7 +162,7 @@ public sealed class AircraftTests : IDisposable
     }
 
     [Fact]
-    public void Bots_call_it_too()
+    public void Bots_call_the_aircraft_too()
     {
         using var bots = new GameMatch(clients: 0, bots: 8);
         bots.Run(16);

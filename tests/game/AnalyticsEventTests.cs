@@ -9,7 +9,7 @@ public sealed class AnalyticsEventTests
     private readonly World world = new();
 
     [Fact]
-    public void An_event_travels_in_lower_case_with_its_head_and_data_alone()
+    public void An_event_is_sent_in_lower_case_with_only_its_header_and_data()
     {
         var login = world.Run(() => new PlayerLoginEvent("Ab12", "0xÄ\"", "", "1.2", 1_700_000_000));
         login.AddOrUpdateEventData("", "nobody reads this");
@@ -36,7 +36,7 @@ public sealed class AnalyticsEventTests
     [InlineData(1, 1, 1)]
     [InlineData(99, 50, 1)]
     [InlineData(150, 75.5, 2)]
-    public void A_match_ran_as_smoothly_as_its_worst_hundredth(int samples, float average, float worst)
+    public void The_performance_report_has_the_average_and_the_worst_percentile(int samples, float average, float worst)
     {
         var report = world.Run(() => new PlayerPerformanceReportAnalyticsEvent("", "", "", 0));
         for (var fps = samples; fps > 0; fps--)

@@ -16,7 +16,7 @@ public sealed class AnalyticsTests
     private static readonly Vector3 There = new(8, 0, -26);
 
     [Fact]
-    public void The_server_counts_every_use_of_an_ability_once_and_who_evades_and_who_falls_by_whom()
+    public void The_server_counts_ability_uses_evasions_and_kills()
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         var analytics = match.Server.Run(ServiceLocator.Resolve<ServerAnalyticService>);

@@ -8,7 +8,7 @@ namespace Borvane.Tests.Game;
 public sealed class AssetCodecTests
 {
     [Fact]
-    public void An_asset_travels_as_its_place_and_one_of_another_kind_reads_as_none()
+    public void An_asset_is_sent_as_its_index_and_one_of_another_type_reads_as_null()
     {
         using var world = new World(new WorldOptions { Content = GameContent.Server });
         var loaded = world.Run(NetworkedScriptableObjects.TryLoadAsset);

@@ -29,11 +29,11 @@ public sealed class AssetIdTests
     [InlineData("hero/-1")]
     [InlineData("hero/12/3")]
     [InlineData("hero/18446744073709551616")]
-    public void What_is_no_id_means_no_item(string? text) =>
+    public void An_invalid_id_gives_no_item(string? text) =>
         Assert.Same(AssetIdUtils.EmptyInstance, AssetIdUtils.FromStringId(text, isOnChain: true));
 
     [Fact]
-    public void Owned_items_are_equal_by_what_they_say()
+    public void Owned_items_are_compared_by_value()
     {
         var stats = new Borvane.Game.Abilities.AttributeValue[2];
         var hero = new InventoryItemCharacter { InventoryItemId = new() { CollectionAddress = "hero", TokenId = 1 }, Quantity = 1, DynamicAttributes = stats };

@@ -39,7 +39,7 @@ public sealed class BotTaskTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void Who_flees_runs_until_he_is_far_enough_and_stands_still()
+    public void A_fleeing_bot_runs_until_it_is_far_enough_and_stops()
     {
         Begin(Enemy, """{ "type": "PlayerFlee", "target": "$enemy", "fledDistance": 9 }""");
         Run(0.1);
@@ -51,7 +51,7 @@ public sealed class BotTaskTests : IDisposable
     }
 
     [Fact]
-    public void Who_flees_within_the_ring_runs_towards_its_middle_too()
+    public void A_fleeing_bot_also_runs_towards_the_centre_of_the_ring()
     {
         Begin(Enemy, """{ "type": "PlayerFleeWithinSafeZone", "target": "$enemy", "TargetToAgentMagnitude": 1, "AgentToCurrentRingPosMagnitude": 3 }""");
         var ring = bot.ShrinkingRingCurrentPosition;
@@ -94,7 +94,7 @@ public sealed class BotTaskTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_sought_and_hides_is_sought_where_he_was_seen()
+    public void A_hidden_target_is_searched_where_it_was_last_seen()
     {
         Begin(Enemy, """{ "type": "SeekToTarget", "Target": "$enemy", "KeepDistance": 1 }""");
         var seen = Here + Vector3.UnitX * 8;
@@ -112,7 +112,7 @@ public sealed class BotTaskTests : IDisposable
     }
 
     [Fact]
-    public void Who_wanders_rests_in_the_cover_that_he_comes_to()
+    public void A_wandering_bot_rests_when_it_reaches_cover()
     {
         var bush = match.MiddleOf<Bush>();
         Put(bot, bush);

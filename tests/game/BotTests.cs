@@ -16,7 +16,7 @@ public sealed class BotTests
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void Bots_find_each_other_and_fight_and_whoever_falls_is_followed_by_somebody_new()
+    public void Bots_find_and_fight_each_other_and_dead_ones_are_replaced()
     {
         using var match = new GameMatch(clients: 0, bots: 8);
         var names = new HashSet<string?>();
@@ -33,7 +33,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void Those_who_live_on_the_map_run_about_and_harm_nobody()
+    public void Villagers_run_around_and_attack_nobody()
     {
         using var match = new GameMatch(clients: 0, bots: 8);
         var bots = Bots(match);
@@ -89,7 +89,7 @@ public sealed class BotTests
     [Theory]
     [InlineData(CharacterActions.None, false)]
     [InlineData(CharacterActions.Attack, true)]
-    public void A_bot_notices_who_fires_at_it_from_afar_and_misses(CharacterActions actions, bool isNoticed)
+    public void A_bot_notices_distant_shooters_who_miss_it(CharacterActions actions, bool isNoticed)
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         var shooter = match.Play(0);
@@ -111,7 +111,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_fires_no_more_at_whoever_has_left()
+    public void A_bot_stops_firing_at_players_who_have_left()
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         var leaves = match.Play(0);
@@ -136,7 +136,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_that_comes_again_is_not_hurt_by_its_last_life()
+    public void A_respawned_bot_does_not_count_as_hurt()
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         var far = match.Play(0);
@@ -160,7 +160,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void The_nearest_enemy_is_alive_and_within_reach_and_the_stunned_find_none()
+    public void The_nearest_enemy_is_alive_and_in_range_and_stunned_bots_find_none()
     {
         using var match = new GameMatch(clients: 0, bots: 4);
         match.Run(2);
@@ -242,7 +242,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void Bots_throw_what_they_carry_at_whom_they_fight()
+    public void Bots_throw_their_gadgets_at_their_enemies()
     {
         using var match = new GameMatch(clients: 0, bots: 2);
         match.Run(2);
@@ -259,7 +259,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void One_seed_gives_one_match()
+    public void A_seed_always_gives_the_same_match()
     {
         Assert.Equal(Play(), Play());
 

@@ -23,7 +23,7 @@ public sealed class CatalogueTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Every_item_comes_back_from_the_backend_as_what_it_was() => world.Run(() =>
+    public void Every_item_survives_the_conversion_to_the_backend_and_back() => world.Run(() =>
     {
         foreach (var item in items.Values)
         {
@@ -51,7 +51,7 @@ public sealed class CatalogueTests : IDisposable
     });
 
     [Fact]
-    public void A_perk_leads_to_the_blueprint_that_betters_it_until_the_best() => world.Run(() =>
+    public void Every_perk_except_the_best_has_a_blueprint_for_its_upgrade() => world.Run(() =>
     {
         var upgrades = world.Assets.Get<PerkRepository>("perk_upgrades");
         var perk = (AbilityItemData)items["id_item_perk_ace_invigorated_01"];
@@ -63,7 +63,7 @@ public sealed class CatalogueTests : IDisposable
     });
 
     [Fact]
-    public void What_cannot_be_read_leaves_the_rest_of_an_inventory_as_it_is() => world.Run(() =>
+    public void An_unreadable_item_does_not_affect_the_rest_of_an_inventory() => world.Run(() =>
     {
         Asset Bolts(Action<Asset> spoil)
         {
@@ -89,7 +89,7 @@ public sealed class CatalogueTests : IDisposable
     });
 
     [Fact]
-    public void A_message_comes_back_from_its_text_and_nonsense_is_none() => world.Run(() =>
+    public void A_message_survives_the_conversion_to_text_and_invalid_text_gives_null() => world.Run(() =>
     {
         var loadOut = new PlayerLoadOutData { PlayerName = "Ann", IsSpectator = true };
 
@@ -99,7 +99,7 @@ public sealed class CatalogueTests : IDisposable
     });
 
     [Fact]
-    public void A_granted_hero_keeps_its_rolled_stats_and_abilities() => world.Run(() =>
+    public void A_received_hero_keeps_its_random_stats_and_abilities() => world.Run(() =>
     {
         var kind = (CharacterItemData)items["id_item_hero_bao"];
         var hero = (InventoryItemCharacter)kind.GenerateEmbeddedAsset(1).ToInventoryItem(items);
@@ -151,7 +151,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData("id_item_currency_bundle_soft_2", true, 1000)]
     [InlineData("id_item_supply_crate_uncommon", false, 0)]
     [InlineData("id_item_hero_bao", false, 0)]
-    public void A_bundle_shows_how_much_it_holds(string id, bool shows, int count) =>
+    public void A_bundle_shows_its_quantity(string id, bool shows, int count) =>
         Assert.Equal((shows, count), (items[id].FetchQuantityOfFirstItemInDropTable(out var shown), shown));
 
     [Fact]

@@ -50,7 +50,7 @@ public sealed class CharacterAnimatorTests
 
     /// <summary>The owner sends the animation of the arms, the server sends the weapon: either may arrive first.</summary>
     [Fact]
-    public void A_weapon_that_arrives_in_the_middle_of_its_change_is_shown()
+    public void A_weapon_that_arrives_during_its_change_is_shown()
     {
         using var match = new GameMatch();
         var own = match.Play(0);
@@ -66,7 +66,7 @@ public sealed class CharacterAnimatorTests
 
     /// <summary>Another animation or a lost packet may hide the change of the weapon.</summary>
     [Fact]
-    public void Resting_arms_hold_the_new_weapon_though_no_change_was_seen()
+    public void The_new_weapon_is_shown_even_if_its_change_was_missed()
     {
         using var match = new GameMatch();
         var own = match.Play(0);
@@ -78,7 +78,7 @@ public sealed class CharacterAnimatorTests
     }
 
     [Fact]
-    public void Everybody_sees_the_winner_s_pose()
+    public void All_players_see_the_winner_s_pose()
     {
         using var match = new GameMatch(clients: 2, bots: 1);
         var own = match.OnServer(match.Play(0));

@@ -11,7 +11,7 @@ public sealed class CharacterLifeTests
     private static readonly Vector3 Arena = new(0, 0, -26);
 
     [Fact]
-    public void A_hundred_lives_out_of_the_pool_all_begin_alike_and_are_seen_alike()
+    public void A_hundred_lives_of_pooled_characters_all_start_the_same()
     {
         using var match = new GameMatch(clients: 1, bots: 16);
         var bodies = new HashSet<PlayerEntity>();

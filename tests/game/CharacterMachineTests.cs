@@ -70,7 +70,7 @@ public sealed class CharacterMachineTests : IDisposable
     [Theory]
     [InlineData(60)]
     [InlineData(3)]
-    public void One_pull_raises_fires_and_lowers_the_weapon(float framesPerSecond)
+    public void One_trigger_pull_raises_fires_and_lowers_the_weapon(float framesPerSecond)
     {
         animator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_ATTACK);
 
@@ -83,7 +83,7 @@ public sealed class CharacterMachineTests : IDisposable
     }
 
     [Fact]
-    public void Another_weapon_cuts_an_attack_short()
+    public void Changing_the_weapon_ends_an_attack()
     {
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_ATTACKING, true);
         animator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_ATTACK);
@@ -98,7 +98,7 @@ public sealed class CharacterMachineTests : IDisposable
     }
 
     [Fact]
-    public void A_move_lasts_as_long_as_its_flag_and_the_dead_stay_down()
+    public void An_animation_lasts_as_long_as_its_flag_and_dead_characters_stay_down()
     {
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_DASHING, true);
         animator.SetTrigger(ANIMATOR_TRIGGER_PARAM_TRIGGER_DASH);
@@ -150,7 +150,7 @@ public sealed class CharacterMachineTests : IDisposable
     }
 
     [Fact]
-    public void Every_hero_of_the_catalogue_has_a_figure_of_its_own()
+    public void Every_hero_of_the_catalogue_has_its_own_model()
     {
         using var program = new World(new WorldOptions { Content = GameContent.All });
         var heroes = program.Run(() => program.Assets.All<CharacterItemData>().Select(hero => hero.CharacterId.Id).ToArray());

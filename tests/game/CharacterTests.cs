@@ -13,7 +13,7 @@ public sealed class CharacterTests
     private static readonly Vector3 There = new(6, 0, -26);
 
     [Fact]
-    public void A_player_runs_at_once_and_everybody_sees_him_where_the_server_has_him()
+    public void A_player_moves_at_once_and_all_others_see_the_server_s_position()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
         var own = match.Play(0);
@@ -34,7 +34,7 @@ public sealed class CharacterTests
     }
 
     [Fact]
-    public void Two_who_run_into_each_other_pass_and_hardly_feel_it()
+    public void Two_players_who_run_into_each_other_pass_with_little_resistance()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.05));
         PlayerEntity[] players = [match.Play(0), match.Play(1)];
@@ -58,7 +58,7 @@ public sealed class CharacterTests
     }
 
     [Fact]
-    public void Where_things_are_tried_out_a_player_changes_himself_at_will()
+    public void On_a_debug_server_players_can_change_their_own_character()
     {
         using var match = new GameMatch(clients: 2, isDebugged: true);
         var own = match.Play(0);
@@ -83,7 +83,7 @@ public sealed class CharacterTests
     }
 
     [Fact]
-    public void The_fallen_do_not_follow_whoever_gets_their_body()
+    public void Dead_players_do_not_follow_the_next_owner_of_their_pooled_character()
     {
         using var match = new GameMatch(bots: 2);
         var own = match.Play(0);
@@ -99,7 +99,7 @@ public sealed class CharacterTests
     }
 
     [Fact]
-    public void Two_players_duel_until_one_falls_and_begins_anew()
+    public void Two_players_duel_until_one_dies_and_respawns()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.05));
         var shooter = match.Play(0);

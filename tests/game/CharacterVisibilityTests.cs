@@ -31,7 +31,7 @@ public sealed class CharacterVisibilityTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void Who_hides_in_a_bush_is_seen_by_nobody_else_until_he_fires()
+    public void A_player_in_a_bush_is_hidden_from_others_until_firing()
     {
         Assert.Equal((Layer.Character, Layer.Character, true), Look());
 
@@ -53,7 +53,7 @@ public sealed class CharacterVisibilityTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_in_a_house_is_seen_by_those_who_are_in_it()
+    public void Players_in_a_house_see_each_other()
     {
         var room = match.MiddleOf<House>();
         match.Place(own, room);
@@ -67,7 +67,7 @@ public sealed class CharacterVisibilityTests : IDisposable
     }
 
     [Fact]
-    public void Who_recovers_in_a_bush_gives_off_no_sparks_for_others()
+    public void Healing_in_a_bush_shows_no_particles_to_others()
     {
         match.Server.Run(() => match.OnServer(own).SetRegeneratingState(true));
         match.RunUntil(() => SparksOnFigure() > 0);
@@ -80,7 +80,7 @@ public sealed class CharacterVisibilityTests : IDisposable
     }
 
     [Fact]
-    public void An_effect_may_count_only_for_who_hides()
+    public void An_effect_can_be_limited_to_hidden_characters()
     {
         const string Magnitude = """{ "type": "VisibilityBasedModifierMagnitude", "magnitude": 7, """;
         var types = new AssetTypes(typeof(DataAsset).Assembly, typeof(GameAssets).Assembly);

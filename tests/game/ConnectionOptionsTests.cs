@@ -8,7 +8,7 @@ namespace Borvane.Tests.Game;
 public sealed class ConnectionOptionsTests
 {
     [Fact]
-    public void The_command_line_names_the_server_the_road_and_how_bad_it_is() => Assert.Equal(
+    public void The_command_line_sets_the_server_the_transport_and_the_simulated_conditions() => Assert.Equal(
         new ConnectionOptions
         {
             Server = new ServerAddress("10.0.0.7", 7770),
@@ -25,7 +25,7 @@ public sealed class ConnectionOptionsTests
     [InlineData("--transport", "pigeon")]
     [InlineData("--round-trip", "-1")]
     [InlineData("--loss", "NaN")]
-    public void An_option_that_makes_no_sense_is_explained(params string[] arguments) =>
+    public void An_invalid_option_is_explained(params string[] arguments) =>
         Assert.StartsWith(arguments[0], Assert.Throws<ArgumentException>(() => Read(arguments)).Message);
 
     private static ConnectionOptions Read(params string[] arguments)

@@ -16,7 +16,7 @@ public sealed class DamageTests : IDisposable
     private readonly GameMatch match = new(clients: 0);
 
     [Fact]
-    public void A_hit_of_50_costs_armour_first_and_counts_what_the_shooter_brings_along()
+    public void Damage_reduces_armour_first_and_includes_the_modifiers_of_the_shooter()
     {
         var shooter = Spawn(Here);
         var target = Spawn(Here + Vector3.UnitX * 5);
@@ -75,7 +75,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void Who_regenerates_does_so_until_full_health()
+    public void Regeneration_stops_at_full_health()
     {
         var character = Spawn(Here);
         match.Run(2);
@@ -93,7 +93,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void Perks_work_from_the_start_and_when_their_moment_comes_and_only_for_their_owner()
+    public void Perks_work_from_the_start_or_on_their_trigger_and_only_for_their_owner()
     {
         var lucky = Spawn(Here, "perk_gunner_low_blow_01", "perk_covert_last_ditch_05", "perk_technician_bloodthirst_01");
         var plain = Spawn(Here + Vector3.UnitX);

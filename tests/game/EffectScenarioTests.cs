@@ -99,7 +99,7 @@ public sealed class EffectScenarioTests
     [InlineData("while an effect rests, its period does too", "2 thirst, 3 freeze, 4 freeze", "10 9 9 10 10 9 8 7 7 8")]
     [InlineData("an effect is applied only to whom it may be", "2 shatter, 3 freeze, 4 shatter", "10 10 10 7 7")]
     [InlineData("an attribute follows another one that is higher", "2 hit, 4 rage", "10 8 8 10.5 10.5", "Reach")]
-    public void Effects_give_the_same_value_in_every_tick_on_the_server_and_to_the_owner(string why, string uses, string expected, string watched = "Power")
+    public void Effects_give_the_same_value_on_server_and_owner_in_every_tick(string why, string uses, string expected, string watched = "Power")
     {
         using var match = new EffectMatch(Content, tickRate: 4, roundTrip: 1000);
         var server = match.Spawn(client: 0, Value("Power", 10), Value("Reach", 8), Value("Most", 40));
@@ -122,7 +122,7 @@ public sealed class EffectScenarioTests
 
     /// <summary>Clients would have to simulate the timers of all effects for every skipped tick.</summary>
     [Fact]
-    public void A_server_whose_ticks_jump_does_not_hold_up_its_clients()
+    public void A_jump_of_the_server_s_ticks_does_not_stall_its_clients()
     {
         using var match = new EffectMatch(Content);
         var character = match.Spawn(client: 0).OnServer;
@@ -140,7 +140,7 @@ public sealed class EffectScenarioTests
     }
 
     [Fact]
-    public void Nobody_makes_the_time_of_his_abilities_fly()
+    public void A_client_can_not_speed_up_the_time_of_its_abilities()
     {
         using var match = new EffectMatch(Content);
         var character = match.Spawn(client: 0).OnServer;

@@ -10,7 +10,7 @@ public sealed class FarAwayTests
     private static readonly LinkConditions Far = new(RoundTrip: 150, Loss: 0.05, Jitter: 10);
 
     [Fact]
-    public void The_own_figure_answers_at_once_and_the_others_move_smoothly()
+    public void The_own_character_reacts_at_once_and_others_move_smoothly()
     {
         using var match = new GameMatch(clients: 2, Far);
         var own = match.Play(0);
@@ -29,7 +29,7 @@ public sealed class FarAwayTests
     }
 
     [Fact]
-    public void A_push_on_the_server_is_taken_up_without_a_visible_jump()
+    public void A_push_by_the_server_causes_no_visible_jump()
     {
         using var match = new GameMatch(clients: 1, Far);
         var own = match.Play(0);
@@ -44,7 +44,7 @@ public sealed class FarAwayTests
     }
 
     [Fact]
-    public void Who_comes_late_sees_everybody_with_their_weapons()
+    public void Late_players_see_all_others_with_their_weapons()
     {
         using var match = new GameMatch(clients: 1, Far);
         match.Play(0);

@@ -27,7 +27,7 @@ public sealed class GadgetTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void A_grenade_flies_at_once_and_hurts_whom_its_blast_reaches()
+    public void A_grenade_flies_at_once_and_damages_players_in_its_blast()
     {
         var before = target.Health.Value + target.Armour.Value;
         Throw(There + Vector3.UnitZ);
@@ -58,7 +58,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void The_wait_for_new_ones_begins_once_with_the_last_throw()
+    public void The_recharge_starts_once_with_the_last_throw()
     {
         match.Server.Run(() => match.OnServer(thrower).SetAttributeValue(thrower.GadgetChargeAttribute, 1));
         match.Run(1);
@@ -74,7 +74,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void A_grenade_that_was_aimed_before_it_was_ready_flies_as_any_other()
+    public void A_grenade_aimed_before_it_was_ready_is_thrown_normally()
     {
         var seen = new SeenProjectiles();
         match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(seen));
@@ -87,7 +87,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void Who_aims_anew_at_once_throws_where_he_aimed_before()
+    public void Aiming_again_right_after_a_throw_does_not_change_its_target()
     {
         var seen = new SeenProjectiles();
         match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(seen));
@@ -101,7 +101,7 @@ public sealed class GadgetTests : IDisposable
     [Theory]
     [InlineData(CharacterActions.Reload)]
     [InlineData(CharacterActions.IsSwapping)]
-    public void Who_aims_before_his_hands_are_free_throws_at_once_when_he_lets_go(CharacterActions first)
+    public void Aiming_during_another_action_still_throws_on_release(CharacterActions first)
     {
         var away = Here - Vector3.UnitX * 6;
         for (var round = 0; round < 6; round++)
@@ -119,7 +119,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void Whose_picture_stutters_throws_when_he_lets_go()
+    public void A_throw_starts_on_release_at_low_frame_rates_too()
     {
         var body = match.OnServer(thrower);
         for (var throws = 0; throws < 6; throws++)
@@ -137,7 +137,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void What_was_paid_for_flies_though_its_thrower_falls()
+    public void A_started_throw_continues_when_the_thrower_dies()
     {
         var before = target.Health.Value + target.Armour.Value;
         var body = match.OnServer(thrower);
@@ -150,7 +150,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void A_wall_in_the_way_or_a_change_of_mind_costs_nothing()
+    public void A_throw_that_is_blocked_or_cancelled_costs_nothing()
     {
         thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.GadgetAbility);
         match.Run(0.3);

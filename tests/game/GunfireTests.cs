@@ -12,7 +12,7 @@ public sealed class GunfireTests
     [Theory]
     [InlineData(5, true)]
     [InlineData(60, false)]
-    public void A_shot_is_heard_from_its_place_as_far_as_its_noise_carries_and_by_the_shooter_from_nowhere(float distance, bool isHeard)
+    public void A_shot_has_a_position_and_a_range_except_for_its_shooter(float distance, bool isHeard)
     {
         using var match = new GameMatch(clients: 2);
         var shooter = match.Play(0);
@@ -29,7 +29,7 @@ public sealed class GunfireTests
     }
 
     [Fact]
-    public void The_shooter_hears_his_shot_at_once_and_once()
+    public void The_shooter_hears_each_shot_immediately_and_once()
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 300));
         var shooter = match.Play(0);
@@ -46,7 +46,7 @@ public sealed class GunfireTests
 
     /// <summary>If the client gives up a predicted shot before the server confirms it, the shot is shown a second time.</summary>
     [Fact]
-    public void On_a_slow_line_hardly_a_shot_is_seen_twice()
+    public void On_a_slow_connection_almost_no_shot_is_shown_twice()
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 500, Loss: 0.05));
         var shooter = match.Play(0);
@@ -63,7 +63,7 @@ public sealed class GunfireTests
     }
 
     [Fact]
-    public void Whoever_hits_somebody_leaves_the_effects_on_him_to_the_server()
+    public void Clients_leave_the_effects_of_their_hits_to_the_server()
     {
         using var match = new GameMatch(clients: 2);
         var shooter = match.Play(0);

@@ -57,7 +57,7 @@ public sealed class HostedServerTests
     }
 
     [Fact]
-    public void A_match_that_can_not_be_activated_is_played_by_those_who_have_a_seat_already()
+    public void A_match_that_can_not_be_activated_is_played_by_the_players_with_seats()
     {
         hosting.Failures["ActivateGameSession"] = "too late";
         BeginOnline();
@@ -71,7 +71,7 @@ public sealed class HostedServerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_server_that_the_service_dismisses_ends_when_nobody_plays_there(bool isPlaying)
+    public void A_dismissed_server_exits_when_nobody_plays_on_it(bool isPlaying)
     {
         BeginOnline();
         if (isPlaying)
@@ -92,7 +92,7 @@ public sealed class HostedServerTests
     [Theory]
     [InlineData("InitSDK")]
     [InlineData("ProcessReady")]
-    public void A_server_that_gets_no_matches_ends_for_another_to_be_started(string call)
+    public void A_server_without_matches_exits_so_that_it_can_be_restarted(string call)
     {
         hosting.Failures[call] = "nobody answers";
         BeginOnline();
@@ -100,7 +100,7 @@ public sealed class HostedServerTests
     }
 
     [Fact]
-    public void A_server_of_ones_own_makes_its_matches_itself_and_gives_each_up_after_a_quarter_of_an_hour()
+    public void A_server_without_a_hosting_service_creates_its_matches_and_ends_each_after_15_minutes()
     {
         Begin();
         Run(600);

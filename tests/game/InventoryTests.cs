@@ -13,7 +13,7 @@ public sealed class InventoryTests
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void A_weapon_comes_back_as_it_was_left_and_a_change_breaks_off_a_reload()
+    public void A_weapon_keeps_its_ammunition_and_changing_it_cancels_a_reload()
     {
         using var match = new GameMatch();
         var own = match.Play(0);
@@ -68,7 +68,7 @@ public sealed class InventoryTests
     [InlineData(0.1)]
     [InlineData(0.35)]
     [InlineData(0.45)]
-    public void A_weapon_that_is_picked_up_in_the_middle_of_a_change_comes_into_hand_after_it(double seconds)
+    public void A_weapon_picked_up_during_a_change_is_equipped_after_it(double seconds)
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 100));
         var own = match.Play(0);
@@ -92,7 +92,7 @@ public sealed class InventoryTests
     [Theory]
     [InlineData(0)]
     [InlineData(150)]
-    public void A_life_begins_with_a_full_weapon_and_no_reload_and_a_bot_loads_what_it_picks_up(double roundTrip)
+    public void A_life_starts_with_a_loaded_weapon_and_bots_load_weapons_that_they_pick_up(double roundTrip)
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(roundTrip), bots: 1);
         var own = match.Play(0);

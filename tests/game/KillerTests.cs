@@ -5,7 +5,7 @@ namespace Borvane.Tests.Game;
 public sealed class KillerTests
 {
     [Fact]
-    public void The_fallen_know_who_brought_them_down_until_their_next_life()
+    public void Dead_players_know_their_killer_until_their_next_life()
     {
         using var match = new GameMatch(clients: 2);
         var own = match.Play(0);

@@ -64,7 +64,7 @@ public sealed class LiesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Runners))]
-    public void Nobody_runs_faster_by_saying_so(string claim)
+    public void A_client_can_not_run_faster_by_manipulated_input(string claim)
     {
         lie = Lies[claim];
         liar.PlayerInput.Set(Vector2.UnitX, Here + Vector3.UnitX * 20, CharacterActions.None);
@@ -75,7 +75,7 @@ public sealed class LiesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Dreamers))]
-    public void Who_sends_what_cant_be_is_sent_away(string claim)
+    public void A_client_that_sends_impossible_input_is_disconnected(string claim)
     {
         lie = Impossible[claim];
         match.Run(1);
@@ -85,7 +85,7 @@ public sealed class LiesTests : IDisposable
 
     /// <summary>A shot's spread depends on its tick.</summary>
     [Fact]
-    public void Nobody_chooses_the_ticks_of_his_shots()
+    public void A_client_can_not_choose_the_ticks_of_its_shots()
     {
         var skipped = 0u;
         lie = (ref InputData record, ref ViewTick _) => record.ReplicateTick += skipped += 10;
@@ -97,7 +97,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_runs_faster_by_a_faster_clock()
+    public void A_client_can_not_run_faster_with_a_faster_clock()
     {
         liar.PlayerInput.Set(Vector2.UnitX, Here + Vector3.UnitX * 20, CharacterActions.None);
         for (var frame = 0; frame < 60; frame++)
@@ -110,7 +110,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_fires_faster_or_more_than_the_weapon_holds()
+    public void A_client_can_not_exceed_the_rate_of_fire_or_the_magazine()
     {
         var shots = 0;
         match.Server.Run(() => match.Server.Assets.Get<NoiseEvent>("noise_event").OnServerTrigger += noise => shots += noise.SourceId == liar.ObjectId ? 1 : 0);
@@ -128,7 +128,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_fires_faster_by_letting_go_of_the_trigger()
+    public void A_client_can_not_fire_faster_by_releasing_the_trigger()
     {
         Give("assaultrifle_fullauto_normal");
         var full = Truth.CurrentAmmo.Value;
@@ -145,7 +145,7 @@ public sealed class LiesTests : IDisposable
     [Theory]
     [InlineData(-60)]
     [InlineData(1000)]
-    public void Nobody_hits_where_somebody_was_long_ago(int ticks)
+    public void A_client_can_not_hit_targets_where_they_were_long_ago(int ticks)
     {
         var target = Victim();
         target.Position = There;
@@ -166,7 +166,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_halts_his_target_while_the_shot_flies()
+    public void A_client_can_not_freeze_its_target_during_a_shot()
     {
         Give("assaultrifle_semiauto_normal");
         match.AddClient();
@@ -189,7 +189,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_halts_his_target_while_he_leaps_at_it()
+    public void A_client_can_not_freeze_its_target_during_a_leap()
     {
         Learn("flying_kick");
         match.AddClient();
@@ -218,7 +218,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_takes_up_a_weapon_a_place_or_a_strength_that_is_not_his()
+    public void A_client_can_not_give_itself_weapons_positions_or_attributes()
     {
         var weapon = Truth.CurrentWeaponId;
         var armour = Truth.MaxArmour.Value;
@@ -236,7 +236,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_goes_on_with_a_weapon_that_he_gave_away()
+    public void A_client_can_not_keep_using_a_dropped_weapon()
     {
         Give("sniperrifle_awp_zarvik");
         lie = (ref InputData record, ref ViewTick _) =>
@@ -251,7 +251,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_finds_a_full_clip_in_the_weapon_that_he_asks_for_again()
+    public void A_client_can_not_reload_by_requesting_its_weapon_again()
     {
         match.Pull(liar, There);
         var left = Truth.CurrentAmmo.Value;
@@ -263,7 +263,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_kicks_farther_by_pointing_farther()
+    public void A_client_can_not_kick_farther_by_aiming_farther()
     {
         Learn("flying_kick");
         match.Place(liar, Here);
@@ -277,7 +277,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_saves_up_time_to_leap_out_of_sight()
+    public void A_client_can_not_save_up_ticks_for_a_leap()
     {
         Learn("dash");
         match.Place(liar, Here);
@@ -296,7 +296,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_falls_silent_in_a_leap_to_end_it_at_once()
+    public void A_client_can_not_finish_a_leap_at_once_by_pausing_its_input()
     {
         Learn("dash");
         match.Place(liar, Here);
@@ -316,7 +316,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_heard_where_he_is_not()
+    public void A_client_can_not_make_noise_at_another_place()
     {
         var heard = new List<NoiseEventContext>();
         match.Server.Run(() => match.Server.Assets.Get<NoiseEvent>("noise_event").OnServerTrigger += heard.Add);
@@ -337,7 +337,7 @@ public sealed class LiesTests : IDisposable
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.MaxValue)]
-    public void Nobody_makes_his_body_vanish(float speed)
+    public void A_client_can_not_make_its_character_invisible(float speed)
     {
         var witness = match.AddClient();
         match.RunUntil(() => witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count) == 2);
@@ -348,7 +348,7 @@ public sealed class LiesTests : IDisposable
     }
 
     [Fact]
-    public void Who_falls_is_seen_to_fall_whatever_his_own_client_says()
+    public void A_death_is_shown_whatever_the_client_claims()
     {
         var witness = match.AddClient();
         match.RunUntil(() => witness.Run(() => ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Count) == 2);

@@ -31,7 +31,7 @@ public sealed class LoadOutSelectionTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_selected_hero_takes_along_what_it_has_on()
+    public void A_selected_hero_brings_its_equipment()
     {
         Select(new InventoryItemCharacter
         {
@@ -50,7 +50,7 @@ public sealed class LoadOutSelectionTests : IDisposable
     }
 
     [Fact]
-    public void What_is_no_hero_selects_nothing()
+    public void Selecting_an_item_that_is_no_hero_changes_nothing()
     {
         Select(new InventoryItemParts { InventoryItemId = new() { CollectionAddress = "parts", TokenId = 1 } });
 

@@ -16,7 +16,7 @@ public sealed class LocalMatchServerTests
     [Theory]
     [InlineData(false, 21_770)]
     [InlineData(true, 21_970)]
-    public async Task A_server_of_ones_own_listens_and_ends_with_the_game(bool isInSameProcess, int firstPort)
+    public async Task A_local_server_listens_and_ends_with_the_game(bool isInSameProcess, int firstPort)
     {
         using var game = new World(new WorldOptions { Content = GameContent.All, Templates = ClientScenes.Templates });
         IOwnMatchServer server = isInSameProcess
@@ -35,7 +35,7 @@ public sealed class LocalMatchServerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_server_that_is_still_starting_ends_with_the_search_and_with_the_game(bool isGameOver)
+    public void A_starting_local_server_ends_with_the_matchmaking_and_with_the_game(bool isGameOver)
     {
         using var game = new World(new WorldOptions { Content = GameContent.All });
         var log = "";

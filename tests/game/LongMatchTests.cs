@@ -14,7 +14,7 @@ public sealed class LongMatchTests
     private static readonly Vector3 There = new(4, 0, -26);
 
     [Fact]
-    public void Lives_come_and_go_and_no_world_grows()
+    public void Many_lives_do_not_leak_memory()
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         for (var life = 0; life < 5; life++)
@@ -30,7 +30,7 @@ public sealed class LongMatchTests
     }
 
     [Fact]
-    public void Whoever_left_a_match_holds_on_to_nothing_that_lay_there()
+    public void A_client_that_has_left_a_match_keeps_no_references_to_its_items()
     {
         using var match = new GameMatch(isSeen: true);
         match.Place(match.Play(0), Here);

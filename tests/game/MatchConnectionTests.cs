@@ -12,7 +12,7 @@ namespace Borvane.Tests.Game;
 public sealed class MatchConnectionTests
 {
     [Fact]
-    public void A_program_goes_from_its_first_scene_into_the_match_and_its_clock_starts()
+    public void A_client_gets_from_its_first_scene_into_the_match_and_its_clock_starts()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
         match.Run(1);
@@ -57,7 +57,7 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void A_client_whose_registry_differs_is_refused_with_a_sentence()
+    public void A_client_with_different_content_is_refused_with_a_message()
     {
         using var match = new GameMatch(clients: 0);
         var client = match.AddClient();
@@ -70,7 +70,7 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void A_client_that_cannot_build_the_map_leaves_and_says_so()
+    public void A_client_that_cannot_load_the_map_leaves_with_a_message()
     {
         using var match = new GameMatch(clients: 0);
         var broken = new SceneTemplate(MatchScenes.Map, _ => throw new IOException("The map is torn."));
@@ -84,7 +84,7 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void A_server_that_orders_its_players_anywhere_but_onto_a_map_loses_them()
+    public void Clients_leave_a_server_that_tells_them_to_load_a_scene_that_is_no_map()
     {
         using var match = new GameMatch(clients: 1);
         match.Server.Run(() =>
@@ -98,7 +98,7 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void Nobody_plays_as_somebody_who_plays_already()
+    public void A_player_who_is_in_the_match_can_not_join_twice()
     {
         using var match = new GameMatch(clients: 1);
         var secrets = match.Clients[0].Run(ServiceLocator.Resolve<PlayerLoadOutSelectionModel>);
@@ -112,7 +112,7 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void A_match_that_takes_nobody_any_more_closes_the_connection()
+    public void A_match_that_accepts_no_more_players_closes_the_connection()
     {
         using var match = new GameMatch(clients: 1);
         match.Server.Run(() => SessionOf().ConnectionAllowed.Value = false);
@@ -124,7 +124,7 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void With_a_backend_a_player_comes_in_once_the_backend_has_named_him()
+    public void With_a_backend_only_players_with_a_seat_can_join()
     {
         using var match = new GameMatch(clients: 0);
         match.Server.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
@@ -146,7 +146,7 @@ public sealed class MatchConnectionTests
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
-    public void A_host_lets_its_own_client_in_whoever_else_is_refused(bool allowHostAuthentication, bool isLetIn)
+    public void A_host_accepts_its_own_client_even_if_all_others_are_refused(bool allowHostAuthentication, bool isLetIn)
     {
         var line = new MemoryNetwork();
         using var world = new World(new WorldOptions { Content = GameContent.Server });
@@ -178,7 +178,7 @@ public sealed class MatchConnectionTests
     [InlineData(PlayMode.ClientServer, true, true)]
     [InlineData(PlayMode.ServerOnly, true, false)]
     [InlineData(PlayMode.ClientOnly, false, true)]
-    public void A_scene_starts_the_sides_of_the_network_that_its_program_plays(PlayMode playMode, bool serves, bool plays)
+    public void A_scene_starts_server_or_client_or_both_as_the_play_mode_says(PlayMode playMode, bool serves, bool plays)
     {
         const int Port = 7770;
         var line = new MemoryNetwork();

@@ -14,7 +14,7 @@ public sealed class MatchReportTests
     private const string PlayerLeft = "/api/v1/report/player-left";
 
     [Fact]
-    public void A_backend_hears_of_the_match_of_everybodys_quests_and_of_who_left()
+    public void A_backend_gets_reports_of_the_match_the_quests_and_players_who_left()
     {
         using var backend = new Backend();
         var hosting = new ScriptedHosting();
@@ -78,7 +78,7 @@ public sealed class MatchReportTests
     }
 
     [Fact]
-    public void A_backend_that_never_answers_holds_no_match_up()
+    public void A_backend_that_never_responds_does_not_delay_the_match()
     {
         using var backend = new Backend(answers: false);
         var hosting = new ScriptedHosting();
@@ -96,7 +96,7 @@ public sealed class MatchReportTests
     }
 
     [Fact]
-    public void Whoever_leaves_before_play_begins_is_reported_once()
+    public void A_player_who_leaves_before_the_start_is_reported_once()
     {
         using var backend = new Backend();
         var hosting = new ScriptedHosting();
@@ -113,7 +113,7 @@ public sealed class MatchReportTests
     }
 
     [Fact]
-    public void Whoever_still_loads_when_play_begins_is_reported_as_away()
+    public void A_player_who_still_loads_at_the_start_is_reported_as_absent()
     {
         using var backend = new Backend();
         var hosting = new ScriptedHosting();
@@ -131,7 +131,7 @@ public sealed class MatchReportTests
     }
 
     [Fact]
-    public void After_a_match_to_which_nobody_comes_the_next_one_is_played_by_as_many_as_it_was_made_for()
+    public void An_empty_match_ends_and_the_next_one_has_its_own_number_of_players()
     {
         using var backend = new Backend();
         var hosting = new ScriptedHosting();

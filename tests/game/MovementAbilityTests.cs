@@ -24,7 +24,7 @@ public sealed class MovementAbilityTests : IDisposable
     [InlineData("dash", 4, 7)]
     [InlineData("charge", 8, 13)]
     [InlineData("flying_kick", 5, 9)]
-    public void A_move_starts_at_once_and_ends_where_the_server_has_it(string ability, float least, float most)
+    public void A_move_starts_at_once_and_ends_at_the_server_s_position(string ability, float least, float most)
     {
         var hero = Join(0, ability);
         match.Place(hero, Here);
@@ -44,7 +44,7 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
-    public void A_kick_ends_at_whom_it_meets_and_sends_him_flying()
+    public void A_kick_ends_at_its_target_and_pushes_it_away()
     {
         var kicker = Join(0, "flying_kick");
         var target = Join(1, "dash");
@@ -63,7 +63,7 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_kicked_into_a_wall_is_hurt_by_it_too_and_the_kicker_is_credited()
+    public void A_kick_into_a_wall_does_extra_damage_that_is_credited_to_the_kicker()
     {
         var kicker = Join(0, "flying_kick");
         var target = Join(1, "dash");
@@ -80,7 +80,7 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_kicked_while_he_reloads_knows_that_he_has_to_begin_anew()
+    public void A_kick_cancels_a_reload_also_on_the_target_s_client()
     {
         var kicker = Join(0, "flying_kick");
         var target = Join(1, "dash");
@@ -106,7 +106,7 @@ public sealed class MovementAbilityTests : IDisposable
     [Theory]
     [InlineData("flying_kick")]
     [InlineData("charge")]
-    public void Whoever_leans_on_the_other_side_of_a_wall_feels_nothing(string ability)
+    public void Abilities_do_not_hit_through_walls(string ability)
     {
         var hero = Join(0, ability);
         var target = Join(1, "dash");
@@ -128,7 +128,7 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
-    public void Who_falls_in_a_charge_lies_there_and_hurts_nobody_any_more()
+    public void A_hero_killed_during_a_charge_stops_and_hurts_nobody()
     {
         var hero = Join(0, "charge");
         var target = Join(1, "dash");
@@ -148,7 +148,7 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
-    public void A_series_of_dashes_is_paid_once_and_recharges_as_a_whole()
+    public void All_dashes_of_a_series_recharge_together()
     {
         var hero = Join(0, "dash");
         match.Place(hero, Here);
@@ -195,7 +195,7 @@ public sealed class MovementAbilityTests : IDisposable
     }
 
     [Fact]
-    public void Both_dashes_come_back_though_the_server_s_word_is_late()
+    public void Both_dashes_recharge_even_if_the_server_s_confirmation_is_late()
     {
         var isStalled = false;
         var client = match.AddClient();
@@ -224,7 +224,7 @@ public sealed class MovementAbilityTests : IDisposable
     [Theory]
     [InlineData("charge", 0.2)]
     [InlineData("dash", 1)]
-    public void Who_leaves_in_the_middle_of_a_move_leaves_nothing_of_it_to_the_next_in_his_body(string ability, double seconds)
+    public void Leaving_during_a_move_does_not_affect_the_next_owner_of_the_pooled_character(string ability, double seconds)
     {
         var hero = Join(0, ability);
         var body = match.OnServer(hero);

@@ -15,7 +15,7 @@ public sealed class NameTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Every_bot_has_a_name_of_its_own_until_they_run_out() => world.Run(() =>
+    public void Bots_have_different_names_until_they_run_out() => world.Run(() =>
     {
         world.Place(new SceneObject("names")).Add(new NameRepository { PlayerNames = "Ann\r\nBo\n", BotNames = "Rusty\nClank" });
         var names = NameRepository.Instance!;
@@ -59,7 +59,7 @@ public sealed class NameTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_name_fits_on_the_screen_wherever_it_comes_from(string name, string shown) => world.Run(() =>
+    public void Names_from_any_source_are_cut_to_fit_on_the_screen(string name, string shown) => world.Run(() =>
     {
         var seat = MatchMakingModel.Read(new() { PlayerId = "1", PlayerData = new PlayerLoadOutData { PlayerName = name }.ToByteString().ToBase64() });
 

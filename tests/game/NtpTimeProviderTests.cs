@@ -20,7 +20,7 @@ public sealed class NtpTimeProviderTests : IDisposable
     }
 
     [Fact]
-    public async Task A_clock_that_is_slow_is_put_right()
+    public async Task A_slow_clock_is_corrected()
     {
         // A long timeout, as the machine may be busy with the other tests.
         var port = ((IPEndPoint)server.Client.LocalEndPoint!).Port;
@@ -40,7 +40,7 @@ public sealed class NtpTimeProviderTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_server_the_clock_stays_as_it_is()
+    public void Without_a_time_server_the_clock_is_not_changed()
     {
         var time = world.Run(() => new NtpTimeProvider(""));
 

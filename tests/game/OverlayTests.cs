@@ -12,7 +12,7 @@ public sealed class OverlayTests
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void A_key_shows_and_hides_what_goes_on_in_a_match()
+    public void A_key_shows_and_hides_the_debug_overlay()
     {
         using var match = new GameMatch(conditions: new LinkConditions(RoundTrip: 100));
         var own = match.Play(0);
@@ -83,7 +83,7 @@ public sealed class OverlayTests
     [InlineData(false, 350)]
     [InlineData(true, 351)]
     [InlineData(true, 200, 200)]
-    public void Two_quick_clicks_do_what_the_key_does(bool isHidden, params int[] pauses)
+    public void A_double_click_toggles_the_overlay_like_the_key(bool isHidden, params int[] pauses)
     {
         using var world = new World(new WorldOptions());
         var button = new TestButton();
@@ -106,7 +106,7 @@ public sealed class OverlayTests
     [InlineData(PlayMode.ClientOnly, false)]
     [InlineData(PlayMode.ClientServer, true)]
     [InlineData(PlayMode.ServerOnly, true)]
-    public void What_only_the_server_simulates_has_no_collisions_on_clients(PlayMode playMode, bool collides)
+    public void Objects_simulated_by_the_server_have_no_collisions_on_clients(PlayMode playMode, bool collides)
     {
         using var world = new World(new WorldOptions());
         world.Run(() =>

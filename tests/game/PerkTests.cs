@@ -59,7 +59,7 @@ public sealed class PerkTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Families))]
-    public void A_perk_does_what_its_text_says_and_ends_with_its_bearer(string family)
+    public void A_perk_does_what_its_text_says_and_ends_with_its_owner(string family)
     {
         var trial = Trials[family];
         foreach (var perk in new[] { $"perk_{family}_01", $"perk_{family}_05" })
@@ -76,7 +76,7 @@ public sealed class PerkTests : IDisposable
     }
 
     [Fact]
-    public void Ammunition_comes_in_whole_rounds()
+    public void Perks_give_whole_rounds_of_ammunition()
     {
         Begin(["perk_gunner_fully_loaded_01", "perk_technician_efficient_takedown_01"]);
         Take("pistol_revolver_normal");
@@ -85,7 +85,7 @@ public sealed class PerkTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_sees_what_perks_somebody_has_until_he_is_gone()
+    public void All_players_see_the_perks_of_others_until_they_are_gone()
     {
         Begin(["perk_gunner_vampire_02", "perk_aid_quick_fix_01"]);
         var seen = match.On(1, hero).AbilityManager.PerksAbilitySpecs;

@@ -20,7 +20,7 @@ public sealed class PickupTests
     private static readonly Vector3 Aside = new(6, 0, -26);
 
     [Fact]
-    public void Who_stands_at_a_weapon_has_it_in_hand_loaded_and_once()
+    public void A_player_next_to_a_weapon_picks_it_up_loaded_and_once()
     {
         using var match = new GameMatch();
         var own = Join(match, 0, Aside);
@@ -43,7 +43,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void With_both_hands_full_the_weapon_in_hand_falls_beside_him()
+    public void With_two_weapons_the_current_one_is_dropped_next_to_the_player()
     {
         using var match = new GameMatch();
         var own = Join(match, 0, Here);
@@ -60,7 +60,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void A_kit_goes_to_who_came_first_of_those_who_need_it()
+    public void A_kit_goes_to_the_first_player_who_needs_it()
     {
         using var match = new GameMatch(clients: 3);
         var first = Join(match, 0, Aside);
@@ -87,7 +87,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void Whoever_dies_at_a_kit_keeps_it_from_nobody()
+    public void A_player_who_dies_at_a_kit_does_not_block_it()
     {
         using var match = new GameMatch(clients: 2);
         var first = Join(match, 0, Aside);
@@ -107,7 +107,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void The_dead_leave_what_they_carried_in_a_circle_and_everybody_sees_it_there()
+    public void Dead_players_drop_their_items_in_a_circle_that_all_clients_see()
     {
         using var match = new GameMatch(clients: 2);
         var own = Join(match, 0, Here);
@@ -126,7 +126,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void A_map_has_as_many_of_each_kind_as_it_should_and_may()
+    public void A_map_has_the_configured_number_of_items_of_each_kind()
     {
         using var match = new GameMatch(clients: 0);
         match.Server.Run(() =>
@@ -160,7 +160,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void A_thing_taken_away_in_flight_lies_still_in_its_next_life()
+    public void An_item_removed_while_it_falls_lies_still_when_it_is_reused()
     {
         using var match = new GameMatch();
         var thrown = match.Server.Run(() =>

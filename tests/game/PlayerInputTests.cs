@@ -90,7 +90,7 @@ public sealed class PlayerInputTests
 
     [Theory]
     [MemberData(nameof(Triggers))]
-    public void A_gamepad_fires_when_the_trigger_is_let_go(string rule, GamepadButton[] before, bool aims, GamepadButton[] then, Actions asked)
+    public void A_gamepad_fires_when_the_trigger_is_released(string rule, GamepadButton[] before, bool aims, GamepadButton[] then, Actions asked)
     {
         using var match = new GameMatch();
         var own = match.Play(0);

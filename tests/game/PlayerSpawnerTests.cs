@@ -17,7 +17,7 @@ public sealed class PlayerSpawnerTests
     private static MatchSessionModel Session => ServiceLocator.Resolve<MatchSessionModel>();
 
     [Fact]
-    public void Everybody_begins_at_the_next_area_and_the_round_begins_anew()
+    public void Players_spawn_at_the_areas_in_turn()
     {
         using var match = new GameMatch(clients: 1);
         var areas = match.Server.Assets.Get<PlayerSpawnAreaCollection>(MatchScenes.Map).DropAreas.Count;
@@ -38,7 +38,7 @@ public sealed class PlayerSpawnerTests
     }
 
     [Fact]
-    public void A_load_out_keeps_what_it_names_and_gets_the_rest()
+    public void A_loadout_keeps_its_items_and_gets_defaults_for_the_rest()
     {
         using var match = new GameMatch(clients: 0);
         match.Server.Run(() =>
@@ -61,7 +61,7 @@ public sealed class PlayerSpawnerTests
     }
 
     [Fact]
-    public void Stat_points_that_nobody_can_have_come_into_no_match()
+    public void Impossible_stat_points_are_ignored()
     {
         using var match = new GameMatch(clients: 0);
         match.Server.Run(() =>
@@ -85,7 +85,7 @@ public sealed class PlayerSpawnerTests
     }
 
     [Fact]
-    public void Who_can_t_be_made_keeps_nobody_else_from_coming()
+    public void A_character_that_fails_to_spawn_does_not_affect_the_others()
     {
         using var match = new GameMatch(clients: 2);
         match.Server.Run(() =>
@@ -103,7 +103,7 @@ public sealed class PlayerSpawnerTests
     }
 
     [Fact]
-    public void Who_leaves_while_he_watches_may_come_and_watch_again()
+    public void A_spectator_who_leaves_can_return_and_spectate_again()
     {
         using var match = new GameMatch(clients: 2);
         Assert.NotNull(match.Server.Run(() => Spawner.SpawnSpectator(Client(1), "watcher", null)));

@@ -35,7 +35,7 @@ public sealed class ProjectileTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void A_shot_ends_at_the_first_thing_that_does_not_let_it_through()
+    public void A_shot_ends_at_the_first_obstacle()
     {
         Assert.Equal((true, false), Fire());
         Assert.Equal((false, false), Fire(team: first.TeamId.Value));
@@ -67,7 +67,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void The_fallen_shield_nobody()
+    public void Dead_characters_do_not_stop_shots()
     {
         match.Server.Run(first.ServerCmdKillSelf);
         match.Run(0.5);
@@ -76,7 +76,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_shot_goes_through_two_at_once_who_dodge_it_without_being_held_up()
+    public void A_shot_passes_through_two_dodging_characters_without_losing_range()
     {
         var last = Spawn(Here + Vector3.UnitX * 7);
         first.Object.Position = Here + Vector3.UnitX * 3;
@@ -96,7 +96,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void Players_hear_of_equal_hits_together_and_of_equal_heals_once()
+    public void Equal_hits_are_sent_together_and_equal_heals_once()
     {
         var client = match.Clients[0];
         var heard = new List<string>();
@@ -118,7 +118,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_kill_counts_for_nobody_who_got_the_shooter_s_body_since()
+    public void A_kill_does_not_count_for_the_next_owner_of_the_shooter_s_pooled_character()
     {
         match.Server.Run(() =>
         {
@@ -137,7 +137,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void What_a_blast_leaves_lasts_as_long_for_two_as_for_one()
+    public void The_effects_of_a_blast_last_equally_long_for_one_and_two_targets()
     {
         first.Object.Position = second.Object.Position + Vector3.UnitZ;
         match.Run(0.5);
@@ -158,7 +158,7 @@ public sealed class ProjectileTests : IDisposable
     [Theory]
     [InlineData(Layer.Default, true)]
     [InlineData(Layer.Environment, false)]
-    public void A_blast_reaches_who_can_be_seen_from_it(int wallLayer, bool isHurt)
+    public void A_blast_only_hits_characters_in_its_line_of_sight(int wallLayer, bool isHurt)
     {
         Wall(Here + Vector3.UnitX * 9, wallLayer);
         var before = Condition(second);
@@ -171,7 +171,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_grenade_whose_thrower_has_fallen_reaches_who_is_there_when_it_goes_off()
+    public void A_grenade_of_a_dead_thrower_hits_the_characters_near_its_explosion()
     {
         second.Object.Position = Here + Vector3.UnitX * 20;
         match.Run(1);
@@ -190,7 +190,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_shot_whose_shooter_leaves_the_match_ends_where_it_is()
+    public void A_shot_ends_when_its_shooter_leaves_the_match()
     {
         var screen = new Screen();
         match.Clients[0].Run(() => ServiceLocator.Register<IProjectileViews>(screen));
@@ -223,7 +223,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_host_hits_who_stands_there_now()
+    public void Shots_of_a_host_hit_targets_at_their_current_positions()
     {
         var own = PlayAsHost();
         own.Object.Position = Here - Vector3.UnitX * 5;
@@ -241,7 +241,7 @@ public sealed class ProjectileTests : IDisposable
     [InlineData(0.2f, false, 0)]
     [InlineData(0.4f, false, 0.4f)]
     [InlineData(0.4f, true, 0.4f)]
-    public void An_own_shot_that_began_elsewhere_on_the_server_catches_up_from_there_to_the_next_wall(float off, bool meetsWall, float expected)
+    public void An_own_shot_that_started_elsewhere_on_the_server_continues_from_there(float off, bool meetsWall, float expected)
     {
         first.Object.Position = second.Object.Position = Here - Vector3.UnitX * 9;
         match.Run(1);
@@ -267,7 +267,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_player_can_be_loud_only_in_his_own_name()
+    public void A_player_can_only_make_noise_with_the_own_character()
     {
         var client = match.Clients[0];
         var heard = new List<int>();

@@ -13,7 +13,7 @@ public sealed class QuestSessionTests
     private static readonly Vector3 There = new(5, 0, -26);
 
     [Fact]
-    public void The_server_notes_what_a_player_does_and_of_bots_nothing()
+    public void The_server_records_the_actions_of_players_but_not_of_bots()
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         var player = match.OnServer(match.Play(0, "id_item_hero_guardian"));

@@ -20,7 +20,7 @@ public sealed class QuestTests
         "KEY_KILL_COUNT 2; KEY_ABILITY dash")]
     [InlineData("QuestCollectCollectiblePerMatch", """ "collectAmount": 4, "collectibles": ["kit"] """, QuestType.TypeCollectibleCollectedPerMatch,
         "KEY_COLLECT_AMOUNT 4; KEY_COLLECTIBLE kit")]
-    public void A_quest_tells_the_backend_what_to_count(string kind, string fields, QuestType type, string requirements)
+    public void A_quest_contains_the_conditions_that_the_backend_counts(string kind, string fields, QuestType type, string requirements)
     {
         using var world = Read($$"""
             [

@@ -12,7 +12,7 @@ public sealed class RangeDropTableTests : IDisposable
     [Theory]
     [InlineData(0, 0.4, 0.6)]
     [InlineData(100, 0.2, 0.3)]
-    public void An_override_leaves_room_to_draw_nothing(float total, double first, double second)
+    public void A_weight_override_can_result_in_no_drop(float total, double first, double second)
     {
         var slot = new RangeDropTableSlot { TotalWeightOverride = total, RangeDropTableSlotItems = [new() { Weight = 20 }, new() { Weight = 30 }] };
 
@@ -23,7 +23,7 @@ public sealed class RangeDropTableTests : IDisposable
     }
 
     [Fact]
-    public void Odds_are_shown_for_every_place_of_an_item()
+    public void Odds_are_shown_for_every_entry_of_an_item()
     {
         var range = new RangeEntry { Min = 1, Max = 3 };
         var slot = new RangeDropTableSlot

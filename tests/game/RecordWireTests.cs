@@ -76,10 +76,10 @@ public sealed class RecordWireTests
 
     [Theory]
     [MemberData(nameof(Records))]
-    public void A_record_has_its_bytes(string record) => Table[record]();
+    public void Each_record_has_its_defined_bytes(string record) => Table[record]();
 
     [Fact]
-    public void Only_a_one_means_that_a_record_is_there()
+    public void Only_a_flag_of_1_means_that_a_record_follows()
     {
         Assert.Equal((null, null), Bytes.Read<KillerEntityData?>(2));
         Assert.Equal((null, null), Bytes.Read<PlayerLoadOutData?>(2));
@@ -91,6 +91,6 @@ public sealed class RecordWireTests
     [InlineData("an empty slot in the first list", "01 00 00 00 00 00 020002 010000 00 00 00")]
     [InlineData("more perks than bytes", "01 00 00 00 00 00 FFFFFEFF0F 00")]
     [InlineData("an end in the middle", "01 00 00")]
-    public void A_load_out_is_whole_or_unreadable(string fault, string bytes) =>
+    public void A_loadout_is_complete_or_unreadable(string fault, string bytes) =>
         Assert.True(Bytes.Read<PlayerLoadOutData?>(Convert.FromHexString(bytes.Replace(" ", ""))).Failure is not null, fault);
 }

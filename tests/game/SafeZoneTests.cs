@@ -10,7 +10,7 @@ namespace Borvane.Tests.Game;
 public sealed class SafeZoneTests
 {
     [Fact]
-    public void The_circle_closes_round_by_round_within_the_one_before_until_nothing_is_left()
+    public void The_safe_zone_shrinks_within_the_previous_one_until_nothing_is_left()
     {
         using var match = new GameMatch();
         match.Play(0);
@@ -45,7 +45,7 @@ public sealed class SafeZoneTests
     }
 
     [Fact]
-    public void Whoever_stays_outside_is_hurt_every_second_until_he_dies_of_it()
+    public void Players_outside_the_safe_zone_take_damage_every_second_until_they_die()
     {
         using var match = new GameMatch();
         var ring = Ring(match.Server);
@@ -71,7 +71,7 @@ public sealed class SafeZoneTests
     }
 
     [Fact]
-    public void Nobody_lives_beyond_the_map()
+    public void Players_outside_the_map_die()
     {
         using var match = new GameMatch(bots: 1);
         var own = match.Play(0);

@@ -9,7 +9,7 @@ namespace Borvane.Tests.Game;
 public sealed class SideBySideTests
 {
     [Fact]
-    public async Task Matches_on_several_threads_go_as_each_would_alone()
+    public async Task Matches_on_several_threads_do_not_affect_each_other()
     {
         var alone = PlayFight();
 
@@ -19,7 +19,7 @@ public sealed class SideBySideTests
     }
 
     [Fact]
-    public void A_match_that_is_over_leaves_nothing_behind()
+    public void A_finished_match_leaves_nothing_in_memory()
     {
         var worlds = PlayAndForget();
         GC.Collect();

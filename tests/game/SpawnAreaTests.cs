@@ -9,7 +9,7 @@ namespace Borvane.Tests.Game;
 public sealed class SpawnAreaTests
 {
     [Fact]
-    public void Players_begin_and_pick_ups_lie_where_one_can_walk()
+    public void Spawn_points_and_pick_ups_are_in_walkable_places()
     {
         using var world = new World(new WorldOptions { Content = GameContent.All, Scenes = [MapScene.Village] });
         var name = MapScene.Village.Name;

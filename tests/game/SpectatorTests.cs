@@ -40,7 +40,7 @@ public sealed class SpectatorTests : IDisposable
     public void Dispose() => matches.Dispose();
 
     [Fact]
-    public void The_fallen_watch_their_killer_then_whom_they_like_and_in_the_end_the_winner()
+    public void Dead_players_watch_their_killer_then_anybody_and_at_the_end_the_winner()
     {
         Assert.Equal(2, Watched);
 
@@ -63,7 +63,7 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
-    public void A_match_goes_on_for_the_only_human_when_he_watches_it()
+    public void A_match_continues_while_its_only_human_player_spectates()
     {
         matches.Run(10);
 
@@ -71,7 +71,7 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
-    public void When_the_watched_one_leaves_the_match_somebody_else_is_watched()
+    public void When_the_watched_player_leaves_the_match_another_one_is_watched()
     {
         matches.Server.Run(() => NetworkManager.Instance!.Objects.Despawn(players[2].Object));
         matches.Run(0.5);
@@ -83,7 +83,7 @@ public sealed class SpectatorTests : IDisposable
     [Theory]
     [InlineData(int.MinValue)]
     [InlineData(int.MaxValue)]
-    public void No_number_that_a_client_sends_leads_astray(int offset)
+    public void Invalid_offsets_from_a_client_still_select_a_valid_player(int offset)
     {
         client.Run(() => Spectator!.CmdGetNextAvailableTarget(offset));
         matches.Run(0.5);

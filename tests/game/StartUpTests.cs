@@ -10,7 +10,7 @@ namespace Borvane.Tests.Game;
 public sealed class StartUpTests
 {
     [Fact]
-    public void A_start_that_fails_says_why_and_can_be_tried_again()
+    public void A_failed_start_shows_the_reason_and_can_be_repeated()
     {
         var attempts = 0;
         var lobby = new SceneTemplate(LobbyScene.Name, _ =>
@@ -34,7 +34,7 @@ public sealed class StartUpTests
     [Theory]
     [InlineData(0.12f, "1.5MB / 12.3MB")]
     [InlineData(1, "")]
-    public void A_bar_shows_how_much_content_is_there_until_it_is_all(float progress, string expected)
+    public void A_progress_bar_shows_how_much_content_is_loaded(float progress, string expected)
     {
         using var world = new World();
         var loader = new InitializationLoader { InitialClientScene = new(), InitialServerScene = new() };
@@ -52,7 +52,7 @@ public sealed class StartUpTests
     }
 
     [Fact]
-    public void The_given_match_server_replaces_the_profiles_own_and_keeps_its_encryption()
+    public void A_given_match_server_replaces_that_of_the_profile_and_keeps_its_encryption()
     {
         using var world = NewWorld(profile: " Live\n", live: """{ "MatchServer": { "Hostname": "a", "Port": 1, "IsSecure": true }, "Unknown": 3 }""");
         world.Run(() =>
@@ -72,7 +72,7 @@ public sealed class StartUpTests
     [InlineData("EMBEDDED", true)]
     [InlineData("embedded", false)]
     [InlineData("", false)]
-    public void Only_the_exact_word_plays_without_a_backend(string host, bool isOffline) =>
+    public void Only_the_exact_host_name_selects_offline_mode(string host, bool isOffline) =>
         Assert.Equal(isOffline, ProfileLoader.IsEmbedded(new global::Mixed.Profile { MetaServer = new() { Hostname = host } }));
 
     [Theory]
@@ -95,12 +95,12 @@ public sealed class StartUpTests
     [InlineData("-server.port.override", "abc")]
     [InlineData("-server.port.override", "65535")]
     [InlineData("-server.port.override")]
-    public void A_server_refuses_a_port_on_which_nobody_can_listen(params string[] arguments) => Assert.StartsWith(
+    public void A_server_refuses_an_invalid_port(params string[] arguments) => Assert.StartsWith(
         "-server.port.override takes a port from 1 to 65534",
         Assert.Throws<ArgumentException>(() => MatchServerProgram.Begin(new WorldOptions { Content = GameContent.Server, Arguments = ["server", .. arguments] })).Message);
 
     [Fact]
-    public void Scenes_that_were_asked_for_are_remembered_and_what_is_there_is_not_loaded_twice()
+    public void Requested_scenes_are_remembered_and_never_loaded_twice()
     {
         var built = 0;
         using var world = new World(new WorldOptions { Scenes = [new("Square", _ => built++)] });

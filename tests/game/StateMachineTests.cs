@@ -24,7 +24,7 @@ public sealed class StateMachineTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void The_last_word_of_a_state_counts_and_short_states_are_passed_within_one_call()
+    public void The_last_value_of_a_state_selects_the_next_and_short_states_are_passed_in_one_call()
     {
         var a = new Subject<char>();
         states['b'] = () => Observable.Return('c');
@@ -44,7 +44,7 @@ public sealed class StateMachineTests : IDisposable
     }
 
     [Fact]
-    public void A_state_is_built_before_the_last_one_is_dropped_and_followed_after_it_was_announced()
+    public void A_state_is_created_before_the_last_one_ends_and_subscribed_after_it_was_published()
     {
         var order = new List<string>();
         var a = new Subject<char>();
@@ -69,7 +69,7 @@ public sealed class StateMachineTests : IDisposable
     }
 
     [Fact]
-    public void What_was_stopped_goes_nowhere_any_more()
+    public void A_stopped_machine_changes_no_state()
     {
         var a = new Subject<char>();
         states['b'] = () => Observable.Never<char>();
@@ -83,7 +83,7 @@ public sealed class StateMachineTests : IDisposable
     [InlineData("ends without a word")]
     [InlineData("fails")]
     [InlineData("can't be entered")]
-    public void A_state_that_leads_nowhere_stops_the_machine_with_a_word(string how)
+    public void A_state_without_a_successor_stops_the_machine_with_a_message(string how)
     {
         states['b'] = () => how switch
         {

@@ -49,7 +49,7 @@ public sealed class ThrownGadgetTests : IDisposable
     }
 
     [Fact]
-    public void Who_falls_or_leaves_while_he_aims_leaves_nothing_of_it_to_the_next_in_his_body()
+    public void Dying_or_leaving_while_aiming_does_not_affect_the_next_owner_of_the_pooled_character()
     {
         Begin("grenade_default");
         Aim(Here + Vector3.UnitX * 6);
@@ -74,7 +74,7 @@ public sealed class ThrownGadgetTests : IDisposable
     }
 
     [Fact]
-    public void A_throw_is_drawn_once_on_a_bad_road_too()
+    public void A_throw_is_shown_once_on_a_bad_connection_too()
     {
         using var farAway = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 300, Loss: 0.1));
         var own = farAway.Play(0);

@@ -31,7 +31,7 @@ public sealed class TimeServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_game_tick_begins_with_the_match_and_goes_on_through_its_end()
+    public void Game_ticks_start_with_the_match_and_continue_through_its_end()
     {
         StartNetwork();
         time.OnGameTick.Subscribe(_ => heard.Add(time.Tick));
@@ -52,7 +52,7 @@ public sealed class TimeServiceTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asked_for_game_ticks_in_one_match_and_listens_later_waits_for_the_next()
+    public void A_subscription_to_game_ticks_after_a_match_waits_for_the_next_one()
     {
         StartNetwork();
         isInGame.Value = true;
@@ -78,7 +78,7 @@ public sealed class TimeServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_network_that_begins_as_the_last_one_ends_ticks()
+    public void A_network_that_starts_as_the_last_one_ends_has_ticks()
     {
         StartNetwork();
         Tick(2);
@@ -103,7 +103,7 @@ public sealed class TimeServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_timer_that_is_listened_to_too_late_fires_all_the_same()
+    public void A_timer_with_a_late_subscription_still_fires()
     {
         StartNetwork();
         var timer = world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(0.1)));
@@ -116,7 +116,7 @@ public sealed class TimeServiceTests : IDisposable
     [Theory]
     [InlineData(0, new uint[] { 0, 3, 6, 9, 12 })]
     [InlineData(0.2, new uint[] { 0, 3, 6 })]
-    public void A_repeating_timer_begins_at_once_and_keeps_its_period(double seconds, uint[] ticks)
+    public void A_repeating_timer_fires_at_once_and_keeps_its_period(double seconds, uint[] ticks)
     {
         StartNetwork();
         world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(0.1)).Subscribe(_ => heard.Add(time.Tick)));

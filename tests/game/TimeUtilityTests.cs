@@ -13,6 +13,6 @@ public sealed class TimeUtilityTests
         Assert.Equal(new TimerAttributes(days, hours, minutes, rest), TimeUtility.GetTimerAttributes(seconds));
 
     [Fact]
-    public void Seconds_since_1970_survive_the_way_to_the_backend_and_back() =>
+    public void Unix_time_survives_the_conversion_and_back() =>
         Assert.Equal(1_766_450_000, TimeUtility.ConvertEpochToTimestamp(1_766_450_000).ToEpoch());
 }

@@ -50,7 +50,7 @@ public sealed class TrainingTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_player_trains_with_bots_and_all_who_fall_come_again()
+    public void A_player_trains_with_bots_and_all_respawn()
     {
         Assert.Equal((ServerMatchState.InGame, 4), (Session.MatchState.Value, Session.PlayersInMatch.Count));
         Assert.True(Own is { IsAlive.Value: true });
@@ -69,7 +69,7 @@ public sealed class TrainingTests : IDisposable
     [Theory]
     [InlineData("--round-trip", "1")]
     [InlineData("--transport", "websocket")]
-    public void A_player_trains_over_any_road(params string[] options)
+    public void Training_always_uses_the_memory_transport(params string[] options)
     {
         using var far = new TrainingTests(options);
 
@@ -78,7 +78,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_again_can_call_the_aircraft_again_and_is_not_told_to_reload_before()
+    public void After_a_respawn_the_aircraft_can_be_called_again_and_no_reload_hint_is_shown()
     {
         var sign = Find<KillStreakView>().Root;
         var alert = Find<ReloadView>().ReloadAlertDisplay;
@@ -106,7 +106,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void What_is_shown_of_a_throw_follows_the_aim_while_the_key_is_held()
+    public void The_preview_of_a_throw_follows_the_aim_while_the_key_is_held()
     {
         var own = Own!;
         var shown = new List<Vector3>();
@@ -123,7 +123,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_orders_bots_without_end()
+    public void The_number_of_requested_bots_is_limited()
     {
         world.Run(() =>
         {

@@ -17,7 +17,7 @@ public sealed class TypedIdTests
     [Theory]
     [InlineData("hero", true)]
     [InlineData("Hero", false)]
-    public void Ids_of_two_worlds_are_the_same_by_what_they_say(string other, bool areEqual)
+    public void Ids_of_two_worlds_are_compared_by_value(string other, bool areEqual)
     {
         using var server = new World(new WorldOptions { Content = Ids });
         using var client = new World(new WorldOptions { Content = Ids });
@@ -31,7 +31,7 @@ public sealed class TypedIdTests
     }
 
     [Fact]
-    public void Every_order_and_every_pick_comes_as_often()
+    public void Shuffling_and_picking_are_evenly_distributed()
     {
         using var world = new World(new WorldOptions { Seed = 1 });
         world.Run(() =>

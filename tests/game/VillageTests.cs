@@ -30,7 +30,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_follows_a_path_through_the_village_gets_there()
+    public void Every_path_through_the_village_reaches_its_end()
     {
         for (var i = 0; i < 60; i++)
         {
@@ -55,7 +55,7 @@ public sealed class VillageTests : IDisposable
 
     /// <summary>Blasts check along the ground whom they reach.</summary>
     [Fact]
-    public void What_stands_in_the_way_at_the_knee_does_so_at_the_foot()
+    public void Obstacles_at_knee_height_also_block_the_ground()
     {
         for (var i = 0; i < 5000; i++)
         {

@@ -19,7 +19,7 @@ public sealed class WeaponPredictionTests
     [InlineData("assaultrifle_fullauto_normal", 0)]
     [InlineData("assaultrifle_fullauto_normal", 40)]
     [InlineData("machinegun_light_normal", 40)]
-    public void Ammunition_and_cooldown_answer_at_once_and_never_blink(string weapon, double jitter)
+    public void Ammunition_and_cooldown_change_at_once_and_never_flicker(string weapon, double jitter)
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 150, Loss: 0.05, Jitter: jitter));
         var own = Arm(match, weapon);
@@ -41,7 +41,7 @@ public sealed class WeaponPredictionTests
     }
 
     [Fact]
-    public void A_shot_that_the_server_refuses_is_taken_back_once()
+    public void A_shot_refused_by_the_server_is_undone_once()
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 150, Loss: 0.05));
         var own = Arm(match, "shotgun_sawedoff_normal");
@@ -59,7 +59,7 @@ public sealed class WeaponPredictionTests
     [Theory]
     [InlineData("stunned", 1)]
     [InlineData("dodge_roll.onCastGameplayEffect", 0.4f)]
-    public void Whoever_can_not_fire_stops_and_goes_on_as_soon_as_he_can(string effect, float seconds)
+    public void Continuous_fire_pauses_while_firing_is_blocked_and_then_continues(string effect, float seconds)
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 100));
         var own = Arm(match, "machinegun_light_normal");
@@ -74,7 +74,7 @@ public sealed class WeaponPredictionTests
     }
 
     [Fact]
-    public void Ammunition_never_comes_back_on_a_slow_line()
+    public void Ammunition_never_jumps_back_on_a_slow_connection()
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 500, Loss: 0.05));
         var own = Arm(match, "machinegun_light_normal");
@@ -100,7 +100,7 @@ public sealed class WeaponPredictionTests
     }
 
     [Fact]
-    public void Effects_wait_for_the_match_to_begin_on_both_sides()
+    public void Effects_do_not_run_before_the_match_starts()
     {
         using var match = new GameMatch(clients: 1);
         var state = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState);

@@ -15,7 +15,7 @@ namespace Borvane.Tests.Game;
 public sealed class WholeMatchTests
 {
     [Fact]
-    public void One_server_plays_a_match_after_the_other_and_everybody_hears_his_place()
+    public void A_server_runs_several_matches_and_all_players_get_their_places()
     {
         using var matches = new WholeMatches();
         World[] clients = [matches.AddClient("id_item_hero_bao"), matches.AddClient("id_item_hero_outlaw")];
@@ -57,7 +57,7 @@ public sealed class WholeMatchTests
     [InlineData(ServerMatchState.Starting)]
     [InlineData(ServerMatchState.InGame)]
     [InlineData(ServerMatchState.EndGame)]
-    public void When_all_have_left_the_server_soon_waits_for_the_next(ServerMatchState state)
+    public void After_all_players_have_left_the_server_soon_starts_a_new_lobby(ServerMatchState state)
     {
         using var matches = new WholeMatches();
         var client = matches.AddClient();
@@ -78,7 +78,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void Every_seat_is_taken_once_whoever_leaves_the_lobby_or_comes_in_its_last_moment()
+    public void Every_seat_is_used_once_even_if_players_leave_or_join_at_the_last_moment()
     {
         using var matches = new WholeMatches();
         matches.AddClient();
@@ -97,7 +97,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void When_the_last_fall_in_one_tick_the_winner_stays_on_his_feet()
+    public void If_the_last_players_die_in_one_tick_one_of_them_survives_and_wins()
     {
         using var matches = new WholeMatches();
         matches.AddClient();
@@ -114,7 +114,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void Who_leaves_in_the_middle_counts_no_more_and_the_others_keep_their_places()
+    public void A_player_who_leaves_no_longer_counts_and_the_others_keep_their_places()
     {
         using var matches = new WholeMatches();
         var stays = matches.AddClient();
@@ -133,7 +133,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void Nobody_learns_what_proves_who_another_is_and_a_name_alone_opens_no_seat()
+    public void Session_ids_stay_secret_and_a_player_id_alone_gives_no_seat()
     {
         using var matches = new WholeMatches();
         var honest = matches.AddClient();
@@ -164,7 +164,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void As_many_play_as_there_are_seats_however_many_come_at_once()
+    public void No_more_players_are_accepted_than_there_are_seats()
     {
         using var matches = new WholeMatches();
         matches.Session.MaxPlayerInMatch.Value = 3;
@@ -178,7 +178,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void The_log_tells_a_host_by_name_who_came_who_was_refused_and_who_won()
+    public void The_log_names_players_who_joined_were_refused_or_won()
     {
         using var matches = new WholeMatches();
         var log = new List<string>();
@@ -198,7 +198,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void A_server_that_nobody_can_enter_says_so()
+    public void A_server_that_accepts_nobody_logs_the_reason()
     {
         var log = new List<string>();
         using var matches = new WholeMatches(surround: () =>
@@ -210,7 +210,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void A_hero_brings_his_perks_along_but_none_beyond_his_slots()
+    public void A_hero_has_its_perks_but_none_beyond_its_slots()
     {
         using var matches = new WholeMatches();
         matches.AddClient();
@@ -235,7 +235,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void Seats_that_cannot_be_read_and_heroes_that_nobody_knows_stop_no_match()
+    public void Unreadable_seats_and_unknown_heroes_do_not_stop_a_match()
     {
         using var matches = new WholeMatches();
         var plays = matches.AddClient();
@@ -261,7 +261,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void Who_never_says_who_he_is_gives_up_his_seat()
+    public void A_client_that_never_authenticates_loses_its_seat()
     {
         using var matches = new WholeMatches();
         matches.Session.MaxPlayerInMatch.Value = 2;
@@ -278,7 +278,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void Who_never_finishes_loading_holds_up_the_others_for_a_while_only()
+    public void A_client_that_never_finishes_loading_delays_the_match_only_for_a_limited_time()
     {
         using var matches = new WholeMatches();
         var plays = matches.AddClient();
@@ -299,7 +299,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void Whoever_still_loads_has_his_time_also_when_somebody_else_leaves()
+    public void A_loading_client_keeps_its_time_when_another_one_leaves()
     {
         using var matches = new WholeMatches();
         var leaves = matches.AddClient();

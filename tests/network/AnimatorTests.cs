@@ -20,7 +20,7 @@ public sealed class AnimatorTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Everybody_sees_what_the_owner_does_and_late_comers_too(bool isOwned)
+    public void All_clients_see_the_owner_s_animations_including_late_ones(bool isOwned)
     {
         using var match = new TestMatch(clients: 2, roundTrip: 100, loss: 0.05, templates: [Figure]);
         var onServer = Spawn(match, isOwned ? match.Server.Server.Clients[0] : null);
@@ -51,7 +51,7 @@ public sealed class AnimatorTests
     }
 
     [Fact]
-    public void Nobody_else_can_pull_the_strings()
+    public void Only_the_owner_can_control_an_animator()
     {
         using var match = new TestMatch(clients: 2, templates: [Figure]);
         var onServer = Spawn(match, match.Server.Server.Clients[0]);

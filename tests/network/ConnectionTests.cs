@@ -6,7 +6,7 @@ namespace Borvane.Tests.Network;
 public sealed class ConnectionTests
 {
     [Fact]
-    public void A_client_with_other_content_is_refused_with_a_sentence_and_both_sides_log_both_numbers()
+    public void A_client_with_different_content_is_refused_and_both_sides_log_both_versions()
     {
         var lines = new List<string>();
         var seeds = 0u;
@@ -28,7 +28,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_client_of_another_version_is_refused_with_a_sentence()
+    public void A_client_of_another_version_is_refused_with_a_message()
     {
         var line = new MemoryNetwork();
         var newer = line.NewTransport();
@@ -81,7 +81,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_client_may_connect_anew_as_soon_as_it_hears_of_its_end()
+    public void A_client_can_reconnect_as_soon_as_its_connection_has_ended()
     {
         using var match = new TestMatch(clients: 1);
         match.Run(5);
@@ -105,7 +105,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void Listeners_that_throw_hold_up_no_connection()
+    public void Listeners_that_throw_do_not_affect_connections()
     {
         using var match = new TestMatch(clients: 2);
         var server = match.Server;
@@ -127,7 +127,7 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData("no such host!", 7770)]
     [InlineData("server", 70_000)]
-    public void What_is_no_address_is_said_and_leaves_the_client_stopped(string host, int port)
+    public void An_invalid_address_is_reported_and_leaves_the_client_stopped(string host, int port)
     {
         using var world = NewNetwork();
         var said = "";
@@ -141,7 +141,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_client_waits_for_a_server_that_hangs_and_then_leaves()
+    public void A_client_waits_for_a_hanging_server_for_a_limited_time()
     {
         using var match = new TestMatch(clients: 1);
         var client = match.Clients[0];
@@ -201,7 +201,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_name_belongs_to_one_live_connection_and_a_connection_to_one_name()
+    public void Each_connection_has_one_player_id_and_each_id_one_connection()
     {
         using var match = new TestMatch(clients: 2);
         var server = match.Server.Server;
@@ -275,7 +275,7 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Match_after_match_begins_on_the_same_ports_in_the_frame_in_which_the_last_one_ends(bool overWebsocket)
+    public void A_match_can_start_on_the_ports_of_the_last_one_in_the_same_frame(bool overWebsocket)
     {
         using var server = NewNetwork();
         using var client = NewNetwork();

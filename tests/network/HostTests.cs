@@ -36,7 +36,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void A_host_is_told_of_a_value_as_server_and_as_client()
+    public void A_host_is_notified_of_a_value_as_server_and_as_client()
     {
         var probe = Probe.Spawn(match);
         match.Run(0.3);
@@ -75,7 +75,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void What_went_before_the_client_side_heard_of_it_does_not_come_back()
+    public void An_object_despawned_before_the_host_s_client_received_it_stays_despawned()
     {
         var probe = Probe.Spawn(match);
         match.Run(0.04);
@@ -89,7 +89,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void A_host_whose_client_leaves_serves_on()
+    public void A_host_keeps_serving_after_its_own_client_has_left()
     {
         var probe = Probe.Spawn(match);
         match.Run(0.3);

@@ -8,7 +8,7 @@ public sealed class NetworkSceneTests
     private static readonly SceneTemplate Square = Make("Square");
 
     [Fact]
-    public void Objects_of_a_networked_scene_share_their_state_with_whoever_has_loaded_it()
+    public void Objects_of_a_networked_scene_share_their_state_with_all_clients_in_it()
     {
         using var match = new TestMatch(clients: 1, roundTrip: 60, templates: [Probe.Thing], scenes: [Square]);
         match.Server.World.Run(() => match.Server.Scenes.LoadForAll("Scenes/Square", ReplaceScenes.Online));
@@ -38,7 +38,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void Who_comes_into_a_scene_takes_nothing_from_those_who_are_there()
+    public void A_client_that_enters_a_scene_does_not_affect_the_others_in_it()
     {
         using var match = new TestMatch(clients: 2, scenes: [Square]);
         match.Server.World.Run(() => match.Server.Scenes.LoadFor([match.Server.Server.Clients[1]], "Square"));
@@ -103,7 +103,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void A_client_that_is_told_of_several_scenes_at_once_ends_in_the_last_one()
+    public void A_client_that_gets_several_scenes_at_once_ends_in_the_last_one()
     {
         using var match = new TestMatch(clients: 1, scenes: [Square, Make("Garden")]);
         foreach (var name in (string[])["Square", "Garden", "Square"])
@@ -123,7 +123,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void A_server_takes_no_scene_away_that_it_did_not_bring()
+    public void A_server_only_unloads_scenes_that_it_has_loaded()
     {
         using var match = new TestMatch(clients: 1, scenes: [Square, Make("Home")]);
         var client = match.Clients[0];
@@ -137,7 +137,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void A_scene_that_comes_after_its_match_begins_nothing()
+    public void A_scene_loaded_after_its_match_spawns_nothing()
     {
         using var match = new TestMatch(clients: 0, scenes: [Square]);
         match.Server.World.Run(() =>

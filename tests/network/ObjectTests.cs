@@ -52,7 +52,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void Ownership_can_change_and_goes_with_its_connection()
+    public void Ownership_can_change_and_ends_with_the_connection()
     {
         using var match = new TestMatch(clients: 2, templates: [Probe.Thing]);
         var free = Probe.Spawn(match);
@@ -72,7 +72,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void What_a_connection_leaves_goes_in_the_order_in_which_it_came()
+    public void The_objects_of_a_closed_connection_are_despawned_in_the_order_of_their_spawn()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var owner = match.Server.Server.Clients[0];
@@ -91,7 +91,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void An_object_that_is_despawned_while_it_stops_stops_once()
+    public void An_object_despawned_while_it_is_stopping_stops_once()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var probe = Probe.Spawn(match);
@@ -104,7 +104,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void A_server_stops_though_a_listener_throws_as_values_are_taken_back()
+    public void A_server_stops_even_if_a_listener_throws_while_values_are_reset()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var broken = Probe.Spawn(match);
@@ -121,7 +121,7 @@ public sealed class ObjectTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_object_that_is_destroyed_stops_while_it_is_whole(bool byItsScene)
+    public void A_destroyed_object_stops_before_its_components_are_removed(bool byItsScene)
     {
         var steps = new List<string>();
         var scene = new SceneTemplate("Square", _ => { });
@@ -151,7 +151,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void A_client_that_leaves_over_what_it_is_told_hears_no_more()
+    public void A_client_that_disconnects_during_a_packet_ignores_the_rest_of_it()
     {
         var leaver = new Template("leaver", thing =>
         {
@@ -190,7 +190,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void A_server_makes_beforehand_what_templates_ask_for()
+    public void A_server_fills_the_pools_of_templates_in_advance()
     {
         var made = 0;
         var pooled = new Template("pooled", thing =>

@@ -5,7 +5,7 @@ namespace Borvane.Tests.Network;
 public sealed class PredictionTests
 {
     [Fact]
-    public void The_owner_runs_at_once_and_is_where_the_server_has_it()
+    public void The_owner_moves_at_once_and_ends_at_the_server_s_position()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 150, loss: 0.05, jitter: 10, templates: [Runner.Standing]);
         var (server, own, other) = Spawn(match);
@@ -50,7 +50,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void Others_are_seen_to_run_evenly_and_stop_where_they_stopped()
+    public void Others_move_evenly_and_stop_at_the_right_place()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 150, loss: 0.05, jitter: 15, duplicates: 0.05, templates: [Runner.Standing]);
         var (server, own, other) = Spawn(match);
@@ -71,7 +71,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void Who_rests_where_he_rested_before_is_seen_there_though_his_way_back_got_lost()
+    public void A_character_that_returned_to_its_last_resting_place_is_shown_there_despite_lost_packets()
     {
         var isDeaf = false;
         using var match = Deafen(() => isDeaf);
@@ -87,7 +87,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void Who_steps_aside_while_the_news_of_his_rest_is_late_is_seen_where_he_stands()
+    public void A_character_that_moves_before_its_resting_position_arrives_is_shown_at_the_right_place()
     {
         var isStalled = false;
         using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
@@ -111,7 +111,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void Poses_that_overtake_each_other_are_all_shown()
+    public void Poses_that_arrive_in_the_wrong_order_are_all_used()
     {
         using var match = new TestMatch(clients: 2, templates: [Runner.Standing], prepare: network =>
         {
@@ -138,7 +138,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void On_a_line_with_strong_jitter_others_still_run_evenly()
+    public void Others_move_evenly_despite_strong_jitter()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 150, jitter: 120, templates: [Runner.Standing]);
         var (server, _, other) = Spawn(match);
@@ -158,7 +158,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void A_runner_whose_poses_get_lost_in_a_row_runs_on()
+    public void A_character_keeps_moving_when_several_poses_are_lost()
     {
         var isDeaf = false;
         using var match = Deafen(() => isDeaf);
@@ -184,7 +184,7 @@ public sealed class PredictionTests
     [Theory]
     [InlineData(0, 60)]
     [InlineData(1, 0)]
-    public void An_owner_is_obeyed_after_a_long_rest_and_a_halt_of_the_server(double halt, double rest)
+    public void The_owner_s_input_works_after_a_long_rest_and_a_stall_of_the_server(double halt, double rest)
     {
         using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
         var (server, own, _) = Spawn(match);
@@ -207,7 +207,7 @@ public sealed class PredictionTests
     [InlineData(0, 300, 1)]
     [InlineData(0.2, 200, 1)]
     [InlineData(0.05, 100, 15)]
-    public void An_honest_owner_goes_as_far_as_he_ran(double loss, double jitter, int framesAtOnce)
+    public void No_input_of_an_honest_owner_is_lost(double loss, double jitter, int framesAtOnce)
     {
         using var match = new TestMatch(clients: 1, roundTrip: 150, loss: loss, jitter: jitter, templates: [Runner.Standing]);
         var (server, own, _) = Spawn(match);
@@ -230,7 +230,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void After_a_moment_without_news_the_picture_soon_lies_no_further_behind_than_before()
+    public void The_interpolation_delay_recovers_after_lost_packets()
     {
         var isDeaf = false;
         using var match = Deafen(() => isDeaf);
@@ -249,7 +249,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void A_new_owner_is_obeyed_though_he_counts_his_ticks_from_later_on()
+    public void A_new_owner_s_input_works_even_if_its_ticks_have_other_numbers()
     {
         using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
         var (server, own, _) = Spawn(match);
@@ -301,7 +301,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void A_further_life_begins_with_nothing_confirmed()
+    public void A_new_life_starts_without_confirmed_input()
     {
         using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
         var (server, own, _) = Spawn(match);

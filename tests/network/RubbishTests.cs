@@ -34,7 +34,7 @@ public sealed class RubbishTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void A_call_that_cant_be_read_is_named_in_the_log_and_spoils_no_other()
+    public void An_unreadable_call_is_logged_and_does_not_affect_others()
     {
         // The text in the first call claims to be longer than the call.
         Send([Calls, .. Call(component: 0, call: 0, 0x0A, 0x61), .. Call(component: 0, call: 0, 0x02, 0x62)]);
@@ -52,7 +52,7 @@ public sealed class RubbishTests : IDisposable
     [InlineData("an unknown call", new byte[] { Calls, 4, 0, 0, 0, 0, 77 })]
     [InlineData("an unknown component", new byte[] { Calls, 4, 0, 0, 0, 77, 0 })]
     [InlineData("records cut short", new byte[] { Records, 0 })]
-    public void The_tenth_fault_is_the_last(string fault, byte[] packet)
+    public void A_client_is_disconnected_after_ten_faults(string fault, byte[] packet)
     {
         for (var i = 0; i < 9; i++)
             Send(packet);
@@ -64,7 +64,7 @@ public sealed class RubbishTests : IDisposable
     }
 
     [Fact]
-    public void Who_sends_more_than_anybody_could_play_is_closed_and_who_was_held_up_is_not()
+    public void Only_clients_that_flood_the_server_are_disconnected_and_not_delayed_ones()
     {
         var call = (byte[])[Calls, .. Call(component: 0, call: 0, 0x00)];
         for (var second = 0; second < 10; second++)
@@ -89,7 +89,7 @@ public sealed class RubbishTests : IDisposable
     [InlineData("calls", Calls, 2)]
     [InlineData("a greeting cut short", Hello, 1)]
     [InlineData("a long greeting", Hello, 1025)]
-    public void A_strangers_first_fault_is_the_last(string fault, byte kind, int length)
+    public void An_unauthenticated_client_is_disconnected_after_its_first_fault(string fault, byte kind, int length)
     {
         firstWords = new byte[length];
         firstWords[0] = kind;

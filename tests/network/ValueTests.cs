@@ -6,7 +6,7 @@ namespace Borvane.Tests.Network;
 public sealed class ValueTests
 {
     [Fact]
-    public void Collections_follow_every_operation_and_late_comers_get_them_whole()
+    public void Collections_synchronize_every_operation_and_late_clients_get_all_items()
     {
         using var match = new TestMatch(clients: 1, roundTrip: 120, loss: 0.1, templates: [Probe.Thing]);
         var probe = Probe.Spawn(match);
@@ -37,7 +37,7 @@ public sealed class ValueTests
     }
 
     [Fact]
-    public void A_value_with_an_interval_goes_out_at_once_then_rarely_and_never_loses_the_last()
+    public void A_value_with_an_interval_is_sent_at_once_then_rarely_and_always_with_its_last_state()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var probe = Probe.Spawn(match);
@@ -60,7 +60,7 @@ public sealed class ValueTests
     }
 
     [Fact]
-    public void A_watched_value_is_sent_again_when_what_it_holds_asks_for_it()
+    public void A_value_is_sent_again_when_its_object_reports_a_change()
     {
         Codec<Note?>.Set((to, note) => to.WriteText(note?.Text), from => from.ReadText() is { } text ? new Note { Text = text } : null);
         var board = new Template("board", thing =>
@@ -98,7 +98,7 @@ public sealed class ValueTests
     }
 
     [Fact]
-    public void A_write_behind_the_end_of_a_list_is_told_to_nobody()
+    public void A_write_beyond_the_end_of_a_list_is_not_sent()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var probe = Probe.Spawn(match);
@@ -116,7 +116,7 @@ public sealed class ValueTests
     }
 
     [Fact]
-    public void A_value_that_cant_be_written_holds_up_no_other()
+    public void A_value_that_can_not_be_written_does_not_affect_others()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var bad = Probe.Spawn(match);
@@ -135,7 +135,7 @@ public sealed class ValueTests
     }
 
     [Fact]
-    public void Calls_arrive_in_order_behind_the_values_set_before_them_and_only_from_who_may_make_them()
+    public void Calls_arrive_in_order_after_earlier_values_and_only_from_permitted_callers()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 50, templates: [Probe.Thing]);
         var server = match.Server;

@@ -36,7 +36,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     void ILinkListener.Closed(Link link) => guests--;
 
     [Fact]
-    public void Nobody_makes_the_server_keep_the_parts_of_a_huge_packet()
+    public void The_server_does_not_store_the_fragments_of_a_huge_packet()
     {
         Listen(new UdpTransport());
         var vandal = Connect();
@@ -49,7 +49,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     [Fact]
-    public void Who_lies_about_his_address_gets_no_connection_and_turns_the_server_on_nobody()
+    public void A_forged_address_gets_no_connection_and_no_amplified_response()
     {
         Listen(new UdpTransport());
         using var socket = new UdpClient(new IPEndPoint(Elsewhere, 0)) { Client = { ReceiveTimeout = 200 } };
@@ -77,7 +77,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     [Fact]
-    public void Nobody_sends_a_player_away_by_asking_to_connect_in_his_name()
+    public void A_forged_connection_request_does_not_disconnect_a_player()
     {
         Listen(new UdpTransport());
         var player = Connect();
@@ -94,7 +94,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     [Fact]
-    public void Nobody_speaks_in_the_name_of_a_player_or_his_server()
+    public void Forged_packets_of_players_and_servers_are_ignored()
     {
         Listen(new UdpTransport());
         using var relay = new Relay(server.Port);
@@ -120,7 +120,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     [Fact]
-    public void What_a_player_says_is_heard_at_once_behind_any_rubbish()
+    public void Packets_of_players_are_not_delayed_by_invalid_ones()
     {
         Listen(new UdpTransport());
         var player = Connect();
@@ -145,7 +145,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Nobody_shuts_others_out_by_knocking_again_and_again(bool overWebsocket, bool isNeighbour)
+    public void Repeated_connections_do_not_lock_others_out(bool overWebsocket, bool isNeighbour)
     {
         Listen(overWebsocket ? new WebSocketTransport() : new UdpTransport());
         var from = isNeighbour ? IPAddress.Loopback : Elsewhere;

@@ -40,18 +40,18 @@ public sealed class WireTests
     [InlineData(null, "01")]
     [InlineData("", "00")]
     [InlineData("abc", "06616263")]
-    public void Texts_know_none_from_empty(string? value, string bytes) =>
+    public void Null_and_empty_texts_are_different(string? value, string bytes) =>
         Check(bytes, to => to.WriteText(value), from => from.ReadText(), value);
 
     [Fact]
-    public void A_float_and_an_unturned_rotation_have_fixed_bytes()
+    public void Floats_and_the_identity_rotation_have_fixed_bytes()
     {
         Check("0000803F", to => to.WriteSingle(1), from => from.ReadSingle(), 1f);
         Check("000000C0", to => to.WriteRotation(Quaternion.Identity), from => from.ReadRotation(), Quaternion.Identity);
     }
 
     [Fact]
-    public void A_rotation_turns_by_half_a_degree_at_most()
+    public void The_error_of_a_rotation_is_at_most_half_a_degree()
     {
         var random = new Random(1);
         for (var i = 0; i < 1000; i++)
@@ -71,7 +71,7 @@ public sealed class WireTests
     [InlineData("05", "Size of -3 is invalid.")]
     [InlineData("0A6162", "Read size of 5 is larger than remaining data of 2.")]
     [InlineData("04FFFE", "A text is not valid UTF-8.")]
-    public void A_bad_text_reads_as_empty_and_takes_no_further_bytes(string bytes, string why)
+    public void An_invalid_text_is_read_as_empty_and_consumes_no_further_bytes(string bytes, string why)
     {
         reader.Load(Convert.FromHexString(bytes));
 
@@ -80,7 +80,7 @@ public sealed class WireTests
     }
 
     [Fact]
-    public void What_was_packed_is_read_as_it_was_and_takes_little_when_it_comes_again()
+    public void Compressed_data_is_restored_and_repeated_data_takes_few_bytes()
     {
         var packed = new PackedStream();
         var unpacked = default(BrotliDecoder);
@@ -102,7 +102,7 @@ public sealed class WireTests
     }
 
     [Fact]
-    public void What_cant_be_unpacked_is_unreadable()
+    public void Data_that_can_not_be_decompressed_is_unreadable()
     {
         var packed = new PackedStream();
         packed.Pack(new byte[20_000_000]);
@@ -117,7 +117,7 @@ public sealed class WireTests
     }
 
     [Fact]
-    public void An_unreadable_item_does_not_spoil_the_next()
+    public void An_unreadable_item_does_not_affect_the_next()
     {
         foreach (var size in (int[])[0, 3, 0x7FFF, 0x8000, 100_000])
         {

@@ -12,7 +12,7 @@ public sealed class AircraftPictureTests(TestWindow screen)
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void Whom_an_aircraft_means_sees_it_above_and_its_light_at_his_feet() => screen.Run((_, _) =>
+    public void The_target_of_an_aircraft_sees_it_above_and_its_light_on_the_ground() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var caller = match.Play(0, "id_item_hero_outlaw");

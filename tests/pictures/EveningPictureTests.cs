@@ -10,7 +10,7 @@ namespace Borvane.Tests.Pictures;
 public sealed class EveningPictureTests(TestWindow screen)
 {
     [Fact]
-    public void A_player_sees_where_he_is_from_the_lobby_to_the_results() => screen.Run((_, _) =>
+    public void All_screens_from_the_lobby_to_the_results_can_be_drawn() => screen.Run((_, _) =>
     {
         using var evening = new Evening(isSeen: true);
         var matches = evening.Matches;

@@ -9,7 +9,7 @@ public sealed class GalleryPictureTests(TestWindow screen)
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_screen_of_the_gallery_can_be_looked_at(string name) => screen.Run((window, world) =>
+    public void Every_screen_of_the_gallery_can_be_drawn(string name) => screen.Run((window, world) =>
     {
         var quality = world.View.Quality;
         var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);

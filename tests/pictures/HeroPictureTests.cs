@@ -37,7 +37,7 @@ public sealed class HeroPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void Heroes_stand_for_their_portraits() => screen.Run((window, world) =>
+    public void All_heroes_can_be_drawn_from_near() => screen.Run((window, world) =>
     {
         using (var stage = new Stage(world, new(0, 5, -15), new(0, 0.8f, 0), 21, SouthRoad))
         {
@@ -78,7 +78,7 @@ public sealed class HeroPictureTests(TestWindow screen)
 
     /// <summary>Winners jump with the weapon in their hands, which must not pass through their heads.</summary>
     [Fact]
-    public void Winners_cheer_with_whatever_they_hold() => screen.Run((window, world) =>
+    public void Winners_cheer_without_putting_their_weapon_through_their_head() => screen.Run((window, world) =>
     {
         var names = HeroModels.Names.ToArray();
         using var sheet = new PictureSheet(2, 5, 1280, 600);

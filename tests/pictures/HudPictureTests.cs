@@ -18,7 +18,7 @@ public sealed class HudPictureTests(TestWindow screen)
     private static readonly Vector2 StartOfHealth = new(70, 36);
 
     [Fact]
-    public void In_a_fight_one_sees_how_one_is_and_what_is_ready() => screen.Run((_, _) =>
+    public void The_HUD_shows_health_and_abilities_in_a_fight() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var own = match.Play(0, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", "perk_covert_brawler_01", "perk_technician_desperado_02")));
@@ -45,7 +45,7 @@ public sealed class HudPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void Weapons_kills_and_the_Ring_are_told() => screen.Run((_, _) =>
+    public void The_HUD_shows_weapons_kills_and_the_Ring() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 3, isSeen: true);
         var own = match.Play(0, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", "perk_covert_last_ditch_01")));
@@ -85,7 +85,7 @@ public sealed class HudPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void A_grenade_shows_whose_it_is_and_when_it_goes_off() => screen.Run((_, _) =>
+    public void A_grenade_shows_its_team_and_its_fuse() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var own = match.Play(0, "id_item_hero_outlaw");
@@ -107,7 +107,7 @@ public sealed class HudPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void Fingers_and_gamepads_have_their_own_signs() => screen.Run((_, _) =>
+    public void Touch_and_gamepad_controls_have_their_own_icons() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(isSeen: true);
         match.Place(match.Play(0, "id_item_hero_outlaw"), Here);

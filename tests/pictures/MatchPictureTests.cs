@@ -11,7 +11,7 @@ public sealed class MatchPictureTests(TestWindow screen)
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void The_overlay_marks_where_the_server_has_the_player() => screen.Run((_, _) =>
+    public void The_overlay_marks_the_server_s_position_of_the_player() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var own = match.Play(0);
@@ -34,7 +34,7 @@ public sealed class MatchPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void A_player_sees_whom_he_hits() => screen.Run((_, _) =>
+    public void Hits_are_visible_on_their_target() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var client = match.Clients[0];
@@ -59,7 +59,7 @@ public sealed class MatchPictureTests(TestWindow screen)
     [InlineData("inside at the front wall", -9.5f, 13.6f, -7, 14)]
     [InlineData("behind the house of somebody", -3.6f, 16, -7, 20.1f)]
     [InlineData("both behind a tower", 1.4f, 52, 2.6f, 52)]
-    public void Walls_and_roofs_hide_nobody(string places, float ownEast, float ownNorth, float otherEast, float otherNorth) => screen.Run((_, _) =>
+    public void Walls_and_roofs_hide_no_characters(string places, float ownEast, float ownNorth, float otherEast, float otherNorth) => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var client = match.Clients[0];

@@ -9,7 +9,7 @@ public sealed class PickupPictureTests(TestWindow screen)
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void One_sees_what_lies_about_and_how_far_one_has_it() => screen.Run((_, _) =>
+    public void Pick_ups_and_their_progress_are_visible() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(isSeen: true);
         var own = match.Play(0);

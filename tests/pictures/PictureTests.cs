@@ -12,7 +12,7 @@ public sealed class PictureTests(TestWindow screen)
     [InlineData(2, "village")]
     [InlineData(1, "village-medium")]
     [InlineData(3, "village-ultra")]
-    public void The_village_looks_like_one(int quality, string picture) => screen.Run((window, world) =>
+    public void The_village_is_drawn_in_the_right_colours(int quality, string picture) => screen.Run((window, world) =>
     {
         world.View.Quality = quality;
         var camera = world.View.MainCamera!;
@@ -53,7 +53,7 @@ public sealed class PictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void The_storm_drowns_what_lies_outside_of_it() => screen.Run((window, world) =>
+    public void The_storm_covers_everything_outside_the_safe_zone() => screen.Run((window, world) =>
     {
         world.View.Quality = 0;
         var storm = world.View.Storm;

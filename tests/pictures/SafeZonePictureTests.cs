@@ -11,7 +11,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void The_storm_its_edge_and_the_next_circle_are_seen_and_so_is_its_warning() => screen.Run((_, _) =>
+    public void The_storm_its_edge_the_next_circle_and_the_warning_are_visible() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(isSeen: true);
         var own = match.Play(0);
@@ -43,7 +43,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void The_arrow_to_safety_is_read_rightly_whichever_way_it_points() => screen.Run((_, _) =>
+    public void The_arrow_to_safety_never_covers_the_player_s_name() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(isSeen: true);
         var own = match.Play(0);

@@ -10,7 +10,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
     private static readonly Color Blue = Color.Hex(0x2040E0);
 
     [Fact]
-    public void What_is_asked_for_later_lies_over_what_came_before() => Shoot("screen-order", shown =>
+    public void Later_items_are_drawn_over_earlier_ones() => Shoot("screen-order", shown =>
     {
         shown.Box(new(200, 300), new(300, 200), 20, Red);
         shown.Write("WWWWWWWWWWWW", new(200, 260), 40, Green, TextAlign.Center);
@@ -23,7 +23,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void A_box_goes_from_one_colour_to_another() => Shoot("screen-gradient", shown =>
+    public void A_box_can_have_a_gradient() => Shoot("screen-gradient", shown =>
         shown.Box(new(200, 300), new(100, 200), 0, Red, lowColor: Blue), at =>
     {
         Assert.InRange(at(new(200, 395)).R, 200, 255);
@@ -32,7 +32,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void Nothing_leaves_its_clip_and_inner_ones_only_narrow_it() => Shoot("screen-clip", shown =>
+    public void Items_are_clipped_and_nested_clip_areas_only_get_smaller() => Shoot("screen-clip", shown =>
     {
         shown.Box(new(300, 300), new(400, 400), 0, Green);
         shown.Clip(new(300, 300), new(200, 200));
@@ -97,7 +97,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void Arcs_go_with_the_clock_and_groups_fade_and_turn_as_one() => Shoot("screen-arcs", shown =>
+    public void Arcs_run_clockwise_and_groups_fade_and_rotate_together() => Shoot("screen-arcs", shown =>
     {
         shown.Box(new(450, 360), new(900, 720), 0, Color.Black);
         shown.Add(new(ScreenItemKind.Arc, new(150, 500), new(200)) { Color = Red, Sweep = 90, Thickness = 20 });

@@ -15,7 +15,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
     private const nuint ResourceManager = 23, Text = 31;
 
     [Fact]
-    public void No_click_and_no_key_is_lost_between_two_pictures() => screen.Run((window, world) =>
+    public void No_click_and_no_key_is_lost_between_two_frames() => screen.Run((window, world) =>
     {
         var display = TakeMouse();
         Raylib.SetWindowFocused();
@@ -61,7 +61,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
     });
 
     [Fact]
-    public void The_pointer_is_where_it_seems_to_be_on_a_desktop_that_enlarges_everything() => screen.Run((_, _) =>
+    public void The_pointer_position_is_right_on_a_scaled_desktop() => screen.Run((_, _) =>
     {
         var display = TakeMouse();
         var before = Marshal.PtrToStringAnsi(XResourceManagerString(display)) ?? "";

@@ -21,7 +21,7 @@ public sealed class MessageTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_message_comes_back_from_its_bytes_as_it_was(string name)
+    public void Every_message_survives_serialization(string name)
     {
         var kind = kinds[name];
         var choices = kind.Oneofs.Select(choice => choice.Fields.Count).DefaultIfEmpty(1).Max();
@@ -39,7 +39,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void What_a_newer_version_adds_survives_an_older_one()
+    public void Fields_of_newer_versions_survive_an_older_one()
     {
         var newer = new SeasonPassCatchUpPurchaseRequest { SeasonPassId = "summer", TargetLevel = 7 };
 
@@ -61,7 +61,7 @@ public sealed class MessageTests
 
     [Theory]
     [MemberData(nameof(Layouts), DisableDiscoveryEnumeration = true)]
-    public void The_backend_gets_the_bytes_it_knows(IMessage message, string bytes) =>
+    public void Messages_to_the_backend_have_the_expected_bytes(IMessage message, string bytes) =>
         Assert.Equal(bytes, Convert.ToHexString(message.ToByteArray()));
 
     [Theory]

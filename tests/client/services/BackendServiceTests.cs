@@ -72,7 +72,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_quicker_than_his_login_waits_for_it()
+    public void Requests_before_the_login_wait_for_it()
     {
         account.World.Run(() => account.Session.AuthorizationId.Value = "");
         account.World.Run(() => account.Get<IQuestService>().ClaimQuests(["a"], false).Subscribe());
@@ -83,7 +83,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_login_opens_the_way_and_a_refused_one_does_not()
+    public void Only_a_successful_login_authorizes_requests()
     {
         var token = new NexaportAccessToken { AccessToken = "jwt" };
         var api = account.Get<IApiService>();
@@ -120,7 +120,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_inventory_comes_with_what_the_heroes_wear()
+    public void The_inventory_includes_the_equipment_of_heroes()
     {
         var heroes = new[] { account.Own(Hero), account.Own("id_item_hero_cyber") };
         var grenade = account.Own(Grenade);
@@ -166,7 +166,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_season_that_runs_ends_by_no_half_answer()
+    public void An_incomplete_response_does_not_end_the_current_season()
     {
         const string config = "/api/v1/season-pass/config";
         const string progress = "/api/v1/season-pass/progress/s";
@@ -188,7 +188,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void Equal_things_are_several_and_an_answer_that_comes_twice_is_one()
+    public void Equal_items_are_counted_and_a_duplicated_response_is_not()
     {
         var coins = account.Describe(account.Own(Coins));
         var equal = new CraftingResponse { Results = { coins, coins } }.ToByteArray();
@@ -202,7 +202,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void What_is_removed_goes_out_as_what_remains()
+    public void Removing_items_sends_the_remaining_count()
     {
         var coins = account.Own(Coins, 2);
         account.Web.Answer("/api/v1/inventory/item/add", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(coins, 0) } } });
@@ -216,7 +216,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_lobby_asks_for_quests_once_it_knows_the_heroes()
+    public void The_lobby_requests_quests_after_the_heroes_are_known()
     {
         var hero = account.Own(Hero);
         account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(hero) } } });

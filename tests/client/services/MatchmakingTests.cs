@@ -29,7 +29,7 @@ public sealed class MatchmakingTests : IDisposable
     public void Dispose() => account.Dispose();
 
     [Fact]
-    public void Whoever_queues_hears_of_the_server_and_then_of_the_match()
+    public void A_queued_player_is_told_the_server_and_then_the_match()
     {
         var created = new List<string>();
         var allocated = new List<uint>();
@@ -56,7 +56,7 @@ public sealed class MatchmakingTests : IDisposable
 
     /// <summary>The authorization is only valid for one connection.</summary>
     [Fact]
-    public void Each_new_connection_says_who_it_is()
+    public void Each_new_connection_authenticates()
     {
         Exception? loss = null;
         account.World.Run(() => api.CreatePrivateMatch("north").Subscribe(_ => { }, error => loss = error));
@@ -77,7 +77,7 @@ public sealed class MatchmakingTests : IDisposable
     [Theory]
     [InlineData(true, typeof(TimeoutException))]
     [InlineData(false, typeof(InvalidOperationException))]
-    public void A_service_that_says_nothing_or_rubbish_is_not_waited_for(bool isSilent, Type expected)
+    public void A_service_without_a_valid_response_is_not_waited_for(bool isSilent, Type expected)
     {
         Exception? failure = null;
         greet = () => isSilent ? null : new() { StartResponse = new() };
@@ -89,7 +89,7 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     [Fact]
-    public void Regions_are_asked_for_until_somebody_names_them()
+    public void Regions_are_requested_until_they_arrive()
     {
         const string path = "/api/v1/regions";
         account.Web.Hold(path);

@@ -31,7 +31,7 @@ public sealed class OfflineAccountTests : IDisposable
     public void Dispose() => account.Dispose();
 
     [Fact]
-    public void A_hero_wears_one_gadget_and_the_old_one_comes_back()
+    public void A_hero_has_one_gadget_and_the_replaced_one_returns_to_the_inventory()
     {
         var hero = account.Own(Hero).InventoryItemId!.Id;
         var (grenade, dragon) = (account.Own(Grenade, 3), account.Own(Dragon));
@@ -72,7 +72,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_levels_up_keeps_what_is_left_over()
+    public void A_level_up_keeps_the_remaining_XP()
     {
         var progression = account.Get<IPlayerProgressionService>();
         account.Own(Level, 2);
@@ -115,7 +115,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void Crafting_takes_the_materials_and_gives_what_comes_out()
+    public void Crafting_uses_the_materials_and_gives_the_results()
     {
         var recipe = account.Items.Values.OfType<BlueprintData>().First(item =>
             item.ItemCollection.CollectionType == CollectionType.Blueprint && item.Requirements.Count > 1 && item.Results.Count > 0);
@@ -139,7 +139,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void The_shop_sells_while_there_is_some()
+    public void The_shop_sells_while_items_are_in_stock()
     {
         var shop = account.Get<IShopService>();
         account.Await(shop.FetchShopItems);
@@ -159,7 +159,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void A_season_sells_levels_and_keeps_what_was_not_claimed()
+    public void A_season_sells_levels_and_keeps_unclaimed_rewards()
     {
         var season = account.Get<ISeasonPassService>();
         account.Await(season.FetchSeasonPassConfig);
@@ -207,7 +207,7 @@ public sealed class OfflineAccountTests : IDisposable
     [InlineData("heal_single_match", 1)]
     [InlineData("collect_health_kits", 4)]
     [InlineData("collect_pickups", 5)]
-    public void A_match_brings_on_those_quests_that_ask_for_what_was_done(string quest, float expected)
+    public void A_match_advances_the_quests_whose_conditions_were_met(string quest, float expected)
     {
         var asked = account.World.Assets.All<AbstractQuestScriptableObject>().Single(each => each.Id == $"id_quest_{quest}");
         var match = new QuestSummary
@@ -225,7 +225,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void Every_quest_is_counted_and_none_for_doing_nothing() =>
+    public void Every_quest_can_be_advanced_and_none_by_doing_nothing() =>
         Assert.All(account.World.Assets.All<AbstractQuestScriptableObject>(), quest => Assert.Equal(0, QuestCount.Of(quest, new())));
 
     [Fact]
@@ -272,7 +272,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void On_his_first_day_nobody_is_asked_for_what_he_does_not_know()
+    public void Quests_of_the_first_day_only_need_basic_knowledge()
     {
         var quests = account.Get<IQuestService>();
         var texts = account.Get<IQuestClientRepository>();
@@ -304,7 +304,7 @@ public sealed class OfflineAccountTests : IDisposable
 
     /// <summary>Forty quests, three or so a match.</summary>
     [Fact]
-    public void An_evening_leads_to_the_last_level_and_to_a_legendary_grenade()
+    public void Forty_quests_lead_to_the_last_level_and_a_legendary_grenade()
     {
         var (quests, levels) = (account.Get<IQuestService>(), account.Get<IPlayerProgressionService>());
         account.Await(Inventory.FetchInventory);

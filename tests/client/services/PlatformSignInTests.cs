@@ -63,7 +63,7 @@ public sealed class PlatformSignInTests : IDisposable
     }
 
     [Fact]
-    public async Task Only_the_answer_that_is_waited_for_signs_in_and_only_once()
+    public async Task Only_the_expected_response_signs_the_player_in_and_only_once()
     {
         await Assert.ThrowsAsync<HttpRequestException>(() => Open("any"));
 
@@ -78,7 +78,7 @@ public sealed class PlatformSignInTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_came_without_a_wallet_can_sign_in_again()
+    public async Task A_player_without_a_wallet_can_sign_in_again()
     {
         account.World.Run(tokens.GenerateLoginToken);
         await browser.GetAsync($"{address}?login_token={tokens.LoginToken.Value}{Answer.Replace("0xabc", "")}");
@@ -93,7 +93,7 @@ public sealed class PlatformSignInTests : IDisposable
     [Theory]
     [InlineData("GET /login/ HTTP/1.1\r\nHost: {0}\r\n\r\n", true)]
     [InlineData("POST /login/ HTTP/1.1\r\nHost: {0}\r\nContent-Length: 9\r\n\r\n", false)]
-    public async Task The_answer_is_heard_after_others_who_broke_off_or_never_came_to_an_end(string request, bool breaksOff)
+    public async Task The_sign_in_works_after_aborted_and_unfinished_requests(string request, bool breaksOff)
     {
         account.World.Run(tokens.GenerateLoginToken);
         var place = new Uri(address);
@@ -117,7 +117,7 @@ public sealed class PlatformSignInTests : IDisposable
     [InlineData(0, Status.InvalidSession, false)]
     [InlineData(0, Status.MaintenanceInProgress, true)]
     [InlineData(503, Status.Success, true)]
-    public void A_sign_in_that_is_refused_as_such_is_forgotten(int error, Status refusal, bool isKept)
+    public void A_refused_sign_in_is_forgotten(int error, Status refusal, bool isKept)
     {
         if (error > 0)
             account.Web.Fail("/api/v1/auth/login", error);
@@ -133,7 +133,7 @@ public sealed class PlatformSignInTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_finds_no_backend_comes_in_with_the_same_sign_in_once_there_is_one()
+    public void A_sign_in_stays_valid_while_the_backend_is_unavailable()
     {
         account.Web.Fail("/api/v1/auth/login", 0);
         account.World.Run(() => tokens.SetAccessToken(new() { AccessToken = "jwt", WalletAddress = "0xabc" }));

@@ -12,7 +12,7 @@ public sealed class PlayerProgressTests : IDisposable
     public void Dispose() => account.Dispose();
 
     [Fact]
-    public void What_the_player_has_seen_is_there_at_the_next_start()
+    public void The_player_s_progress_is_loaded_at_the_next_start()
     {
         account.World.Run(() =>
         {
@@ -31,7 +31,7 @@ public sealed class PlayerProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_progress_that_cannot_be_read_is_kept_aside()
+    public void Unreadable_progress_is_moved_to_a_backup()
     {
         account.World.Settings.Set(SaveService.PLAYER_PROGRESS_KEY, "no base64!");
         var fresh = account.World.Run(() => new PlayerSessionModel());
@@ -41,7 +41,7 @@ public sealed class PlayerProgressTests : IDisposable
     }
 
     [Fact]
-    public void Equipment_of_older_versions_is_taken_over()
+    public void Equipment_saved_by_older_versions_is_loaded()
     {
         var older = new PlayerProgress { AnyStats = new() };
         var worn = new CharacterEquippedGadget { EquippedGadget = new() { StringMap = { ["hero/1"] = "gadget/2" } } };

@@ -13,7 +13,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose() => account.Dispose();
 
     [Fact]
-    public void A_stored_sign_in_is_used_until_it_expires_and_never_lies_among_the_settings()
+    public void A_stored_sign_in_is_used_until_it_expires_and_is_never_in_the_settings()
     {
         var now = new DateTimeOffset(account.World.Clock.UtcNow).ToUnixTimeSeconds();
         account.World.Settings.Set(AccessTokenModel.AccessTokenKey, $$"""{"access_token":"jwt","exp":{{now}},"wallet_address":"0xabc"}""");
@@ -30,7 +30,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void Signing_in_and_out_opens_and_closes_the_way()
+    public void Signing_in_and_out_changes_the_login_state()
     {
         var login = account.World.Run(() => new LoginService(account.Get<IApiService>(), account.Session));
         var changes = new List<bool>();
@@ -58,7 +58,7 @@ public sealed class SignInTests : IDisposable
     [InlineData(new[] { RewardedVideoState.Closed, RewardedVideoState.Rewarded }, RewardedVideoState.Rewarded | RewardedVideoState.Closed)]
     [InlineData(new[] { RewardedVideoState.Closed }, RewardedVideoState.Closed)]
     [InlineData(new[] { RewardedVideoState.FailedToShow }, RewardedVideoState.FailedToShow)]
-    public void Only_a_video_that_was_watched_brings_a_reward(RewardedVideoState[] happens, RewardedVideoState ending)
+    public void Only_a_watched_video_gives_a_reward(RewardedVideoState[] happens, RewardedVideoState ending)
     {
         var videos = new Videos(happens);
         var model = account.World.Run(() => new RewardedVideoModel(new ReactiveProperty<bool>(true), videos));
