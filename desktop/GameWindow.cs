@@ -183,7 +183,7 @@ public sealed class GameWindow : IDisposable
         catch (WindowException error) when (view.Quality > 0)
         {
             view.Quality--;
-            world.Log.Warning($"{error.Message} The picture's quality is now {view.Quality}.");
+            world.Log.Warning($"{error.Message} The picture quality is now {view.Quality}.");
         }
         catch (WindowException error)
         {

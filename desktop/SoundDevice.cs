@@ -109,7 +109,7 @@ public sealed class SoundDevice : IDisposable
         if (heard > 0 && heard < passed * FastestClock + LongestBuffer)
             return;
 
-        world.Log.Info("The sound card is gone: the game goes on without sound.");
+        world.Log.Info("The sound card has stopped working: the game continues without sound.");
         Leave();
     }
 

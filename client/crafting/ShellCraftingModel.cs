@@ -156,7 +156,7 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
             return Observable.Defer(ask)
                 .Catch((Exception error) =>
                 {
-                    World.Current.Log.Warning($"No price for shells: {error.Message}");
+                    World.Current.Log.Warning($"The price of shells can't be loaded: {error.Message}");
                     return Observable.Return(BondingCurveStatus.Failed);
                 })
                 .Finally(() => curve.Refreshed.Value = true);

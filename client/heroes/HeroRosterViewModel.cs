@@ -59,7 +59,7 @@ public sealed class HeroRosterViewModel : PanelViewModel, IInventoryGridAdapterM
         {
             SortingType.RarityAscending => 1,
             SortingType.RarityDescending => -1,
-            _ => throw new ArgumentOutOfRangeException(nameof(sortType), sortType, "Heroes are sorted by rarity."),
+            _ => throw new ArgumentOutOfRangeException(nameof(sortType), sortType, "Heroes can only be sorted by rarity."),
         };
         list.Sort((first, second) =>
         {

@@ -39,7 +39,7 @@ public sealed partial class InventoryViewModel
         Inventory.SortingType.RarityDescending => (a, b) => FirstOf(CompareEndless(a, b), CompareRarity(b, a), CompareId(a, b)),
         Inventory.SortingType.LevelAscending => (a, b) => FirstOf(CompareLevel(a, b), CompareEndless(a, b), CompareRarity(b, a)),
         Inventory.SortingType.LevelDescending => (a, b) => FirstOf(CompareLevel(b, a), CompareEndless(a, b), CompareRarity(b, a)),
-        _ => throw new ArgumentOutOfRangeException(nameof(sortType), sortType, "There is no such order."),
+        _ => throw new ArgumentOutOfRangeException(nameof(sortType), sortType, "Unknown sort order."),
     });
 
     private static CollectionType TypeOf(ItemData item) => item.ItemCollection.CollectionType;

@@ -190,7 +190,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
     {
         hasMapLoaded.Value = World.Current.Assets.All<MapData>().Any(map => map.AssetName == MatchScenes.Map);
         if (!hasMapLoaded.Value)
-            World.Current.Log.Error($"The map {MatchScenes.Map} is missing: nobody can play.");
+            World.Current.Log.Error($"The map {MatchScenes.Map} is missing, so no match can start.");
     }
 }
 

@@ -69,7 +69,7 @@ public sealed class ApiService(IWebService webService, Profile profile) : IApiSe
                 return;
 
             if (reply.Authorization is not { AuthorizationId.Length: > 0 })
-                throw new RefusedReplyException("The backend accepted the login and granted nothing.");
+                throw new RefusedReplyException("The backend accepted the login but returned no authorization.");
 
             ServerApiHelper.REQUEST_HEADERS[ServerApiHelper.Authorization] = reply.Authorization.AuthorizationId;
         });

@@ -86,12 +86,12 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
 
     private static IEnumerable<Asset> Owned(InventoryResponse reply) => reply is { Status: Status.Success, PlayerInventory: { } owned }
         ? owned.Assets
-        : throw new RefusedReplyException($"The backend gave no inventory: {reply.Status}.");
+        : throw new RefusedReplyException($"The backend returned no inventory: {reply.Status}.");
 
     private static IEnumerable<PlayerEquippedItem> Worn(GetFullEquipmentResponse reply) =>
         reply is { Status: EquipmentStatus.Success, AllPlayerEquipment: { } worn }
             ? worn.EquippedItems
-            : throw new RefusedReplyException($"The backend gave no equipment: {reply.Status}.");
+            : throw new RefusedReplyException($"The backend returned no equipment: {reply.Status}.");
 
     /// <summary>The recipes for perks. Every player has them, so the backend doesn't list them.</summary>
     private IEnumerable<InventoryItem> PerkRecipes() =>

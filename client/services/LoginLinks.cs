@@ -38,7 +38,7 @@ public sealed class LoginLinks : Component
         }
         catch (HttpListenerException error)
         {
-            Log.Warning($"Nobody can sign in through the browser: {error.Message}", this);
+            Log.Warning($"Players can't sign in through the browser: {error.Message}", this);
             return;
         }
 

@@ -82,7 +82,7 @@ public sealed class LoginService : ILoginService
             _ => null,
         };
         return message is null
-            ? new ArgumentOutOfRangeException(nameof(status), status, "The backend answered the login with something unknown.")
+            ? new ArgumentOutOfRangeException(nameof(status), status, "The backend answered the login with an unknown status.")
             : new Wallet.LoginException(message, (int)status);
     }
 

@@ -41,7 +41,7 @@ public sealed class PlayerProgressionService(
         {
             // An empty reply looks like the progress of a new player. Levels never go down, so it is ignored.
             if (reply.Level == 0 && PlayerProgression.Value?.Level > 0)
-                throw new RefusedReplyException("The backend gave no level.");
+                throw new RefusedReplyException("The backend returned no player level.");
 
             playerProgressionHandler.HandlePlayerProgressionResponse(reply);
         });

@@ -22,7 +22,7 @@ public static class ProtoHelper
         }
         catch (InvalidProtocolBufferException error)
         {
-            throw new RefusedReplyException($"The backend's answer is no {typeof(T).Name}: {error.Message}");
+            throw new RefusedReplyException($"The backend's answer is not a valid {typeof(T).Name}: {error.Message}");
         }
     }
 

@@ -28,7 +28,7 @@ public sealed class QuestService(IWebService webService, Profile profile) : IQue
 
     public IObservable<QuestProgressionData?> GetDailyQuests() => server
         .Post<GetDailyQuestResponse>("/get_daily", new GetDailyQuestRequest { HeroCount = HeroCount })
-        .Select(reply => reply.ProgressionData ?? throw new RefusedReplyException("The backend gave no quests."))
+        .Select(reply => reply.ProgressionData ?? throw new RefusedReplyException("The backend returned no quests."))
         .Do(questProgressionData.SetValueAndForceNotify);
 
     public IObservable<ClaimQuestResponse> ClaimQuests(IReadOnlyList<string> questIds, bool rewardedAdCompleted) => server

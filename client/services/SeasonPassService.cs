@@ -66,7 +66,7 @@ public sealed class SeasonPassService : ISeasonPassService
         // An empty reply looks as if there was no season, so it is refused while one is running. Without prices, everything would
         // seem to be free.
         if (config.SeasonPassId.Length == 0 ? HasActiveSeasonPass.Value : config.Config is null)
-            throw new RefusedReplyException("The backend gave no season, or no prices for it.");
+            throw new RefusedReplyException("The backend returned no season, or no prices for it.");
 
         seasonPassConfig.SetValueAndForceNotify(config);
     }).AsUnit();
@@ -79,7 +79,7 @@ public sealed class SeasonPassService : ISeasonPassService
         return server.Get<SeasonPassProgressResponse>($"/progress/{Uri.EscapeDataString(config.SeasonPassId)}").Do(progress =>
         {
             if (config.SeasonPassId.Length > 0 && progress is not { SeasonPassId.Length: > 0, EndTime: not null })
-                throw new RefusedReplyException("The backend gave no progress in the season.");
+                throw new RefusedReplyException("The backend returned no season progress.");
 
             Take(progress);
         }).AsUnit();

@@ -49,7 +49,7 @@ public sealed class BorvaneShopService(IWebService webService, Profile profile) 
         .Get<ShopItemsResponse>("/")
         .Do(reply => shopItemsDetails.Value = reply is { ShopItems.Count: > 0, ShopGroups.Count: > 0 }
             ? reply
-            : throw new RefusedReplyException("The backend sells nothing."))
+            : throw new RefusedReplyException("The backend returned no shop items."))
         .AsUnit();
 
     public IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request) => server

@@ -24,7 +24,7 @@ internal sealed unsafe class ShaderProgram : IDisposable
 
         // The library falls back to its own shader when one does not compile.
         if (id == 0 || id == Rlgl.GetShaderIdDefault())
-            throw new WindowException($"The graphics driver refuses the shader {name}. A newer driver may help; the game needs OpenGL 3.3.");
+            throw new WindowException($"The graphics driver can't compile the shader {name}. A newer driver may help; the game needs OpenGL 3.3.");
     }
 
     public void Use() => Rlgl.EnableShader(id);

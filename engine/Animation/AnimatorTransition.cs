@@ -71,7 +71,7 @@ public sealed class AnimatorTransition
         var place = layer.Machine.Find(parameter);
         var kind = layer.Machine.Parameters[place].Kind;
         if (kind == AnimatorParameterKind.Float)
-            throw new ArgumentException($"'{parameter}' is a float: a way opens by bools, triggers and ints.", nameof(parameter));
+            throw new ArgumentException($"'{parameter}' is a float: transitions depend on bools, triggers and ints only.", nameof(parameter));
 
         conditions.Add(new(place, bits, kind == AnimatorParameterKind.Trigger));
         UsesTrigger |= kind == AnimatorParameterKind.Trigger;

@@ -19,7 +19,7 @@ public sealed class AssetCatalogue
         foreach (var file in files.OrderBy(file => file.Path, StringComparer.Ordinal))
         {
             if (file.IsText && !texts.TryAdd(file.TextPath, file))
-                faults.Add(new($"the text '{file.TextPath}' is there twice, as .txt and as .json: take one away", file.ShownPath, 1));
+                faults.Add(new($"the text '{file.TextPath}' exists twice, as .txt and as .json: delete one of them", file.ShownPath, 1));
             else if (file.IsAsset && Parse(file) is { } parsed)
                 AddAssets(parsed);
         }
@@ -79,7 +79,7 @@ public sealed class AssetCatalogue
         if (first is not null)
             trouble = $"'{id}', which is a {first.Type.Name}, not a {wanted.Name}";
         else if (!IsReportedAlready(id))
-            trouble = $"'{id}', but no file defines a {wanted.Name} of that id"
+            trouble = $"'{id}', but no file defines a {wanted.Name} with that id"
                 + NearMiss.Suggest(id, EntriesOf(wanted).Select(entry => entry.Id), "add it or name another");
 
         return null;
@@ -160,7 +160,7 @@ public sealed class AssetCatalogue
             AddAsset(new AssetNode(file, index), isOutermost.Contains(index));
 
         foreach (var index in file.Repeated)
-            faults.Add(FaultAt(new AssetNode(file, index), "stands there twice: take one out"));
+            faults.Add(FaultAt(new AssetNode(file, index), "is given twice: delete one of them"));
     }
 
     private void AddAsset(AssetNode node, bool isOutermost)
@@ -174,8 +174,8 @@ public sealed class AssetCatalogue
             // Inside an asset it may be the type of a record, which is checked when the field is read.
             if (isOutermost)
             {
-                var advice = NearMiss.Suggest(name.Text, Types.NamesOf(typeof(DataAsset)), "mend the name or write the class");
-                faults.Add(FaultAt(name, $"'{name.Text}' is no type of asset{advice}"));
+                var advice = NearMiss.Suggest(name.Text, Types.NamesOf(typeof(DataAsset)), "correct the name or write the class");
+                faults.Add(FaultAt(name, $"'{name.Text}' is not a type of asset{advice}"));
             }
 
             return;
@@ -184,7 +184,7 @@ public sealed class AssetCatalogue
         var id = node["id"u8];
         if (id is { IsText: false } or { Raw.Length: 0 } || (id is null && isOutermost))
         {
-            faults.Add(new($"this {type.Name} needs an \"id\", a text of its own", node.File.Path, (id ?? node).Line));
+            faults.Add(new($"this {type.Name} needs an \"id\": a text that no other asset has", node.File.Path, (id ?? node).Line));
             return;
         }
 
@@ -198,7 +198,7 @@ public sealed class AssetCatalogue
         {
             if (other.Kind == entry.Kind)
             {
-                faults.Add(new($"the id '{entry}' is taken by {other.Node.File.Path}:{other.Node.Line}: give one of them another", node.File.Path, node.Line));
+                faults.Add(new($"the id '{entry}' is already used in {other.Node.File.Path}:{other.Node.Line}: change one of them", node.File.Path, node.Line));
                 return;
             }
 

@@ -62,7 +62,7 @@ internal sealed class AssetFile
             text = text[3..];
 
         if (!Utf8.IsValid(text))
-            throw new ContentException(new ContentFault("the file is not text in UTF-8: save it as such", path, 1));
+            throw new ContentException(new ContentFault("the file is not UTF-8 text: save it as UTF-8", path, 1));
 
         try
         {

@@ -44,7 +44,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
         foreach (var (dictionary, key, value, node) in pairs)
         {
             if (dictionary.Contains(key))
-                Fault(node, "stands there twice: take one out");
+                Fault(node, "is given twice: delete one of them");
             else
                 dictionary.Add(key, value);
         }
@@ -64,7 +64,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
             if (fields.Find(text) is not { } field)
             {
                 if (isAsset || text != "type")
-                    Fault(name, $"is no field of {target.GetType().Name}{NearMiss.Suggest(text, fields.Names, $"it has {string.Join(", ", fields.Names)}")}");
+                    Fault(name, $"is not a field of {target.GetType().Name}{NearMiss.Suggest(text, fields.Names, $"it has {string.Join(", ", fields.Names)}")}");
             }
             else if (field.Reader.Read(value, field.Get(target), this, out var read))
             {
@@ -77,7 +77,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
                 }
                 catch (TargetInvocationException error)
                 {
-                    Fault(value, $"is refused: {error.InnerException!.Message}");
+                    Fault(value, $"is invalid: {error.InnerException!.Message}");
                 }
             }
         }
@@ -93,12 +93,12 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
         catch (MissingMethodException)
         {
             fresh = null;
-            return Fault(node, $"can't be made: {type.Name} needs a constructor without parameters");
+            return Fault(node, $"can't be created: {type.Name} needs a constructor without parameters");
         }
         catch (TargetInvocationException error)
         {
             fresh = null;
-            return Fault(node, $"can't be made: {type.Name} failed with {error.InnerException!.Message}");
+            return Fault(node, $"can't be created: {type.Name} failed with {error.InnerException!.Message}");
         }
     }
 
@@ -144,7 +144,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
         if (entry.Type.IsAssignableTo(wanted))
             asset = Make(entry);
         else
-            Fault(node, $"is a {entry.Type.Name}, where a {wanted.Name} is asked for");
+            Fault(node, $"is a {entry.Type.Name}, but a {wanted.Name} is needed here");
 
         return true;
     }
@@ -179,7 +179,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
             {
                 // Each asset of the cycle gets here; only the one with the first id reports it.
                 if (at == entry && chain.All(other => string.CompareOrdinal(entry.Id, other.Id) <= 0))
-                    Fault(entry.Node["like"u8]!.Value, $"goes in a circle: {string.Join(", ", chain.Reverse())}, {entry}. One of them must stand for itself");
+                    Fault(entry.Node["like"u8]!.Value, $"forms a cycle: {string.Join(", ", chain.Reverse())}, {entry}. Remove 'like' from one of them");
 
                 break;
             }
@@ -206,7 +206,7 @@ internal sealed class AssetFiller(AssetCatalogue catalogue, IReadOnlyList<Templa
             return found;
 
         if (found is not null)
-            trouble = $"'{found}', which is a {found.Type.Name}: only assets of one type can be like each other";
+            trouble = $"'{found}', which is a {found.Type.Name}: an asset can only be like one of its own type";
 
         if (trouble is not null)
             Fault(like, $"names {trouble}");

@@ -15,7 +15,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
         where T : class
     {
         if (catalogue.Find(id, typeof(T), out var trouble) is not { } entry)
-            throw new KeyNotFoundException($"The program asks for {trouble ?? $"'{id}', which stands in a file that can't be read"}");
+            throw new KeyNotFoundException($"The program asks for {trouble ?? $"'{id}', which is in a file that can't be read"}");
 
         return Make<T>(entry);
     }
@@ -72,7 +72,7 @@ public sealed class AssetStore(AssetCatalogue catalogue, IReadOnlyList<Template>
         Begin<IReadOnlyList<Template>>(() =>
         {
             var found = templates.Where(template => keys.All(key => key == template.Name || template.Labels.Contains(key))).ToArray();
-            return found.Length > 0 ? found : throw new KeyNotFoundException($"The program has no template that goes by all of '{string.Join("', '", keys)}'.");
+            return found.Length > 0 ? found : throw new KeyNotFoundException($"The program has no template that matches all of '{string.Join("', '", keys)}'.");
         });
 
     public bool HasTemplate(string name) => Filler.FindTemplate(name) is not null;

@@ -33,7 +33,7 @@ public sealed class AssetTypes
                 continue;
 
             if (found is not null)
-                throw new InvalidOperationException($"Files can't tell {found} from {type}: rename one of the classes.");
+                throw new InvalidOperationException($"{found} and {type} have the same name in files: rename one of the classes.");
 
             found = type;
         }

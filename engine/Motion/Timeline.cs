@@ -28,7 +28,7 @@ public sealed class Timeline(float length)
         where T : class => Add(from, to, ease, root =>
         {
             var moved = Find(root, path).Get<T>()
-                ?? throw new InvalidOperationException($"A timeline moves a {typeof(T).Name} at '{path}' below '{root.Name}', which has none there.");
+                ?? throw new InvalidOperationException($"A timeline moves a {typeof(T).Name} at '{path}' below '{root.Name}', but there is none.");
             return part => show(moved, part);
         });
 
@@ -55,7 +55,7 @@ public sealed class Timeline(float length)
     private Timeline Add(float from, float to, Func<float, float>? ease, Func<SceneObject, Action<float>> bind)
     {
         if (from > to || to > Length)
-            throw new ArgumentException($"A move from {from} to {to} has no place in a timeline of {Length} seconds.");
+            throw new ArgumentException($"A move from {from} to {to} seconds does not fit into a timeline of {Length} seconds.");
 
         var way = ease ?? Ease.Out;
         moves.Add(root =>
@@ -70,5 +70,5 @@ public sealed class Timeline(float length)
 
     private static SceneObject Find(SceneObject root, string path) => path.Length == 0
         ? root
-        : root.Find(path) ?? throw new InvalidOperationException($"A timeline moves '{path}' below '{root.Name}', where no such object stands.");
+        : root.Find(path) ?? throw new InvalidOperationException($"A timeline moves '{path}' below '{root.Name}', but there is no such object.");
 }

@@ -15,7 +15,7 @@ public abstract class Component
     protected Component() => Kind = ComponentKind.Of(this);
 
     public SceneObject Object => sceneObject
-        ?? throw new InvalidOperationException($"{GetType().Name} stands on no object yet: add it to one first.");
+        ?? throw new InvalidOperationException($"{GetType().Name} has no object yet: add it to one first.");
 
     public World World => Object.World;
 
@@ -139,7 +139,7 @@ public abstract class Component
     internal void Attach(SceneObject to)
     {
         if (sceneObject is not null)
-            throw new InvalidOperationException($"{this} can't stand on a second object, '{to.Name}'.");
+            throw new InvalidOperationException($"{this} can't be added to a second object, '{to.Name}'.");
 
         sceneObject = to;
     }

@@ -7,7 +7,7 @@ public sealed partial class SceneObject
     public void Destroy()
     {
         if (world is null)
-            throw new InvalidOperationException($"'{Name}' is not placed in a world: there is nothing to destroy.");
+            throw new InvalidOperationException($"'{Name}' is not in a world, so it can't be destroyed.");
 
         world.Objects.Mark(this);
     }
@@ -16,7 +16,7 @@ public sealed partial class SceneObject
     internal void Place(World into, Scene scene)
     {
         if (world is not null)
-            throw new InvalidOperationException($"'{Name}' is placed already.");
+            throw new InvalidOperationException($"'{Name}' is in a world already.");
 
         JoinTree(into, scene);
         if (Parent is null)

@@ -42,7 +42,7 @@ public sealed partial class SceneObject(string name)
     /// <summary>The template that it was built from, if any.</summary>
     public Template? Template { get; init; }
 
-    public World World => world ?? throw new InvalidOperationException($"'{Name}' is not placed in a world yet.");
+    public World World => world ?? throw new InvalidOperationException($"'{Name}' is not in a world yet.");
 
     /// <summary>The scene that it belongs to; null before it is placed.</summary>
     public Scene? Scene { get; private set; }
@@ -183,7 +183,7 @@ public sealed partial class SceneObject(string name)
         for (var above = parent; above is not null; above = above.Parent)
         {
             if (above == this)
-                throw new InvalidOperationException($"'{Name}' can't stand below itself.");
+                throw new InvalidOperationException($"'{Name}' can't be placed below itself.");
         }
 
         var position = Position;

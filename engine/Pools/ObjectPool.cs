@@ -44,7 +44,7 @@ public sealed class ObjectPool<T>(
     public void Release(T item)
     {
         if (known?.Contains(item) == true)
-            throw new InvalidOperationException($"{item} was given back to its pool already.");
+            throw new InvalidOperationException($"{item} was returned to its pool twice.");
 
         onRelease?.Invoke(item);
         if (idle.Count >= maxSize)

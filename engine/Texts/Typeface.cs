@@ -20,7 +20,7 @@ public sealed class Typeface
             tables[Encoding.ASCII.GetString(data, 12 + i * 16, 4)] = Int(12 + i * 16 + 8);
 
         if (!tables.ContainsKey("glyf") || !tables.ContainsKey("cmap"))
-            throw new InvalidDataException("This is no TrueType font with outlines.");
+            throw new InvalidDataException("This is not a TrueType font with outlines.");
 
         unit = 1f / Short(tables["head"] + 18);
         hasLongPlaces = Short(tables["head"] + 50) != 0;

@@ -106,7 +106,7 @@ public sealed partial class MeshBuilder
     public MeshData Build()
     {
         if (vertices.Count > MeshData.MostVertices)
-            throw new InvalidOperationException($"The mesh has {vertices.Count} corners, more than {MeshData.MostVertices}: build it in parts.");
+            throw new InvalidOperationException($"The mesh has {vertices.Count} vertices, more than {MeshData.MostVertices}: build it in parts.");
 
         return new([.. vertices], [.. indices], Kind ?? (isSkinned ? MeshKind.Skinned : MeshKind.Solid));
     }

@@ -59,7 +59,7 @@ public sealed class MeshData
     public MeshData(MeshVertex[] vertices, ushort[] indices, MeshKind kind = MeshKind.Solid)
     {
         if (vertices.Length > MostVertices)
-            throw new ArgumentException($"A mesh holds {MostVertices} corners at most, this one has {vertices.Length}: split it.", nameof(vertices));
+            throw new ArgumentException($"A mesh can have {MostVertices} vertices at most, this one has {vertices.Length}: split it.", nameof(vertices));
 
         Vertices = vertices;
         Indices = indices;

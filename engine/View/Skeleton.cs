@@ -36,12 +36,12 @@ public sealed class Skeleton
     public Skeleton(params Bone[] bones)
     {
         if (bones.Length > MostBones)
-            throw new ArgumentException($"A skeleton has {MostBones} bones at most, this one {bones.Length}.", nameof(bones));
+            throw new ArgumentException($"A skeleton can have {MostBones} bones at most, this one has {bones.Length}.", nameof(bones));
 
         for (var i = 0; i < bones.Length; i++)
         {
             if (bones[i].Parent >= i)
-                throw new ArgumentException($"Bone '{bones[i].Name}' stands before its parent.", nameof(bones));
+                throw new ArgumentException($"Bone '{bones[i].Name}' comes before its parent: list the parent first.", nameof(bones));
         }
 
         this.bones = bones;

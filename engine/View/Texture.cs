@@ -6,7 +6,7 @@ public sealed class Texture : ScreenPicture
     public Texture(int width, int height, byte[] pixels)
     {
         if (width <= 0 || height <= 0 || pixels.Length != width * height * 4)
-            throw new ArgumentException($"A picture of {width} x {height} pixels needs four bytes for each, not {pixels.Length} in all.", nameof(pixels));
+            throw new ArgumentException($"A picture of {width} x {height} pixels needs four bytes for each pixel, not {pixels.Length} in all.", nameof(pixels));
 
         Width = width;
         Height = height;

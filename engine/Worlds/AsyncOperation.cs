@@ -47,7 +47,7 @@ public class AsyncOperation
     private void Finish()
     {
         if (IsDone)
-            throw new InvalidOperationException("An operation ends once.");
+            throw new InvalidOperationException("The operation has ended already.");
 
         IsDone = true;
         var waiting = completed;

@@ -78,7 +78,7 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Warning($"The log is not kept in a file: {error.Message}");
+            Warning($"The log can't be written to a file: {error.Message}");
         }
     }
 

@@ -87,7 +87,7 @@ public sealed class StoredSettings
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             if (trouble != error.Message)
-                log.Warning($"Settings are not saved: {error.Message}");
+                log.Warning($"The settings can't be saved: {error.Message}");
 
             trouble = error.Message;
         }

@@ -10,7 +10,7 @@ public sealed partial class World
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http"))
         {
-            Log.Warning($"'{address}' is no address of the web, so no browser opens it.");
+            Log.Warning($"'{address}' is not a web address, so it is not opened in the browser.");
             return;
         }
 

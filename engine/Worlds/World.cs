@@ -37,7 +37,7 @@ public sealed partial class World : IDisposable
 
     /// <summary>The world being stepped on this thread.</summary>
     public static World Current => current
-        ?? throw new InvalidOperationException("No world is being stepped on this thread: call this from game code, or inside world.Run(...).");
+        ?? throw new InvalidOperationException("No world is running on this thread: call this from game code, or inside world.Run(...).");
 
     public static World? CurrentOrNone => current;
 

@@ -26,7 +26,7 @@ public sealed partial class PoolManager
 
         if (isLoading)
         {
-            Log.Warning($"The pools are being filled: {poolGroup} has to wait until they are cleaned up.", this);
+            Log.Warning($"The pools are already being filled: {poolGroup} is ignored until they are cleaned up.", this);
             return;
         }
 

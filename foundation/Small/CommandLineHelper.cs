@@ -32,7 +32,7 @@ public static class CommandLineHelper
         for (var i = 1; i < arguments.Count; i++)
         {
             if (!TryFind(known, arguments[i], out var hasValue))
-                throw new ArgumentException($"There is no option '{arguments[i]}'. There are: {string.Join(", ", known)}");
+                throw new ArgumentException($"Unknown option '{arguments[i]}'. Known options: {string.Join(", ", known)}");
 
             i += hasValue ? 1 : 0;
         }

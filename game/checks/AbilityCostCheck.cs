@@ -14,7 +14,7 @@ public sealed class AbilityCostCheck : IContentCheck
 
             if (cost.DurationPolicy != DurationPolicy.Instant
                 || !Array.TrueForAll(cost.Modifiers, modifier => modifier is { ModifierOperator: AttributeModifierType.Add, Multiplier: < 0 }))
-                report.Error(ability, "Cost", "must be an instant effect that adds less than 0");
+                report.Error(ability, "Cost", "must be an instant effect that only subtracts");
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class AttributeNameCheck : IContentCheck
         foreach (var attribute in assets.All<AttributeScriptableObject>())
         {
             if (attribute.Name != attribute.AssetName)
-                report.Error(attribute, "Name", $"is '{attribute.Name}': take it out, the id is the name");
+                report.Error(attribute, "Name", $"is '{attribute.Name}', but must be the asset's id: leave it out");
         }
     }
 }

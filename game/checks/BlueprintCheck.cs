@@ -17,7 +17,7 @@ public sealed class BlueprintCheck : IContentCheck
         {
             CheckRates(blueprint, report);
             if (blueprint.ItemId == shells && (blueprint.Requirements.Count, blueprint.Results.Count) != (1, 1))
-                report.Error(blueprint, "", "must turn exactly one kind of item into one other, since its price is a chart");
+                report.Error(blueprint, "", "must have one requirement and one result, because its price is shown as a chart");
 
             if (blueprint.RecipeType == RecipeType.RecipePerk)
                 CheckUpgrade(blueprint, upgrades, report);
@@ -26,24 +26,24 @@ public sealed class BlueprintCheck : IContentCheck
                 && (blueprint.Requirements is not [{ Quantity: 1 } self]
                     || self.ItemData != blueprint
                     || blueprint.Results is not [{ ItemData: RangeDropTable }, ..]))
-                report.Error(blueprint, "", "must require itself, once, and result in a table first; else it opens for ever");
+                report.Error(blueprint, "", "must require one of itself and have a table as its first result, or it could be opened again and again");
         }
     }
 
     private static void CheckRates(BlueprintData blueprint, ContentReport report)
     {
         if (blueprint.SuccessRate is <= 0 or > 100 || blueprint.CappedSuccessRate < blueprint.SuccessRate || blueprint.CappedSuccessRate > 100)
-            report.Error(blueprint, "successRate", "must lie above 0 and no higher than cappedSuccessRate, which ends at 100");
+            report.Error(blueprint, "successRate", "must be above 0 and at most cappedSuccessRate, which must be at most 100");
 
         if (blueprint.SuccessRateModifierItems is not ([] or [PartsData { CraftingFailureReduction: > 0 }]))
-            report.Error(blueprint, "successRateModifierItems", "works with a single part that has a CraftingFailureReduction");
+            report.Error(blueprint, "successRateModifierItems", "must be empty or a single part with a CraftingFailureReduction above 0");
     }
 
     private static void CheckUpgrade(BlueprintData blueprint, PerkRepository upgrades, ContentReport report)
     {
         if (blueprint is not { TokenFungibility: TokenFungibility.Fungible, ItemCollection.CollectionType: CollectionType.OffChainBlueprint }
             || blueprint.Requirements is not [{ ItemData: AbilityItemData perk }, { ItemData.ItemCollection.CollectionType: CollectionType.Currency }])
-            report.Error(blueprint, "requirements", "of a perk's upgrade are the perk, then one currency; it is Fungible and an OffChainBlueprint");
+            report.Error(blueprint, "requirements", "must be the perk, then a currency, and the upgrade must be a Fungible OffChainBlueprint");
         else if (!upgrades.TryGetValue(perk, out var upgrade) || upgrade != blueprint)
             report.Error(blueprint, "", $"is not the upgrade of '{perk}' in '{upgrades}'");
     }

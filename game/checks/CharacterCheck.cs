@@ -14,10 +14,10 @@ public sealed class CharacterCheck : IContentCheck
         foreach (var settings in assets.All<CharacterSettings>())
         {
             if (settings.AttributeEvents.SkipWhile(handler => handler is ClampAttributeEventHandler).Any(handler => handler is ClampAttributeEventHandler))
-                report.Error(settings, "AttributeEvents", "must begin with the clamps: whatever comes before one sees values that it takes back");
+                report.Error(settings, "AttributeEvents", "must begin with the clamps: handlers before them would see values that are not clamped yet");
 
             if (settings.PickUpWeaponEffect.GameplayEffectTags.GrantedTags.Contains(settings.DisableWeaponSwapTag))
-                report.Error(settings, "PickUpWeaponEffect", $"must not grant {settings.DisableWeaponSwapTag}, which refuses the new weapon");
+                report.Error(settings, "PickUpWeaponEffect", $"must not grant {settings.DisableWeaponSwapTag}, which would block the new weapon");
         }
     }
 }

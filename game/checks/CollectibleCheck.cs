@@ -19,19 +19,19 @@ public sealed class CollectibleCheck : IContentCheck
         foreach (var weapon in assets.All<WeaponAbilityScriptableObject>().Where(weapon => weapon.Cost is not null && !begunWith.Contains(weapon)))
         {
             if (kinds.Count(kind => kind.Ability == weapon) != 1)
-                report.Error(weapon, "", "needs one CollectibleData that holds it, or it vanishes when dropped");
+                report.Error(weapon, "", "needs exactly one CollectibleData, or it vanishes when dropped");
         }
 
         foreach (var kind in kinds)
         {
             if (!kind.AssetName.StartsWith("data_collectible_", StringComparison.Ordinal))
-                report.Error(kind, "", "must begin with data_collectible_, by which statistics know pick-ups");
+                report.Error(kind, "", "needs an id that begins with data_collectible_, by which statistics recognise pick-ups");
 
             if (kind.NetworkTemplate is null && kind.AssetName != Empty)
-                report.Error(kind, "NetworkTemplate", "names nothing that could lie there: take the template of its look");
+                report.Error(kind, "NetworkTemplate", "is missing: name the template that is shown on the ground");
 
             if (kind is { GameplayEffect.GameplayEffect.Modifiers: [] })
-                report.Error(kind, "GameplayEffect", "must change an attribute by its Modifiers: bots look there");
+                report.Error(kind, "GameplayEffect", "needs Modifiers: bots read there what the pick-up does");
         }
     }
 }

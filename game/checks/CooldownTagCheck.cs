@@ -17,7 +17,7 @@ public sealed class CooldownTagCheck : IContentCheck
             var granted = Cooldowns(effect.GameplayEffectTags.GrantedTags.Select(tag => tag.AssetName));
             var expected = Cooldowns(tagOf[effect].Distinct());
             if (granted != expected)
-                report.Error(effect, "GameplayEffectTags.GrantedTags", $"has the cooldown tags '{granted}' in place of '{expected}'");
+                report.Error(effect, "GameplayEffectTags.GrantedTags", $"has the cooldown tags '{granted}' instead of '{expected}'");
         }
 
         foreach (var weapon in assets.All<WeaponAbilityScriptableObject>())

@@ -13,12 +13,12 @@ public sealed class DropTableCheck : IContentCheck
         foreach (var collection in assets.All<DropTableCollection>())
         {
             if (collection.DropTables is not [{ CountWeightEntries.Count: > 0, ItemWeightEntries: { Count: > 0 } entries }])
-                report.Error(collection, "DropTables", "must be one table with counts and items: the weights of several don't add up");
+                report.Error(collection, "DropTables", "must be a single table with counts and items: the weights of several are not combined");
             else if (!entries.TrueForAll(entry => entry.Key is CollectibleData) && !entries.TrueForAll(entry => entry.Key is PlayerSpawnData))
                 report.Error(collection, "DropTables[0].ItemWeightEntries", "must all be pick-ups or all be heroes");
         }
 
         foreach (var spawn in assets.All<PlayerSpawnData>().Where(spawn => !items.ContainsKey(spawn.CharacterItemId.Id)))
-            report.Error(spawn, "characterItemId", "names a hero that the catalogue does not have");
+            report.Error(spawn, "characterItemId", "names a hero that is not in the catalogue");
     }
 }

@@ -13,7 +13,7 @@ public sealed class EffectCheck : IContentCheck
             CheckModifiers(effect, report);
             var custom = effect.GameplayEffect.CustomModifier;
             if (custom is { CalculateModifier: not null, ModifierMagnitude: null })
-                report.Error(effect, "GameplayEffect.CustomModifier", "has no magnitude, so it changes nothing: name one");
+                report.Error(effect, "GameplayEffect.CustomModifier", "has no magnitude, so it changes nothing: set one");
         }
     }
 
@@ -21,11 +21,11 @@ public sealed class EffectCheck : IContentCheck
     {
         var definition = effect.GameplayEffect;
         if (definition.DurationPolicy == DurationPolicy.HasDuration && (definition.DurationModifier is null || definition.DurationMultiplier <= 0))
-            report.Error(effect, "GameplayEffect", "lasts no time: it needs a DurationModifier and a DurationMultiplier above 0");
+            report.Error(effect, "GameplayEffect", "has no duration: it needs a DurationModifier and a DurationMultiplier above 0");
 
         // The duration of a reload is an attribute of its weapon. All others are given in seconds, by the multiplier.
         if (definition.DurationModifier is not (null or FlatModifierMagnitude { Magnitude: 1 } or AttributeBasedModifierMagnitude))
-            report.Error(effect, "GameplayEffect.DurationModifier", "must be 'one': the DurationMultiplier tells the seconds");
+            report.Error(effect, "GameplayEffect.DurationModifier", "must be 'one': the DurationMultiplier gives the seconds");
 
         if (effect.Period is { Period: <= 0, ExecuteOnApplication: true })
             report.Error(effect, "Period", "never executes: Period must be above 0");
@@ -42,10 +42,10 @@ public sealed class EffectCheck : IContentCheck
                 report.Error(effect, path, "changes nothing: it needs an Attribute and a ModifierMagnitude");
 
             if (!isInstant && modifier is { ModifierOperator: AttributeModifierType.Override, Multiplier: 0 })
-                report.Error(effect, path, "overrides with 0, which lasting effects can't: multiply by -1");
+                report.Error(effect, path, "overrides with 0, which lasting effects can't do: multiply by -1 instead");
 
             if (effect.Period.Period > 0 && modifier.ModifierMagnitude is not CurveModifierMagnitude)
-                report.Error(effect, path, "counts all the time as well as each period: take a curve that begins at 0");
+                report.Error(effect, path, "applies all the time as well as in each period: use a curve that begins at 0");
         }
     }
 }

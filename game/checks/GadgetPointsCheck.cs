@@ -21,7 +21,7 @@ public sealed class GadgetPointsCheck : IContentCheck
             })
             {
                 if (!config.TryConvertToPoints(stat, value, out _))
-                    report.Error(gadget, "", $"has {stat} {value}, for which '{config}' has no points");
+                    report.Error(gadget, "", $"has {stat} {value}, but '{config}' has no points for it");
             }
         }
     }

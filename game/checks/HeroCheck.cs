@@ -18,11 +18,11 @@ public sealed class HeroCheck : IContentCheck
 
             if (!AlwaysYields(hero.HeroAbilityDropTable, AbilityType.AbilityHero, wip)
                 || !AlwaysYields(hero.SupportAbilityDropTable, AbilityType.AbilitySupport, wip))
-                report.Error(hero, "", "needs a heroAbilityDropTable and a supportAbilityDropTable that always yield an ability of their kind that is ready");
+                report.Error(hero, "", "needs a heroAbilityDropTable and a supportAbilityDropTable that always yield a finished ability of their kind");
         }
 
         foreach (var slots in assets.All<PerkSlotsConfig>().Where(slots => slots.PerkData.Any(perk => perk.UnlockLevel > 1)))
-            report.Error(slots, "perkData", "has a slot above level 1, and heroes never get there");
+            report.Error(slots, "perkData", "has a slot that unlocks above level 1, which heroes never reach");
     }
 
     private static bool AlwaysYields(RangeDropTable? table, AbilityType kind, HashSet<AbilityId> wip) =>

@@ -20,10 +20,10 @@ public sealed class HeroStatsCheck : IContentCheck
                 report.Error(
                     characters,
                     "characterAttributes",
-                    $"has '{value.Attribute}' before the attribute of which it begins as a share: put that one first");
+                    $"has '{value.Attribute}' before the attribute from which its first value is calculated: put that one first");
 
             if (begun.Contains(value.Attribute))
-                report.Error(characters, "characterAttributes", $"has '{value.Attribute}', which characters have already");
+                report.Error(characters, "characterAttributes", $"has '{value.Attribute}', which characters already have");
 
             begun.Add(value.Attribute);
         }
@@ -46,7 +46,7 @@ public sealed class HeroStatsCheck : IContentCheck
         var stats = config.StatValues.ToDictionary(pair => pair.Stat, pair => pair.Values.Length);
         if (!stats.Keys.ToHashSet().SetEquals(table.StatsRangeLookup.Keys))
         {
-            report.Error(table, "statsRangeLookup", $"must hold {string.Join(", ", stats.Keys)}");
+            report.Error(table, "statsRangeLookup", $"must have a range for each of {string.Join(", ", stats.Keys)}");
             return;
         }
 
@@ -58,10 +58,10 @@ public sealed class HeroStatsCheck : IContentCheck
             most = most + range.Max;
             var highest = config.MinPoints + stats[stat] - 1;
             if (range.Min > range.Max || range.Min < config.MinPoints || range.Max > highest)
-                report.Error(table, $"statsRangeLookup.{stat}", $"leaves the points that '{config}' knows, {config.MinPoints} to {highest}");
+                report.Error(table, $"statsRangeLookup.{stat}", $"must lie within the points of '{config}', {config.MinPoints} to {highest}");
         }
 
         if (least > table.TotalPoints || most < table.TotalPoints)
-            report.Error(table, "totalPoints", $"is {table.TotalPoints}, but the ranges take {least} to {most}");
+            report.Error(table, "totalPoints", $"is {table.TotalPoints}, but the ranges allow {least} to {most}");
     }
 }

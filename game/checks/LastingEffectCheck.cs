@@ -32,9 +32,9 @@ public sealed class LastingEffectCheck : IContentCheck
             {
                 var attribute = effect.GameplayEffect.Modifiers[i].Attribute;
                 if (!(onAircraft.Contains(effect) ? aircraft : known).Contains(attribute))
-                    report.Error(effect, $"GameplayEffect.Modifiers[{i}].Attribute", $"is '{attribute}', which its carrier does not have");
+                    report.Error(effect, $"GameplayEffect.Modifiers[{i}].Attribute", $"is '{attribute}', which the target of the effect does not have");
                 else if (maxima.Contains(attribute!.Name))
-                    report.Error(effect, $"GameplayEffect.Modifiers[{i}].Attribute", "is a maximum, and those change only by instant effects");
+                    report.Error(effect, $"GameplayEffect.Modifiers[{i}].Attribute", "is a maximum, which only instant effects can change");
             }
         }
     }

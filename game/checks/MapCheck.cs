@@ -16,7 +16,7 @@ public sealed class MapCheck : IContentCheck
                     continue;
 
                 if (BitOperations.PopCount((uint)house.Doors) < 2)
-                    report.Error(map, $"Pieces[{i}]", "needs Doors on two sides: whoever runs in must get out");
+                    report.Error(map, $"Pieces[{i}]", "needs Doors on two sides, so that nobody is trapped inside");
 
                 if (!interiors.Add(house.Interior))
                     report.Error(map, $"Pieces[{i}]", $"shares Interior {house.Interior} with another house: give it a number of its own");

@@ -17,23 +17,23 @@ public sealed class MatchCheck : IContentCheck
                 match.MaxWaitingTimeForResults, match.MaxMatchDurationSeconds,
             ];
             if (times.Min() < 1 || match.MatchmakingDurationSeconds <= match.BotAllocationDurationSeconds)
-                report.Error(match, "", "needs times of 1 second or more, and a lobby that is longer than its bot phase");
+                report.Error(match, "", "needs times of 1 second or more, and matchmakingDurationSeconds above botAllocationDurationSeconds");
 
             // Both countdowns are sent to clients in a single byte.
             if (match.MatchmakingDurationSeconds > byte.MaxValue || match.MatchStartDurationSeconds > sbyte.MaxValue)
-                report.Error(match, "", $"counts down from {byte.MaxValue} s at most in the lobby, and from {sbyte.MaxValue} s at the start");
+                report.Error(match, "", $"can count down from {byte.MaxValue} s at most in the lobby, and from {sbyte.MaxValue} s at the start");
 
             if (match.CheckFrequency <= 0)
-                report.Error(match, "", "needs a checkFrequency above 0, or it never ends without humans");
+                report.Error(match, "", "needs a checkFrequency above 0, or it never ends when all humans have left");
 
             if (match.MatchServerTimeout <= longestFall)
                 report.Error(
                     match,
                     "",
-                    $"needs a matchServerTimeout above {longestFall} s: so long the last human lies on the ground before he watches the rest");
+                    $"needs a matchServerTimeout above {longestFall} s, the time from the death of the last human until they spectate");
 
             if (match.NoOfMaxPlayers is < 2 or > 255 || match.FakePlayerMinSlotDuration > match.FakePlayerMaxSlotDuration)
-                report.Error(match, "", "needs 2 to 255 players, and a fakePlayerMinSlotDuration no longer than the longest");
+                report.Error(match, "", "needs 2 to 255 players, and a fakePlayerMinSlotDuration of at most fakePlayerMaxSlotDuration");
         }
 
         foreach (var zone in assets.All<ShrinkingSafeZoneConfigList>())
@@ -49,10 +49,10 @@ public sealed class MatchCheck : IContentCheck
             if (round.damageInterval <= 0
                 || round.shrinkPercentageOfPreviousRadius is < 0 or > 100
                 || round.centerOffsetDistributionCurve.Keys.Any(key => key.Y is < 0 or > 1))
-                report.Error(zone, $"ShrinkingSafeZoneConfigs[{i}]", "needs a damageInterval above 0, 0 to 100 percent, and a curve within 0 and 1");
+                report.Error(zone, $"ShrinkingSafeZoneConfigs[{i}]", "needs a damageInterval above 0, a percentage from 0 to 100, and a curve between 0 and 1");
         }
 
         if (rounds is not [.., { shrinkPercentageOfPreviousRadius: 100 }])
-            report.Error(zone, "ShrinkingSafeZoneConfigs", "must end with 100 percent, or the last two can hide for ever");
+            report.Error(zone, "ShrinkingSafeZoneConfigs", "must end with 100 percent, or the last two players could hide for ever");
     }
 }

@@ -12,7 +12,7 @@ public sealed class OwnedItemCheck : IContentCheck
     {
         var items = assets.All<ItemData>();
         foreach (var same in items.Where(IsFungible).GroupBy(item => (item.ItemCollection.CollectionType, item.TokenId)).Where(group => group.Count() > 1))
-            report.Error(same.Last(), "itemId", $"has the number {same.Key.TokenId} like '{same.First()}' of the same collection");
+            report.Error(same.Last(), "itemId", $"has the number {same.Key.TokenId}, which '{same.First()}' of the same collection has too");
 
         foreach (var currency in items.Where(item => item.ItemCollection.CollectionType == CollectionType.Currency && !IsFungible(item)))
             report.Error(currency, "tokenFungibility", "must be Fungible for a currency");

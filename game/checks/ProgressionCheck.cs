@@ -26,10 +26,10 @@ public sealed class ProgressionCheck : IContentCheck
             var free = season.FreePathRewards.PathRewardList.Count;
             var premium = season.PremiumPathRewards.PathRewardList.Count;
             if (free != premium || free > season.CurrencyRequirementData.CurrencyRequirements.Count)
-                report.Error(season, "", "needs two paths of one length, and a level for each reward");
+                report.Error(season, "", "needs two paths of the same length, and a level for each reward");
 
             if (season.StartEpochTime >= season.EndEpochTime || (before is not null && before.EndEpochTime != season.StartEpochTime))
-                report.Error(season, "StartEpochTime", "must be the end of the season before");
+                report.Error(season, "StartEpochTime", "must be the end of the previous season, and before its own end");
 
             before = season;
         }

@@ -24,9 +24,9 @@ public sealed class RangeDropTableCheck : IContentCheck
             report.Error(table, path, "can't be drawn: it needs entries, and weights above 0");
 
         if (item.RangeEntry.Min < 0 || item.RangeEntry.Min > item.RangeEntry.Max)
-            report.Error(table, path + ".RangeEntry", "must rise from 0 or more");
+            report.Error(table, path + ".RangeEntry", "needs a Min of 0 or more, and a Max that is not below it");
 
         if (item.DropEntries.Any(entry => entry.ItemData is RangeDropTable))
-            report.Error(table, path, "holds a table, and nobody draws from tables inside tables");
+            report.Error(table, path, "holds another table, which is never drawn from");
     }
 }

@@ -14,7 +14,7 @@ public sealed class SpawnAreaCheck : IContentCheck
         {
             CheckTables<PlayerSpawnArea, PlayerSpawnData>(players, report);
             if (players.DropAreas.Count < 24)
-                report.Error(players, "DropAreas", "must be 24 or more, or characters begin on top of each other");
+                report.Error(players, "DropAreas", "must be 24 or more, or characters spawn on top of each other");
         }
 
         foreach (var pickUps in assets.All<CollectibleSpawnAreaCollection>())
@@ -22,7 +22,7 @@ public sealed class SpawnAreaCheck : IContentCheck
             CheckTables<CollectibleSpawnArea, CollectibleData>(pickUps, report);
             var limits = pickUps.GlobalSpawnProperties;
             if (limits.Sum(limit => limit.Min) > pickUps.DropAreas.Count || limits.Any(limit => limit.Min > limit.Max))
-                report.Error(pickUps, "globalSpawnProperties", "ask for more than there are places: one that serves a Min holds nothing else");
+                report.Error(pickUps, "globalSpawnProperties", "have a Min above its Max, or more minimums in all than there are areas");
         }
     }
 

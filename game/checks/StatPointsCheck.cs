@@ -23,7 +23,7 @@ public sealed class StatPointsCheck : IContentCheck
         {
             var row = config.StatValues[i];
             if (row.Values.Length != points)
-                report.Error(config, $"statValues[{i}].Values", $"has {row.Values.Length} values for {row.Stat}, but there are {points} numbers of points");
+                report.Error(config, $"statValues[{i}].Values", $"has {row.Values.Length} values for {row.Stat}, but must have {points}");
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class UniqueIdCheck : IContentCheck
     {
         var highest = assets.All<AbstractId<TRepository>>().Max(id => id.IntegerId);
         foreach (var repository in assets.All<TRepository>().Where(repository => repository.NextIntegerId <= highest))
-            report.Error(repository, "nextIntegerId", $"must be {highest + 1} or more: an id has {highest}");
+            report.Error(repository, "nextIntegerId", $"must be {highest + 1} or more: {highest} is already used");
     }
 
     private static void Unique<T, TKey>(IReadOnlyList<T> all, Func<T, TKey> keyOf, ContentReport report)
@@ -40,7 +40,7 @@ public sealed class UniqueIdCheck : IContentCheck
         foreach (var same in all.GroupBy(keyOf).Where(group => group.Count() > 1))
         {
             foreach (var asset in same.Skip(1))
-                report.Error(asset, "", $"goes by '{same.Key}' like '{same.First()}': give it an id of its own");
+                report.Error(asset, "", $"has the id '{same.Key}' like '{same.First()}': give one of them another");
         }
     }
 }

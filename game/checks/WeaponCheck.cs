@@ -11,7 +11,7 @@ public sealed class WeaponCheck : IContentCheck
         foreach (var weapon in assets.All<WeaponAbilityScriptableObject>())
         {
             if (weapon.Cooldown is null)
-                report.Error(weapon, "Cooldown", "is missing: without it every tick fires");
+                report.Error(weapon, "Cooldown", "is missing: without it the weapon fires in every tick");
 
             if (weapon.FiringPattern.ProjectileCount < 1)
                 report.Error(weapon, "firingPattern", "fires nothing: ProjectileCount must be 1 or more");
@@ -20,10 +20,10 @@ public sealed class WeaponCheck : IContentCheck
                 report.Error(weapon, "fireRate", "must be above 0 for an automatic weapon");
 
             if (weapon.NoiseProfile.NoiseLevelCurve.Keys.Count == 0)
-                report.Error(weapon.NoiseProfile, "NoiseLevelCurve", "needs a key: its last one says how long the noise shows");
+                report.Error(weapon.NoiseProfile, "NoiseLevelCurve", "needs a key: the last one sets how long the noise is shown");
 
             if (weapon.Cost is not null && !weapon.OnEquipEffects.Any(SetsClip))
-                report.Error(weapon, "onEquipEffects", "must set MaxAmmo to 1 or more at once, or the weapon keeps the clip of the one before");
+                report.Error(weapon, "onEquipEffects", "must set MaxAmmo to 1 or more instantly, or the weapon keeps the magazine size of the one before");
         }
     }
 

@@ -163,7 +163,7 @@ public class BorvanePlayerSpawner : NetworkComponent
         {
             var items = ServiceLocator.Resolve<IItemRepository>();
             if (!items.TryGetValue(loadOut.CharacterItemId, out var item) || item is not CharacterItemData hero)
-                throw new InvalidOperationException($"The load-out's hero '{loadOut.CharacterItemId}' is none of the catalogue.");
+                throw new InvalidOperationException($"The load-out's hero '{loadOut.CharacterItemId}' is not in the catalogue.");
 
             loadOut.CharacterDynamicData = hero.GetCharacterDynamicData(ref attributeValues);
         }

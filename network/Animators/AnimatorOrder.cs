@@ -39,7 +39,7 @@ internal readonly record struct AnimatorOrder(int Place, AnimatorValue Value, bo
             case Form.Half:
                 var value = (float)BitConverter.Int16BitsToHalf(reader.ReadInt16());
                 if (!float.IsFinite(value))
-                    reader.Fail("A parameter of an animator is no finite number.");
+                    reader.Fail("An animator parameter is not a finite number.");
 
                 return new(place, value, true);
             case Form.Int:

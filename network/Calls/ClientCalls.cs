@@ -53,7 +53,7 @@ internal sealed class ClientCalls(NetworkManager network, OrderedDictionary<shor
             return reader.Failure;
 
         if (component >= target.Parts.Count || call >= target.Parts[component].Members.Calls.Count)
-            return $"call {call} of component {component} of {target}";
+            return $"unknown call {call} of component {component} of {target}";
 
         var called = target.Parts[component].Members.Calls[call];
         if (called.Kind == CallKind.PublicServer || (called.Kind == CallKind.Server && target.Owner == sender))

@@ -46,13 +46,13 @@ public class NetworkCall(CallKind kind)
         switch (Kind)
         {
             case CallKind.Server when !(network.IsClient && Component.IsOwner):
-                return Refuse("only the owner's client may make it");
+                return Refuse("only the owner's client may send it");
             case CallKind.PublicServer when !network.IsClient:
-                return Refuse("only a client may make it");
+                return Refuse("only a client may send it");
             case CallKind.Observers when !network.IsServer:
-                return Refuse("only the server may make it");
+                return Refuse("only the server may send it");
             case CallKind.Target when !(network.IsServer && target is { IsActive: true } && target.Presence.Includes(place.Group)):
-                return Refuse("only the server may make it, to a client that has the object");
+                return Refuse("only the server may send it, to a client that has the object");
         }
 
         var calls = network.Objects.CallsFor(Component, Kind);

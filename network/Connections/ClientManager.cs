@@ -123,7 +123,7 @@ public sealed class ClientManager : ILinkListener
         }
 
         if (reader.HasFailed)
-            network.Log.Warning($"Skipped from the server: {reader.Failure} ({kind})", network);
+            network.Log.Warning($"Ignored invalid data from the server: {reader.Failure} ({kind})", network);
     }
 
     void ILinkListener.Closed(Link link)
@@ -160,7 +160,7 @@ public sealed class ClientManager : ILinkListener
         }
         catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException or SocketException)
         {
-            Fail($"'{address}' can't be the address of a match server: {error.Message}");
+            Fail($"Can't connect to a match server at '{address}': {error.Message}");
         }
     }
 
@@ -225,7 +225,7 @@ public sealed class ClientManager : ILinkListener
                 Finish();
                 break;
             default:
-                reader.Fail($"a packet of kind {(byte)kind}");
+                reader.Fail($"unknown packet kind {(byte)kind}");
                 break;
         }
     }
@@ -233,8 +233,8 @@ public sealed class ClientManager : ILinkListener
     private void Refuse(uint protocol, uint content)
     {
         Failure = Refusal = protocol != NetworkManager.Protocol
-            ? "This server plays another version of the game. Update the older of the two."
-            : "This server plays with other content. Install the same version on both sides.";
+            ? "This server runs another version of the game. Update the older of the two."
+            : "This server has different content. Install the same version of the game on both sides.";
         network.Log.Warning(
             $"{Refusal} (server: protocol {protocol}, content {content:x8}; here: {NetworkManager.Protocol}, {network.ContentHash:x8})",
             network);

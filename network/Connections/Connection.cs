@@ -85,7 +85,7 @@ public sealed class Connection
     /// <summary>Counts an invalid packet; true when there have been too many.</summary>
     internal bool Strike(string what)
     {
-        log.Warning($"Skipped from {this}: {what}", this);
+        log.Warning($"Ignored invalid data from {this}: {what}", this);
         return ++strikes >= MostStrikes;
     }
 }

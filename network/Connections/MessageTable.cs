@@ -22,10 +22,10 @@ internal sealed class MessageTable
     {
         var id = from.ReadUInt32();
         if (!entries.TryGetValue(id, out var entry))
-            return $"nobody reads message {id}";
+            return $"unknown message {id}";
 
         if (!sender.IsAuthenticated && !entry.FromStrangers)
-            return "a message before it was let in";
+            return "a message before it was accepted";
 
         entry.Read(sender, from);
         return from.Failure;

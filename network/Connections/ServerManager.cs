@@ -61,7 +61,7 @@ public sealed class ServerManager : ILinkListener
             if (own is >= 0 and <= ushort.MaxValue && transports[i].Listen(own))
                 continue;
 
-            network.Log.Error($"The server can't listen on port {own}: stop the program that uses it, or give another port.", network);
+            network.Log.Error($"The server can't listen on port {own}: stop the program that uses it, or choose another port.", network);
             StopTransports();
             Change(LocalConnectionState.Stopped);
             return false;
@@ -216,7 +216,7 @@ public sealed class ServerManager : ILinkListener
         if (!connection.IsActive)
             return;
 
-        network.Log.Warning($"{connection} was closed: {why}", connection);
+        network.Log.Warning($"Disconnected {connection}: {why}", connection);
         End(connection);
     }
 

@@ -19,7 +19,7 @@ internal sealed class ServerPackets(NetworkManager network)
         connection.BytesReceived += data.Length;
         if (data.Length > (connection.IsAuthenticated ? LargestFromClient : LargestFromStranger))
         {
-            network.Server.Close(connection, $"{data.Length} bytes at once");
+            network.Server.Close(connection, $"a packet of {data.Length} bytes is too large");
             return;
         }
 
@@ -38,7 +38,7 @@ internal sealed class ServerPackets(NetworkManager network)
             return true;
 
         if (channel == Channel.Reliable)
-            network.Server.Close(connection, "more packets and calls than anybody needs to play");
+            network.Server.Close(connection, "too many packets or calls a second");
 
         return false;
     }
@@ -60,7 +60,7 @@ internal sealed class ServerPackets(NetworkManager network)
             return Messages.Read(connection, reader);
 
         if (!connection.IsAuthenticated)
-            return "a packet before it was let in";
+            return "a packet before it was accepted";
 
         switch (kind)
         {
@@ -79,7 +79,7 @@ internal sealed class ServerPackets(NetworkManager network)
                 network.Server.Disconnect(connection, atOnce: true);
                 return null;
             default:
-                return $"a packet of kind {(byte)kind}";
+                return $"unknown packet kind {(byte)kind}";
         }
     }
 

@@ -50,7 +50,7 @@ internal sealed class BatchReader(
                 ReadItem(reader, kind);
 
             if (reader.HasFailed)
-                network.Log.Warning($"An item of the server's batch was left out: {kind}, {reader.Failure}", network);
+                network.Log.Warning($"Ignored an item of the server's batch: {reader.Failure} ({kind})", network);
 
             reader.EndSized(outer);
         }
@@ -94,7 +94,7 @@ internal sealed class BatchReader(
                 network.Objects.Despawn(target, isDestroyed: false);
                 break;
             default:
-                reader.Fail($"an item of kind {(byte)kind}");
+                reader.Fail($"unknown item kind {(byte)kind}");
                 break;
         }
     }
@@ -130,7 +130,7 @@ internal sealed class BatchReader(
         var position = reader.ReadVector3();
         var rotation = reader.ReadRotation();
         if ((uint)template >= (uint)network.Templates.Count)
-            reader.Fail($"template {template} of {network.Templates.Count}");
+            reader.Fail($"unknown template {template}, there are {network.Templates.Count}");
 
         if (reader.HasFailed)
             return null;
@@ -181,7 +181,7 @@ internal sealed class BatchReader(
                 ReadValue(reader, target.Parts[component], index, apply);
 
             if (reader.HasFailed)
-                network.Log.Warning($"Value {index} of component {component} of {target} was left out: {reader.Failure}", target);
+                network.Log.Warning($"Ignored value {index} of component {component} of {target}: {reader.Failure}", target);
 
             reader.EndSized(outer);
         }
@@ -206,7 +206,7 @@ internal sealed class BatchReader(
         var call = reader.ReadByte();
         if (component >= target.Parts.Count || call >= target.Parts[component].Members.Calls.Count)
         {
-            reader.Fail($"call {call} of component {component} of {target}");
+            reader.Fail($"unknown call {call} of component {component} of {target}");
             return;
         }
 

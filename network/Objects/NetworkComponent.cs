@@ -102,7 +102,7 @@ public abstract class NetworkComponent : Component
     protected bool CheckServer([CallerMemberName] string operation = "")
     {
         if (!IsServer)
-            Log.Warning($"{operation} is for the server alone.", this);
+            Log.Warning($"{operation} may only run on the server.", this);
 
         return IsServer;
     }

@@ -72,7 +72,7 @@ public sealed class NetworkObjects
 
     public void GiveOwnership(SceneObject given, Connection? owner)
     {
-        if (given.Get<NetworkObject>() is not { IsSpawned: true } target || !Serves("given away", given, network.IsServer) || target.Owner == owner)
+        if (given.Get<NetworkObject>() is not { IsSpawned: true } target || !Serves("handed over", given, network.IsServer) || target.Owner == owner)
             return;
 
         target.Owner = owner;
@@ -189,7 +189,7 @@ public sealed class NetworkObjects
             return reader.Failure;
 
         target.Records?.ReadRecords(reader);
-        return reader.HasFailed ? $"a record of {target}: {reader.Failure}" : null;
+        return reader.HasFailed ? $"an input record of {target}: {reader.Failure}" : null;
     }
 
     internal void ReadBatch(ByteReader reader, bool isFirst) => reading.Read(reader, isFirst);
@@ -231,7 +231,7 @@ public sealed class NetworkObjects
     private bool Serves(string deed, SceneObject about, bool isServing)
     {
         if (!isServing)
-            network.Log.Warning($"'{about}' was not {deed}: no server runs here.", about);
+            network.Log.Warning($"'{about}' was not {deed}: no server is running here.", about);
 
         return isServing;
     }

@@ -31,7 +31,7 @@ public static class ObjectCodecs
         if (place is null || index < place.Parts.Count)
             return place?.Parts[index];
 
-        place.Log.Warning($"Component {index} of '{place.Object}' (object {place.ObjectId}) was named, which has {place.Parts.Count}.", place);
+        place.Log.Warning($"A packet names component {index} of '{place.Object}' (object {place.ObjectId}), which has {place.Parts.Count}.", place);
         return null;
     }
 
@@ -41,7 +41,7 @@ public static class ObjectCodecs
     {
         var found = from.ReadComponent();
         if (found is not (null or T))
-            from.Fail($"{found} is no {typeof(T).Name}");
+            from.Fail($"{found} is not a {typeof(T).Name}");
 
         return found as T;
     }

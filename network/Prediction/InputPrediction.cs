@@ -149,7 +149,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         var view = new ViewTick(reader.ReadUInt32(), Math.Min(reader.ReadByte(), (byte)99));
         var count = reader.ReadByte();
         if (count > SentAtOnce)
-            reader.Fail($"{count} records at once");
+            reader.Fail($"{count} input records are too many for one packet");
 
         for (var i = 0; i < count && !reader.HasFailed; i++)
         {

@@ -152,7 +152,7 @@ public sealed class NetworkScenes
     private bool Serves(string name)
     {
         if (!network.IsServer)
-            network.Log.Warning($"Scene '{name}' was not loaded for others: no server runs here.", network);
+            network.Log.Warning($"Scene '{name}' was not loaded for clients: no server is running here.", network);
 
         return network.IsServer;
     }
@@ -176,7 +176,7 @@ public sealed class NetworkScenes
                 return lastPlace;
         }
 
-        throw new InvalidOperationException($"More than {MostScenes} networked scenes at once.");
+        throw new InvalidOperationException($"More than {MostScenes} networked scenes are loaded at once.");
     }
 
     private void Tell(IReadOnlyList<Connection> connections, string name, string[] replaced)
@@ -254,7 +254,7 @@ public sealed class NetworkScenes
                 continue;
 
             if (numbered.Count == MostObjects)
-                throw new InvalidOperationException($"Scene '{name}' has more than {MostObjects} objects that the network shares.");
+                throw new InvalidOperationException($"Scene '{name}' has more than {MostObjects} network objects.");
 
             var id = (short)(-2 - place * MostObjects - numbered.Count);
             sceneObjects[id] = target;

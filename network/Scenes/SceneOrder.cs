@@ -18,7 +18,7 @@ internal readonly record struct SceneOrder(string Scene, string[] Replaced, int 
         var place = from.ReadInt32();
         var count = from.ReadCount();
         if ((uint)place >= NetworkScenes.MostScenes)
-            from.Fail($"scene place {place}");
+            from.Fail($"invalid scene index {place}");
 
         var replaced = new string[Math.Max(0, count)];
         for (var i = 0; i < replaced.Length; i++)

@@ -13,7 +13,7 @@ public abstract class SyncCollection(float interval) : SyncMember(interval)
             return true;
 
         if (!Component!.HasWarnedOfWrites)
-            Component.Log.Warning($"{Component} changed a synchronised collection on a client; such changes are dropped.", Component);
+            Component.Log.Warning($"{Component} tried to change a synchronised collection on a client: only the server can.", Component);
 
         Component.HasWarnedOfWrites = true;
         return false;

@@ -115,7 +115,7 @@ public sealed class SyncList<T>(float interval = 0) : SyncCollection(interval), 
             else if (operation is SyncOperation.Add or SyncOperation.Clear || (uint)index < (uint)items.Count + (operation == SyncOperation.Insert ? 1 : 0))
                 Apply(operation, index, operation == SyncOperation.Remove ? items[index] : value, asServer: false);
             else
-                reader.Fail($"place {index} of {items.Count}");
+                reader.Fail($"invalid index {index} in a list of {items.Count}");
         }
     }
 

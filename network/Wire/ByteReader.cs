@@ -143,7 +143,7 @@ public sealed class ByteReader(bool onlyFinite = false)
 
         if (status != OperationStatus.NeedMoreData || count >= MostUnpacked)
         {
-            Fail($"{Remaining} bytes can't be unpacked.");
+            Fail($"{Remaining} bytes can't be decompressed.");
             count = 0;
         }
 
@@ -162,7 +162,7 @@ public sealed class ByteReader(bool onlyFinite = false)
         if (count >= -1 && count <= Remaining)
             return count;
 
-        Fail($"A count of {count} does not fit into {Remaining} bytes.");
+        Fail($"{count} elements do not fit into {Remaining} bytes.");
         return 0;
     }
 
@@ -176,7 +176,7 @@ public sealed class ByteReader(bool onlyFinite = false)
         var outer = end;
         if (size > Remaining)
         {
-            Fail($"An item of {size} bytes does not fit into {Remaining}.");
+            Fail($"An item of {size} bytes was expected, but only {Remaining} are left.");
             size = Remaining;
         }
 
@@ -212,7 +212,7 @@ public sealed class ByteReader(bool onlyFinite = false)
     private double Checked(double value)
     {
         if (onlyFinite && !double.IsFinite(value))
-            Fail("a number that is not finite");
+            Fail("A number is not finite.");
 
         return value;
     }
@@ -221,7 +221,7 @@ public sealed class ByteReader(bool onlyFinite = false)
     {
         if ((uint)count > (uint)Remaining)
         {
-            Fail($"{count} bytes were expected where {Remaining} are left.");
+            Fail($"{count} bytes were expected, but only {Remaining} are left.");
             Position = end;
             return default;
         }

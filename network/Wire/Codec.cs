@@ -20,5 +20,5 @@ public static class Codec<T>
     public static T Read(ByteReader from) => (reader ?? throw Missing())(from);
 
     private static InvalidOperationException Missing() =>
-        new($"{typeof(T).Name} can't travel: set Codec<{typeof(T).Name}> before the first connection.");
+        new($"{typeof(T).Name} can't be sent: set Codec<{typeof(T).Name}> before the first connection.");
 }

@@ -44,7 +44,7 @@ public sealed class EveningBench : Bench
         for (var end = evening.Matches.Time + LongestWait; !evening.IsLobbyReady;)
         {
             if (evening.Matches.Time > end)
-                throw new TimeoutException("The lobby never came.");
+                throw new TimeoutException("The lobby did not open in time.");
 
             evening.Matches.StepServer();
             var start = Stopwatch.GetTimestamp();

@@ -78,7 +78,7 @@ public sealed class HostBench : Bench
     private bool Holds(int matches, double seconds)
     {
         var (busy, late) = Serve(matches, seconds);
-        Console.Error.WriteLine($"{matches} matches: busy for {busy:P1} of the time, {late:P3} of the frames late");
+        Console.Error.WriteLine($"{matches} matches: the core is busy {busy:P1} of the time, and {late:P3} of the frames are late");
         return late <= MostLate;
     }
 

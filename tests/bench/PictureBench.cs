@@ -30,7 +30,7 @@ public sealed class PictureBench : Bench
         screen.Open();
         if (screen.Missing is { } missing)
         {
-            Console.Error.WriteLine($"There are no pictures to measure. {missing}");
+            Console.Error.WriteLine($"Pictures are skipped. {missing}");
             return;
         }
 

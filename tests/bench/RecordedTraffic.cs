@@ -64,7 +64,7 @@ internal sealed class RecordedTraffic
 
         public override bool Listen(int port) => true;
 
-        public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => throw new NotSupportedException("A recording listens only.");
+        public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => throw new NotSupportedException("A recording can't connect to a server.");
 
         public override void Poll(ILinkListener listener)
         {

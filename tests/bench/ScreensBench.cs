@@ -97,7 +97,7 @@ public sealed class ScreensBench : Bench
                 allocated = Math.Min(allocated, MeasureAllocated(world));
 
             if (allocated > 0)
-                Console.Error.WriteLine($"{screen.Name} allocates {allocated} bytes a frame.");
+                Console.Error.WriteLine($"{screen.Name} allocates {allocated} bytes in a frame.");
 
             most = Math.Max(most, allocated);
         }
@@ -203,7 +203,7 @@ public sealed class ScreensBench : Bench
 
             // The CPU time is also printed, as the elapsed time says little on a busy machine.
             if (times.Median > LongestOpening)
-                Console.Error.WriteLine($"{screen.Name} opens in {times.Median:0} ms, of which it works {coreTimes.Median:0}.");
+                Console.Error.WriteLine($"{screen.Name} opens in {times.Median:0} ms, with {coreTimes.Median:0} ms of processor time.");
 
             longest = Math.Max(longest, times.Median);
         }

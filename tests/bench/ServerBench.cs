@@ -35,7 +35,7 @@ public sealed class ServerBench : Bench
         try
         {
             if (!SpinWait.SpinUntil(() => Array.TrueForAll(people, person => person.Plays), TimeSpan.FromSeconds(LongestWait)))
-                throw new TimeoutException($"{people.Count(person => person.Plays)} of {People} clients came into the match.");
+                throw new TimeoutException($"Only {people.Count(person => person.Plays)} of {People} clients have joined the match.");
 
             Thread.Sleep(TimeSpan.FromSeconds(WarmUp));
             var before = server.CoreSeconds;

@@ -99,7 +99,7 @@ public sealed class SoundBench : Bench
         screen.Open();
         if (screen.Missing is { } missing)
         {
-            Console.Error.WriteLine($"start.added_ms is left out. {missing}");
+            Console.Error.WriteLine($"start.added_ms is skipped. {missing}");
             return;
         }
 

@@ -20,7 +20,7 @@ public sealed class StartBench : Bench
         screen.Open();
         if (screen.Missing is { } missing)
         {
-            Console.Error.WriteLine($"start.lobby_ms is left out. {missing}");
+            Console.Error.WriteLine($"start.lobby_ms is skipped. {missing}");
             return;
         }
 
@@ -54,6 +54,6 @@ public sealed class StartBench : Bench
             return waited;
         }
 
-        throw new InvalidOperationException("./play ended without a lobby.");
+        throw new InvalidOperationException("./play ended before the lobby opened.");
     }
 }

@@ -29,7 +29,7 @@ public sealed class FriendsTests
         friends[1].Press(Key.Enter);
         matches.RunTo(ServerMatchState.InGame, atMost: 90);
         friends[2].Press(Key.Enter);
-        matches.RunUntil(() => friends[2].Texts.Contains("A match is running. You join the next one."));
+        matches.RunUntil(() => friends[2].Texts.Contains("A match is running. You will join the next one."));
         matches.Run(5);
 
         matches.Decide(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer));
@@ -95,7 +95,7 @@ public sealed class FriendsTests
 
     [Theory]
     [InlineData("nowhere", 1, "No match server answers at nowhere:1.")]
-    [InlineData("server", WholeMatches.Port, "This server plays with other content. Install the same version on both sides.")]
+    [InlineData("server", WholeMatches.Port, "This server has different content. Install the same version of the game on both sides.")]
     public void A_refused_player_is_told_why(string host, int port, string words)
     {
         using var matches = new WholeMatches();

@@ -208,7 +208,7 @@ public sealed class NavigatorTests : IDisposable
         });
         screens.Settle();
 
-        Assert.Equal(["A timeline moves 'Title' below 'View', where no such object stands.", "shop", "shop completes"], heard);
+        Assert.Equal(["A timeline moves 'Title' below 'View', but there is no such object.", "shop", "shop completes"], heard);
         Assert.Equal("Shop*", screens.Seen);
         Assert.Contains("'Title'", Assert.Single(screens.Troubles));
     }

@@ -28,7 +28,7 @@ public sealed class ContentTests
     [InlineData("weapons/pistol_revolver.json", "\"Multiplier\": 34 ", "\"Multiplier\": -34 ", "Multiplier must lie between 0 and 10000")]
     [InlineData("weapons/machinegun_light.json", "\"Multiplier\": 50 ", "\"Multiplier\": 0 ", "onEquipEffects must set MaxAmmo to 1 or more")]
     [InlineData("rules/magnitudes.json", "\"id\": \"one\", \"magnitude\": 1 ", "\"id\": \"one\", \"magnitude\": 2 ", "DurationModifier must be 'one'")]
-    [InlineData("heroes/classes.json", "\"ItemData\": \"aircraft\"", "\"ItemData\": \"dash\"", "always yield an ability of their kind")]
+    [InlineData("heroes/classes.json", "\"ItemData\": \"aircraft\"", "\"ItemData\": \"dash\"", "always yield a finished ability of their kind")]
     [InlineData("texts/Profile/profile.txt", "offline", "ofline", "no text content/texts/Profile/ofline")]
     public void No_program_starts_with_broken_content(string path, string sound, string broken, string fault)
     {

@@ -38,9 +38,9 @@ public sealed partial class TextsTests : IDisposable
 
     [Theory]
     [InlineData("Noch {0}", "")]
-    [InlineData("{[NAME]}, noch {0} von {1}", "'x' fills {0} {1} {[NAME]}, English fills {0}")]
-    [InlineData("Noch eine", "'x' fills nothing, English fills {0}")]
-    [InlineData("Noch {0", "'x' has a brace that fills nothing: Noch {0")]
+    [InlineData("{[NAME]}, noch {0} von {1}", "'x' has {0} {1} {[NAME]}, but English has {0}")]
+    [InlineData("Noch eine", "'x' has no placeholders, but English has {0}")]
+    [InlineData("Noch {0", "'x' has a brace without a placeholder: Noch {0")]
     [InlineData(" ", "'x' has no text")]
     [InlineData(null, "'x' has no text")]
     public void A_faulty_translation_is_named(string? translation, string fault)
@@ -86,7 +86,7 @@ public sealed partial class TextsTests : IDisposable
     private static IEnumerable<string> Faults(Dictionary<string, string> english, Dictionary<string, string> other)
     {
         foreach (var term in other.Keys.Except(english.Keys))
-            yield return $"'{term}' is no term of English";
+            yield return $"'{term}' is not a term of English";
 
         foreach (var (term, text) in english)
         {
@@ -94,16 +94,16 @@ public sealed partial class TextsTests : IDisposable
             if (string.IsNullOrWhiteSpace(translation))
                 yield return $"'{term}' has no text";
             else if (Placeholder().Replace(translation, "").AsSpan().ContainsAny('{', '}'))
-                yield return $"'{term}' has a brace that fills nothing: {translation}";
+                yield return $"'{term}' has a brace without a placeholder: {translation}";
             else if (Filled(translation) != Filled(text))
-                yield return $"'{term}' fills {Filled(translation)}, English fills {Filled(text)}";
+                yield return $"'{term}' has {Filled(translation)}, but English has {Filled(text)}";
         }
     }
 
     private static string Filled(string text)
     {
         var placeholders = Placeholder().Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal);
-        return string.Join(' ', placeholders) is { Length: > 0 } list ? list : "nothing";
+        return string.Join(' ', placeholders) is { Length: > 0 } list ? list : "no placeholders";
     }
 
     [GeneratedRegex(@"\{(\d|\[\w+\])\}")]

@@ -118,7 +118,7 @@ public sealed class AssetStoreTests
         world.Step(0.1);
 
         Assert.Same(world.Assets.Get<Saw>("saw"), saw.Result);
-        Assert.Equal("The program asks for 'swa', but no file defines a Saw of that id: did you mean 'saw'?", missing.Error!.Message);
+        Assert.Equal("The program asks for 'swa', but no file defines a Saw with that id: did you mean 'saw'?", missing.Error!.Message);
     }
 
     [Theory]

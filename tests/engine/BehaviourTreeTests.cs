@@ -63,11 +63,11 @@ public sealed class BehaviourTreeTests
 
     [Theory]
     [InlineData("""{ "type": "Choer" }""", "t: Root.type can't be 'Choer': did you mean 'Chore'? (content/x.json:2)")]
-    [InlineData("""{ "type": "Chore", "Tikcs": 3 }""", "t: Root.Tikcs is no field of Chore: did you mean 'Ticks'? (content/x.json:2)")]
+    [InlineData("""{ "type": "Chore", "Tikcs": 3 }""", "t: Root.Tikcs is not a field of Chore: did you mean 'Ticks'? (content/x.json:2)")]
     [InlineData("""{ "type": "Chore", "Ticks": "many" }""", "t: Root.Ticks must be a whole number from -2147483648 to 2147483647, not 'many' (content/x.json:2)")]
-    [InlineData("""{ "type": "Chore", "Ticks": "$IsHungyr" }""", "t: Root.Ticks asks for '$IsHungyr', which no node saves and no Worker has: did you mean 'IsHungry'? (content/x.json:2)")]
-    [InlineData("""{ "type": "Chore", "Ticks": "$IsHungry" }""", "t: Root.Ticks needs a Int32, and '$IsHungry' is a Boolean (content/x.json:2)")]
-    [InlineData("""{ "type": "Feels" }""", "t: Root.Need is empty, and the program can't do without it: say what belongs there (content/x.json:2)")]
+    [InlineData("""{ "type": "Chore", "Ticks": "$IsHungyr" }""", "t: Root.Ticks reads '$IsHungyr', which no node saves and no Worker has: did you mean 'IsHungry'? (content/x.json:2)")]
+    [InlineData("""{ "type": "Chore", "Ticks": "$IsHungry" }""", "t: Root.Ticks needs Int32, but '$IsHungry' is Boolean (content/x.json:2)")]
+    [InlineData("""{ "type": "Feels" }""", "t: Root.Need is empty, but the program needs it: give it a value (content/x.json:2)")]
     public void An_invalid_tree_is_reported_with_its_line(string root, string fault)
     {
         var content = Content($"{{ \"type\": \"WorkerTree\", \"id\": \"t\", \"Root\":\n{root} }}");

@@ -245,7 +245,7 @@ public sealed class WorldTests
             world.Settings.Save();
         }
 
-        Assert.StartsWith("Settings are not saved: ", Assert.Single(warnings));
+        Assert.StartsWith("The settings can't be saved: ", Assert.Single(warnings));
         File.Delete(taken);
     }
 

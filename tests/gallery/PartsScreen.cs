@@ -130,7 +130,7 @@ internal static class PartsScreen
         Head(into, "Tabs");
         var row = into.Add(new Row { Gap = 8, Anchor = At.Left });
         var group = row.Object.Add(new ToggleGroup());
-        row.AddTab(ItemPictures.Sign("inventory"), text: "Gadgets", group: group).IsOn = true;
+        row.AddTab(ItemPictures.Sign("inventory"), text: "Grenades", group: group).IsOn = true;
         row.AddTab(ItemPictures.Sign("heroes"), text: "Heroes", group: group).AddRedDot(showCount: true).SetNotificationCount(12);
         row.AddTab(ItemPictures.Sign("trophy"), text: "Trophies", group: group);
         row.AddTab(ItemPictures.Sign("quests"), text: "Quests", group: group).IsInteractable = false;

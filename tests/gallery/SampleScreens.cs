@@ -26,7 +26,7 @@ internal static class SampleScreens
         var left = row.Add(new Column { Gap = 14, Width = Length.Share(7), Height = Length.Fill });
         var tabs = left.Add(new Row { Gap = 8, Width = Length.Fill, Height = 54 });
         var group = tabs.Object.Add(new ToggleGroup());
-        tabs.AddTab(MadeUp.Picture("gadget_grenade_default"), text: "Gadgets", group: group).IsOn = true;
+        tabs.AddTab(MadeUp.Picture("gadget_grenade_default"), text: "Grenades", group: group).IsOn = true;
         tabs.AddTab(MadeUp.Picture("blueprint_rare_1"), text: "Blueprints", group: group).Add(new Dot());
         tabs.AddTab(MadeUp.Picture("part_coolant_rare"), text: "Materials", group: group);
         tabs.Add(new Stack { Width = Length.Fill });
@@ -104,7 +104,7 @@ internal static class SampleScreens
         chart.Series.Add(new("Price", [.. prices.Select((_, hour) => start.AddHours(hour))], prices));
         chart.Redraw();
         var wide = right.Add(new Row { Gap = 14, Width = Length.Fill });
-        wide.AddButton(Paint.Slate, text: "Log out", icon: Icons.Logout).Width = Length.Fill;
+        wide.AddButton(Paint.Slate, text: "Sign out", icon: Icons.Logout).Width = Length.Fill;
         wide.AddButton(Paint.Tile, text: "Quit game").Width = Length.Fill;
     }
 

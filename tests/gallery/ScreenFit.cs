@@ -23,7 +23,7 @@ public static class ScreenFit
             if (piece.Widget is Label label)
                 Check(label, piece, mayCut, faults);
             else if (!Contains(root.Area, piece.Area))
-                faults.Add($"{Name(piece.Widget)} reaches out of the window: {Say(piece.Area)} in {root.Area.Size}");
+                faults.Add($"{Name(piece.Widget)} exceeds the window: {Say(piece.Area)} in {root.Area.Size}");
             else if (IsBesideScroll(piece.Widget))
                 faults.Add($"{Name(piece.Widget)} at {Say(piece.Widget.Area)} can't be scrolled to");
         }
@@ -54,7 +54,7 @@ public static class ScreenFit
         for (Widget? around = label; around is not null and not Scroll; around = around.Outside)
         {
             if ((around == label || around.Skin is not null || around is ScreenRoot) && !Contains(around.Area, piece.Area))
-                faults.Add($"{Name(label)} ('{label.Text}') reaches out of {Name(around)}: {Say(piece.Area)} in {Say(around.Area)}");
+                faults.Add($"{Name(label)} ('{label.Text}') exceeds {Name(around)}: {Say(piece.Area)} in {Say(around.Area)}");
         }
     }
 
@@ -73,7 +73,7 @@ public static class ScreenFit
             || IsWithin(other.Widget, one.Widget))
             return;
 
-        faults.Add($"{Name(one.Widget)} at {Say(one.Area)} lies over {Name(other.Widget)} at {Say(other.Area)}");
+        faults.Add($"{Name(one.Widget)} at {Say(one.Area)} overlaps {Name(other.Widget)} at {Say(other.Area)}");
     }
 
     /// <summary>Collects the visible parts of texts, controls and scroll areas, from the lowest to the highest.</summary>

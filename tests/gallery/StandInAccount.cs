@@ -65,7 +65,7 @@ public static class StandInAccount
             BlueprintData blueprint => new InventoryItemBluePrint { InventoryItemId = id, Quantity = 2, BlueprintData = blueprint },
             PartsData parts => new InventoryItemParts { InventoryItemId = id, Quantity = 340, PartsData = parts },
             CharacterItemData hero => new InventoryItemCharacter { InventoryItemId = id, Quantity = 1, CharacterItemData = hero },
-            _ => throw new ArgumentException($"Nobody owns {data}."),
+            _ => throw new ArgumentException($"The gallery's account can't own {data}."),
         };
     }
 

@@ -44,7 +44,7 @@ internal static class StartScreens
         top.AddPlayerCard(root.Object.Add(new OpenUrl { DefaultUrlSettings = new("https://nexaport.example/") }));
         var tabs = top.Add(new Row { Gap = 8 });
         var group = tabs.Object.Add(new ToggleGroup());
-        tabs.AddTabUi(ItemPictures.Sign("inventory"), "ui_title_gadget", group).Toggle.IsOn = true;
+        tabs.AddTabUi(ItemPictures.Sign("inventory"), "ui_inventory_tab_perks", group).Toggle.IsOn = true;
         tabs.AddTabUi(ItemPictures.Sign("heroes"), "ui_title_hero_roster", group).RedDotNotificationView.SetHaveNotifications(true);
         top.Add(new Stack { Width = Length.Fill });
         var time = top.AddLabel(TextStyle.Row);

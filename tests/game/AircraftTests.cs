@@ -155,7 +155,7 @@ public sealed class AircraftTests : IDisposable
         match.Tap(0, Key.F);
         match.Run(1);
 
-        Assert.Contains(match.Troubles, trouble => trouble.Contains("is no aircraft"));
+        Assert.Contains(match.Troubles, trouble => trouble.Contains("is not an aircraft"));
         Assert.Empty(match.Clients[1].Run(() => ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch));
         Assert.Equal(zoom, Zoom);
         Assert.True(CanCall);

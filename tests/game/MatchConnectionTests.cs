@@ -66,7 +66,7 @@ public sealed class MatchConnectionTests
 
         match.RunUntil(() => LastWordsTo(client) is not null);
 
-        Assert.Equal("This server plays with other content. Install the same version on both sides.", LastWordsTo(client));
+        Assert.Equal("This server has different content. Install the same version of the game on both sides.", LastWordsTo(client));
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class MatchReportTests
 
         matches.RunTo(ServerMatchState.WaitingForPlayers);
         Assert.Empty(matches.Troubles);
-        Assert.DoesNotContain(log, line => line.Contains("-key") || line.Contains("not taken"));
+        Assert.DoesNotContain(log, line => line.Contains("-key") || line.Contains("not accepted"));
 
         static string Identity(string address, string player) => $$"""{"address": "{{address}}", "customerUserId": "{{player}}"}""";
     }
@@ -91,7 +91,7 @@ public sealed class MatchReportTests
         matches.RunTo(ServerMatchState.WaitingForPlayers);
         matches.Run(31);
         Assert.Equal(["InitSDK", "ProcessReady"], hosting.Calls[^2..]);
-        Assert.Single(log, line => line.Contains("/api/v1/admin/match/result was not taken"));
+        Assert.Single(log, line => line.Contains("/api/v1/admin/match/result was not accepted"));
         Assert.Empty(matches.Troubles);
     }
 

@@ -192,7 +192,7 @@ public sealed class WholeMatchTests
         matches.Decide(winner);
         matches.RunTo(ServerMatchState.EndGame);
 
-        Assert.Single(log, line => line.StartsWith($"{winner.PlayerName.Value} has come: client 0 ("));
+        Assert.Single(log, line => line.StartsWith($"{winner.PlayerName.Value} has joined: client 0 ("));
         Assert.Single(log, line => line.EndsWith(" was refused: a match is running."));
         Assert.Single(log, $"The match was won by {winner.PlayerName.Value}.");
     }

@@ -72,7 +72,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
         for (var end = line.Time + atMost; !condition();)
         {
             if (line.Time >= end)
-                throw new TimeoutException($"Within {atMost} s it never came true: {text}\n{string.Join('\n', lastWords)}");
+                throw new TimeoutException($"Not true within {atMost} s: {text}\n{string.Join('\n', lastWords)}");
 
             Step();
         }

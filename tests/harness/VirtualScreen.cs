@@ -33,7 +33,7 @@ internal sealed partial class VirtualScreen : IDisposable
         var number = server.StandardOutput.ReadLine();
         if (number is null)
         {
-            Missing = $"The virtual screen does not start: {server.StandardError.ReadToEnd().Trim()}";
+            Missing = $"The virtual screen did not start: {server.StandardError.ReadToEnd().Trim()}";
             return;
         }
 

@@ -22,7 +22,7 @@ public sealed class ConnectionTests
         match.Run(1);
 
         Assert.Equal(LocalConnectionState.Stopped, client.Client.State);
-        Assert.Equal("This server plays with other content. Install the same version on both sides.", client.Client.Refusal);
+        Assert.Equal("This server has different content. Install the same version of the game on both sides.", client.Client.Refusal);
         Assert.Equal(2, lines.Count(line => line.Contains("00000001") && line.Contains("00000002")));
         Assert.Empty(match.Server.Server.Clients);
     }
@@ -42,7 +42,7 @@ public sealed class ConnectionTests
             world.Step(1 / 60.0);
         }
 
-        Assert.Equal("This server plays another version of the game. Update the older of the two.", network.Client.Refusal);
+        Assert.Equal("This server runs another version of the game. Update the older of the two.", network.Client.Refusal);
         Assert.Equal(LocalConnectionState.Stopped, network.Client.State);
     }
 

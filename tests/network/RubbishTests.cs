@@ -41,7 +41,7 @@ public sealed class RubbishTests : IDisposable
 
         Assert.Equal(["b"], probe.Steps);
         Assert.Equal(
-            "Skipped from client 0 (server:7000): call 0 of thing.Probe: Read size of 5 is larger than remaining data of 1.",
+            "Ignored invalid data from client 0 (server:7000): call 0 of thing.Probe: Read size of 5 is larger than remaining data of 1.",
             log.Last().Replace(match.Server.Server.Clients[0].Address, "server:7000"));
     }
 

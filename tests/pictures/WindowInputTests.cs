@@ -116,7 +116,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
     private static nint TakeMouse()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad(Hand, out _))
-            Assert.Skip("Nobody can press a button here. On Debian or Ubuntu: sudo apt install libxtst6");
+            Assert.Skip("The test can't press mouse buttons here. On Debian or Ubuntu: sudo apt install libxtst6");
 
         return XOpenDisplay(0);
     }

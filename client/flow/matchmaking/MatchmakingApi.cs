@@ -170,7 +170,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
     private static IReadOnlySet<string> ReadRegions(string names) =>
         names.Length > 0 && names.All(static letter => char.IsAsciiLetterOrDigit(letter) || char.IsWhiteSpace(letter) || letter is '-' or '_' or ',')
             ? names.Split(',').ToHashSet()
-            : throw new RefusedReplyException("The service names no regions.");
+            : throw new RefusedReplyException("The matchmaking service returned no regions.");
 
     /// <summary>The first subscription sends the request, and all others share its answer.</summary>
     private IObservable<IReadOnlySet<string>> CreateRegionsObservable()

@@ -26,7 +26,7 @@ internal sealed class OwnMatchServers : IDisposable
             : new LocalMatchServer(firstPort, Complain);
         running.Disposable = server;
         EndWith(server);
-        log.Info($"The match server keeps its log in {server.LogFile}");
+        log.Info($"The match server writes its log to {server.LogFile}");
         var isAwaited = true;
         return server.Listening.AsStream()
             .Select(_ => new ServerAddress("127.0.0.1", server.Port))

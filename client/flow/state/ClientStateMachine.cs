@@ -49,6 +49,6 @@ public sealed class StateFactory(IStateEvents stateEvents, IActionFactory action
         ClientState.Restart => new RestartState(stateEvents, actionFactory),
         ClientState.WaitingToSpectate => new WaitingToSpectateMatchState(stateEvents),
         ClientState.Spectating => new SpectatingMatchState(stateEvents),
-        _ => throw new ArgumentOutOfRangeException(nameof(state), state, "There is no such state."),
+        _ => throw new ArgumentOutOfRangeException(nameof(state), state, "Unknown client state."),
     };
 }

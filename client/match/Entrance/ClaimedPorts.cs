@@ -35,7 +35,7 @@ public sealed class ClaimedPorts : IDisposable
             claim.Dispose();
         }
 
-        throw new InvalidOperationException($"No port from {first} to {first + PortsToTry} is free for a match server. Close programs that use them.");
+        throw new InvalidOperationException($"No port from {first} to {first + PortsToTry} is free for a match server: close a program that uses one.");
     }
 
     public void Dispose() => claim.Dispose();

@@ -67,7 +67,7 @@ public sealed class AbilityReadout : Component
         var state = ability.IsActive.Value ? "active"
             : ability.IsWindingUp.Value ? "winding up"
             : cooldown > 0 ? $"{cooldown:0.0} s"
-            : ability.CanActivateAbility() ? "ready" : "barred";
+            : ability.CanActivateAbility() ? "ready" : "blocked";
         lines.Write($"{ability.Ability.AssetName}: {state}");
     }
 

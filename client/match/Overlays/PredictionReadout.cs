@@ -23,7 +23,7 @@ public sealed class PredictionReadout : Component
             return;
 
         var lines = new OverlayLines(World.View.Screen, FirstLine);
-        lines.Write($"Tick {time.LocalTick} at {World.Ticks.Speed:0.00}");
+        lines.Write($"Tick {time.LocalTick}, speed {World.Ticks.Speed:0.00}");
         lines.Write($"Server tick {time.ServerTick}, shown {time.Shown:0.0}");
         var control = players.PlayerEntity.Value?.CharacterControl;
         mark.IsEnabled = control?.LastCorrection is not null;

@@ -26,7 +26,7 @@ public sealed class TouchControlAbilityHandler : Component
             TouchControlAbilityType.WeaponAbility => OnScreenButton.Fire_1,
             TouchControlAbilityType.HeroAbility => OnScreenButton.Fire_2,
             TouchControlAbilityType.SupportAbility or TouchControlAbilityType.GadgetAbility => OnScreenButton.Fire_3,
-            _ => throw new ArgumentOutOfRangeException(nameof(AbilityType), AbilityType, "No on-screen button casts it."),
+            _ => throw new ArgumentOutOfRangeException(nameof(AbilityType), AbilityType, "No on-screen button activates this type of ability."),
         };
         var control = Get<TouchControl>()!;
         control.State.Listen(this, OnStateTransition);

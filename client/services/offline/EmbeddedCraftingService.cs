@@ -42,7 +42,7 @@ public sealed class EmbeddedCraftingService : ICraftingService
             BondingCurveIntervalType.Day1 => (TimeSpan.FromHours(1), TimeSpan.FromDays(1)),
             BondingCurveIntervalType.Days7 => (TimeSpan.FromHours(12), TimeSpan.FromDays(7)),
             BondingCurveIntervalType.Days30 => (TimeSpan.FromDays(1), TimeSpan.FromDays(30)),
-            _ => throw new ArgumentOutOfRangeException(nameof(request), request.IntervalType, "There are no prices for such a time."),
+            _ => throw new ArgumentOutOfRangeException(nameof(request), request.IntervalType, "There are no prices for this interval."),
         };
         var now = World.Current.Clock.UtcNow;
         var end = request.IntervalType == BondingCurveIntervalType.Day1 ? now.Date.AddHours(now.Hour) : now.Date;

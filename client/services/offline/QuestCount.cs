@@ -22,7 +22,7 @@ public static class QuestCount
         QuestCollectCollectible found => Found(match, found.Collectibles).Sum(),
         QuestCollectCollectiblePerMatch found => Once(Found(match, found.Collectibles).Sum() >= found.CollectAmount),
         QuestCollectDifferentCollectiblePerMatch found => Once(Found(match, found.Collectibles).Count() >= found.CollectAmount),
-        _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, "Nobody counts this kind of quest: say here what brings it on."),
+        _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, "This kind of quest is not counted: add what advances it here."),
     };
 
     private static float Once(bool isDone) => isDone ? 1 : 0;

@@ -10,7 +10,7 @@ public sealed class MenuCameraNotifier : Component
 
     protected override void Created()
     {
-        brain = Get<CameraBrain>() ?? throw new InvalidOperationException($"'{Object.Name}' has no camera brain to tell of.");
+        brain = Get<CameraBrain>() ?? throw new InvalidOperationException($"'{Object.Name}' needs a CameraBrain.");
         model = ServiceLocator.Resolve<MenuCameraModel>();
         model.ActiveCamera.Value = arrived = brain.Live;
     }

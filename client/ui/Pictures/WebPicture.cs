@@ -20,7 +20,7 @@ public static class WebPicture
     {
         using var stream = new MemoryStream(file);
         if (ImageInfo.FromStream(stream) is not { Width: > 0 and <= MostPixelsAcross, Height: > 0 and <= MostPixelsAcross })
-            throw new InvalidDataException($"This is no picture of at most {MostPixelsAcross} pixels across.");
+            throw new InvalidDataException($"The file is not a picture, or is larger than {MostPixelsAcross} x {MostPixelsAcross} pixels.");
 
         var picture = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
         return new Texture(picture.Width, picture.Height, picture.Data);

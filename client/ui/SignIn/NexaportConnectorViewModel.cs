@@ -205,10 +205,10 @@ public sealed class NexaportConnectorViewModelProvider : ReactiveViewModelProvid
             PlayerId = Need("player_id"),
             Scope = Need("scope"),
             TokenType = Need("token_type"),
-            WalletAddress = Need("wallet_address") is { Length: > 0 } wallet ? wallet : throw new FormatException("It names no wallet."),
+            WalletAddress = Need("wallet_address") is { Length: > 0 } wallet ? wallet : throw new FormatException("The link has no wallet address."),
         };
 
-        string Need(string name) => query[name] ?? throw new FormatException($"It has no {name}.");
+        string Need(string name) => query[name] ?? throw new FormatException($"The link has no {name}.");
     }
 
     private void Refuse() => errorMessageDisposable.Disposable =

@@ -19,12 +19,12 @@ public sealed class BehaviourTreeCheck : IContentCheck
                 var types = known.Where(variable => variable.Name == parameter.Variable).Select(variable => variable.Type).Distinct().ToList();
                 if (types.Count == 0)
                 {
-                    var advice = NearMiss.Suggest(parameter.Variable!, known.Select(variable => variable.Name), "mend the name");
-                    report.Error(tree, path, $"asks for '${parameter.Variable}', which no node saves and no {tree.AgentType.Name} has{advice}");
+                    var advice = NearMiss.Suggest(parameter.Variable!, known.Select(variable => variable.Name), "correct the name");
+                    report.Error(tree, path, $"reads '${parameter.Variable}', which no node saves and no {tree.AgentType.Name} has{advice}");
                 }
                 else if (types.Find(type => !Fits(type, parameter.ValueType)) is { } wrong)
                 {
-                    report.Error(tree, path, $"needs a {parameter.ValueType.Name}, and '${parameter.Variable}' is a {wrong.Name}");
+                    report.Error(tree, path, $"needs {parameter.ValueType.Name}, but '${parameter.Variable}' is {wrong.Name}");
                 }
             }
         }

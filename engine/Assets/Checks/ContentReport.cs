@@ -66,7 +66,7 @@ public sealed class ContentReport(AssetCatalogue catalogue)
     /// </summary>
     public void Error(DataAsset asset, string path, string text)
     {
-        var entry = asset.Entry ?? throw new ArgumentException($"'{asset}' was made in code: there is no file to mend.", nameof(asset));
+        var entry = asset.Entry ?? throw new ArgumentException($"'{asset}' was created in code, so there is no file to correct.", nameof(asset));
         var node = catalogue.Locate(entry, path);
         faults.Add(new($"{asset}{(path is "" ? "" : $": {path}")} {text}", node.File.Path, node.Line));
     }

@@ -15,7 +15,7 @@ public sealed class EmptyFieldCheck : IContentCheck
             foreach (var (path, field, value) in assets.ValuesOf(asset))
             {
                 if (value is null && !MayBeEmpty(field.Member))
-                    report.Error(asset, path, "is empty, and the program can't do without it: say what belongs there");
+                    report.Error(asset, path, "is empty, but the program needs it: give it a value");
             }
         }
     }

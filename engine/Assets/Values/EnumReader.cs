@@ -58,6 +58,6 @@ internal sealed class EnumReader(Type type) : ValueReader
         var index = Array.IndexOf(names, name);
         value = index < 0 ? null : values.GetValue(index);
         return index >= 0
-            || filler.Fault(node, $"can't be '{name}'{NearMiss.Suggest(name, names, $"take one of {string.Join(", ", names)}")}");
+            || filler.Fault(node, $"can't be '{name}'{NearMiss.Suggest(name, names, $"use one of {string.Join(", ", names)}")}");
     }
 }

@@ -76,6 +76,6 @@ internal sealed class ListReader(Type element, bool isArray, AssetTypes types) :
         var before = elements.Count;
         elements.AddRange(filler.ReferToAll(element, label));
         if (label != "" && elements.Count == before)
-            filler.Fault(node, $"stands for all with the label '{label}', but no {element.Name} has it");
+            filler.Fault(node, $"means all with the label '{label}', but no {element.Name} has it");
     }
 }

@@ -57,7 +57,7 @@ internal sealed class ObjectReader(Type type, AssetTypes types) : ValueReader
         var names = types.NamesOf(type).Order(StringComparer.Ordinal).ToArray();
         var list = $"one of {string.Join(", ", names)}";
         return node["type"u8] is { } name
-            ? filler.Fault(name, $"can't be '{name.Text}'{NearMiss.Suggest(name.Text, names, $"take {list}")}")
-            : filler.Fault(node, $"must say its \"type\": {list}");
+            ? filler.Fault(name, $"can't be '{name.Text}'{NearMiss.Suggest(name.Text, names, $"use {list}")}")
+            : filler.Fault(node, $"needs a \"type\": {list}");
     }
 }

@@ -14,7 +14,7 @@ internal sealed class ParameterReader(Type type, AssetTypes types) : ValueReader
         }
 
         if (parameter.IsVariable)
-            return filler.Fault(node, $"must be a name that begins with a dollar sign, as \"$enemy\", not {node.Description}");
+            return filler.Fault(node, $"must be a name that begins with a dollar sign, such as \"$enemy\", not {node.Description}");
 
         if (!types.ReaderOf(parameter.ValueType).Read(node, null, filler, out var own))
             return false;

@@ -82,7 +82,7 @@ internal sealed class NameReader(string kind, Func<AssetFiller, string, object?>
         var name = node.Text;
         value = find(filler, name);
         return value is not null
-            || filler.Fault(node, $"names the {kind} '{name}', which the program does not have{NearMiss.Suggest(name, names(filler), "mend the name")}");
+            || filler.Fault(node, $"names the {kind} '{name}', which the program does not have{NearMiss.Suggest(name, names(filler), "correct the name")}");
     }
 }
 

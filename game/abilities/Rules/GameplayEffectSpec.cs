@@ -123,5 +123,5 @@ public sealed class GameplayEffectSpec
     }
 
     private InvalidOperationException MissingMagnitude() =>
-        new($"Effect '{GameplayEffect.AssetName}' has a modifier without a magnitude: name one in its file.");
+        new($"Effect '{GameplayEffect.AssetName}' has a modifier without a magnitude: set one in its file.");
 }

@@ -20,7 +20,7 @@ public static class AbilitySpecTypeRepository
         var make = kind?.GetConstructor(
             BindingFlags.Instance | BindingFlags.Public,
             [typeof(AbstractAbilityScriptableObject), typeof(AbilitySystemCharacter), typeof(float), typeof(bool)])
-            ?? throw new MissingMethodException("no ability of that kind travels");
+            ?? throw new MissingMethodException("an ability of this type can't be sent");
         return (AbilitySpec)make.Invoke(BindingFlags.DoNotWrapExceptions, null, [ability, owner, level, isActive], null);
     }
 }

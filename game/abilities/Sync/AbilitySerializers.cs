@@ -28,7 +28,7 @@ public static class AbilitySerializers
         if ((uint)place < (uint)list.Count)
             return list[place];
 
-        reader.Fail($"place {place} of {list.Count} {typeof(T).Name}");
+        reader.Fail($"invalid index {place} in a list of {list.Count} {typeof(T).Name}");
         return default!;
     }
 

@@ -36,7 +36,7 @@ public static class AttributeOverrideSerializer
     {
         var attribute = AttributeSerializer.ReadAttribute(reader);
         if (attribute is not AttributeConditionalOverrideScriptableObject && !reader.HasFailed)
-            reader.Fail($"attribute '{attribute.Name}' follows no other");
+            reader.Fail($"attribute '{attribute.Name}' does not depend on another one");
 
         return (attribute as AttributeConditionalOverrideScriptableObject)!;
     }

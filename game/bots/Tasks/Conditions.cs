@@ -73,7 +73,7 @@ public sealed class CheckAbilityCooldown : BotCondition
 
     protected override bool Check() => AbilityType.Value == BotAbilityType.Weapon
         ? CheckType.Holds(Bot.WeaponCooldown, Cooldown.Value, FloatingPoint)
-        : throw new ArgumentOutOfRangeException(nameof(AbilityType), AbilityType.Value, "Only weapons have a cooldown that bots know.");
+        : throw new ArgumentOutOfRangeException(nameof(AbilityType), AbilityType.Value, "Bots only know the cooldown of weapons.");
 }
 
 /// <summary>Compares the distance to a target in metres, ignoring height.</summary>
@@ -124,6 +124,6 @@ internal static class CompareMethods
         CompareMethod.LessThan => a < b,
         CompareMethod.GreaterOrEqualTo => a >= b,
         CompareMethod.LessOrEqualTo => a <= b,
-        _ => throw new ArgumentOutOfRangeException(nameof(method), method, "No way to compare numbers."),
+        _ => throw new ArgumentOutOfRangeException(nameof(method), method, "Unknown way to compare numbers."),
     };
 }

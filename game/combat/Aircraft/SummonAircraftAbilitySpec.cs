@@ -83,7 +83,7 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
     {
         if (spawned.Get<AircraftEntity>() is not { } aircraft)
         {
-            Owner.Log.Error($"Ability '{Ability.AssetName}' calls '{spawned.Object.Template}', which is no aircraft.", Owner);
+            Owner.Log.Error($"Ability '{Ability.AssetName}' calls '{spawned.Object.Template}', which is not an aircraft.", Owner);
             SpawnUtility.DespawnNetworkObject(spawned, DespawnType.Pool);
             return Done;
         }

@@ -134,7 +134,7 @@ public partial class MovementAbilitySpec : AbilitySpec, IMovementAbilitySpec, IA
         if (left >= 0 && left <= StartingCounter)
             currentCountersLeft.Value = (int)left;
         else
-            reader.Fail($"{left} moves left of {StartingCounter}");
+            reader.Fail($"{left} uses are left, but a move has {StartingCounter} at most");
     }
 
     /// <summary>Returns the direction of the move. Its length scales the speed.</summary>

@@ -172,7 +172,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
 
     private Projectile Take(ProjectileData data, bool asServer)
     {
-        var template = data.NetworkPrefab ?? throw new InvalidOperationException($"Projectile '{data.AssetName}' names no NetworkPrefab.");
+        var template = data.NetworkPrefab ?? throw new InvalidOperationException($"Projectile '{data.AssetName}' has no NetworkPrefab.");
         return Network!.Pool.Retrieve(template, asServer).Get<Projectile>()!;
     }
 

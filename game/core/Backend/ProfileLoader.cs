@@ -36,7 +36,7 @@ public static class ProfileLoader
         var text = World.Current.Assets.Text($"Profile/{name}");
         try
         {
-            return JsonSerializer.Deserialize<Profile>(text) ?? throw new JsonException("A profile is an object, not null.");
+            return JsonSerializer.Deserialize<Profile>(text) ?? throw new JsonException("The profile must be an object, not null.");
         }
         catch (JsonException error)
         {

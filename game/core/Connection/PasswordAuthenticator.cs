@@ -66,11 +66,11 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         else if (isEmbedded && session!.MaxPlayerInMatch.Value is > 0 and var seats && Network.Server.Clients.Count >= seats)
             Refuse(conn, $"all {seats} seats are taken");
         else if (!string.IsNullOrEmpty(message.Password) && !Network.Server.Identify(conn, message.Password))
-            Refuse(conn, "it says that it is somebody who plays here already");
+            Refuse(conn, "its session id belongs to a player who is already connected");
         else if (isEmbedded)
             Answer(conn, true);
         else if (conn.Name is null)
-            Refuse(conn, "it names no session, and without one the server can't know whose seat it takes");
+            Refuse(conn, "it sent no session id, which shows the server whose seat it takes");
         else
             Await(conn);
     }
@@ -92,7 +92,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         waiting.Add(conn);
         AnswerWhoIsExpected();
         if (!conn.IsAuthenticated)
-            Network.Log.Info($"{conn} has no seat yet, and is refused unless the hosting service names it within seconds.", conn);
+            Network.Log.Info($"{conn} has no seat yet. It will be refused unless the hosting service reserves one within seconds.", conn);
     }
 
     /// <summary>

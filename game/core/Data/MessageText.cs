@@ -17,7 +17,7 @@ public static class MessageText
         }
         catch (Exception error) when (error is FormatException or InvalidProtocolBufferException)
         {
-            World.Current.Log.Error($"A text that should be a {typeof(T).Name} can't be read: {error.Message}");
+            World.Current.Log.Error($"A text is not a valid {typeof(T).Name}: {error.Message}");
             return null;
         }
     }

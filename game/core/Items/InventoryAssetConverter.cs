@@ -65,7 +65,7 @@ public static class InventoryAssetConverter
         {
             if (asset is not { AssetId: not null, Metadata: not null, Quantity: <= int.MaxValue })
             {
-                Drop(asset, "it has no id, no description, or a count that nobody can own");
+                Drop(asset, "it has no id, no description, or an impossible quantity");
                 continue;
             }
 
@@ -86,7 +86,7 @@ public static class InventoryAssetConverter
         itemData.ToAsset(quantity).ToInventoryItem(itemRepository);
 
     private static void Drop(Asset? asset, string reason) =>
-        World.Current.Log.Warning($"The owned item '{AssetIdUtils.ToStringId(asset?.AssetId)}' is left out: {reason}");
+        World.Current.Log.Warning($"Ignored the owned item '{AssetIdUtils.ToStringId(asset?.AssetId)}': {reason}");
 
     private static InventoryItem ToInventoryItem(Asset asset, ItemData? itemData, BorvaneAsset metadata)
     {

@@ -101,7 +101,7 @@ public static class ItemDataBorvaneAssetConverter
                 asset.StatsDistributionTable = Describe(table);
                 break;
             default:
-                throw new ArgumentOutOfRangeException(nameof(item), item, "No message describes this kind of item.");
+                throw new ArgumentOutOfRangeException(nameof(item), item, "There is no message for this kind of item.");
         }
     }
 

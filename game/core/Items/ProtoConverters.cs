@@ -7,10 +7,10 @@ namespace Borvane.Game.Core;
 public static class RarityConverter
 {
     public static Rarity ToRarity(this Proto.Rarity rarity) =>
-        Enum.IsDefined(rarity) ? (Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "There is no such rarity.");
+        Enum.IsDefined(rarity) ? (Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "Unknown rarity.");
 
     public static Proto.Rarity ToProtoRarity(this Rarity rarity) =>
-        Enum.IsDefined(rarity) ? (Proto.Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "There is no such rarity.");
+        Enum.IsDefined(rarity) ? (Proto.Rarity)rarity : throw new ArgumentOutOfRangeException(nameof(rarity), rarity, "Unknown rarity.");
 }
 
 /// <summary>Converts between the game's fungibility and the backend's asset type.</summary>
@@ -27,7 +27,7 @@ public static class TokenStandardConverter
     {
         AssetType.Fungible => TokenFungibility.Fungible,
         AssetType.NonFungible or AssetType.UnknownAsset => TokenFungibility.NonFungible,
-        _ => throw new ArgumentOutOfRangeException(nameof(assetType), assetType, "There is no such type of asset."),
+        _ => throw new ArgumentOutOfRangeException(nameof(assetType), assetType, "Unknown type of asset."),
     };
 }
 

@@ -54,7 +54,7 @@ public static class QuestDataBorvaneQuestConverter
                 ? Needs(quest.Abilities)
                 : Needs(QuestRequirementKeys.KeyHeroClass, quest.HeroClasses.Select(heroClass => heroClass.ToString().ToLowerInvariant())),
         ],
-        _ => throw new ArgumentOutOfRangeException(nameof(questData), questData, "No message describes this kind of quest."),
+        _ => throw new ArgumentOutOfRangeException(nameof(questData), questData, "There is no message for this kind of quest."),
     };
 
     private static QuestRequirement Needs(IEnumerable<AbilityId> abilities) =>

@@ -11,7 +11,7 @@ public sealed class BorvaneSceneProcessor : Component, ISceneProcessor
     {
         if (!Get<NetworkManager>()!.IsServer && scene != MatchScenes.Map)
         {
-            Fail(new InvalidOperationException($"The match server orders the scene '{scene}', which is no map."));
+            Fail(new InvalidOperationException($"The match server asked for the scene '{scene}', which is not a map."));
             return;
         }
 

@@ -44,5 +44,5 @@ public sealed class CircularBuffer<T>(int size)
     }
 
     private int Place(int index) =>
-        (uint)index < (uint)Count ? (tail + index) % buffer.Length : throw new IndexOutOfRangeException($"Place {index} of {Count}.");
+        (uint)index < (uint)Count ? (tail + index) % buffer.Length : throw new IndexOutOfRangeException($"Index {index} is outside of the {Count} elements.");
 }

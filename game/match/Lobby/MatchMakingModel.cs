@@ -50,7 +50,7 @@ public sealed class MatchMakingModel
         else if (Read(session) is not { LoadOut: { } loadOut } read)
             return;
         else if (loadOut.SessionId.Length == 0)
-            World.Current.Log.Warning($"[GameLift] The seat of {session.PlayerId} is refused: it names no session, by which the server would know him");
+            World.Current.Log.Warning($"[GameLift] Refused the seat of {session.PlayerId}: it has no session id to recognise the player by");
         else
             Seat(read);
     }

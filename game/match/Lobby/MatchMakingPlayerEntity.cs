@@ -88,7 +88,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             .Take(1)
             .Listen(this, serverDisposables, loadOut =>
             {
-                Log.Info($"{loadOut.PlayerName} has come: {Owner}", this);
+                Log.Info($"{loadOut.PlayerName} has joined: {Owner}", this);
                 matchMakingInitializationData.Value = loadOut;
             });
         matchMakingInitializationData
@@ -135,7 +135,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         if (string.IsNullOrEmpty(playerId.Value) && FindSession(id)?.LoadOut is { } loadOut && IsOwners(loadOut))
             playerId.Value = id;
         else
-            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it has no seat under the name that it gives");
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: no seat is reserved for the player id that it sent");
     }
 
     /// <summary>
@@ -154,7 +154,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         // The first client that comes with a player id keeps it for this match.
         if (!IsOwners(loadOut) || (FindSession(session.PlayerId)?.LoadOut is { } known && known.SessionId != loadOut.SessionId))
         {
-            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: somebody else plays under this name");
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: another client already uses its player id");
             return;
         }
 
@@ -176,7 +176,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     private void SendAwayIfUnknown()
     {
         if (MatchMakingInitializationData is null && !IsOwnerLocal)
-            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it does not say who it is");
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it did not identify itself in time");
     }
 
     private bool IsReady() => MatchMakingInitializationData is { CharacterAssetId.Length: > 0 }

@@ -48,7 +48,7 @@ public sealed class MatchMakingSystem : NetworkComponent
         {
             PlayMode.ClientServer => ProfileLoader.GetProfile("local").MatchServer,
             PlayMode.ClientOnly => ProfileLoader.GetProfile().MatchServer,
-            _ => throw new ArgumentOutOfRangeException(nameof(playMode), playMode, "No role of this kind."),
+            _ => throw new ArgumentOutOfRangeException(nameof(playMode), playMode, "Unknown play mode."),
         };
         SetAddress(server.Hostname, server.Port, server.IsSecure);
         NetworkManager.Instance!.Client.Start();

@@ -12,7 +12,7 @@ internal static class Report
     public static IObservable<WebReply> Send(string url, WebRequest request)
     {
         var log = World.Current.Log;
-        return Send(request, static _ => { }, error => log.Warning($"The report to {url} was not taken: {error.Message}"));
+        return Send(request, static _ => { }, error => log.Warning($"The report to {url} was not accepted: {error.Message}"));
     }
 
     public static IObservable<WebReply> Send(WebRequest request, Action<WebReply> taken, Action<Exception> refused)

@@ -21,7 +21,7 @@ public static class ServerServiceBootStrap
 
         if (string.IsNullOrEmpty(adminApiKey) || profile.MetaServer.Hostname.Length == 0)
         {
-            World.Current.Log.Warning($"The backend will hear of no match: set {AdminKeyVariable}, and MetaServer in the profile.");
+            World.Current.Log.Warning($"Matches are not reported to the backend: set {AdminKeyVariable}, and MetaServer in the profile.");
             return;
         }
 

@@ -7,7 +7,7 @@ namespace Borvane.Game.Match;
 public static class LocalServer
 {
     public const string Argument = "-server.local";
-    public const string Listening = "The match server listens.";
+    public const string Listening = "The match server is listening.";
 
     private const int MillisecondsToEnd = 5000;
 

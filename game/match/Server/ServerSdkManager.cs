@@ -39,7 +39,7 @@ public sealed class ServerSdkManager
         if (!ServiceLocator.TryResolve<IGameLiftServer>(out var sdk) || isEmbedded)
         {
             if (!isEmbedded)
-                World.Current.Log.Error("Nobody can play here: the profile names a backend, whose players need seats from a hosting service. See README.md.");
+                World.Current.Log.Error("Nobody can play here: the profile names a backend, so players need seats from a hosting service. See README.md.");
 
             ActivateSession(new GameSession { Name = $"{Guid.NewGuid()}" });
             return;

@@ -41,6 +41,6 @@ public sealed class AbilityTextCheck : IContentCheck
     {
         var text = World.Current.Translations[term];
         foreach (var told in Numbers.ToldBy(text).Where(told => !numbers[ability].Contains(told)))
-            report.Error(asset, "", $"is said to have {told}, but '{ability}' has no such number: {text}");
+            report.Error(asset, "", $"has the number {told} in its text, but '{ability}' does not have it: {text}");
     }
 }

@@ -51,10 +51,10 @@ public sealed class ScreenTextCheck : IContentCheck
             Need(report, text, text.QuestLocalizationKey);
             var told = Numbers.ToldBy(text.GetQuestText()).ToArray();
             if (told.Except(Numbers.Of(quest)).Any())
-                report.Error(text, "", $"tells a number that the quest does not have: {text.GetQuestText()}");
+                report.Error(text, "", $"names a number that the quest does not have: {text.GetQuestText()}");
 
             if (quest.Progress != 1 && !told.Contains(quest.Progress))
-                report.Error(text, "", $"keeps silent about the {quest.Progress} times that it takes: {text.GetQuestText()}");
+                report.Error(text, "", $"does not say that it takes {quest.Progress}: {text.GetQuestText()}");
         }
     }
 
