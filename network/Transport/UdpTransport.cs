@@ -18,6 +18,9 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// <summary>Packets read per poll: more than the socket buffers, but limited, so that a flood can't keep the server reading.</summary>
     private const int MostPackets = 10_000;
 
+    /// <summary>Exceptions of the library per poll. More of them count as a flood, in which the server polls more often.</summary>
+    private const int MostExceptions = 200;
+
     /// <summary>Datagrams a second that overflow the socket's buffer between two ticks: twice those of a full match.</summary>
     private const double Flood = 5000;
 
@@ -66,6 +69,9 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
         listener = to;
         manager?.PollEvents();
+        if (serverSeal is not null)
+            ReadRest(serverSeal);
+
         while (closed.TryDequeue(out var link))
             to.Closed(link);
 
@@ -159,6 +165,20 @@ public sealed class UdpTransport : Transport, INetEventListener
     {
         updatedAt = Stopwatch.GetTimestamp();
         return starting.StartInManualMode(address, IPAddress.IPv6None, port);
+    }
+
+    /// <summary>
+    /// Polls again until nothing is left: the library stops reading when a datagram makes it throw, and the packets of other players
+    /// would wait for the next tick.
+    /// </summary>
+    private static void ReadRest(ServerSeal seal)
+    {
+        var before = 0;
+        for (var i = 0; i < MostExceptions && seal.Heard != before && seal.Heard < MostPackets; i++)
+        {
+            before = seal.Heard;
+            seal.Manager.PollEvents();
+        }
     }
 
     private void LookForFlood(ServerSeal seal)

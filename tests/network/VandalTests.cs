@@ -124,7 +124,8 @@ public sealed class VandalTests : ILinkListener, IDisposable
     {
         Listen(new UdpTransport());
         var player = Connect();
-        Until(() => guests == 1 && player.FirstPeer is { ConnectionState: ConnectionState.Connected });
+        var vandal = Connect();
+        Until(() => guests == 2 && vandals.TrueForAll(one => one.FirstPeer is { ConnectionState: ConnectionState.Connected }));
         using var socket = new UdpClient(new IPEndPoint(Elsewhere, 0));
         var request = RequestToConnect();
         for (var i = 0; i < 200; i++)
@@ -133,6 +134,10 @@ public sealed class VandalTests : ILinkListener, IDisposable
             socket.Send([(byte)i], new IPEndPoint(IPAddress.Loopback, server.Port));
         }
 
+        // The first 300 parts use up the library's spare packets. Then it throws at the last one, whose length has only one byte.
+        var parts = Enumerable.Repeat<byte[]>([1, 0, 0x2F], 300).SelectMany(part => part);
+        vandal.FirstPeer.Send([OwnWord.Merged, .. parts, 5, 0, OwnWord.Merged, 1, 0, 0x2E, 1], DeliveryMethod.Unreliable);
+        vandal.TriggerUpdate();
         player.FirstPeer.Send(new byte[7], DeliveryMethod.Unreliable);
         player.TriggerUpdate();
         Thread.Sleep(100);
@@ -272,14 +277,24 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     /// <summary>
-    /// Ends each packet with as many bytes as a real client does, but with zeros in place of the authentication tag.
+    /// Ends each packet with as many bytes as a real client does, but with zeros in place of the authentication tag. An unreliable
+    /// packet that begins like a merged datagram is sent without the library's header.
     /// </summary>
     private sealed class OwnWord() : PacketLayerBase(sizeof(uint))
     {
+        /// <summary>Of the second connection, as the first one only asks for the token.</summary>
+        public const byte Merged = 0x2D;
+
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) => length -= sizeof(uint);
 
         public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
         {
+            if (data[offset] == 0x20 && data[offset + 1] == Merged)
+            {
+                offset++;
+                length--;
+            }
+
             data.AsSpan(offset + length, sizeof(uint)).Clear();
             length += sizeof(uint);
         }
