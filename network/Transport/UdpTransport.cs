@@ -24,6 +24,12 @@ public sealed class UdpTransport : Transport, INetEventListener
     /// <summary>Datagrams a second that overflow the socket's buffer between two ticks: twice those of a full match.</summary>
     private const double Flood = 5000;
 
+    /// <summary>
+    /// Milliseconds of a frame that count as silence of the other end. When a debugger halts the program for longer, no packets are
+    /// read, and the connections must not time out.
+    /// </summary>
+    private const double LongestFrame = 250;
+
     private static readonly TimeSpan CountFor = TimeSpan.FromMilliseconds(100);
 
     private readonly Queue<Link> closed = new();
@@ -83,7 +89,7 @@ public sealed class UdpTransport : Transport, INetEventListener
     public override void Flush()
     {
         var now = Stopwatch.GetTimestamp();
-        manager?.ManualUpdate((float)Stopwatch.GetElapsedTime(updatedAt, now).TotalMilliseconds);
+        manager?.ManualUpdate((float)Math.Min(Stopwatch.GetElapsedTime(updatedAt, now).TotalMilliseconds, LongestFrame));
         updatedAt = now;
     }
 
