@@ -17,11 +17,11 @@ internal sealed class MarkedText
 
     public string Letters { get; private set; } = "";
 
-    public void Read(string text)
+    public void Read(string text, bool isPlain)
     {
         colors.Clear();
         pictures.Clear();
-        if (!text.Contains('<'))
+        if (isPlain || !text.Contains('<'))
         {
             Letters = text;
             return;

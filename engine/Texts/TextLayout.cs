@@ -44,7 +44,7 @@ internal sealed class TextLayout(World world)
 
         look = next;
         room = into;
-        text.Read(JoinedLetters.Join(look.Text));
+        text.Read(JoinedLetters.Join(look.Text), look.IsPlain);
         Face = Fonts.Choose(look.Size, look.Face);
         Measure();
         Break();

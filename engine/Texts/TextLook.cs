@@ -14,7 +14,8 @@ public enum TextFit
 }
 
 /// <summary>A text and its style.</summary>
-internal readonly record struct TextLook(string Text, float Size, TextFace Face, TextFit Fit, bool BeginsAtRight)
+/// <param name="IsPlain">Whether the text has no markup.</param>
+internal readonly record struct TextLook(string Text, float Size, TextFace Face, TextFit Fit, bool BeginsAtRight, bool IsPlain)
 {
     /// <summary>Smaller letters can't be read at the distance from which people play.</summary>
     private const float LeastSize = 14;

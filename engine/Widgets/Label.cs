@@ -12,6 +12,7 @@ public sealed class Label : Widget
     private string literal = "";
     private string filled = "";
     private string? unfilled;
+    private bool isPlain;
 
     /// <summary>The text that it shows. Setting it removes the term.</summary>
     public string Text
@@ -21,6 +22,7 @@ public sealed class Label : Widget
         {
             literal = value;
             Term = null;
+            isPlain = false;
         }
     }
 
@@ -52,6 +54,13 @@ public sealed class Label : Widget
 
     /// <summary>Whether the text was cut off with an ellipsis when it was last drawn.</summary>
     public bool IsCut { get; private set; }
+
+    /// <summary>Shows a text without markup: one that somebody has typed, such as a player's name.</summary>
+    public void SetPlain(string text)
+    {
+        Text = text;
+        isPlain = true;
+    }
 
     /// <summary>Replaces {[NAME]} in the term's text by a value.</summary>
     public void Set(string name, string value) => Set(name, value, false);
@@ -126,7 +135,7 @@ public sealed class Label : Widget
         }
     }
 
-    private TextLook Look => new(Text, Size, Face, Fit, IsRightToLeft);
+    private TextLook Look => new(Text, Size, Face, Fit, IsRightToLeft, isPlain && Term is null);
 
     /// <summary>Returns the layout of the text: unchanged where there is room for it, else made to fit.</summary>
     private TextLayout FitInto(Vector2 room)

@@ -48,6 +48,19 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_plain_text_keeps_what_would_be_markup_elsewhere()
+    {
+        const string mark = "<color=#000000>";
+        var name = Open(new Label { Text = mark });
+        world.Step(0.1);
+        Assert.Equal(0, name.Written.Size.X);
+
+        name.SetPlain(mark);
+        world.Step(0.1);
+        Assert.Contains(world.View.Screen.Items.ToArray(), item => item.Text == mark);
+    }
+
+    [Fact]
     public void A_click_selects_the_button_first_and_is_hidden_from_the_match_below()
     {
         var button = Open(new Button { Width = 100, Height = 50 });

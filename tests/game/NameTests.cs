@@ -55,6 +55,8 @@ public sealed class NameTests : IDisposable
         { $"a{new string('\u0301', 100)}", "Guest" },
         { "\u202Enna\u200B", "nna" },
         { " \u200B\u3000", "Guest" },
+        { "\u3164\u2800\uFE0F", "Guest" },
+        { "\uE000Ann", "Ann" },
     };
 
     [Theory]

@@ -70,7 +70,7 @@ public sealed class MatchSpectateStartView : ReactiveView<MatchSpectateStartView
     private void Show(KillerEntityData? killer)
     {
         var ring = killer?.KillerType == KillerType.ShrinkingRing ? ScriptLocalization.shrinking_ring_name : "-";
-        PlayerIdText.Text = string.IsNullOrEmpty(killer?.PlayerName) ? ring : killer.PlayerName;
+        PlayerIdText.SetPlain(string.IsNullOrEmpty(killer?.PlayerName) ? ring : killer.PlayerName);
         var hero = string.IsNullOrEmpty(killer?.CharacterItemId)
             ? null
             : ServiceLocator.Resolve<IItemRepository>().GetValueOrDefault(killer.CharacterItemId) as CharacterItemData;

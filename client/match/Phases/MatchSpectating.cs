@@ -64,7 +64,7 @@ public sealed class MatchSpectatingView : SelectableView<MatchSpectatingViewMode
                     .Select(spectator => spectator.TrackedPlayerEntity)
                     .Switch()
                     .WhereNotNull()
-                    .Listen(this, group, player => TargetNameText.Text = player.PlayerName.Value ?? "-");
+                    .Listen(this, group, player => TargetNameText.SetPlain(player.PlayerName.Value ?? "-"));
         });
     }
 }

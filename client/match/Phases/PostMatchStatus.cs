@@ -112,7 +112,7 @@ public sealed class PostMatchStatusView : ReactiveView<PostMatchStatusViewModel>
     {
         var hasWon = ServiceLocator.Resolve<MatchSessionModel>().ResultPosition.Value == 1;
         Title.Term = hasWon ? ScriptTerms.ui_post_match_victory_status : ScriptTerms.ui_post_match_status;
-        PlayerName.Text = winner.PlayerName.Value ?? "";
+        PlayerName.SetPlain(winner.PlayerName.Value ?? "");
         winner.CharacterVisibility.SetInPostMatch();
         var figure = winner.GraphicalObject;
         var camera = PostMatchCamera.Object;

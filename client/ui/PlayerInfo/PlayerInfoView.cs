@@ -49,7 +49,7 @@ public sealed class PlayerInfoView : ReactiveView<PlayerInfoViewModel>
 
     private void ShowName(Profile profile)
     {
-        PlayerName.Text = profile.HasProfile ? profile.PlayerName : ScriptLocalization.ui_player_info_name_placeholder;
+        PlayerName.SetPlain(profile.HasProfile ? profile.PlayerName : ScriptLocalization.ui_player_info_name_placeholder);
         PlayerTag.Text = profile.HasProfile ? $"#{profile.Tag:d4}" : "";
     }
 

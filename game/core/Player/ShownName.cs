@@ -10,9 +10,12 @@ public static class ShownName
 {
     private const int MostCharacters = 24;
 
+    /// <summary>Characters without ink that Unicode counts as letters and symbols, and the placeholder for a picture.</summary>
+    private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0\uFFFC";
+
     /// <summary>
-    /// Removes line breaks, marks that change the text direction and other control characters, and limits the length. A letter is
-    /// never separated from its accents.
+    /// Removes line breaks, marks that change the text direction, other invisible characters and the icons of the game's font, and limits
+    /// the length. A letter is never separated from its accents.
     /// </summary>
     public static string Of(string name)
     {
@@ -21,8 +24,9 @@ public static class ShownName
         while (letters.MoveNext())
         {
             var letter = letters.GetTextElement();
-            if (char.GetUnicodeCategory(letter[0])
-                is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
+            if (Blanks.Contains(letter[0]) || CharUnicodeInfo.GetUnicodeCategory(letter, 0)
+                is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+                or UnicodeCategory.NonSpacingMark or UnicodeCategory.PrivateUse)
                 continue;
 
             if (shown.Length + letter.Length > MostCharacters)
