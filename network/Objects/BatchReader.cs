@@ -2,14 +2,21 @@ using System.IO.Compression;
 
 namespace Borvane.Network;
 
-/// <summary>Applies the server's batches on a client. An item that can't be read is logged and skipped.</summary>
+/// <summary>
+/// Applies the server's batches on a client. An item that can't be read is logged and skipped, but after many of them the rest of the
+/// batch is dropped.
+/// </summary>
 internal sealed class BatchReader(
     NetworkManager network,
     OrderedDictionary<short, NetworkObject> onClient,
     OrderedDictionary<short, NetworkObject> onServer)
 {
+    /// <summary>A hostile server can pack millions of them into a small batch, and logging those would freeze the client.</summary>
+    private const int MostFaults = 100;
+
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
     private BrotliDecoder packed;
+    private int faults;
 
     /// <summary>The server's tick of the newest batch.</summary>
     public uint Tick { get; private set; }
@@ -38,8 +45,9 @@ internal sealed class BatchReader(
         Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
         reader.Unpack(ref packed);
+        faults = 0;
         // An item may end the connection.
-        while (reader.Remaining > 0 && network.IsClient)
+        while (reader.Remaining > 0 && faults < MostFaults && network.IsClient)
         {
             var kind = (BatchItem)reader.ReadByte();
             if (kind != BatchItem.Spawn)
@@ -50,7 +58,7 @@ internal sealed class BatchReader(
                 ReadItem(reader, kind);
 
             if (reader.HasFailed)
-                network.Log.Warning($"Ignored an item of the server's batch: {reader.Failure} ({kind})", network);
+                LeaveOut($"Ignored an item of the server's batch: {reader.Failure} ({kind})", network);
 
             reader.EndSized(outer);
         }
@@ -172,7 +180,7 @@ internal sealed class BatchReader(
     private void ReadValues(ByteReader reader, NetworkObject target)
     {
         var apply = !network.IsServer;
-        while (reader.Remaining > 0)
+        while (reader.Remaining > 0 && faults < MostFaults)
         {
             var component = reader.ReadByte();
             var index = reader.ReadByte();
@@ -181,7 +189,7 @@ internal sealed class BatchReader(
                 ReadValue(reader, target.Parts[component], index, apply);
 
             if (reader.HasFailed)
-                network.Log.Warning($"Ignored value {index} of component {component} of {target}: {reader.Failure}", target);
+                LeaveOut($"Ignored value {index} of component {component} of {target}: {reader.Failure}", target);
 
             reader.EndSized(outer);
         }
@@ -198,6 +206,12 @@ internal sealed class BatchReader(
             // Thrown by a listener: the value itself was read.
             network.Log.Exception(error, component);
         }
+    }
+
+    private void LeaveOut(string what, object about)
+    {
+        faults++;
+        network.Log.Warning(what, about);
     }
 
     private void RunCall(ByteReader reader, NetworkObject target)

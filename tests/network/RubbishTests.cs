@@ -10,6 +10,7 @@ public sealed class RubbishTests : IDisposable
     private const byte Message = 5;
     private const byte Calls = 8;
     private const byte Records = 12;
+    private const byte FirstBatch = 14;
 
     private readonly List<string> log = [];
     private readonly TestMatch match;
@@ -100,6 +101,20 @@ public sealed class RubbishTests : IDisposable
         Assert.Single(match.Server.Server.Clients);
     }
 
+    [Fact]
+    public void A_small_packet_with_millions_of_empty_items_does_not_freeze_a_client()
+    {
+        var client = match.Clients[0].World;
+        var lines = 0;
+        client.Log.Written += _ => lines++;
+        var items = new PackedStream();
+        items.Pack(new byte[15_000_000]);
+
+        client.Run(() => transport!.Hear([FirstBatch, 1, 0, .. items.Newest]));
+
+        Assert.InRange(lines, 1, 200);
+    }
+
     private byte[] Call(byte component, byte call, params byte[] arguments)
     {
         var head = new byte[6];
@@ -130,5 +145,7 @@ public sealed class RubbishTests : IDisposable
         }
 
         public void Send(byte[] packet) => link!.Send(packet, Channel.Reliable);
+
+        public void Hear(byte[] packet) => Received(link!, packet, Channel.Reliable);
     }
 }
