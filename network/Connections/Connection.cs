@@ -35,6 +35,12 @@ public sealed class Connection
     /// <summary>Whether the client was accepted. Until then the server reads only messages that are registered as "fromStrangers".</summary>
     public bool IsAuthenticated { get; internal set; }
 
+    /// <summary>
+    /// Set by the game when the client has identified its player. Until then a new client may take the connection's place on a full
+    /// server.
+    /// </summary>
+    public bool IsKnown { get; set; }
+
     /// <summary>Turns false as soon as the connection ends, before the client's objects are despawned.</summary>
     public bool IsActive { get; internal set; } = true;
 

@@ -5,7 +5,7 @@ namespace Borvane.Network;
 
 /// <summary>
 /// Limits the number of connections, so that no single host can lock others out. When all places are taken, a new connection replaces
-/// one that has not authenticated for a while, or at once one from an address that has more connections than its own.
+/// one that has not identified its player for a while, or at once one from an address that has more connections than its own.
 /// </summary>
 internal sealed class Doorway
 {
@@ -65,8 +65,8 @@ internal sealed class Doorway
         /// <summary>The link of the connection, once there is one.</summary>
         public Link? Link { get; set; }
 
-        /// <summary>Whether the server has not accepted the client yet.</summary>
-        public bool IsStranger => Link?.User is not Connection { IsAuthenticated: true };
+        /// <summary>Whether the server doesn't know the client's player yet.</summary>
+        public bool IsStranger => Link?.User is not Connection { IsKnown: true };
 
         public void SendAway() => sendAway();
     }

@@ -263,7 +263,7 @@ public sealed class WholeMatchTests
     [Fact]
     public void A_client_that_never_authenticates_loses_its_seat()
     {
-        using var matches = new WholeMatches();
+        using var matches = new WholeMatches(isShared: true);
         matches.Session.MaxPlayerInMatch.Value = 2;
         for (var i = 0; i < 2; i++)
         {
@@ -272,9 +272,15 @@ public sealed class WholeMatchTests
             Own(silent).PlayerId.Value = "";
         }
 
-        matches.RunUntil(() => matches.Server.Run(() => NetworkManager.Instance!.Server.Clients.Count) == 2);
-        matches.RunUntil(() => matches.Server.Run(() => NetworkManager.Instance!.Server.Clients.Count) == 0, atMost: 11);
+        matches.RunUntil(() => CountClients() == 2);
+        matches.Run(2.1);
+        var plays = matches.AddClient();
+        matches.RunUntil(() => CountClients() == 3, atMost: 5);
+        matches.RunUntil(() => CountClients() == 1, atMost: 11);
+        Assert.Equal(ServerMatchState.MatchMaking, GameMatch.StateOf(plays));
         Assert.Empty(matches.Troubles);
+
+        int CountClients() => matches.Server.Run(() => NetworkManager.Instance!.Server.Clients.Count);
     }
 
     [Fact]

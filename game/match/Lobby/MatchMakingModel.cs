@@ -20,6 +20,9 @@ public sealed class MatchMakingModel
     /// <summary>All players in the lobby, including bots.</summary>
     public ReactiveCollection<MatchMakingPlayerEntity> ConnectedPlayers { get; } = new();
 
+    /// <summary>The number of taken seats. A client that doesn't identify itself holds one for a moment only.</summary>
+    public int SeatsTaken => ConnectedPlayers.Count(player => !player.IsSilent);
+
     public IReadOnlyReactiveProperty<int> MatchMakingCountdown => matchMakingCountdown;
 
     public IReadOnlyReactiveProperty<int> PlayersMatched => playersMatched;

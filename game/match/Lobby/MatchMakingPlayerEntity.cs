@@ -11,6 +11,9 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     /// <summary>Seconds that a client has to identify itself before it is kicked. An honest one does so at once.</summary>
     private const float Patience = 10;
 
+    /// <summary>Seconds for which a client holds a seat before it has identified itself.</summary>
+    private const float SeatReserved = 2;
+
     public static readonly Template Template = new("matchmaking_player", player =>
     {
         player.OutlivesScene = true;
@@ -28,6 +31,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     private MatchSessionModel matchSessionModel = null!;
     private bool hasBroughtSession;
     private PlayerSession? broughtSession;
+    private double startedAt;
 
     public PlayerLoadOutData? MatchMakingInitializationData => matchMakingInitializationData.Value;
 
@@ -41,6 +45,9 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
                 matchMakingInitializationData.Value ??= new();
         }
     }
+
+    /// <summary>Whether the client should have identified itself by now.</summary>
+    public bool IsSilent => MatchMakingInitializationData is null && World.Clock.Time - startedAt > SeatReserved;
 
     /// <summary>Whether the player has entered the match, as a character or as a spectator.</summary>
     public bool HasEntered { get; private set; }
@@ -82,12 +89,14 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
     protected override void ServerStarted()
     {
+        startedAt = World.Clock.Time;
         matchMakingModel.ConnectedPlayers.Add(this);
         playerId.CombineLatest(matchMakingModel.PlayerSessions.Counts, (id, _) => FindSession(id)?.LoadOut)
             .WhereNotNull()
             .Take(1)
             .Listen(this, serverDisposables, loadOut =>
             {
+                Owner?.IsKnown = true;
                 Log.Info($"{loadOut.PlayerName} has joined: {Owner}", this);
                 matchMakingInitializationData.Value = loadOut;
             });
@@ -155,6 +164,12 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         if (!IsOwners(loadOut) || (FindSession(session.PlayerId)?.LoadOut is { } known && known.SessionId != loadOut.SessionId))
         {
             Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: another client already uses its player id");
+            return;
+        }
+
+        if (IsSilent && matchSessionModel.MaxPlayerInMatch.Value is > 0 and var seats && matchMakingModel.SeatsTaken >= seats)
+        {
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: all {seats} seats were taken before it said who it is");
             return;
         }
 
