@@ -8,6 +8,8 @@ namespace Borvane.Network;
 /// </summary>
 public sealed class NetworkAnimator : NetworkComponent
 {
+    private const int NeverSeen = -1;
+
     private readonly SyncAnimator shown;
     private readonly NetworkCall<AnimatorOrder> report = new(CallKind.Server);
     private AnimatorValue[] sent = [];
@@ -17,7 +19,15 @@ public sealed class NetworkAnimator : NetworkComponent
     public NetworkAnimator() => shown = new(this);
 
     /// <summary>May be replaced at any time: the new one is compared with the values sent so far.</summary>
-    public required Animator Animator { get; set; }
+    public required Animator Animator
+    {
+        get;
+        set
+        {
+            field = value;
+            seenVersion = NeverSeen;
+        }
+    }
 
     /// <summary>Hashes of parameters that only the server sets, even when an owner drives the rest: a cheating client can't change them.</summary>
     public IReadOnlyCollection<int> OfServer { get; init; } = [];

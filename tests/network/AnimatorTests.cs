@@ -51,6 +51,23 @@ public sealed class AnimatorTests
     }
 
     [Fact]
+    public void Everybody_sees_what_a_new_animator_shows()
+    {
+        using var match = new TestMatch(templates: [Figure]);
+        var onServer = Spawn(match, owner: null);
+        foreach (var speed in (float[])[1, 2])
+        {
+            match.Server.World.Run(() =>
+            {
+                onServer.Animator = onServer.Object.Add(new Animator { Controller = Jumper });
+                onServer.Animator.SetFloat(Speed, speed);
+            });
+            match.Run(0.3);
+            Assert.Equal(speed, TestMatch.On<NetworkAnimator>(match.Clients[0], onServer).Animator.GetFloat(Speed));
+        }
+    }
+
+    [Fact]
     public void Only_the_owner_can_control_an_animator()
     {
         using var match = new TestMatch(clients: 2, templates: [Figure]);
