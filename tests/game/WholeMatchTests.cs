@@ -164,6 +164,27 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
+    public void Leaving_right_after_death_logs_no_errors()
+    {
+        using var matches = new WholeMatches();
+        var client = matches.AddClient();
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(1);
+        var events = client.Run(ServiceLocator.Resolve<IStateEvents>);
+        matches.Server.Run(matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).ServerCmdKillSelf);
+
+        // The spectator is spawned three seconds after the death, when the client has already unloaded the map.
+        matches.Run(2.75);
+        client.Run(events.EndSpectate);
+        matches.Run(0.1);
+        client.Run(() => events.CompletePostMatch(restart: false));
+        matches.RunUntil(() => StraightIntoMatch.In(client) is not null);
+        matches.Run(2);
+
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
     public void No_more_players_are_accepted_than_there_are_seats()
     {
         using var matches = new WholeMatches();

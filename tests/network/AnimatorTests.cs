@@ -51,7 +51,7 @@ public sealed class AnimatorTests
     }
 
     [Fact]
-    public void Everybody_sees_what_a_new_animator_shows()
+    public void Clients_see_the_values_of_a_replaced_animator()
     {
         using var match = new TestMatch(templates: [Figure]);
         var onServer = Spawn(match, owner: null);

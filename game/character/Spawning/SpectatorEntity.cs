@@ -100,10 +100,11 @@ public sealed class SpectatorEntity : NetworkComponent
     protected override void ClientOwnershipChanged()
     {
         clientDisposables.Clear();
-        if (!IsOwner)
+        // A player who has left the map is still connected for a moment.
+        if (!IsOwner || !ServiceLocator.TryResolve<PlayerManager>(out var players))
             return;
 
-        ServiceLocator.Resolve<PlayerManager>().SpectatorEntity.Value = this;
+        players.SpectatorEntity.Value = this;
         if (ServiceLocator.TryResolve<IStateEvents>(out var events) && !events.HasPlayerSpawned.Value)
         {
             events.JoinAsSpectator.Value = true;
