@@ -3,7 +3,10 @@ using System.Threading.Channels;
 
 namespace Borvane.Engine;
 
-/// <summary>A WebSocket connection to a server, for frames in both directions. Raises events on the world's thread.</summary>
+/// <summary>
+/// A WebSocket connection to a server, for frames in both directions. Raises events on the world's thread. Disposing it returns at
+/// once, and closes the connection after the last frame was sent.
+/// </summary>
 public interface IWebChannel : IDisposable
 {
     bool IsOpen { get; }
@@ -30,6 +33,9 @@ public sealed class WebChannel(string address) : IWebChannel
     // A silent server is pinged after this time, and has the same time to answer.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
+    // The time to send the last frames and to close the connection.
+    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(2);
+
     private readonly World world = World.Current;
     private readonly ClientWebSocket socket = new() { Options = { KeepAliveInterval = Patience, KeepAliveTimeout = Patience } };
     private readonly CancellationTokenSource ending = new();
@@ -53,7 +59,7 @@ public sealed class WebChannel(string address) : IWebChannel
         Received = null;
         Closed = null;
         waiting.Writer.TryComplete();
-        ending.Cancel();
+        ending.CancelAfter(LastWords);
     }
 
     private async Task Speak()
@@ -64,7 +70,8 @@ public sealed class WebChannel(string address) : IWebChannel
             {
                 await socket.ConnectAsync(new Uri(address), ending.Token).ConfigureAwait(false);
                 world.Post(() => Opened?.Invoke());
-                await Task.WhenAny(Write(), Read()).ConfigureAwait(false);
+                _ = Write();
+                await Read().ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {
@@ -80,6 +87,9 @@ public sealed class WebChannel(string address) : IWebChannel
     {
         await foreach (var frame in waiting.Reader.ReadAllAsync(ending.Token).ConfigureAwait(false))
             await socket.SendAsync(frame, WebSocketMessageType.Binary, true, ending.Token).ConfigureAwait(false);
+
+        // The server closes the connection in turn, which ends the reading. Closing it here could discard the last frames.
+        await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token).ConfigureAwait(false);
     }
 
     private async Task Read()

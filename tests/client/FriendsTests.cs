@@ -115,7 +115,6 @@ public sealed class FriendsTests
     [InlineData("he goes back", null)]
     [InlineData("his line breaks", "The connection to the match was lost.")]
     [InlineData("the host cancels", "The host has cancelled the match.")]
-    [InlineData("the host's line breaks", "The host has cancelled the match.")]
     public void A_guest_who_waits_for_the_host_can_leave_and_is_told_when_the_match_is_cancelled(string end, string? words)
     {
         using var online = new OnlineMatches();
@@ -133,11 +132,8 @@ public sealed class FriendsTests
             case "his line breaks":
                 online.Backend.Desk.Cut("bob");
                 break;
-            case "the host cancels":
-                ann.Use<CreateMatchPopupView>(popup => popup.CancelMatch);
-                break;
             default:
-                online.Backend.Desk.Cut("ann");
+                ann.Use<CreateMatchPopupView>(popup => popup.CancelMatch);
                 break;
         }
 

@@ -14,6 +14,7 @@ public sealed class WebServiceTests : IDisposable
     private readonly string address = $"http://127.0.0.1:{FreePort()}/";
     private readonly List<string> lines = [];
     private readonly WebService web = new();
+    private volatile string? told;
 
     public WebServiceTests()
     {
@@ -87,6 +88,25 @@ public sealed class WebServiceTests : IDisposable
         Assert.False(channel.IsOpen);
     }
 
+    [Fact]
+    public void What_was_sent_before_a_channel_closes_still_arrives()
+    {
+        var isOpen = false;
+        var channel = world.Run(() => web.Connect(address.Replace("http", "ws") + "listen"));
+        channel.Opened += () => isOpen = true;
+        channel.Open();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            world.Step(0.01);
+            return isOpen;
+        }, TimeSpan.FromSeconds(10)));
+        channel.Send("leave"u8.ToArray());
+        channel.Send("now"u8.ToArray());
+        channel.Dispose();
+        SpinWait.SpinUntil(() => told is not null, TimeSpan.FromSeconds(10));
+        Assert.Equal("leave now", told);
+    }
+
     private static int FreePort()
     {
         using var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
@@ -150,9 +170,15 @@ public sealed class WebServiceTests : IDisposable
         response.Close();
     }
 
-    private static async Task Speak(HttpListenerContext context)
+    private async Task Speak(HttpListenerContext context)
     {
         using var socket = (await context.AcceptWebSocketAsync(null)).WebSocket;
+        if (context.Request.Url!.AbsolutePath == "/listen")
+        {
+            await Listen(socket);
+            return;
+        }
+
         if (context.Request.Url!.AbsolutePath == "/abort")
         {
             socket.Abort();
@@ -161,6 +187,24 @@ public sealed class WebServiceTests : IDisposable
 
         await socket.SendAsync("hello"u8.ToArray(), WebSocketMessageType.Text, true, default);
         await socket.CloseAsync(WebSocketCloseStatus.NormalClosure, null, default);
+    }
+
+    /// <summary>Keeps all frames that come before the client closes the connection.</summary>
+    private async Task Listen(WebSocket socket)
+    {
+        var frames = new List<string>();
+        var frame = new byte[100];
+        try
+        {
+            while (await socket.ReceiveAsync(frame, default) is { MessageType: WebSocketMessageType.Binary } received)
+                frames.Add(Encoding.UTF8.GetString(frame, 0, received.Count));
+        }
+        catch (WebSocketException error)
+        {
+            frames.Add(error.Message);
+        }
+
+        told = string.Join(' ', frames);
     }
 
     private sealed class Progress : IProgress<float>

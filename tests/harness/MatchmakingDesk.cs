@@ -59,24 +59,23 @@ internal sealed class MatchmakingDesk
             case MessageCase.JoinPrivateMatchRequest:
                 return new() { JoinPrivateMatchResponse = Join(line, request.JoinPrivateMatchRequest) };
             case MessageCase.CancelPrivateMatchRequest:
-                Leave(line);
+                Cancel();
                 return null;
             default:
                 return new();
         }
     }
 
-    /// <summary>Removes a player who disconnects. A private match ends when its host leaves.</summary>
+    /// <summary>A player whose connection ends gives up the seat. A private match goes on without its host until the host cancels it.</summary>
     public void Leave(MatchmakingLine line)
     {
         lines.Remove(line);
         friends.RemoveAll(friend => friend.Line == line);
-        if (line != host)
-        {
-            TellHost();
-            return;
-        }
+        TellHost();
+    }
 
+    private void Cancel()
+    {
         host = null;
         foreach (var friend in friends)
             friend.Line.Tell(new() { PrivateMatchCancelled = new() { PrivateMatchCode = Code } });
