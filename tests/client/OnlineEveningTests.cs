@@ -8,6 +8,7 @@ using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Core;
 using WQZ;
+using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneofCase;
 using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
 
 namespace Borvane.Tests.Client;
@@ -44,6 +45,21 @@ public sealed class OnlineEveningTests : IDisposable
         }
 
         Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
+    public void Play_again_survives_a_matchmaking_service_that_disconnects_after_naming_the_server()
+    {
+        var ann = online.Come("ann");
+        online.SignIn(ann);
+        ann.Play();
+        ann.Win();
+        matches.RunTo(ServerMatchState.WaitingForPlayers);
+        backend.Desk.Ignored = MessageCase.MatchCreated;
+        ann.Press(Key.Enter);
+        matches.RunUntil(() => ann.Texts.Contains("1 / 10"));
+        backend.Desk.Cut("ann");
+        matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 60);
     }
 
     [Fact]

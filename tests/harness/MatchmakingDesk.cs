@@ -129,7 +129,8 @@ internal sealed class MatchmakingDesk
             Hosting.Reserve(line.Account!.Player, loadOut);
             var seats = new MatchAllocation { MatchId = match, NumPlayers = (uint)players.Length, MaxPlayers = Places, MatchServerDetails = server };
             line.Tell(new() { MatchAllocation = seats });
-            line.Tell(new() { MatchCreated = new() { MatchId = match, MatchServerDetails = server } });
+            if (Ignored != MessageCase.MatchCreated)
+                line.Tell(new() { MatchCreated = new() { MatchId = match, MatchServerDetails = server } });
         }
     }
 }

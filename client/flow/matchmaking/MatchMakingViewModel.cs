@@ -160,11 +160,15 @@ public sealed class MatchMakingViewModel
     /// <summary>Hides the session's id, because it proves who the player is, and logs are read by others.</summary>
     private static PlayerLoadOutData Mask(PlayerLoadOutData loadOut) => new(loadOut) { SessionId = loadOut.SessionId.Length > 0 ? "***" : "" };
 
-    /// <summary>Reports the failure at once, so that the player doesn't have to wait for the time-out.</summary>
+    /// <summary>
+    /// Reports the failure at once, so that the player doesn't have to wait for the time-out. Once the server is known, the client
+    /// can join without the matchmaking service.
+    /// </summary>
     private void Fail(Exception error)
     {
         World.Current.Log.Exception(error, this);
-        stateEvents.MatchRequestFail();
+        if (session.MatchAllocation.Value?.MatchServerDetails is null)
+            stateEvents.MatchRequestFail();
     }
 
     private void CheckTimeOut(float timeOut)
