@@ -217,7 +217,8 @@ public sealed class FriendsTests
             foreach (var player in isHostWatching ? [bob] : friends)
             {
                 matches.RunUntil(player.Shows<PostMatchResultsView>);
-                player.Return();
+                matches.Run(0.5);
+                player.Press(Key.Enter);
             }
 
             matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));

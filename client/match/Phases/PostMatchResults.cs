@@ -53,6 +53,9 @@ public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewMo
 
     public required FinalBow Hero { get; init; }
 
+    /// <summary>After a private match the button for the next one is hidden.</summary>
+    protected override SceneObject DefaultSelectable => ReplayButton.Object.IsActive ? base.DefaultSelectable : ReturnToLobbyButton.Object;
+
     public bool Cancel()
     {
         ReturnToLobbyButton.Use();
