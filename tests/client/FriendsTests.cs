@@ -79,8 +79,10 @@ public sealed class FriendsTests
         online.Matches.RunUntil(() => host.Find<CreateMatchPopupView>().PlayerCount.Text == "1/10");
     }
 
-    [Fact]
-    public void A_waiting_player_sees_friends_leave_and_is_told_when_the_server_disappears()
+    [Theory]
+    [InlineData(ServerMatchState.MatchMaking)]
+    [InlineData(ServerMatchState.MatchFound)]
+    public void A_waiting_player_sees_friends_leave_and_is_told_when_the_server_disappears(ServerMatchState moment)
     {
         using var matches = new WholeMatches(isShared: true);
         var friends = Enumerable.Range(0, 2).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
@@ -89,6 +91,8 @@ public sealed class FriendsTests
         matches.RunUntil(() => friends.All(friend => friend.Texts.Contains("2 / 10")));
         friends[1].Press(Key.Escape);
         matches.RunUntil(() => friends[0].Texts.Contains("1 / 10"));
+        matches.RunTo(moment);
+        matches.Run(0.5);
         matches.Server.Run(() => NetworkManager.Instance!.Server.Stop());
         matches.RunUntil(() => friends[0].Texts.Contains("The connection to the match was lost."));
     }

@@ -54,6 +54,11 @@ public sealed class MatchMakingViewModel
             matchFoundPanel.Show(true);
             Cue.MatchFound.Play();
         });
+
+        // After the match was found, only a lost connection ends it.
+        state.SkipWhile(present => present != ClientState.MatchFound)
+            .FirstAsync(present => present == ClientState.FailedConnection)
+            .Listen(this, disposables, _ => hindrance.Value = ScriptLocalization.message_error_server_disconnected);
         state.CombineLatest(navigator.CurrentRoute, (present, route) => present == ClientState.FailedConnectionWaitingForResponse && route == matchMakingRoute)
             .WhereTrue()
             .Where(_ => IsOpen)
