@@ -161,13 +161,29 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
             : Observable.Throw<Unit>(error))
         .OrRetry();
 
-    /// <summary>Starts a match without a player, for clients that run automatically.</summary>
+    /// <summary>Starts a match without a player, for clients that run automatically. A code is good for one match.</summary>
     private void GoOnAlone(Route privateMatch)
     {
         if (AutorunManager.IsAutoEnabled(AutorunManager.AUTO_PUBLIC_MATCH))
+        {
             JoinCommand.Execute();
-        else if (AutorunManager.IsAutoEnabled(AutorunManager.AUTO_PRIVATE_MATCH) && AutorunManager.GetMatchCode() is { } code)
-            privateMatch.Object.GetInChildren<PrivateMatchModelViewProvider>()!.ViewModel.JoinMatch(isSpectator: false, code);
+        }
+        else if (AutorunManager.IsAutoEnabled(AutorunManager.AUTO_PRIVATE_MATCH)
+            && AutorunManager.GetMatchCode() is { } code
+            && !ServiceLocator.Resolve<ISceneService>().WasLoaded(MatchScenes.Map))
+        {
+            privateMatch.Object.GetInChildren<PrivateMatchModelViewProvider>()!.ViewModel.JoinMatch(
+                isSpectator: false,
+                code,
+                response => Explain(PrivateMatchTerms.GetErrorStatusTerm(response)),
+                result => Explain(PrivateMatchTerms.GetErrorStatusTerm(result)));
+        }
+
+        static void Explain(string term)
+        {
+            if (term.Length > 0)
+                ErrorMessageHelper.ShowMatchError(term).Subscribe();
+        }
     }
 
     private IObservable<Unit> WhenThereAreHeroes() => session.HasFetchedPlayerData

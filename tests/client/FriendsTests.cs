@@ -77,6 +77,25 @@ public sealed class FriendsTests
         var bob = online.Come("bob", "-auto", "auto_private_match", "-matchcode", online.Create(host));
         bob.Press(Key.Enter);
         online.Matches.RunUntil(() => host.Find<CreateMatchPopupView>().PlayerCount.Text == "1/10");
+
+        var cleo = online.Come("cleo", "-auto", "auto_private_match", "-matchcode", "wrong1");
+        cleo.Press(Key.Enter);
+        online.Matches.RunUntil(() => cleo.Texts.Contains("No match has this code."));
+    }
+
+    [Fact]
+    public void A_game_that_plays_by_itself_goes_from_match_to_match()
+    {
+        using var matches = new WholeMatches();
+        var options = new WorldOptions { Arguments = ["-auto", "auto_public_match"], Content = GameContent.All, Scenes = ClientScenes.All };
+        var client = matches.AddClient(options, hero: null, () => ServiceLocator.Register(new ConnectionOptions { Server = matches.Address }));
+        var ann = new Evening(matches, client);
+        for (var match = 0; match < 2; match++)
+        {
+            matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 90);
+            matches.Run(6);
+            ann.Win();
+        }
     }
 
     [Theory]

@@ -8,6 +8,9 @@ namespace Borvane.Client.Match.Phases;
 /// <summary>The player's place in the match, and the ways back to the lobby and into the next match.</summary>
 public sealed class PostMatchResultsViewModel : PanelViewModel
 {
+    /// <summary>Seconds for which a client that runs automatically shows the results.</summary>
+    private const double AutomaticPause = 5;
+
     public PostMatchResultsViewModel(Navigator navigator)
         : base(navigator) => this.WhenActivated((CompositeDisposable group) =>
     {
@@ -19,6 +22,9 @@ public sealed class PostMatchResultsViewModel : PanelViewModel
         ReturnToLobby.Listen(this, group, _ => events.CompletePostMatch(restart: false));
         Replay = new ReactiveCommand(session.JoinPrivateMatchResponse.Select(reply => reply is null)).AddTo(group);
         Replay.Listen(this, group, _ => events.CompletePostMatch(restart: true));
+        if (AutorunManager.IsAutoEnabled(AutorunManager.AUTO_PUBLIC_MATCH))
+            World.Current.After(AutomaticPause).Listen(this, group, _ => Replay.Execute());
+
         if (ClientAnalyticsService.HasInstance)
             ClientAnalyticsService.Instance.SendPlayerPerformanceData();
     });
