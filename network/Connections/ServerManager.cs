@@ -7,6 +7,9 @@ namespace Borvane.Network;
 public sealed class ServerManager : ILinkListener
 {
     private const double PatienceWithStrangers = 5;
+
+    /// <summary>A client that has named its player may have to wait for its seat.</summary>
+    private const double PatienceWithPlayers = 30;
     private const double LastWords = 0.5;
 
     private readonly NetworkManager network;
@@ -174,7 +177,8 @@ public sealed class ServerManager : ILinkListener
                 continue;
 
             var connection = connections[i];
-            if (connection.ClosesAt <= now || (!connection.IsAuthenticated && now - connection.OpenedAt > PatienceWithStrangers))
+            var patience = connection.Name is null ? PatienceWithStrangers : PatienceWithPlayers;
+            if (connection.ClosesAt <= now || (!connection.IsAuthenticated && now - connection.OpenedAt > patience))
                 End(connection);
         }
     }

@@ -148,6 +148,9 @@ public sealed class MatchReportTests
 
         var client = matches.AddClient();
         matches.RunUntil(() => !string.IsNullOrEmpty(WholeMatches.SessionOf(client).PlayerId.Value));
+
+        // A seat may come long after its player.
+        matches.Run(10);
         hosting.Reserve(client, "0xWallet");
         matches.RunTo(ServerMatchState.InGame);
         Assert.Equal(4, matches.Session.PlayersInMatch.Count);

@@ -97,7 +97,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         waiting.Add(conn);
         AnswerWhoIsExpected();
         if (!conn.IsAuthenticated)
-            Network.Log.Info($"{conn} has no seat yet. It will be refused unless the hosting service reserves one within seconds.", conn);
+            Network.Log.Info($"{conn} has no seat yet. It will be refused unless the hosting service reserves one within half a minute.", conn);
     }
 
     /// <summary>
