@@ -168,9 +168,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
 
     /// <summary>Rejects an answer that names no regions, such as a web page from a proxy.</summary>
     private static IReadOnlySet<string> ReadRegions(string names) =>
-        names.Length > 0 && names.All(static letter => char.IsAsciiLetterOrDigit(letter) || char.IsWhiteSpace(letter) || letter is '-' or '_' or ',')
-            ? names.Split(',').ToHashSet()
-            : throw new RefusedReplyException("The matchmaking service returned no regions.");
+        names.Contains('<') ? throw new RefusedReplyException("The matchmaking service returned a page instead of regions.") : names.Split(',').ToHashSet();
 
     /// <summary>The first subscription sends the request, and all others share its answer.</summary>
     private IObservable<IReadOnlySet<string>> CreateRegionsObservable()

@@ -101,8 +101,8 @@ public sealed class MatchmakingTests : IDisposable
         account.Web.Hold(path)();
         account.Web.Answer(path, "<!doctype html><title>Welcome</title>");
         Assert.Throws<RefusedReplyException>(() => account.Await(api.GetRegions));
-        account.Web.Answer(path, "north, south\n");
-        Assert.True(account.Await(() => api.IsValidRegion("north")));
+        account.Web.Answer(path, "köln.1 (eu), south\n");
+        Assert.True(account.Await(() => api.IsValidRegion("köln.1 (eu)")));
     }
 
     [Fact]
