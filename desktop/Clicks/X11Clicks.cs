@@ -52,7 +52,7 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
             if (next.Type != GenericEvent || next.Extension != extension || XGetEventData(display, ref next) == 0)
                 continue;
 
-            if (Find(next.Press->Button) is { } button)
+            if (Find(Map(next.Press->Mouse, next.Press->Button)) is { } button)
                 Count(presses, button);
 
             XFreeEventData(display, ref next);
@@ -60,6 +60,35 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     }
 
     public override void Dispose() => XCloseDisplay(display);
+
+    /// <summary>
+    /// Gives the number by which the window knows a button, as these events have its physical number. The player can reorder the
+    /// buttons of one mouse and those of all, for example to use the left hand.
+    /// </summary>
+    private int Map(int mouse, int button)
+    {
+        // The mouse may have been unplugged since. Without a handler, that error would end the program.
+        var handler = XSetErrorHandler((nint)(delegate* unmanaged<nint, nint, int>)&Ignore);
+        var numbers = stackalloc byte[byte.MaxValue + 1];
+        var device = XOpenDevice(display, (nuint)mouse);
+        if (device != 0)
+        {
+            if (button <= XGetDeviceButtonMapping(display, device, numbers + 1, byte.MaxValue))
+                button = numbers[button];
+
+            XCloseDevice(display, device);
+        }
+
+        // 0 is a button that is switched off.
+        if (button <= XGetPointerMapping(display, numbers + 1, byte.MaxValue))
+            button = numbers[button];
+
+        XSetErrorHandler(handler);
+        return button;
+    }
+
+    [UnmanagedCallersOnly]
+    private static int Ignore(nint display, nint error) => 0;
 
     /// <summary>The numbers 4 to 7 belong to the wheel.</summary>
     private static MouseButton? Find(int number) => number switch
@@ -94,10 +123,25 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     private static partial int XNextEvent(nint display, out Event next);
 
     [LibraryImport(X11)]
+    private static partial nint XSetErrorHandler(nint handler);
+
+    [LibraryImport(X11)]
+    private static partial int XGetPointerMapping(nint display, byte* numbers, int count);
+
+    [LibraryImport(X11)]
     private static partial int XGetEventData(nint display, ref Event next);
 
     [LibraryImport(X11)]
     private static partial void XFreeEventData(nint display, ref Event next);
+
+    [LibraryImport(Input)]
+    private static partial nint XOpenDevice(nint display, nuint mouse);
+
+    [LibraryImport(Input)]
+    private static partial int XGetDeviceButtonMapping(nint display, nint device, byte* numbers, uint count);
+
+    [LibraryImport(Input)]
+    private static partial int XCloseDevice(nint display, nint device);
 
     [LibraryImport(Input)]
     private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
@@ -129,6 +173,9 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     [StructLayout(LayoutKind.Explicit)]
     private struct RawPress
     {
+        [FieldOffset(52)]
+        public int Mouse;
+
         [FieldOffset(56)]
         public int Button;
     }

@@ -14,10 +14,14 @@ public sealed partial class WindowInputTests(TestWindow screen)
     private const uint EnterKey = 36;
     private const nuint ResourceManager = 23, Text = 31;
 
-    [Fact]
-    public void No_click_and_no_key_is_lost_between_two_frames() => screen.Run((window, world) =>
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(3, 1)]
+    public void No_click_and_no_key_is_lost_between_two_frames(byte main, byte other) => screen.Run((window, world) =>
     {
         var display = TakeMouse();
+        var buttons = new byte[XGetPointerMapping(display, [], 0)];
+        Order(main, other);
         Raylib.SetWindowFocused();
         var corner = Raylib.GetWindowPosition();
         XTestFakeMotionEvent(display, -1, (int)corner.X + 200, (int)corner.Y + 200, 0);
@@ -30,14 +34,14 @@ public sealed partial class WindowInputTests(TestWindow screen)
         {
             for (var i = 0; i < presses; i++)
             {
-                XTestFakeButtonEvent(display, 1, 1, 0);
-                XTestFakeButtonEvent(display, 1, 0, 0);
+                XTestFakeButtonEvent(display, main, 1, 0);
+                XTestFakeButtonEvent(display, main, 0, 0);
             }
 
             // Also a slow click, which is held for several frames.
             if (presses == 1)
             {
-                XTestFakeButtonEvent(display, 3, 1, 0);
+                XTestFakeButtonEvent(display, other, 1, 0);
                 XTestFakeKeyEvent(display, EnterKey, 1, 0);
                 XTestFakeKeyEvent(display, EnterKey, 0, 0);
             }
@@ -45,9 +49,18 @@ public sealed partial class WindowInputTests(TestWindow screen)
             Step();
         }
 
-        XTestFakeButtonEvent(display, 3, 0, 0);
+        XTestFakeButtonEvent(display, other, 0, 0);
         Step();
+        Order(1, 3);
         Assert.Equal((3, 1, 1), (left, right, enter));
+
+        void Order(byte first, byte third)
+        {
+            for (var i = 0; i < buttons.Length; i++)
+                buttons[i] = i == 0 ? first : i == 2 ? third : (byte)(i + 1);
+
+            Assert.Equal(0, XSetPointerMapping(display, buttons, buttons.Length));
+        }
 
         void Step()
         {
@@ -132,6 +145,12 @@ public sealed partial class WindowInputTests(TestWindow screen)
 
     [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int XChangeProperty(nint display, nuint window, nuint name, nuint type, int bits, int mode, string text, int length);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XGetPointerMapping(nint display, [Out] byte[] buttons, int count);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSetPointerMapping(nint display, byte[] buttons, int count);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XSync(nint display, int discard);
