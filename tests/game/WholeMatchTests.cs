@@ -209,12 +209,15 @@ public sealed class WholeMatchTests
         matches.Run(0.5);
         var late = matches.AddClient();
         matches.RunUntil(() => StraightIntoMatch.In(late)?.LastWords is not null);
+        matches.Enter(late);
+        matches.Run(3);
         var winner = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer);
         matches.Decide(winner);
         matches.RunTo(ServerMatchState.EndGame);
 
         Assert.Single(log, line => line.StartsWith($"{winner.PlayerName.Value} has joined: client 0 ("));
         Assert.Single(log, line => line.EndsWith(" was refused: a match is running."));
+        Assert.Single(log, "connectionAllowed:False");
         Assert.Single(log, $"The match was won by {winner.PlayerName.Value}.");
     }
 

@@ -59,7 +59,9 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         var connectionAllowed = ServiceLocator.TryResolve<MatchSessionModel>(out var session)
             && session.ConnectionAllowed.Value
             && session.MatchState.Value != ServerMatchState.Ended;
-        Network.Log.Info($"connectionAllowed:{connectionAllowed}");
+        if (connectionAllowed || IsFirstRefusal(conn, "connectionAllowed"))
+            Network.Log.Info($"connectionAllowed:{connectionAllowed}");
+
         var isEmbedded = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>());
         var lobby = ServiceLocator.Resolve<MatchMakingModel>();
         var seats = isEmbedded && session is not null ? session.MaxPlayerInMatch.Value : 0;
@@ -86,11 +88,13 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
     /// </summary>
     private void Refuse(Connection conn, string why)
     {
-        if (refused.Add($"{conn.Address.Split(':')[0]} {why}"))
+        if (IsFirstRefusal(conn, why))
             Network.Log.Warning($"{conn} was refused: {why}.", conn);
 
         Answer(conn, false);
     }
+
+    private bool IsFirstRefusal(Connection conn, string why) => refused.Add($"{conn.Address.Split(':')[0]} {why}");
 
     private void Await(Connection conn)
     {
