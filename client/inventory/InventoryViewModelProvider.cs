@@ -8,7 +8,7 @@ public sealed class InventoryViewModelProvider : ReactiveViewModelProvider<Inven
     private InventoryViewModel? viewModel;
 
     /// <summary>The inventory's route.</summary>
-    public required IRoute InventoryRoute { get; init; }
+    public required Route InventoryRoute { get; init; }
 
     public required GenericPopupViewModelProvider GenericPopupViewModelProvider { get; init; }
 

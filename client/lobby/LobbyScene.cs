@@ -92,19 +92,23 @@ public static class LobbyScene
         var (panels, popups) = (screen.AddLayer("panels"), screen.AddLayer("popups"));
         var questions = GenericPopup.AddTo(popups);
         ShopAlertScreen.AddTo(popups);
-        InventoryScreen.AddTo(panels, popups, questions);
+        var inventory = InventoryScreen.AddTo(panels, popups, questions);
         var progression = ProgressionScreens.AddTo(panels, popups, questions);
         player.AddXpLevel(progression.Levels);
-        place.Add(new OpenShopModelProvider { ShopRoute = ShopScreen.AddTo(panels, questions) });
+        var shop = ShopScreen.AddTo(panels, questions);
+        place.Add(new OpenShopModelProvider { ShopRoute = shop });
         RewardsScreen.AddTo(panels);
+        var routes = new LobbyRoutes(
+            Settings: SettingsScreen.AddTo(panels),
+            PrivateMatch: PrivateMatchScreen.AddTo(popups),
+            HeroRoster: HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene.Place("hero stage")))),
+            Quest: progression.Quests,
+            SeasonPass: progression.Season);
+        view.PrivateMatchButton.Object.Get<ButtonClickAnalytics>()!.LeadTo(routes.PrivateMatch);
+        view.Signpost.Destinations = [routes.HeroRoster, inventory.InventoryRoute, routes.Quest, routes.SeasonPass, shop];
         place.Add(new LobbyViewModelProvider
         {
-            Routes = new(
-                Settings: SettingsScreen.AddTo(panels),
-                PrivateMatch: PrivateMatchScreen.AddTo(popups),
-                HeroRoster: HeroRosterScreen.AddTo(panels, HeroInfoScreen.AddTo(panels, popups, questions, route, HeroStage.AddTo(scene.Place("hero stage")))),
-                Quest: progression.Quests,
-                SeasonPass: progression.Season),
+            Routes = routes,
             GenericPopupViewModelProvider = questions,
             DailyRewardViewModelProvider = DailyRewardView.AddTo(popups),
         });

@@ -23,6 +23,9 @@ public sealed class Signpost : Component
 
     public required IReadOnlyList<SignpostBoard> Boards { get; init; }
 
+    /// <summary>The screens that the boards open, in the order of the boards.</summary>
+    public IReadOnlyList<Route> Destinations { get; set; } = [];
+
     /// <summary>The parent of the buttons.</summary>
     public required Widget Screen { get; init; }
 
@@ -49,7 +52,7 @@ public sealed class Signpost : Component
             (place.LocalPosition, place.LocalRotation) = SignpostModels.PlaceOf(i, Boards.Count);
             var button = Screen.Add(
                 new Button { Anchor = At.BottomLeft, Pivot = At.Middle, Skin = BoardSkin.Plain, Turn = SignpostModels.LeanOf(i) }, Boards[i].Sign);
-            button.Object.Add(new ButtonClickAnalytics());
+            button.Object.Add(new ButtonClickAnalytics()).LeadTo(Destinations[i]);
             var row = button.Add(new Row { Gap = 10, Anchor = At.Left });
             var sign = row.Add(new Picture { Shown = ItemPictures.Sign(Boards[i].Sign) });
             var name = row.AddLabel(TextStyle.Head with { Color = Palette.Cream }, Boards[i].Term);

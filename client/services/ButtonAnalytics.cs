@@ -53,18 +53,25 @@ public sealed class ButtonClickPurchaseEvent : ButtonClickEvent
 /// <summary>Counts the clicks of the button on its object.</summary>
 public sealed class ButtonClickAnalytics : Component
 {
-    public ButtonAnalyticsType AnalyticsType { get; init; }
+    public ButtonAnalyticsType AnalyticsType { get; set; }
 
     /// <summary>Null for the name of its object.</summary>
     public string? ButtonName { get; init; }
 
     /// <summary>The screen or popup that the click opens.</summary>
-    public Route? DestinationRoute { get; init; }
+    public Route? DestinationRoute { get; private set; }
 
     public ShopType ShopType { get; init; } = ShopType.InGameShop;
 
     /// <summary>The item that is sold. A button may sell another one later.</summary>
     public string ItemId { get; set; } = "";
+
+    /// <summary>Reports also which screen or popup the click opens.</summary>
+    public void LeadTo(Route route)
+    {
+        DestinationRoute = route;
+        AnalyticsType = route is PopUpRoute ? ButtonAnalyticsType.Information : ButtonAnalyticsType.Navigation;
+    }
 
     protected override void Started()
     {

@@ -5,6 +5,7 @@ using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
 using Borvane.Client.Match.Hud;
 using Borvane.Client.Match.Phases;
+using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Character;
@@ -34,6 +35,27 @@ public sealed class EveningTests : IDisposable
         Assert.Equal(Names(), first);
 
         Area[] Names() => [.. client.Scenes.FindComponent<Signpost>()!.Boards.Select(board => client.Scenes.FindComponent<LobbyView>()!.Object.Find(board.Sign)!.Get<Button>()!.Area)];
+    }
+
+    [Fact]
+    public void Each_board_of_the_signpost_opens_the_screen_that_the_analytics_name()
+    {
+        foreach (var board in evening.Find<Signpost>().Boards)
+        {
+            var button = evening.Find<LobbyView>().Object.Find(board.Sign)!;
+            evening.Client.Run(button.Get<Button>()!.Use);
+            evening.Matches.RunUntil(() => button.Get<ButtonClickAnalytics>()!.DestinationRoute!.IsActivated.Value);
+
+            // Some screens open with a hint above them.
+            for (var presses = 0; presses < 3 && !evening.IsLobbyReady; presses++)
+            {
+                evening.Matches.Run(1);
+                evening.Press(Key.Escape);
+                evening.Matches.Run(1);
+            }
+
+            Assert.True(evening.IsLobbyReady, board.Sign);
+        }
     }
 
     [Fact]
