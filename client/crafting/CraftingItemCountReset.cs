@@ -59,7 +59,7 @@ public sealed class CraftingItemCountResetItemView : PopupView<CraftingItemCount
             ItemToResetView = cell,
             TitleText = GenericPopup.AddLine(box, TextStyle.Head),
             DescText = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 }),
-            OkButton = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey),
+            OkButton = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), "ok", Paint.Honey),
             RestoreToDefaultSelectable = true,
             AutoRecoverSelection = true,
         });

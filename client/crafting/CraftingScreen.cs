@@ -133,7 +133,7 @@ public static class CraftingScreen
 
     private static ButtonUi AddOk(Row into)
     {
-        var ok = GenericPopup.AddButton(into, Paint.Honey);
+        var ok = GenericPopup.AddButton(into, "ok", Paint.Honey);
         ok.Button.Width = 300;
         ok.Text!.Term = ScriptTerms.btn_craft;
         return ok;
@@ -169,8 +169,8 @@ public static class CraftingScreen
         cell.SetButtonEnabled(false);
         var upgrade = perk.AddUpgradeInfo();
         var buttons = GenericPopup.AddButtonRow(box);
-        var cancel = GenericPopup.AddButton(buttons, Paint.Slate);
-        var ok = GenericPopup.AddButton(buttons, Paint.Honey);
+        var cancel = GenericPopup.AddButton(buttons, "cancel", Paint.Slate);
+        var ok = GenericPopup.AddButton(buttons, "ok", Paint.Honey);
         var view = box.Object.Add(new CraftingConfirmationPopupView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),

@@ -41,7 +41,7 @@ internal static class ShellCraftingScreen
             ScriptTerms.ui_crafting_shell_confirmation_insufficient_fragme);
         unable.Width = Length.Fill;
         unable.Align = TextAlign.Center;
-        var ok = GenericPopup.AddButton(side, Paint.Honey);
+        var ok = GenericPopup.AddButton(side, "ok", Paint.Honey);
         (ok.Button.Width, ok.Button.Height) = (Length.Fill, 80);
         ok.Text!.Term = ScriptTerms.btn_craft;
         ok.Text.Size = 38;

@@ -34,8 +34,8 @@ public static class HeroTransferScreen
         var title = GenericPopup.AddLine(box, TextStyle.Head);
         var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var buttons = GenericPopup.AddButtonRow(box);
-        var cancel = GenericPopup.AddButton(buttons, Paint.Slate);
-        var ok = GenericPopup.AddButton(buttons, Paint.Honey, Icons.OpenInNew);
+        var cancel = GenericPopup.AddButton(buttons, "cancel", Paint.Slate);
+        var ok = GenericPopup.AddButton(buttons, "ok", Paint.Honey, Icons.OpenInNew);
         var view = box.Object.Add(new HeroTransferConfirmationView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),

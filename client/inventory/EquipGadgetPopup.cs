@@ -84,8 +84,8 @@ internal static class EquipGadgetPopup
         var to = AddCell(row);
         var description = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var buttons = GenericPopup.AddButtonRow(box);
-        var cancel = GenericPopup.AddButton(buttons, Paint.Slate);
-        var ok = GenericPopup.AddButton(buttons, Paint.Honey);
+        var cancel = GenericPopup.AddButton(buttons, "cancel", Paint.Slate);
+        var ok = GenericPopup.AddButton(buttons, "ok", Paint.Honey);
         var view = box.Object.Add(new EquipGadgetPopupView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),

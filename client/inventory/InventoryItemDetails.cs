@@ -43,7 +43,7 @@ internal static class InventoryItemDetails
         var buttons = item.Add(new Row { Gap = 12, Width = Length.Fill, Height = ActionHeight, Padding = new(20, 0) }, "actions");
         buttons.Anchor = At.Bottom;
         buttons.Offset = new(0, 18);
-        var act = buttons.AddButton(Paint.Honey, size: ButtonSize.Large);
+        var act = buttons.AddButton(Paint.Honey, size: ButtonSize.Large, name: "action");
         act.Width = Length.Fill;
         var equip = AddPriced(buttons, Paint.Honey);
         var upgrade = AddPriced(buttons, Paint.Slate);

@@ -27,7 +27,7 @@ public sealed class DailyRewardView : PopupView<DailyRewardViewModel>
         var text = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 });
         var items = box.Content.Add(new Grid { Cell = new(112), Gap = 18, Width = Length.Fill }, "items");
         var error = GenericPopup.AddLine(box, TextStyle.Text with { Color = Palette.Soft });
-        var ok = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey);
+        var ok = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), "ok", Paint.Honey);
         var view = box.Object.Add(new DailyRewardView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),

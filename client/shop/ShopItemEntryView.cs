@@ -36,7 +36,7 @@ public sealed class ShopItemEntryView : Component
         item.SetBackgroundDisabled(true);
         var stock = item.Cell.Button.Add(new Stack { Anchor = At.Top, Padding = new(6, 2), Skin = Note }, "stock");
         var button = place.AddBlock(Paint.Leaf, ButtonSize.Normal);
-        button.Object.Add(new ButtonClickAnalytics { AnalyticsType = ButtonAnalyticsType.ShopPurchase });
+        button.Object.Add(new ButtonClickAnalytics { AnalyticsType = ButtonAnalyticsType.ShopPurchase, ButtonName = "buy" });
         button.Width = 132;
         button.Anchor = At.Top;
         button.Offset = new(0, -Size - 8);
@@ -69,7 +69,7 @@ public sealed class ShopItemEntryView : Component
         SupplyText.Text = $"{ScriptLocalization.ui_shop_stock} {entry.ShopItem.Supply} / {entry.ShopItem.MaxSupply}";
         CurrencyIcon.Shown = currency;
         PurchaseButtonText.Text = $"{entry.Price.Price}";
-        PurchaseButton.Object.Get<ButtonClickAnalytics>()!.ItemId = entry.ShopItem.ItemId;
+        PurchaseButton.Object.Get<ButtonClickAnalytics>()!.ItemId = entry.ShopItem.ShopItemId;
         entry.InGameShopPurchaseCommand.CanExecute.Listen(this, disposables, can => PurchaseButton.IsInteractable = can && !entry.IsSoldOut);
         PurchaseButton.Clicked.Listen(this, disposables, _ => entry.Purchase());
     }

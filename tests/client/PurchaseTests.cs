@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Borvane.Client.Season;
 using Borvane.Client.Services;
 using Borvane.Client.Shop;
@@ -122,6 +123,30 @@ public sealed class PurchaseTests : IDisposable
         Press("crate");
         staged.Run(1);
         Assert.Matches("Crate.*for 60 Prisms", staged.Texts);
+    }
+
+    [Fact]
+    public void The_analytics_tell_which_buttons_were_clicked_on_the_way_to_a_purchase()
+    {
+        using var backend = new Backend();
+        Open("crate");
+        World.Run(() =>
+        {
+            ServiceLocator.Register(backend.Profile);
+            ServiceLocator.Register(new MatchSessionModel());
+            World.Place(new SceneObject("analytics")).Add(new ClientAnalyticsService());
+        });
+        staged.Run(0.1);
+        foreach (var answer in (Func<GenericPopupView, ButtonUi>[])[box => box.CancelButton!, box => box.CancelButton!, box => box.OkButton])
+        {
+            Press("crate");
+            staged.Run(1);
+            World.Run(() => answer(World.Selection.Selected!.GetInParents<GenericPopupView>()!).Button.Use());
+            staged.Run(1);
+        }
+
+        var clicks = backend.Await("/applications/game/events").Single().Text;
+        Assert.Equal(["buy", "cancel", "buy", "cancel", "buy", "ok"], Regex.Matches(clicks, """btn_name":"(\w+)""").Select(click => click.Groups[1].Value));
     }
 
     private bool IsAsked => World.Selection.Selected?.GetInParents<GenericPopupView>() is { IsActivated: true };

@@ -76,7 +76,7 @@ internal static class QuestBoostPopup
         note.AddLabel(TextStyle.Row.OnPaper, term);
         var items = note.Add(new Row { Gap = 10, Height = 92 });
         var rewards = items.Object.Add(new InventoryItemViewLayoutGroup { Make = row => row.AddItemView(92) });
-        var button = GenericPopup.AddButton(note.Add(new Row()), paint, icon);
+        var button = GenericPopup.AddButton(note.Add(new Row()), term, paint, icon);
         return (rewards, button);
     }
 }

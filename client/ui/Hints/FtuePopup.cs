@@ -59,7 +59,7 @@ public sealed class FtuePopupView : PopupView<FtuePopupViewModel>
             ContentImage = box.Content.Add(new Picture { Width = 170, Height = 170 }),
             HeaderText = GenericPopup.AddLine(box, TextStyle.BoxTitle),
             DescText = GenericPopup.AddLine(box, TextStyle.Text with { Size = 20 }),
-            OkButton = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), Paint.Honey),
+            OkButton = GenericPopup.AddButton(GenericPopup.AddButtonRow(box), "ok", Paint.Honey),
         });
         return place.Object.Add(new FtuePopupViewModelProvider
         {

@@ -26,11 +26,13 @@ public static class ButtonParts
     /// one honey button.
     /// </summary>
     /// <param name="icon">One of <see cref="Icons"/>, before the words.</param>
-    public static Button AddButton(this Widget into, Paint paint, string? term = null, string text = "", string? icon = null, ButtonSize? size = null)
+    /// <param name="name">What the button is called in the analytics; null for the term.</param>
+    public static Button AddButton(
+        this Widget into, Paint paint, string? term = null, string text = "", string? icon = null, ButtonSize? size = null, string? name = null)
     {
         size ??= ButtonSize.Normal;
         var button = into.AddBlock(paint, size);
-        button.Object.Add(new ButtonClickAnalytics { ButtonName = term });
+        button.Object.Add(new ButtonClickAnalytics { ButtonName = name ?? term });
         var row = button.Add(new Row { Gap = 8 });
         if (icon is not null)
             row.AddIcon(icon, size.Letters * 1.2f).OffColor = Palette.OffLetters;

@@ -184,5 +184,5 @@ public static class FieldParts
         return dropdown;
     }
 
-    private static Button MakeOption(Widget into) => into.AddButton(Paint.Dark, size: ButtonSize.Small);
+    private static Button MakeOption(Widget into) => into.AddButton(Paint.Dark, size: ButtonSize.Small, name: "option");
 }

@@ -18,9 +18,9 @@ public static class GenericPopup
         var picture = box.Content.Add(new Picture { Width = 150, Height = 150 });
         var text = AddLine(box, TextStyle.Text with { Size = 20 });
         var buttons = AddButtonRow(box);
-        var cancel = AddButton(buttons, Paint.Slate);
-        var ok = AddButton(buttons, Paint.Honey);
-        var open = AddButton(buttons, Paint.Honey, Icons.OpenInNew);
+        var cancel = AddButton(buttons, "cancel", Paint.Slate);
+        var ok = AddButton(buttons, "ok", Paint.Honey);
+        var open = AddButton(buttons, "open", Paint.Honey, Icons.OpenInNew);
         var view = box.Object.Add(new GenericPopupView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
@@ -55,9 +55,10 @@ public static class GenericPopup
     public static Row AddButtonRow(Box box) => box.Content.Add(new Row { Gap = 60, Padding = new(0, 0, 16, 0) });
 
     /// <summary>Adds a button for an answer.</summary>
-    public static ButtonUi AddButton(Widget buttons, Paint paint, string? icon = null)
+    /// <param name="name">What the button is called in the analytics, whatever is written on it.</param>
+    public static ButtonUi AddButton(Widget buttons, string name, Paint paint, string? icon = null)
     {
-        var button = buttons.AddButton(paint, icon: icon, size: ButtonSize.Large);
+        var button = buttons.AddButton(paint, icon: icon, size: ButtonSize.Large, name: name);
         button.Width = Length.Content with { AtLeast = ButtonWidth };
         var labels = new List<Label>();
         button.Object.CollectInChildren(labels);
