@@ -12,14 +12,15 @@ public static class ClientTimeUtility
     private static long OwnTime => (long)TimeUtility.GetEpochTimeNow();
 
     /// <summary>
-    /// Gives the seconds since 1970, from a web server. Uses this machine's clock if there is no answer, or if the game runs
-    /// offline.
+    /// Gives the seconds since 1970, from a web server, and sets the world's clock by them. Uses only that clock if there is no
+    /// answer, or if the game runs offline.
     /// </summary>
     public static IObservable<long> GetTimeObservable() => ProfileLoader.GetProfile() is var profile && ProfileLoader.IsEmbedded(profile)
         ? Observable.Return(OwnTime)
         : AskTime(profile.ClockAddress);
 
     private static IObservable<long> AskTime(string address) => WebRequest.Head(address)
+        .Do(World.Current.Clock.SetBy)
         .Select(reply => DateTime.ParseExact(
             reply.Headers["Date"], DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))
         .Select(time => new DateTimeOffset(time).ToUnixTimeSeconds())

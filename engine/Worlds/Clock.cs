@@ -1,8 +1,12 @@
+using System.Globalization;
+
 namespace Borvane.Engine;
 
 /// <summary>A world's time. It advances only with the world's steps, so that tests can control it.</summary>
 public sealed class Clock(WorldOptions options)
 {
+    private TimeSpan correction;
+
     /// <summary>Seconds since the world began, at the start of this frame.</summary>
     public double Time { get; private set; }
 
@@ -11,12 +15,27 @@ public sealed class Clock(WorldOptions options)
 
     public int FrameCount { get; private set; }
 
-    public DateTime UtcNow => options.WallClock?.GetUtcNow().UtcDateTime ?? options.StartUtc.AddSeconds(Time);
+    public DateTime UtcNow => (options.WallClock?.GetUtcNow().UtcDateTime ?? options.StartUtc.AddSeconds(Time)) + correction;
 
     public DateTime LocalNow => ToLocal(UtcNow);
 
     /// <summary>Converts a time to the player's time zone.</summary>
     public DateTime ToLocal(DateTime utc) => options.WallClock is { } wall ? TimeZoneInfo.ConvertTimeFromUtc(utc, wall.LocalTimeZone) : utc;
+
+    /// <summary>
+    /// Sets date and time by a server's reply, as this machine's clock may be wrong. The reply gives whole seconds and needs some
+    /// time to arrive, so small differences are ignored.
+    /// </summary>
+    public void SetBy(WebReply reply)
+    {
+        var date = reply.Headers.GetValueOrDefault("Date");
+        if (!DateTime.TryParseExact(date, "R", CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time))
+            return;
+
+        var difference = time.AddSeconds(0.5) - UtcNow;
+        if (difference.Duration() > TimeSpan.FromSeconds(1) + reply.Delay)
+            correction += difference;
+    }
 
     internal void Advance(double seconds)
     {
