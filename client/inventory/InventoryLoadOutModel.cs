@@ -78,7 +78,7 @@ public sealed partial class InventoryLoadOutModel(
         session.GadgetEquippedCommand.Merge(session.GadgetUnequippedCommand).Listen(this, disposables, LookUpGadgets);
         session.PerksEquippedCommand.Merge(session.PerksUnequippedCommand).Listen(this, disposables, LookUpPerks);
         Follow(InventoryTab.Gadgets, gadgetEquippedCharacterLookup, FindGadgetHost, disposables);
-        Follow(InventoryTab.Perks, perkEquippedCharacterLookup, static item => item.IsEquipped ? item.HostId : null, disposables);
+        Follow(InventoryTab.Perks, perkEquippedCharacterLookup, static item => item.HostId, disposables);
         InitializeEquipGadgetFtue(disposables);
         disposables.Add(Disposable.Create(() =>
         {
@@ -107,14 +107,13 @@ public sealed partial class InventoryLoadOutModel(
         perkEquippedCharacterLookup.Value =
             all?.Entries.ToDictionary(each => each.Key, each => (IReadOnlyList<string>)[.. each.Value.Perks.Distinct()]) ?? [];
 
-    /// <summary>Finds the hero that wears a gadget. If several wear one of this kind, the selected hero comes first.</summary>
-    private string? FindGadgetHost(InventoryItem item)
-    {
-        var id = item.InventoryItemId!.Id;
-        return session.GetCharacterEquipment(selectedHeroAssetId.Value)?.Gadgets.Contains(id) == true
+    /// <summary>
+    /// Finds the hero that wears a gadget. If the selected hero wears one of this kind, it comes first, as it can't wear two.
+    /// </summary>
+    private string? FindGadgetHost(InventoryItem item) =>
+        session.GetCharacterEquipment(selectedHeroAssetId.Value)?.Gadgets.Contains(item.InventoryItemId!.Id) == true
             ? selectedHeroAssetId.Value
-            : gadgetEquippedCharacterLookup.Value?.GetValueOrDefault(id);
-    }
+            : item.HostId;
 
     /// <summary>Updates what can be done with the selected item of a tab, whenever something about it changes.</summary>
     private void Follow<T>(InventoryTab tab, IObservable<T> lookup, Func<InventoryItem, string?> findHost, CompositeDisposable disposables) =>

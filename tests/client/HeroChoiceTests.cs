@@ -152,7 +152,8 @@ public sealed class HeroChoiceTests : IDisposable
             Assert.Equal(Dragon, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
         }
 
-        Assert.Equal([heroes[0], heroes[2]], evening.Client.Run(() => Bag.EquippedItems.Select(item => item.HostId)));
+        // The last one was taken from the hero whose cell was selected.
+        Assert.Equal([heroes[1], heroes[2]], evening.Client.Run(() => Bag.EquippedItems.Select(item => item.HostId)));
     }
 
     [Fact]
