@@ -42,6 +42,9 @@ public sealed class InventoryView : PanelView<InventoryViewModel>
 
     protected override SceneObject DefaultSelectable => World.Selection.Selected ?? DefaultControl.Object;
 
+    /// <summary>The last selected cell may show another item by now, which would then be selected too.</summary>
+    protected override SceneObject? InitialSelectable => Items.IsAwaited ? DefaultSelectable : base.InitialSelectable;
+
     protected override void Created()
     {
         base.Created();

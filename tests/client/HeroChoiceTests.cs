@@ -105,6 +105,9 @@ public sealed class HeroChoiceTests : IDisposable
         Assert.Contains("slots are taken", evening.Texts);
         evening.Press(Key.Enter);
         Leave<HeroInfoView>();
+        OpenInventory(info => info.OpenInventoryPerksCommand);
+        Assert.Equal(second, Inventory.SelectedInventoryItem.Value!.Item!.HostId);
+        Leave<HeroInfoView>();
         Open<LobbyView>();
 
         // The first hero keeps its grenade, as the player has several.

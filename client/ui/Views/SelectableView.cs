@@ -17,7 +17,7 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
     /// <summary>
     /// The last selected control, unless it can't be used now, as when its screen lies below this one. Else the default one.
     /// </summary>
-    protected SceneObject? InitialSelectable =>
+    protected virtual SceneObject? InitialSelectable =>
         !RestoreToDefaultSelectable && WidgetGroup.IsOpen(lastSelectable) ? lastSelectable : DefaultSelectable;
 
     private bool IsCovered => World.Selection.Selected is { IsActiveInHierarchy: true } selected && OrderOf(selected) > OrderOf(Object);
