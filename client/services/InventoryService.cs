@@ -1,3 +1,4 @@
+using Borvane.Client.Heroes;
 using Borvane.Client.Progression;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
@@ -143,6 +144,8 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             else
                 playerSessionModel.UpdateCharacterEquippedPerks(wearing.Key.HostId!, isEquipping: true);
         }
+
+        StarterLoadOut.Renew();
     }
 
     private static bool IsGadget(InventoryItem item) => item.ItemData!.ItemCollection.CollectionType == CollectionType.Gadget;

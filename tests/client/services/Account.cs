@@ -31,6 +31,7 @@ public sealed class Account : IDisposable
             Session.AuthorizationId.Value = "key";
             Register(Session);
             Register(Match);
+            Register(new PlayerLoadOutSelectionModel(Session.ConnectedAccount, Session.SessionId));
             Register<ISaveService>(new SaveService());
             Register<IPlayerSessionModel>(Progress = new PlayerSessionModel());
             Register<IInventoryRepository>(Bag = new InventoryRepository(Progress));

@@ -1,5 +1,6 @@
 using System.Reactive;
 using System.Reactive.Linq;
+using Borvane.Client.Heroes;
 using Borvane.Client.Services;
 using Borvane.Engine;
 using Borvane.Game.Core;
@@ -20,7 +21,7 @@ public sealed class BackendServiceTests : IDisposable
 {
     private const string Coins = "id_item_currency_soft";
     private const string Hero = "id_item_hero_bao";
-    private const string Grenade = "id_item_gadget_grenade_default";
+    private const string Grenade = "id_item_gadget_grenade_name1_epic";
 
     private readonly Account account = new(isOffline: false);
 
@@ -133,7 +134,9 @@ public sealed class BackendServiceTests : IDisposable
         {
             AllPlayerEquipment = new() { EquippedItems = { worn, worn } },
         });
+        account.World.Run(() => StarterLoadOut.Select(heroes[0]));
         account.Await(account.Get<IInventoryService>().FetchInventory);
+        Assert.Equal(Grenade, account.World.Run(() => account.Get<PlayerLoadOutSelectionModel>().Describe("")).GadgetItemId);
         Assert.Equal((1, 3, 0), (account.Count(Hero), account.Count(Grenade), account.Count(Coins)));
         Assert.All(heroes, hero => Assert.Equal([grenade.InventoryItemId!.Id], account.Progress.GetCharacterEquipment(hero.InventoryItemId!.Id)!.Gadgets));
         Assert.Contains(account.Bag.UnequippedItems, item => item.ItemData is BlueprintData && item.ItemData.Id.Contains("perk", StringComparison.Ordinal));
