@@ -17,23 +17,12 @@ public static class ProtoHelper
     {
         try
         {
-            var message = Parsers<T>.Parser.ParseFrom(body);
-            return IsSentTwice(body, message) ? Parsers<T>.Parser.ParseFrom(body, 0, body.Length / 2) : message;
+            return Parsers<T>.Parser.ParseFrom(body);
         }
         catch (InvalidProtocolBufferException error)
         {
             throw new RefusedReplyException($"The backend's answer is not a valid {typeof(T).Name}: {error.Message}");
         }
-    }
-
-    /// <summary>
-    /// Detects a body that was sent twice in a row: parsed as one message, all of its lists would hold their entries twice. A list of two
-    /// equal entries looks alike, but there every byte is needed.
-    /// </summary>
-    private static bool IsSentTwice(ReadOnlySpan<byte> body, IMessage message)
-    {
-        var half = body.Length / 2;
-        return body.Length % 2 == 0 && body[..half].SequenceEqual(body[half..]) && message.CalculateSize() < body.Length;
     }
 
     private static class Parsers<T>

@@ -18,7 +18,6 @@ public enum BadAnswer
     /// <summary>A successful response with an HTML page, as from the captive portal of a hotel.</summary>
     Page,
     Cut,
-    Doubled,
     Empty,
 
     /// <summary>The response arrives after those of later requests.</summary>
@@ -71,7 +70,6 @@ public sealed class UnsteadyWeb(IWebService backend, int seed) : IWebService
             {
                 BadAnswer.Page => Page,
                 BadAnswer.Cut when body.Length > 0 => body[..^1],
-                BadAnswer.Doubled => [.. body, .. body],
                 BadAnswer.Empty => [],
                 _ => Fail(0),
             }),

@@ -12,7 +12,6 @@ using Borvane.Protocol.Platform.Inventory;
 using Borvane.Protocol.Platform.Shop;
 using Borvane.Protocol.Progression;
 using Borvane.Protocol.Quests;
-using Google.Protobuf;
 using WQZ;
 
 namespace Borvane.Tests.Client.Services;
@@ -188,20 +187,6 @@ public sealed class BackendServiceTests : IDisposable
         account.Web.Answer(progress, new SeasonPassProgressResponse { SeasonPassId = "s" });
         Assert.Throws<RefusedReplyException>(() => account.Await(season.FetchSeasonPassProgress));
         Assert.True(season.HasActiveSeasonPass.Value);
-    }
-
-    [Fact]
-    public void Equal_items_are_counted_and_a_duplicated_response_is_not()
-    {
-        var coins = account.Describe(account.Own(Coins));
-        var equal = new CraftingResponse { Results = { coins, coins } }.ToByteArray();
-        var whole = new CraftingResponse { RollResult = 1, Results = { coins, coins } }.ToByteArray();
-        var read = new[] { equal, whole, [.. whole, .. whole] }.ToObservable().ConvertProtoResponse<CraftingResponse>().ToEnumerable();
-        Assert.Equal([2, 2, 2], read.Select(reply => reply.Results.Count));
-
-        // A message of two equal bytes is not a duplicated one.
-        account.Web.Answer("/api/v1/playerprogression/progress", new PlayerProgressionResponse { Level = 8 });
-        Assert.Equal(8u, account.Await(account.Get<IPlayerProgressionService>().FetchPlayerProgression).Level);
     }
 
     [Fact]
