@@ -76,13 +76,19 @@ public sealed class SeasonPassService : ISeasonPassService
         if (seasonPassConfig.Value is not { } config)
             throw new InvalidOperationException("Season pass config is not fetched yet");
 
-        return server.Get<SeasonPassProgressResponse>($"/progress/{Uri.EscapeDataString(config.SeasonPassId)}").Do(progress =>
-        {
-            if (config.SeasonPassId.Length > 0 && progress is not { SeasonPassId.Length: > 0, EndTime: not null })
-                throw new RefusedReplyException("The backend returned no season progress.");
+        return server.Get<SeasonPassProgressResponse>($"/progress/{Uri.EscapeDataString(config.SeasonPassId)}")
+            .Do(progress =>
+            {
+                if (config.SeasonPassId.Length > 0 && progress is not { SeasonPassId.Length: > 0, EndTime: not null })
+                    throw new RefusedReplyException("The backend returned no season progress.");
+            })
 
-            Take(progress);
-        }).AsUnit();
+            // Between two seasons there is no progress to find.
+            .Catch((WebRequestException error) => error.Status is 400 or 404 && !HasActiveSeasonPass.Value
+                ? Observable.Return(new SeasonPassProgressResponse())
+                : Observable.Throw<SeasonPassProgressResponse>(error))
+            .Do(Take)
+            .AsUnit();
     }
 
     public IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request) => server

@@ -69,8 +69,8 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
             seasonPassService.SeasonPassProgress.WhereNotNull().Listen(this, group, progress => seasonPassCurrency.Value =
                 seasonPassRepository.GetValueOrDefault(progress.SeasonPassId)?.CurrencyRequirementData.CurrencyItemData);
             panelEntries.Value = InitPanelEntriesFromProgressionData();
-            questService.QuestProgressionData.CombineLatest(seasonPassCurrency, static (data, currency) => (data, currency))
-                .Listen(this, group, latest => Update(latest.data, latest.currency));
+            questService.QuestProgressionData.CombineLatest(seasonPassService.SeasonPassProgress, static (data, season) => season is null ? null : data)
+                .Listen(this, group, Update);
             panelEntriesActivated.WhereTrue()
                 .Select(_ => World.Current.After(SecondsToAutoSelect))
                 .Switch()
@@ -189,19 +189,18 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
         return entry;
     }
 
-    private void Update(QuestProgressionData? data, ItemData? currency)
+    /// <param name="data">Null while anything is missing.</param>
+    private void Update(QuestProgressionData? data)
     {
+        isLoading.Value = data is null;
         if (data is not null)
-            refreshCost.Value = (int)data.RefreshCost;
-
-        isLoading.Value = data is null || currency is null;
-        if (!isLoading.Value)
         {
-            nextRefreshEpoch.Value = data!.NextRefresh?.Seconds ?? 0;
+            refreshCost.Value = (int)data.RefreshCost;
+            nextRefreshEpoch.Value = data.NextRefresh?.Seconds ?? 0;
             UpdateExistingPanelEntries(data.QuestProgress);
         }
 
-        panelEntriesActivated.Value = !isLoading.Value;
+        panelEntriesActivated.Value = data is not null;
     }
 
     private void UpdateHasClaimableEntries(IEnumerable<QuestProgress> quests) =>

@@ -174,8 +174,14 @@ public sealed class BackendServiceTests : IDisposable
         const string progress = "/api/v1/season-pass/progress/s";
         var season = account.Get<ISeasonPassService>();
         account.Web.Answer(config, new SeasonPassConfigResponse { SeasonPassId = "s", Config = new() });
-        account.Web.Answer(progress, new SeasonPassProgressResponse { SeasonPassId = "s", EndTime = new() { Seconds = 4000000000 } });
         account.Await(season.FetchSeasonPassConfig);
+
+        // There is no season yet.
+        account.Web.Fail(progress, 404);
+        account.Await(season.FetchSeasonPassProgress);
+        Assert.False(season.HasActiveSeasonPass.Value);
+
+        account.Web.Answer(progress, new SeasonPassProgressResponse { SeasonPassId = "s", EndTime = new() { Seconds = 4000000000 } });
         account.Await(season.FetchSeasonPassProgress);
 
         foreach (var half in new[] { new SeasonPassConfigResponse(), new() { SeasonPassId = "s" } })
