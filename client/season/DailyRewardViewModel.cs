@@ -86,7 +86,7 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     private IObservable<RandomRewardedAdResponse> Claim(RewardedVideoState video)
     {
         if (video.HasFlag(RewardedVideoState.Rewarded))
-            return dailyRewardService.ClaimDailyReward().Catch((Exception error) => Say(ErrorMessageHelper.Explain(error)));
+            return dailyRewardService.ClaimDailyReward().Catch((Exception error) => Say(ErrorMessageHelper.ExplainChange(error)));
 
         watchAd.Value = false;
         return video.HasFlag(RewardedVideoState.FailedToShow)

@@ -18,7 +18,7 @@ internal static class AccountChange
         Func<T, IObservable<Unit>> take,
         Func<IObservable<Unit>>? askProgress = null) => request
         .SelectMany(reply => refuse(reply) is { } refusal ? refusal.Select(static _ => false) : take(reply).Select(static _ => true))
-        .Catch((Exception error) => ErrorMessageHelper.Explain(error).Select(static _ => false))
+        .Catch((Exception error) => ErrorMessageHelper.ExplainChange(error).Select(static _ => false))
         .SelectMany(isDone => isDone || askProgress is null
             ? Observable.Return(Unit.Default)
             : Observable.Defer(askProgress).Catch(static (WebRequestException _) => Observable.Return(Unit.Default)));

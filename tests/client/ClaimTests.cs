@@ -68,7 +68,7 @@ public sealed class ClaimTests : IDisposable
         web.Hold(path);
         Press();
         staged.Run(31);
-        Assert.Contains("took too long", staged.Texts);
+        Assert.Contains("No clear answer", staged.Texts);
         Answer();
 
         web.Hold(path)();

@@ -98,7 +98,7 @@ public sealed class CraftingTests : IDisposable
 
     public static TheoryData<string, string> Failures => new()
     {
-        { "no answer", "api_error_request_timeout" },
+        { "no answer", "api_error_change_unconfirmed" },
         { "no materials", "ui_crafting_service_insufficient_materials_error" },
         { "refused", "ui_crafting_service_general_error" },
         { "failed without a result", "ui_crafting_service_general_error" },

@@ -69,7 +69,7 @@ public sealed class PurchaseTests : IDisposable
         Press(goods);
         Agree();
         staged.Run(31);
-        Assert.Contains("took too long", staged.Texts);
+        Assert.Contains("No clear answer", staged.Texts);
         Agree();
 
         staged.Web.Hold(path)();

@@ -74,6 +74,17 @@ public static class ErrorMessageHelper
     /// <summary>Shows the error of an operation that needs the backend.</summary>
     public static IObservable<Unit> Explain(Exception error) => HandleApiError(ToApiError(error));
 
+    /// <summary>
+    /// Shows the error of a request to change the player's account. Without a clear answer, the backend may have made the change.
+    /// </summary>
+    public static IObservable<Unit> ExplainChange(Exception error)
+    {
+        var failure = ToApiError(error);
+        return failure.ApiErrorCode is ApiErrorCode.RequestTimeout or ApiErrorCode.Unknown
+            ? ShowErrorMessage(ScriptTerms.api_error_change_unconfirmed)
+            : HandleApiError(failure);
+    }
+
     public static IObservable<Unit> ShowErrorMessage(string descriptionTerm) => WhenInMenus().SelectMany(_ => ShowMatchError(descriptionTerm));
 
     /// <summary>Shows an error of the match itself, even during the match.</summary>
