@@ -154,8 +154,10 @@ public sealed class OnlineEveningTests : IDisposable
         matches.Run(1);
         Assert.Equal(page is not null, backend.Pages.Exists(opened => opened.AbsoluteUri == page));
 
+        // The platform has signed her in already.
         backend.Login = Status.Success;
         online.SignIn(ann);
+        Assert.Single(backend.Pages, static opened => opened.AbsolutePath.Contains("external-login", StringComparison.Ordinal));
     }
 
     [Fact]

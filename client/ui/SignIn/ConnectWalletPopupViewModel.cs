@@ -29,9 +29,18 @@ public sealed class ConnectWalletPopupViewModel : PopUpViewModel
 
     public NexaportConnectorViewModel NexaportConnector { get; private set; } = null!;
 
-    /// <summary>Opens the platform's page, which answers with a link back.</summary>
+    /// <summary>
+    /// Opens the platform's page, which answers with a link back. If there is a token that the backend has not refused, as after
+    /// maintenance, that is tried again instead.
+    /// </summary>
     public void OnConnectWallet()
     {
+        if (accessTokenModel.AccessToken.Value is { } token)
+        {
+            NexaportConnector.LoginCommand.Execute(token);
+            return;
+        }
+
         accessTokenModel.GenerateLoginToken();
         World.Current.OpenPage($"{ProfileLoader.GetProfile().Nexaport.BaseUrl}/external-login/android/{accessTokenModel.LoginToken.Value}");
     }
