@@ -249,8 +249,8 @@ public sealed class WholeMatchTests
 
         Assert.Equal(
             [
-                "perk_covert_assassin_03 perk_covert_last_ditch_03 perk_gunner_low_blow_03",
-                "perk_covert_last_ditch_03 perk_covert_last_ditch_03 perk_covert_last_ditch_03",
+                "perk_covert_assassin_01 perk_covert_last_ditch_01 perk_gunner_low_blow_01",
+                "perk_covert_last_ditch_01 perk_covert_last_ditch_01 perk_covert_last_ditch_01",
             ],
             matches.Session.PlayersInMatch
                 .Where(player => player.IsHumanPlayer)
