@@ -62,8 +62,10 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.Empty(match.Troubles);
     }
 
-    [Fact]
-    public void A_kick_into_a_wall_does_extra_damage_that_is_credited_to_the_kicker()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_kick_into_a_wall_does_extra_damage_that_is_credited_to_the_kicker(bool dashes)
     {
         var kicker = Join(0, "flying_kick");
         var target = Join(1, "dash");
@@ -75,6 +77,12 @@ public sealed class MovementAbilityTests : IDisposable
         match.Server.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit => hits.Add((hit.Damage, hit.Source?.Get<PlayerEntity>(), hit.AbilityId));
 
         Cast(kicker, Vector2.UnitX);
+        if (dashes)
+        {
+            match.Run(0.15);
+            Cast(target, Vector2.UnitY);
+        }
+
         match.Run(2);
         Assert.Equal([(35, match.OnServer(kicker), "flying_kick"), (15, match.OnServer(kicker), "flying_kick")], hits);
     }

@@ -80,21 +80,25 @@ public sealed class DamageEvent : GameplayEvent<DamageEventContext>
     private void NameMove(ref DamageEventContext context, Component? instigator)
     {
         var tags = context.Source!.GrantedGameplayTags;
-        context.SourceAction = tags.Contains(dashTag) ? CharacterFullBodyInMatchAction.Dash
-            : tags.Contains(chargeTag) ? CharacterFullBodyInMatchAction.Charge
-            : tags.Contains(flyingKickTag) ? CharacterFullBodyInMatchAction.FlyingKick
-            : tags.Contains(knockBackTag) ? CharacterFullBodyInMatchAction.KnockBack
-            : CharacterFullBodyInMatchAction.None;
-        if (context.SourceAction == CharacterFullBodyInMatchAction.None)
-            return;
 
-        // A character that is knocked into a wall is its own source: credit the one that kicked it instead.
-        if (context.SourceAction == CharacterFullBodyInMatchAction.KnockBack
-            && context.Source == context.Target
-            && instigator is AbilitySystemCharacter pusher)
+        // A character that is knocked into a wall is its own source, and may still be in a move of its own: credit the one that
+        // kicked it instead.
+        if (tags.Contains(knockBackTag) && context.Source == context.Target && instigator is AbilitySystemCharacter pusher)
+        {
             context.Source = pusher;
+            context.SourceAction = CharacterFullBodyInMatchAction.KnockBack;
+        }
+        else
+        {
+            context.SourceAction = tags.Contains(dashTag) ? CharacterFullBodyInMatchAction.Dash
+                : tags.Contains(chargeTag) ? CharacterFullBodyInMatchAction.Charge
+                : tags.Contains(flyingKickTag) ? CharacterFullBodyInMatchAction.FlyingKick
+                : tags.Contains(knockBackTag) ? CharacterFullBodyInMatchAction.KnockBack
+                : CharacterFullBodyInMatchAction.None;
+        }
 
-        context.AbilityId = GetSourceAbilityId(context.Source, AbilityType.HeroAbility);
+        if (context.SourceAction != CharacterFullBodyInMatchAction.None)
+            context.AbilityId = GetSourceAbilityId(context.Source, AbilityType.HeroAbility);
     }
 }
 
