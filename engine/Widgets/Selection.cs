@@ -9,6 +9,9 @@ public sealed class Selection(World world)
     /// <summary>The selected object. Null once it is destroyed.</summary>
     public SceneObject? Selected => selected is { IsDestroyed: true } ? null : selected;
 
+    /// <summary>The object that was selected last. It may be destroyed.</summary>
+    internal SceneObject? Last { get; private set; }
+
     /// <summary>
     /// Whether the controls are just being told of a change. If one of them selects something else, that follows afterwards.
     /// </summary>
@@ -33,6 +36,7 @@ public sealed class Selection(World world)
             {
                 var last = selected;
                 selected = wanted;
+                Last = selected ?? Last;
                 Tell(last, false);
                 Tell(selected, true);
             }

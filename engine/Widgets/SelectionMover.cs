@@ -11,15 +11,11 @@ internal sealed class SelectionMover(World world)
     private const float AsideWeight = 2.5f;
 
     private readonly List<Control> reachable = [];
-    private SceneObject? last;
     private Vector2 step;
     private KeyRepeat repeat;
 
     public void Follow(float seconds)
     {
-        if (world.Selection.Selected is { } selected)
-            last = selected;
-
         var control = world.Selection.Selected?.Get<Control>();
         if (world.Selection.Keys is { } keys)
             Follow(keys, control, seconds);
@@ -54,7 +50,7 @@ internal sealed class SelectionMover(World world)
     /// </summary>
     private bool IsCancelled()
     {
-        for (var place = world.Selection.Selected ?? last; place is not null; place = place.Parent)
+        for (var place = world.Selection.Last; place is not null; place = place.Parent)
         {
             if (place.IsActiveInHierarchy && place.Get<ICancellable>()?.Cancel() == true)
                 return true;
@@ -94,7 +90,7 @@ internal sealed class SelectionMover(World world)
         var first = reachable[0];
         foreach (var control in reachable)
         {
-            if (control.Object == last)
+            if (control.Object == world.Selection.Last)
                 return control;
 
             var (a, b) = (control.Area, first.Area);

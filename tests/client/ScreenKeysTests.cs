@@ -67,6 +67,30 @@ public sealed class ScreenKeysTests : IDisposable
     }
 
     [Fact]
+    public void Escape_leaves_a_screen_after_a_click_on_nothing_while_it_opened()
+    {
+        using var evening = new Evening();
+        var client = evening.Client;
+        var lobby = client.Run(ServiceLocator.Resolve<LobbyViewModel>);
+        for (var frames = 0; frames < 12; frames++)
+        {
+            client.Run(() => lobby.OpenSettingsCommand.Execute());
+            for (var i = 0; i < frames; i++)
+                client.Step(0.03);
+
+            client.Input.Pointer.Buttons.Press(MouseButton.Left);
+            client.Step(0.03);
+            client.Input.Pointer.Buttons.Release(MouseButton.Left);
+            evening.Matches.Run(1);
+            Assert.True(evening.Shows<SettingsView>());
+
+            evening.Press(Key.Escape);
+            evening.Matches.Run(1);
+            Assert.True(evening.Shows<LobbyView>(), $"A click after {frames} frames");
+        }
+    }
+
+    [Fact]
     public void The_village_never_flashes_up_between_two_screens()
     {
         using var evening = new Evening();
