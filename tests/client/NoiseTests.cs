@@ -3,6 +3,7 @@ using Borvane.Engine;
 using Borvane.Game.Bots;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Core;
 using WQZ;
 
 namespace Borvane.Tests.Client;
@@ -56,6 +57,7 @@ public sealed class NoiseTests : IDisposable
         Assert.True(Noise.TryGetNoiseIndicator(1000, out var renewed));
         Assert.Same(sign, renewed);
 
+        Client.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value = ServerMatchState.EndGame);
         match.Run(seconds * 0.2);
         Assert.False(Noise.TryGetNoiseIndicator(1000, out _));
     }
@@ -75,7 +77,7 @@ public sealed class NoiseTests : IDisposable
     [Fact]
     public void A_bot_that_fires_far_away_is_heard()
     {
-        var bot = match.Server.Run(() => ServiceLocator.Resolve<Borvane.Game.Core.MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer));
+        var bot = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer));
         match.Server.Run(() =>
         {
             bot.Get<BotMind>()!.IsEnabled = false;

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
-using Borvane.Game.Core;
 
 namespace Borvane.Client.Match.Noise;
 
@@ -19,7 +18,9 @@ public sealed class NoiseSystem : IDisposable
         this.noiseEvent = noiseEvent;
         this.noiseSystemBehaviour = noiseSystemBehaviour;
         noiseEvent.OnClientTrigger += HandleNoise;
-        updates = ServiceLocator.Resolve<IGameplayTimeService>().OnGameUpdate.Listen(noiseSystemBehaviour, delta => UpdateNoise((float)delta));
+
+        // Not the game's updates: they stop at the end of the match, and the markers would stay.
+        updates = noiseSystemBehaviour.World.Updates.Listen(noiseSystemBehaviour, UpdateNoise);
     }
 
     private static PlayerEntity Player => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value!;
