@@ -172,7 +172,13 @@ public sealed partial class Collectible : NetworkComponent
         if (data.Ability is WeaponAbilityScriptableObject weapon)
             player.CharacterInventory.OnPickupWeapon(weapon);
 
-        handleOnCollected.Send(new(data, collector));
+        var collected = new CollectedThing(data, collector);
+        handleOnCollected.Send(collected);
+
+        // A host despawns the pick-up before its own client gets the call.
+        if (IsHost)
+            HandleOnCollected(collected);
+
         if (IsFromSpawner && ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
             analytics.CollectibleCollected(data.AssetName, AnalyticCollectibleSpawnLocation);
 

@@ -5,6 +5,7 @@ using Borvane.Engine;
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
 using Borvane.Game.Core;
+using Borvane.Game.Items;
 using Borvane.Game.Match;
 using Borvane.Network;
 using WQZ;
@@ -120,6 +121,20 @@ public sealed class TrainingTests : IDisposable
         }
 
         Assert.True(shown[0].X > 2 && shown[1].X < -2 && shown[2].Z > 2, string.Join(", ", shown));
+    }
+
+    [Fact]
+    public void A_weapon_is_offered_only_until_it_is_picked_up()
+    {
+        var players = world.Run(ServiceLocator.Resolve<PlayerManager>);
+        var shotgun = world.Assets.Get<CollectibleData>("data_collectible_shotgun_semiauto_rare");
+        world.Run(() => ServiceLocator.Resolve<CollectibleSpawner>().DoSpawnCollectible(shotgun, Own!.Position, Own.Position, isFromSpawner: false, ""));
+        Run(0.5);
+        Assert.Same(shotgun, players.OnCollectingCollectible.Value?.CollectibleData);
+
+        Run(2);
+        Assert.Null(players.OnCollectingCollectible.Value);
+        Assert.Same(shotgun, players.OnCollectedCollectible.Value);
     }
 
     [Fact]
