@@ -14,6 +14,9 @@ public sealed class PictureQuality : Component
 
     private const float SecondsToRead = 6;
 
+    /// <summary>Distance from the top of the window. There the notice lies between the top row and the hero or the page's content.</summary>
+    private const float NoticeTop = 100;
+
     private int slowPictures;
     private string notice = "";
     private float noticeLeft;
@@ -43,7 +46,7 @@ public sealed class PictureQuality : Component
 
         noticeLeft -= seconds;
         if (noticeLeft > 0)
-            Banner.Show(World.View.Screen, World.View.Screen.Size.Y - 188, (notice, 18, Color.White));
+            Banner.Show(World.View.Screen, World.View.Screen.Size.Y - NoticeTop, (notice, 18, Color.White));
     }
 
     private void Tell(string why = "")
