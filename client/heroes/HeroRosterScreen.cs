@@ -15,6 +15,7 @@ public static class HeroRosterScreen
         var page = Page.Open(place, Awning.Heroes, ScriptTerms.ui_title_hero_roster, sign: ItemPictures.Sign("heroes"));
         var more = page.Purse.AddButton(Paint.Slate, ScriptTerms.btn_hero_roster_nexaport_link, icon: Icons.OpenInNew, size: ButtonSize.Small);
         var market = page.Purse.AddButton(Paint.Slate, ScriptTerms.btn_go_to_marqvale, icon: Icons.OpenInNew, size: ButtonSize.Small);
+        more.Object.IsActive = market.Object.IsActive = OpenUrl.HasPlatform;
         var heroes = page.Body.AddLayer("grid").Object.Add(new HeroRosterGridAdapter());
         var view = page.Object.Add(new HeroRosterView
         {

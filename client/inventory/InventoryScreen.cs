@@ -26,9 +26,11 @@ public static class InventoryScreen
         var place = screen.AddLayer("inventory");
         var page = Page.Open(place, Awning.Inventory, ScriptTerms.ui_lobby_inventory, sign: ItemPictures.Sign("inventory"));
         var about = page.Beside.AddIconButton(Icons.Info, size: ButtonSize.Small);
-        var market = page.Beside.AddIconButton(Icons.Storefront, size: ButtonSize.Small);
-        var shop = page.Beside.AddIconButton(Icons.Storefront, size: ButtonSize.Small);
-        var web = page.Beside.AddIconButton(Icons.OpenInNew, size: ButtonSize.Small);
+        var links = page.Beside.Add(new Row { Gap = 10 }, "links");
+        links.Object.IsActive = OpenUrl.HasPlatform;
+        var market = links.AddIconButton(Icons.Storefront, size: ButtonSize.Small);
+        var shop = links.AddIconButton(Icons.Storefront, size: ButtonSize.Small);
+        var web = links.AddIconButton(Icons.OpenInNew, size: ButtonSize.Small);
         var purse = page.Purse.AddPlayerCurrencies();
         var row = page.Body.Add(new Row { Gap = 24, Width = Length.Fill, Height = Length.Fill });
         var left = row.Add(new Column { Gap = 14, Width = Length.Share(7), Height = Length.Fill });

@@ -34,6 +34,9 @@ public sealed class OpenUrl : Component
     /// <summary>The first one that fits the player's platform is used.</summary>
     public IReadOnlyList<PlatformUrlSettings> PlatformOverrideUrlSettings { get; init; } = [];
 
+    /// <summary>Whether the platform has pages to open. Offline it has none.</summary>
+    public static bool HasPlatform => !ProfileLoader.IsEmbedded(ProfileLoader.GetProfile());
+
     /// <summary>Shows a page of the platform.</summary>
     /// <param name="pagePath">Begins with a slash.</param>
     public static void OpenNexaportUrl(string pagePath)

@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Builds the player's card: picture, name and wallet. Clicking it opens the page where they can be changed.</summary>
+/// <summary>Builds the player's card: picture, name and wallet. Clicking it opens the page where they can be changed, except offline.</summary>
 public static class PlayerCard
 {
     private const string Stranger = "bao";
@@ -21,6 +21,7 @@ public static class PlayerCard
         var tag = names.AddLabel(TextStyle.Small with { Size = 16, Color = Palette.Soft });
         var account = words.AddLabel(TextStyle.Note);
         account.Anchor = At.Left;
+        card.Object.Add(new WidgetGroup { IsInteractable = OpenUrl.HasPlatform });
         card.Object.Add(new PlayerInfoViewModelProvider { OpenUrl = profilePage });
         return card.Object.Add(new PlayerInfoView { PlayerName = name, PlayerTag = tag, ConnectedAccount = account, Image = image, ProfileSelectable = card });
     }
