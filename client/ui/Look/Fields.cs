@@ -40,6 +40,7 @@ public sealed class SliderSkin : ControlSkin
 /// <summary>Draws a scroll bar at the edge, unless everything fits.</summary>
 public sealed class ScrollSkin : Skin
 {
+    /// <summary>Has no plate. A vertical bar is drawn beside the area, because the content fills all of it.</summary>
     public static readonly ScrollSkin Plain = new(null);
 
     /// <summary>On a plate.</summary>
@@ -65,7 +66,7 @@ public sealed class ScrollSkin : Skin
         size[along] = length;
         var middle = scroll.IsHorizontal
             ? new Vector2(scroll.Area.Low.X + margin * 2 + length / 2 + (room - length) * scroll.Fraction, scroll.Area.Low.Y + margin)
-            : new Vector2(scroll.Area.High.X - margin, scroll.Area.Low.Y + margin * 2 + length / 2 + (room - length) * scroll.Fraction);
+            : new Vector2(scroll.Area.High.X + (back is null ? margin : -margin), scroll.Area.Low.Y + margin * 2 + length / 2 + (room - length) * scroll.Fraction);
         screen.Box(middle, size, width / 2, Palette.Soft.WithOpacity(0.6f));
     }
 }
