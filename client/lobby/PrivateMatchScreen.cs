@@ -45,9 +45,10 @@ public static class PrivateMatchScreen
         var place = above.AddLayer("own match");
         var box = Box.Open(place, Awning.Shop, 812);
         GenericPopup.AddLine(box, TextStyle.BoxTitle, ScriptTerms.ui_popup_create_match_header);
+        GenericPopup.AddLine(box, TextStyle.Text, ScriptTerms.ui_label_match_start_description);
         var line = box.Content.Add(new Row { Gap = 16 });
         var code = line.AddLabel(TextStyle.Huge);
-        var copy = CopyTextUi.AddTo(line);
+        var copy = CopyTextUi.AddTo(line, At.Right);
         var counts = box.Content.Add(new Row { Gap = 30 });
         var players = AddCount(counts, Icons.Person);
         var spectators = AddCount(counts, Icons.Visibility);

@@ -38,7 +38,7 @@ public static class SettingsScreen
         var player = AddLine(column, null);
         var playerId = player.Object.GetInChildren<Label>()!;
         playerId.Term = ScriptTerms.ui_setting_player_id;
-        var copy = CopyTextUi.AddTo(player, ButtonSize.Small);
+        var copy = CopyTextUi.AddTo(player, At.Left, ButtonSize.Small);
         var buttons = column.Add(new Row { Gap = 16, Width = Length.Fill });
         var logout = buttons.AddWideButton(Paint.Slate, ScriptTerms.btn_logout, Icons.Logout);
         var quit = buttons.AddWideButton(Paint.Tile, ScriptTerms.btn_quit_game);

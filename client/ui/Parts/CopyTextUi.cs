@@ -12,11 +12,13 @@ public sealed class CopyTextUi : Component
     /// <summary>Called on a click, to do the copying.</summary>
     public event Action? OnClickCallback;
 
-    /// <summary>Adds the button, with a tooltip above it that says "Copied!".</summary>
-    public static CopyTextUi AddTo(Widget into, ButtonSize? size = null)
+    /// <summary>Adds the button, with a tooltip beside it that says "Copied!".</summary>
+    /// <param name="side">The side of the button with room for the tooltip: <see cref="At.Left"/> or <see cref="At.Right"/>.</param>
+    public static CopyTextUi AddTo(Widget into, Vector2 side, ButtonSize? size = null)
     {
         var button = into.AddIconButton(Icons.ContentCopy, size: size);
-        var tooltip = button.Add(new Stack { Width = 132, Height = 40, Anchor = At.Top, Pivot = At.Bottom, Offset = new(0, 8), Skin = Plate.Glass }, "tooltip");
+        var gap = (side - At.Middle) * 16;
+        var tooltip = button.Add(new Stack { Width = 132, Height = 40, Anchor = side, Pivot = Vector2.One - side, Offset = gap, Skin = Plate.Glass }, "tooltip");
         tooltip.AddLabel(TextStyle.Small, ScriptTerms.ui_tooltip_copied);
         return button.Object.Add(new CopyTextUi { CopyButton = button, CopyTooltip = tooltip });
     }
