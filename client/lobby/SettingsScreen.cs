@@ -18,7 +18,7 @@ public static class SettingsScreen
         place.Object.Add(new MenuAudioViewModelProvider());
         var settings = place.Object.Add(new SettingsViewModelProvider()).ViewModel;
         var page = Page.Open(place, Awning.Settings, ScriptTerms.ui_settings_title);
-        var column = page.Body.Add(new Column { Gap = 16, Width = Length.Fill with { AtMost = Width }, Anchor = At.TopLeft });
+        var column = page.Body.Add(new Column { Gap = 16, Width = Length.Fill with { AtMost = Width }, Anchor = At.Top });
         var sounds = column.Add(new Column { Gap = 12, Width = Length.Fill, Padding = new(28, 20), Skin = Plate.Glass }, "sounds");
         var (musicSlider, musicText) = AddVolume(sounds, Icons.MusicNote, ScriptTerms.ui_settings_label_music);
         var (fxSlider, fxText) = AddVolume(sounds, Icons.VolumeUp, ScriptTerms.ui_settings_label_sfx);
