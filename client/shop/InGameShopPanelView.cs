@@ -1,6 +1,6 @@
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
-using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Shop;
 
@@ -31,12 +31,12 @@ public sealed class InGameShopPanelView : PanelView<InGameShopPanelViewModel>
             {
                 LoadingIndicator.Object.IsActive = listing is null;
                 if (listing is not null)
-                    Show(listing, ItemPictures.Find(shop.HardCurrencyItemData));
+                    Show(listing, shop.HardCurrencyItemData);
             });
         });
     }
 
-    private void Show(IReadOnlyList<ShopCategory> listing, ScreenPicture? currency)
+    private void Show(IReadOnlyList<ShopCategory> listing, ItemData currency)
     {
         pool ??= new(_ => ShopCategoryEntryView.AddTo(ShopCategoryContainer), ShopCategoryContainer.Object);
         var wasEmpty = categories.Count == 0;

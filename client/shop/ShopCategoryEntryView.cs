@@ -1,5 +1,6 @@
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Shop;
 
@@ -51,7 +52,7 @@ public sealed class ShopCategoryEntryView : Component
     }
 
     /// <param name="place">Which stall it is, from the left.</param>
-    public void UpdateView(ShopCategory category, int place, ScreenPicture? currency)
+    public void UpdateView(ShopCategory category, int place, ItemData currency)
     {
         pool ??= new(_ => ShopItemEntryView.AddTo(ShopItemEntryContainer), ShopItemEntryContainer.Object);
         pool.Fit(entries, category.Entries.Count);

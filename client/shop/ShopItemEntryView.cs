@@ -2,6 +2,8 @@ using Borvane.Client.Inventory;
 using Borvane.Client.Services;
 using Borvane.Client.Ui;
 using Borvane.Client.Ui.Look;
+using Borvane.Client.Ui.Pictures;
+using Borvane.Game.Core;
 
 namespace Borvane.Client.Shop;
 
@@ -54,7 +56,7 @@ public sealed class ShopItemEntryView : Component
         });
     }
 
-    public void UpdateView(ShopItemEntryViewModel entry, ScreenPicture? currency)
+    public void UpdateView(ShopItemEntryViewModel entry, ItemData currency)
     {
         disposables.Clear();
         InventoryItemView.UpdateView(entry);
@@ -67,8 +69,10 @@ public sealed class ShopItemEntryView : Component
 
         Stock.Object.IsActive = entry is { IsLimited: true, IsSoldOut: false };
         SupplyText.Text = $"{ScriptLocalization.ui_shop_stock} {entry.ShopItem.Supply} / {entry.ShopItem.MaxSupply}";
-        CurrencyIcon.Shown = currency;
-        PurchaseButtonText.Text = $"{entry.Price.Price}";
+        CurrencyIcon.Shown = ItemPictures.Find(currency);
+        var price = (uint)entry.Price.Price;
+        ServiceLocator.Resolve<IInventoryRepository>().Inventory.Listen(this, disposables, _ =>
+            PurchaseButtonText.Text = entry.IsSoldOut ? $"{price}" : PriceText.Of(price, currency.Id));
         PurchaseButton.Object.Get<ButtonClickAnalytics>()!.ItemId = entry.ShopItem.ShopItemId;
         entry.InGameShopPurchaseCommand.CanExecute.Listen(this, disposables, can => PurchaseButton.IsInteractable = can && !entry.IsSoldOut);
         PurchaseButton.Clicked.Listen(this, disposables, _ => entry.Purchase());
