@@ -56,7 +56,7 @@ public static class HeroInfoScreen
         var (abilityIcon, abilityName, abilityText) = AddAbility(right);
         var things = right.Add(new Row { Gap = 14, Width = Length.Fill, Height = Length.Fill });
         var (gadget, noGadget, classGadget) = AddGadget(things);
-        var (perks, classHint) = AddPerks(things);
+        var (perks, classHint, classHintSign) = AddPerks(things);
         var view = page.Object.Add(new HeroInfoView
         {
             CanvasGroup = page.Object.Add(new WidgetGroup()),
@@ -80,6 +80,7 @@ public static class HeroInfoScreen
             ClassGadget = classGadget,
             ClassGadgetSign = noGadget.AddClassSign(),
             ClassHint = classHint,
+            ClassHintSign = classHintSign,
             HeroEquippedGadgetView = gadget,
             PerkInfoView = perks,
             CurrencyContainerView = purse,
@@ -145,13 +146,15 @@ public static class HeroInfoScreen
         return (gadget, empty, empty.Add(new Picture { Width = Length.Share(0.9f), Height = Length.Share(0.9f) }));
     }
 
-    private static (HeroPerkUi Perks, Widget ClassHint) AddPerks(Row into)
+    private static (HeroPerkUi Perks, Widget ClassHint, ClassSign ClassHintSign) AddPerks(Row into)
     {
         var column = into.Add(new Column { Gap = 18, Width = Length.Fill, Height = Length.Fill, Padding = new(20, 16), Skin = Plate.Glass }, "perks");
         var head = column.Add(new Row { Gap = 14, Anchor = At.Left });
         head.AddLabel(TextStyle.Row, ScriptTerms.ui_inventory_tab_perks);
         var info = head.AddIconButton(Icons.Info, size: ButtonSize.Small);
-        var hint = head.AddLabel(TextStyle.Note, ScriptTerms.ui_hero_info_class_gift);
+        var hint = head.Add(new Row { Gap = 6 }, "hint");
+        var sign = hint.Add(new ClassSign());
+        hint.AddLabel(TextStyle.Note, ScriptTerms.ui_hero_info_class_gift);
         var row = column.Add(new Row { Gap = 14, Height = Length.Fill });
         var buttons = new List<ButtonUi>();
         var levels = new List<PerkLevelView>();
@@ -171,6 +174,6 @@ public static class HeroInfoScreen
             signs.Add(button.AddClassSign());
         }
 
-        return (column.Object.Add(new HeroPerkUi { InfoButton = info, PerkButtons = buttons, PerkLevelViews = levels, ClassSigns = signs }), hint);
+        return (column.Object.Add(new HeroPerkUi { InfoButton = info, PerkButtons = buttons, PerkLevelViews = levels, ClassSigns = signs }), hint, sign);
     }
 }

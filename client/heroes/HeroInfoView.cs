@@ -56,6 +56,8 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
     /// <summary>Explains the sign of the hero's class.</summary>
     public required Widget ClassHint { get; init; }
 
+    public required ClassSign ClassHintSign { get; init; }
+
     public required InventoryItemView HeroEquippedGadgetView { get; init; }
 
     public required HeroPerkUi PerkInfoView { get; init; }
@@ -113,7 +115,7 @@ public sealed class HeroInfoView : PanelView<HeroInfoViewModel>
         {
             var hero = info.HeroViewModel.Value!;
             ClassGadget.Shown = ItemPictures.Find(worn.Gadget.Item);
-            ClassGadgetSign.Icon = hero.ClassIcon;
+            ClassGadgetSign.Icon = ClassHintSign.Icon = hero.ClassIcon;
             PerkInfoView.Initialize(info, (CharacterItemData)hero.ItemData!);
             ClassHint.Object.IsActive = worn.Gadget.Own is null || worn.Perks.Any(static perk => perk.Own is null);
         });
