@@ -33,9 +33,9 @@ internal sealed class BotNeeds
                 && thing.GetCurrentCollector() != playerEntity.ServerAbilitySystemCharacter))
             return false;
 
-        var inventory = playerEntity.CharacterInventory;
+        // A bot fires the weapon that it picked up last, whichever slot is selected.
         return thing.CollectibleData!.Ability is not WeaponAbilityScriptableObject weapon
-            || inventory.IsInventorySlotAvailable(out _)
-            || weapon.WeaponRarity > inventory.GetSelectedWeaponData()?.WeaponRarity;
+            || playerEntity.CharacterInventory.IsInventorySlotAvailable(out _)
+            || weapon.WeaponRarity > playerEntity.WeaponManager.WeaponRarity;
     }
 }

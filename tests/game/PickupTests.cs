@@ -160,6 +160,22 @@ public sealed class PickupTests
     }
 
     [Fact]
+    public void A_bot_only_takes_weapons_that_are_better_than_the_one_in_its_hand()
+    {
+        using var match = new GameMatch(clients: 0, bots: 1);
+        match.Run(2);
+        var bot = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch[0]);
+        match.Server.Run(() =>
+        {
+            bot.Position = Here;
+            bot.CharacterInventory.OnPickupWeapon(match.Server.Assets.Get<WeaponAbilityScriptableObject>("shotgun_semiauto_powerful"));
+        });
+        var rifle = Drop(match, "data_collectible_assaultrifle_fullauto_rare", Here + new Vector3(0, 0, 5));
+        match.Run(4);
+        Assert.True(rifle.IsSpawned);
+    }
+
+    [Fact]
     public void An_item_removed_while_it_falls_lies_still_when_it_is_reused()
     {
         using var match = new GameMatch();
