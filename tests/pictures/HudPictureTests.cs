@@ -17,6 +17,9 @@ public sealed class HudPictureTests(TestWindow screen)
     private static readonly Vector2 Pointer = new(800, 460);
     private static readonly Vector2 StartOfHealth = new(70, 36);
 
+    /// <summary>The middle of the button that fires, which is there for fingers only.</summary>
+    private static readonly Vector2 ThumbButton = new(1130, 250);
+
     [Fact]
     public void The_HUD_shows_health_and_abilities_in_a_fight() => screen.Run((_, _) =>
     {
@@ -95,8 +98,12 @@ public sealed class HudPictureTests(TestWindow screen)
         match.Run(3);
         Throw(own, Here + new Vector3(-5, 0, 0));
         Throw(other, match.On(1, own).Position + new Vector3(1, 0, -4));
-        match.Run(0.9);
-        Shoot(match, "hud-grenades");
+        match.Run(1.25);
+        var colorAt = Shoot(match, "hud-grenades");
+
+        // On the edges of the two circles.
+        AssertLike(Color.Hex(0x8FE3FF), colorAt(new(584, 354)));
+        AssertLike(Color.Hex(0xFF4A30), colorAt(new(682, 331)));
 
         void Throw(PlayerEntity thrower, Vector3 target)
         {
@@ -114,14 +121,16 @@ public sealed class HudPictureTests(TestWindow screen)
         match.Run(2.5);
         match.Clients[0].Run(() => ServiceLocator.Resolve<InputModel>().IsMouseFiringEnabled.Value = false);
         match.Run(0.1);
-        Shoot(match, "hud-touch");
+        var touchAt = Shoot(match, "hud-touch");
         match.Clients[0].Run(() =>
         {
             ServiceLocator.Resolve<InputModel>().IsMouseFiringEnabled.Value = true;
             ServiceLocator.Resolve<ActionMap<InputAction>>().LastActive.Value = InputDevice.Gamepad;
         });
         match.Run(0.1);
-        Shoot(match, "hud-gamepad");
+        var gamepadAt = Shoot(match, "hud-gamepad");
+        AssertLike(Color.White, touchAt(ThumbButton));
+        Assert.NotEqual(touchAt(ThumbButton), gamepadAt(ThumbButton));
     });
 
     private static void AssertLike(Color expected, Color color) =>
