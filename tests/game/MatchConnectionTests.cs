@@ -137,7 +137,7 @@ public sealed class MatchConnectionTests
         var sessionId = expected.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
         var seat = new PlayerSession { PlayerId = "expected", LoadOut = new() { SessionId = sessionId } };
         match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().Seat(seat));
-        match.RunUntil(() => LastWordsTo(stranger) is not null);
+        match.RunUntil(() => LastWordsTo(stranger) is not null, atMost: 40);
 
         Assert.Single(ClientsOf(match));
         Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(expected));
