@@ -14,7 +14,7 @@ public sealed class MovementAbilityCheck : IContentCheck
             var cast = move.OnCastGameplayEffect;
             if (cast.GameplayEffect.DurationPolicy != DurationPolicy.HasDuration
                 || !cast.GameplayEffectTags.GrantedTags.Any(tag => Enum.IsDefined(typeof(CharacterStates), tag.AssetName)))
-                report.Error(move, "onCastGameplayEffect", "must have a duration, that of the move, and grant the tag of its state");
+                report.Error(move, "onCastGameplayEffect", "must have the duration of the move, and grant the tag of its state");
 
             if (move is { Counter: > 1, TimeBetweenAbilityActivation: <= 0 })
                 report.Error(move, "timeBetweenAbilityActivation", "must be above 0 for a move that can be repeated");

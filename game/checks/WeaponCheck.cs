@@ -23,7 +23,7 @@ public sealed class WeaponCheck : IContentCheck
                 report.Error(weapon.NoiseProfile, "NoiseLevelCurve", "needs a key: the last one sets how long the noise is shown");
 
             if (weapon.Cost is not null && !weapon.OnEquipEffects.Any(SetsClip))
-                report.Error(weapon, "onEquipEffects", "must set MaxAmmo to 1 or more instantly, or the weapon keeps the magazine size of the one before");
+                report.Error(weapon, "onEquipEffects", "must set MaxAmmo to 1 or more instantly, or it keeps the magazine size of the previous weapon");
         }
     }
 

@@ -77,7 +77,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
         else if (isEmbedded)
             Answer(conn, true);
         else if (conn.Name is null)
-            Refuse(conn, "it sent no session id, which shows the server whose seat it takes");
+            Refuse(conn, "it sent no session id, so the server can't tell which seat it takes");
         else
             Await(conn);
     }
