@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Borvane.Desktop.Drawing;
 using Borvane.Engine;
 using Raylib_cs;
@@ -126,20 +128,52 @@ public sealed class GameWindow : IDisposable
     private static void Open(WindowOptions options)
     {
         DisplayCheck.Run();
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        ListenForFailure();
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(options.WaitsForScreen ? flags | ConfigFlags.VSyncHint : flags);
         Raylib.InitWindow(options.Width, options.Height, options.Title);
-        if (!Raylib.IsWindowReady())
-            throw new WindowException("No window with OpenGL 3.3 can be opened. A newer graphics driver may help.");
-
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetExitKey(KeyboardKey.Null);
 
         // On desktops with scaling, the library would otherwise keep scaling the pointer by the window's initial size.
         Raylib.SetMouseScale(1, 1);
         Raylib.SetWindowMinSize(640, 360);
+
+        // Otherwise leaving the full screen would restore a wrong size on scaled desktops.
+        if (OperatingSystem.IsWindows())
+            Raylib.SetWindowSize((int)Size.X, (int)Size.Y);
+
         if (options.IsFullscreen)
             Raylib.ToggleBorderlessWindowed();
+        else if (OperatingSystem.IsWindows() && IsTooLargeForScreen())
+            Raylib.MaximizeWindow();
+    }
+
+    /// <summary>Listens to errors of the window library, as it crashes when it can't open a window.</summary>
+    private static unsafe void ListenForFailure()
+    {
+        Raylib.SetTraceLogCallback(&EndAtFailure);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void EndAtFailure(int level, sbyte* text, sbyte* values)
+    {
+        // Only errors of the OpenGL setup matter. They start with WGL, GLX or NSGL, depending on the system.
+        var said = Logging.GetLogMessage((nint)text, (nint)values);
+        if (!said.StartsWith("GLFW: Error", StringComparison.Ordinal) || said.LastIndexOf("GL", StringComparison.Ordinal) == 0)
+            return;
+
+        Console.Error.WriteLine("No window with OpenGL 3.3 can be opened. A newer graphics driver may help.");
+        Environment.Exit(1);
+    }
+
+    /// <summary>Whether the window doesn't fit on the screen: Windows would hide its title bar and its lower end.</summary>
+    private static bool IsTooLargeForScreen()
+    {
+        const float roomForBars = 0.9f;
+        var monitor = Raylib.GetCurrentMonitor();
+        return Size.X > Raylib.GetMonitorWidth(monitor) || Size.Y > Raylib.GetMonitorHeight(monitor) * roomForBars;
     }
 
     private void Draw()

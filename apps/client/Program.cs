@@ -21,7 +21,7 @@ try
 
     return exitCode;
 }
-catch (Exception error) when (error is ContentException or WindowException or ArgumentException or DirectoryNotFoundException)
+catch (Exception error) when (error is ContentException or WindowException or ArgumentException or DirectoryNotFoundException or DllNotFoundException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

@@ -8,13 +8,19 @@ namespace Borvane.Engine;
 public sealed class EndSignals : IDisposable
 {
     private readonly PosixSignalRegistration[] registrations;
+    private volatile bool isClosing;
 
     public EndSignals(World world)
     {
         void End(PosixSignalContext signal)
         {
             signal.Cancel = true;
+            isClosing = OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT;
             world.Post(world.Quit);
+
+            // After its console was closed, Windows kills the program when this handler returns, at the latest after five seconds.
+            if (isClosing)
+                Thread.Sleep(Timeout.Infinite);
         }
 
         registrations = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, End))];
@@ -22,6 +28,10 @@ public sealed class EndSignals : IDisposable
 
     public void Dispose()
     {
+        // Windows can't remove a handler while it runs.
+        if (isClosing)
+            return;
+
         foreach (var registration in registrations)
             registration.Dispose();
     }

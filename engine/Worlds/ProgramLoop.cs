@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Borvane.Engine;
 
@@ -6,7 +7,7 @@ namespace Borvane.Engine;
 /// Runs a world without a window in real time until it is asked to end: one frame per tick, as there is nothing to draw in
 /// between.
 /// </summary>
-public static class ProgramLoop
+public static partial class ProgramLoop
 {
     private const double LongestFrame = 0.5;
     private const double FrameWithoutTicks = 1 / 60.0;
@@ -15,6 +16,11 @@ public static class ProgramLoop
     public static void Run(World world)
     {
         using var signals = new EndSignals(world);
+
+        // By default Windows wakes threads only 64 times a second, so ticks would be up to 15 ms late.
+        if (OperatingSystem.IsWindows())
+            TimeBeginPeriod(1);
+
         Turn(world);
     }
 
@@ -37,4 +43,7 @@ public static class ProgramLoop
 
     private static double LengthOfFrame(TickLoop ticks) =>
         ticks.IsFlooded ? FrameInFlood : ticks.Rate > 0 ? (1 - ticks.Fraction) * ticks.TickDelta : FrameWithoutTicks;
+
+    [LibraryImport("winmm.dll", EntryPoint = "timeBeginPeriod")]
+    private static partial uint TimeBeginPeriod(uint milliseconds);
 }
