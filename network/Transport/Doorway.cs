@@ -5,12 +5,12 @@ namespace Borvane.Network;
 
 /// <summary>
 /// Limits the number of connections, so that no single host can lock others out. When all places are taken, a new connection replaces
-/// one that has not identified its player for a while, or at once one from an address that has more connections than its own.
+/// one that has not identified its player for a while, or at once an unaccepted one from an address that has more of them than its own.
 /// </summary>
 internal sealed class Doorway
 {
-    /// <summary>Enough for a full match, its spectators, and some clients that are still connecting.</summary>
-    private const int Places = 64;
+    /// <summary>Enough for a full match, its spectators, and players who connect while hundreds of others do nothing else.</summary>
+    private const int Places = 256;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
@@ -49,9 +49,9 @@ internal sealed class Doorway
     /// <summary>Finds the connection to close for a new one: the oldest of those that may be replaced.</summary>
     private Guest? FindWhoLeaves(IPAddress address)
     {
-        var crowds = guests.CountBy(guest => guest.Address).ToDictionary();
+        var crowds = guests.Where(guest => guest.IsStranger).CountBy(guest => guest.Address).ToDictionary();
         var neighbours = crowds.GetValueOrDefault(address);
-        return guests.Find(guest => guest.IsStranger && (guest.Age > Patience || crowds[guest.Address] > neighbours + 1));
+        return guests.Find(guest => guest.Age > Patience ? !guest.IsKnown : guest.IsStranger && crowds[guest.Address] > neighbours + 1);
     }
 
     internal sealed class Guest(IPAddress address, Action sendAway)
@@ -65,8 +65,11 @@ internal sealed class Doorway
         /// <summary>The link of the connection, once there is one.</summary>
         public Link? Link { get; set; }
 
-        /// <summary>Whether the server doesn't know the client's player yet.</summary>
-        public bool IsStranger => Link?.User is not Connection { IsKnown: true };
+        /// <summary>Whether the server has not accepted the client yet.</summary>
+        public bool IsStranger => Link?.User is not Connection { IsAuthenticated: true };
+
+        /// <summary>Whether the client has identified its player.</summary>
+        public bool IsKnown => Link?.User is Connection { IsKnown: true };
 
         public void SendAway() => sendAway();
     }

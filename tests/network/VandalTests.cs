@@ -137,9 +137,9 @@ public sealed class VandalTests : ILinkListener, IDisposable
         // The first 300 parts use up the library's spare packets. Then it throws at the last one, whose length has only one byte.
         var parts = Enumerable.Repeat<byte[]>([1, 0, 0x2F], 300).SelectMany(part => part);
         vandal.FirstPeer.Send([OwnWord.Merged, .. parts, 5, 0, OwnWord.Merged, 1, 0, 0x2E, 1], DeliveryMethod.Unreliable);
-        vandal.TriggerUpdate();
+        vandal.ManualUpdate(5);
         player.FirstPeer.Send(new byte[7], DeliveryMethod.Unreliable);
-        player.TriggerUpdate();
+        player.ManualUpdate(5);
         Thread.Sleep(100);
         server.Poll(this);
         Assert.Equal([7], heard);
@@ -154,7 +154,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     {
         Listen(overWebsocket ? new WebSocketTransport() : new UdpTransport());
         var from = isNeighbour ? IPAddress.Loopback : Elsewhere;
-        for (var i = 0; i < 70; i++)
+        for (var i = 0; i < 262; i++)
         {
             if (overWebsocket)
                 Knock(from);
@@ -162,7 +162,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
                 Connect(from);
         }
 
-        Until(() => overWebsocket || guests == 64);
+        Until(() => overWebsocket || guests == 256);
 
         // A refused player tries again.
         Player? player = null;
@@ -188,7 +188,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         var ears = new EventBasedNetListener();
         var vandal = new NetManager(ears, new OwnWord()) { IPv6Enabled = false, UnconnectedMessagesEnabled = true };
         vandals.Add(vandal);
-        vandal.Start(from ?? Elsewhere, IPAddress.IPv6None, 0);
+        vandal.StartInManualMode(from ?? Elsewhere, IPAddress.IPv6None, 0);
         vandal.Connect(new IPEndPoint(IPAddress.Loopback, server.Port), []);
         ears.NetworkReceiveUnconnectedEvent += (server, reader, _) =>
         {
@@ -226,7 +226,10 @@ public sealed class VandalTests : ILinkListener, IDisposable
             server.Poll(this);
             server.Flush();
             foreach (var vandal in vandals)
+            {
                 vandal.PollEvents();
+                vandal.ManualUpdate(5);
+            }
 
             foreach (var player in sockets.OfType<Player>())
                 player.Step();
