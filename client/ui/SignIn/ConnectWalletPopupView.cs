@@ -14,6 +14,9 @@ public sealed class ConnectWalletPopupView : PopupView<ConnectWalletPopupViewMod
     /// <summary>All widgets about connecting.</summary>
     public required Widget WalletConnect { get; init; }
 
+    /// <summary>The lobby's controls, which are hidden until the player has signed in.</summary>
+    public WidgetGroup? Lobby { get; init; }
+
     protected override SceneObject DefaultSelectable => ConnectButton.Object;
 
     protected override void Created()
@@ -21,6 +24,8 @@ public sealed class ConnectWalletPopupView : PopupView<ConnectWalletPopupViewMod
         base.Created();
         WhenActivated((signIn, group) =>
         {
+            Lobby?.Opacity = 0;
+            group.Add(Disposable.Create(() => Lobby?.Opacity = 1));
             signIn.ConnectWalletCommand.BindTo(ConnectButton).AddTo(group);
             signIn.GoToDiscordCommand.BindTo(DiscordButton).AddTo(group);
             signIn.VisitNexaportCommand.BindTo(GoToNexaportButton).AddTo(group);

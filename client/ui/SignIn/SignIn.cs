@@ -9,9 +9,6 @@ public static class SignIn
     private const float Width = 460;
     private const float Edge = 50;
 
-    /// <summary>Hides the lobby, which players can't enter before they have signed in.</summary>
-    private static readonly Plate Evening = new() { Color = Color.Hex(0x3D5590), LowColor = Palette.Ink };
-
     private static readonly string[] Heroes = ["cyber", "warrior", "bao"];
 
     /// <summary>Adds it to a screen, below that screen's navigator.</summary>
@@ -20,7 +17,7 @@ public static class SignIn
         var place = screen.AddLayer("sign-in");
         var box = Box.Open(place, Awning.Shop, Width);
         box.HasVeil = false;
-        box.Skin = Evening;
+        box.Skin = new Backdrop();
         box.Frame.Anchor = At.Right;
         box.Frame.Offset = new(-Edge, 0);
         var beside = box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(Edge, Width + Edge * 2, Edge, 0) });
@@ -43,6 +40,7 @@ public static class SignIn
             DiscordButton = meet,
             GoToNexaportButton = visit,
             WalletConnect = connecting,
+            Lobby = lobbyRoute.View.Get<WidgetGroup>(),
         });
         return place.Object.Add(new ConnectWalletPopupViewModelProvider
         {
@@ -60,5 +58,11 @@ public static class SignIn
         var button = into.AddButton(paint, term, size: size);
         button.Width = Length.Fill;
         return button;
+    }
+
+    /// <summary>Blurs the village behind the sign-in.</summary>
+    private sealed class Backdrop : Skin
+    {
+        public override void Draw(Widget widget, ScreenText screen) => screen.Blur();
     }
 }
