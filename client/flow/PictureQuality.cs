@@ -14,9 +14,6 @@ public sealed class PictureQuality : Component
 
     private const float SecondsToRead = 6;
 
-    /// <summary>Distance from the top of the window. There the notice lies between the top row and the hero or the page's content.</summary>
-    private const float NoticeTop = 100;
-
     private int slowPictures;
     private string notice = "";
     private float noticeLeft;
@@ -25,7 +22,17 @@ public sealed class PictureQuality : Component
 
     private QualityLevel Present => settings.CurrentQualityLevel.Value;
 
-    protected override void Created() => settings = QualitySettingsService.Instance;
+    protected override void Created()
+    {
+        settings = QualitySettingsService.Instance;
+
+        // Over all screens, and just small enough for the edge above everything that they show.
+        World.Drawing.Listen(this, _ =>
+        {
+            if (noticeLeft > 0)
+                Banner.Show(World.View.Screen, World.View.Screen.Size.Y, (notice, 14, Color.White));
+        });
+    }
 
     protected override void Update()
     {
@@ -45,8 +52,6 @@ public sealed class PictureQuality : Component
         }
 
         noticeLeft -= seconds;
-        if (noticeLeft > 0)
-            Banner.Show(World.View.Screen, World.View.Screen.Size.Y - NoticeTop, (notice, 18, Color.White));
     }
 
     private void Tell(string why = "")
