@@ -16,7 +16,9 @@ namespace Borvane.Bench;
 public sealed class HostBench : Bench
 {
     private const int Players = 20;
-    private const double Frame = 1 / 60.0;
+
+    /// <summary>A server runs one frame a tick.</summary>
+    private const double Frame = 1 / 30.0;
 
     /// <summary>Seconds after the time at which a frame was due until it counts as late.</summary>
     private const double Late = 0.01;
@@ -39,7 +41,10 @@ public sealed class HostBench : Bench
         var seconds = options.Get("seconds", 60);
         people = (int)options.Get("people", 4);
         Record(seconds + WarmUp);
-        var cost = Serve(Neighbours, WarmUp).Busy;
+
+        // Code is slow until it has run often: what the first round takes is the compiler's.
+        Serve(Neighbours, seconds);
+        var cost = Serve(Neighbours, seconds).Busy;
         Print("match.cpu_percent", cost * 100 / Neighbours);
 
         var matches = (int)options.Get("matches", Math.Floor(Share / cost * Neighbours));
@@ -95,10 +100,6 @@ public sealed class HostBench : Bench
             foreach (var match in hosted)
                 match.Step();
         }
-
-        // Every second frame includes a tick. Half of the matches start with one frame more, so that they don't all tick at once.
-        for (var i = 0; i < matches; i += 2)
-            hosted[i].Step();
 
         // The first collection after a full one takes three times as long as on a server that has run for a while.
         GC.Collect(0);
