@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>Looks at a character's values after every recomputation on the server, and may correct them.</summary>
+/// <summary>Looks at a character's values after every recomputation on the server that changed any, and may correct them.</summary>
 public abstract class AbstractAttributeEventHandler : DataAsset
 {
     /// <summary>Whether it only corrects values: then it does so in the owner's prediction too.</summary>

@@ -87,6 +87,9 @@ public sealed class AttributeMap : IReadOnlyDictionary<AttributeScriptableObject
             Append(other.keys[i], other.values[i]);
     }
 
+    /// <summary>Whether both hold the same values in the same order.</summary>
+    public bool HasValuesOf(AttributeMap other) => values.AsSpan(0, Count).SequenceEqual(other.values.AsSpan(0, other.Count));
+
     public bool ContainsKey(AttributeScriptableObject attribute) => IndexOf(attribute) >= 0;
 
     public bool TryGetValue(AttributeScriptableObject attribute, [MaybeNullWhen(false)] out AttributeValue value)

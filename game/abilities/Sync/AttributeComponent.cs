@@ -11,7 +11,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
     private readonly List<int> ids = [];
     private readonly CompositeDisposable serverDisposables = [];
 
-    /// <summary>Called in this order after every recomputation. They may correct the values.</summary>
+    /// <summary>Called in this order after every recomputation that changed a value. They may correct the values.</summary>
     public AbstractAttributeEventHandler[] AttributeSystemEvents { get; init; } = [];
 
     public SyncDictionary<int, AttributeValue> SyncedAttributeValues => syncedAttributeValues;
@@ -74,10 +74,14 @@ public sealed class AttributeComponent : BaseAttributeComponent
             return;
 
         table.UpdateCurrentValues();
+        if (table.Values.HasValuesOf(prevAttributeValues))
+            return;
+
         foreach (var handler in AttributeSystemEvents)
             handler.PreAttributeChange(this, prevAttributeValues, table.Values);
 
         prevAttributeValues.CopyFrom(table.Values);
+        SyncAttributes();
     }
 
     internal bool IsAtMaxValue(AttributeScriptableObject attribute, AttributeMap values)
@@ -98,7 +102,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
         foreach (var handler in AttributeSystemEvents)
             handler.InitializeEvents();
 
-        ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Listen(this, serverDisposables, _ => PostTick());
+        ServiceLocator.Resolve<IGameplayTimeService>().OnPostTick.Listen(this, serverDisposables, _ => UpdateAttributeCurrentValues());
     }
 
     protected override void ClientOwnershipChanged()
@@ -114,24 +118,15 @@ public sealed class AttributeComponent : BaseAttributeComponent
         serverDisposables.Clear();
     }
 
-    private void PostTick()
-    {
-        UpdateAttributeCurrentValues();
-        SyncAttributes();
-    }
-
     private void SyncAttributes()
     {
-        NumberAttributes();
-        for (var i = 0; i < ids.Count; i++)
+        ids.Clear();
+        for (var i = 0; i < table.Values.Count; i++)
         {
-            // Both keep their order, so the entry is usually at the same index.
-            var isThere = i < syncedAttributeValues.Count && syncedAttributeValues.At(i).Key == ids[i];
-            var known = isThere ? syncedAttributeValues.At(i).Value : default;
-            if ((isThere || syncedAttributeValues.TryGetValue(ids[i], out known)) && known == table.Values.At(i))
-                continue;
-
-            syncedAttributeValues[ids[i]] = table.Values.At(i);
+            var id = NetworkedScriptableObjects.Instance!.FindAttributeId(table.Values.KeyAt(i));
+            ids.Add(id);
+            if (!syncedAttributeValues.TryGetValue(id, out var known) || known != table.Values.At(i))
+                syncedAttributeValues[id] = table.Values.At(i);
         }
 
         for (var i = syncedAttributeValues.Count - 1; i >= 0 && syncedAttributeValues.Count > ids.Count; i--)
@@ -139,20 +134,5 @@ public sealed class AttributeComponent : BaseAttributeComponent
             if (!ids.Contains(syncedAttributeValues.At(i).Key))
                 syncedAttributeValues.Remove(syncedAttributeValues.At(i).Key);
         }
-    }
-
-    private void NumberAttributes()
-    {
-        var registry = NetworkedScriptableObjects.Instance!;
-        var isSame = ids.Count == table.Values.Count;
-        for (var i = 0; isSame && i < ids.Count; i++)
-            isSame = ReferenceEquals(registry.Attributes[ids[i]], table.Values.KeyAt(i));
-
-        if (isSame)
-            return;
-
-        ids.Clear();
-        for (var i = 0; i < table.Values.Count; i++)
-            ids.Add(registry.FindAttributeId(table.Values.KeyAt(i)));
     }
 }
