@@ -17,7 +17,7 @@ public sealed class Animator : Component
     private AnimatorController? controller;
     private IDisposable? playing;
 
-    /// <summary>A new controller of the same machine continues where the last one was; any other starts anew.</summary>
+    /// <summary>A new controller of the same machine continues where the last one was; any other starts from the beginning.</summary>
     public AnimatorController? Controller
     {
         get => controller;
@@ -132,7 +132,7 @@ public sealed class Animator : Component
         playing = World.Animations.Add(Advance, this);
     }
 
-    /// <summary>Restarts here and not when it is enabled: components before it may have told it by then what to play.</summary>
+    /// <summary>Restarts here and not when it is enabled, because earlier components may have chosen a state by then.</summary>
     protected override void Disabled()
     {
         playing?.Dispose();

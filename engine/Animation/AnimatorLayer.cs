@@ -24,7 +24,7 @@ public sealed class AnimatorLayer
 
     internal List<AnimatorTransition> Always => always;
 
-    /// <summary>Whether a transition from any state depends on the time.</summary>
+    /// <summary>Whether one of the transitions in <see cref="Always"/> depends on the time.</summary>
     internal bool HasTimedWays { get; set; }
 
     /// <summary>A clip without poses, which controllers replace by its name. All layers share it.</summary>

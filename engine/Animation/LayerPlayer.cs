@@ -50,7 +50,7 @@ internal sealed class LayerPlayer(AnimatorLayer layer)
     }
 
     /// <param name="version">
-    /// Changes with every change of a parameter. Without one, only transitions that depend on the time are checked.
+    /// Differs from the last call after a change of a parameter. If it doesn't, only transitions that depend on the time are checked.
     /// </param>
     public void Advance(float seconds, AnimatorController controller, AnimatorValue[] values, int version, ref ulong used)
     {

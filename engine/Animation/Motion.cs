@@ -3,7 +3,7 @@ namespace Borvane.Engine;
 /// <summary>One clip of a blend. Where the parameters equal its place, only this clip plays.</summary>
 public readonly record struct MotionPart(AnimationClip Clip, Vector2 Place, float TimeScale = 1);
 
-/// <summary>What a state plays: nothing, a clip, or clips blended by one or two parameters.</summary>
+/// <summary>The animation of a state: none, one clip, or several that are blended by one or two parameters.</summary>
 public sealed class Motion
 {
     public const int MostParts = 8;

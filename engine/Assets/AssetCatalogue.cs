@@ -35,7 +35,7 @@ public sealed class AssetCatalogue
 
     internal IReadOnlyList<AssetEntry> Entries => entries;
 
-    /// <summary>Creates every asset once, outside of all worlds, and returns the faults by file. Any thread may ask.</summary>
+    /// <summary>Creates every asset once, outside of all worlds, and returns the faults by file. Any thread may call this.</summary>
     public IReadOnlyList<ContentFault> Check(IReadOnlyList<Template> templates) => Check(new AssetFiller(this, templates, SoundLibrary.None));
 
     internal IReadOnlyList<ContentFault> Check(AssetFiller filler)
@@ -51,8 +51,8 @@ public sealed class AssetCatalogue
     internal string? ReadText(string path) => texts.TryGetValue(path, out var file) ? Encoding.UTF8.GetString(file.Read()).TrimStart('\uFEFF') : null;
 
     /// <summary>
-    /// Finds the asset of an id that is of the wanted class. If there is none, <paramref name="trouble"/> says why, unless that
-    /// is reported already.
+    /// Finds the asset of an id that is of the wanted class. If there isn't exactly one, <paramref name="trouble"/> says why,
+    /// unless that is reported already.
     /// </summary>
     internal AssetEntry? Find(string id, Type wanted, out string? trouble)
     {

@@ -129,6 +129,6 @@ internal sealed class AssetFile
         }
     }
 
-    /// <summary>One value or name. The index of what follows it, after its content, is <paramref name="End"/>.</summary>
+    /// <summary>One value or name. <paramref name="End"/> is the index of the first token after it and its content.</summary>
     public readonly record struct Token(JsonTokenType Kind, int Start, int Length, int End);
 }

@@ -12,7 +12,7 @@ internal readonly record struct AssetNode(AssetFile File, int Index)
 
     public bool IsText => Kind is JsonTokenType.String or JsonTokenType.PropertyName;
 
-    /// <summary>The text or number as it stands in the file.</summary>
+    /// <summary>The text or number as it is written in the file, with escape sequences.</summary>
     public ReadOnlySpan<byte> Raw => File.Raw(Index);
 
     public string Text => Raw.Contains((byte)'\\') ? Unescape() : Encoding.UTF8.GetString(Raw);

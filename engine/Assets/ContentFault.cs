@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What is wrong in a file under content/, what to do about it, and where; line 0 is the file as a whole.</summary>
+/// <summary>A fault in a file under content/, with what to do about it. Line 0 means the file as a whole.</summary>
 public readonly record struct ContentFault(string Text, string File, int Line)
 {
     public override string ToString() => Line == 0 ? $"{Text} ({File})" : $"{Text} ({File}:{Line})";

@@ -20,7 +20,7 @@ public enum MouseControl
     WheelDown,
 }
 
-/// <summary>Which controls trigger which actions.</summary>
+/// <summary>The controls that trigger each action.</summary>
 public abstract class ActionBindings<TAction> : DataAsset
     where TAction : unmanaged, Enum
 {
@@ -40,7 +40,7 @@ public abstract class ActionBindings<TAction> : DataAsset
         public TAction Action;
         public TControl Control;
 
-        /// <summary>What it adds to the action's axis; negative for the other way.</summary>
+        /// <summary>The value that it adds to the action's axis; negative for the other direction.</summary>
         public float Scale = 1;
     }
 }

@@ -4,7 +4,7 @@ namespace Borvane.Engine;
 
 /// <summary>
 /// The player's input as actions, independent of the device. Several controls may be bound to one action: it is held while one of
-/// them is, and its axis is their sum. Buttons that were taken, by a menu for one, are ignored.
+/// them is, and its axis is their sum. Buttons that were taken, for example by a menu, are ignored.
 /// </summary>
 public sealed class ActionMap<TAction>
     where TAction : unmanaged, Enum
@@ -104,7 +104,7 @@ public sealed class ActionMap<TAction>
         LastActive.Value = FindActive();
     }
 
-    /// <summary>Releases actions whose controls were taken, by a menu for one, since the start of the frame.</summary>
+    /// <summary>Releases actions whose controls were taken since the start of the frame, for example by a menu.</summary>
     private void DropTaken()
     {
         Gather();

@@ -6,7 +6,7 @@ public sealed class Pointer(World world)
     private Vector2 nextPosition;
     private Vector2 nextWheel;
 
-    /// <summary>Raised once a frame, before anybody reads the on-screen controller.</summary>
+    /// <summary>Raised once a frame, before the on-screen controller is read.</summary>
     internal Pulse<float> Advanced { get; } = new(world);
 
     public ButtonSet<MouseButton> Buttons { get; } = new(5);
@@ -69,7 +69,7 @@ public sealed class Gamepad
     }
 }
 
-/// <summary>Keyboard, mouse and gamepads as they are in this frame. The window, a test or a bot sets them before it.</summary>
+/// <summary>Keyboard, mouse and gamepads as they are in this frame. The window or a test sets them before each step.</summary>
 public sealed class InputDevices(World world)
 {
     private const int MostTouches = 10;

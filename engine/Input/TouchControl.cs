@@ -14,7 +14,7 @@ public enum InteractionState
 /// </summary>
 public sealed class TouchControl : Component
 {
-    /// <summary>The dead zone: no finger lies quite still.</summary>
+    /// <summary>The dead zone: no finger keeps quite still.</summary>
     private const float StickRest = 0.2f;
 
     private readonly ReactiveProperty<InteractionState> state = new();

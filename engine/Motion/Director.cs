@@ -3,7 +3,7 @@ using System.Reactive.Linq;
 
 namespace Borvane.Engine;
 
-/// <summary>What a director does at the end of a timeline.</summary>
+/// <summary>Defines what a director does at the end of a timeline.</summary>
 public enum TimelineEnd
 {
     /// <summary>It stops and returns to time 0.</summary>

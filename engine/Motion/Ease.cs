@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>Easing functions: from the share of the time that has passed to the share of the way, both from 0 to 1.</summary>
+/// <summary>Easing functions: from the share of the time that has passed, 0 to 1, to the share of the way.</summary>
 public static class Ease
 {
     private const float Beyond = 1.70158f;

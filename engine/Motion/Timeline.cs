@@ -39,7 +39,7 @@ public sealed class Timeline(float length)
         return this;
     }
 
-    /// <summary>Finds the objects that it moves below a director's one.</summary>
+    /// <summary>Finds the objects that it moves, below the object of a director.</summary>
     internal Action<float>[] Bind(SceneObject root) => [.. moves.Select(move => move(root))];
 
     /// <summary>Runs the cues after one moment and up to another.</summary>

@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// The mesh's visibility graph: the corners at which a shortest path can turn, and which of them see each other. A path bends around a corner like a
-/// pulled string, so lines that run head-on into one are left out.
+/// The mesh's visibility graph: the corners at which a shortest path can turn, and which of them see each other. A path bends
+/// around a corner like a pulled string, so lines that run head-on into one are left out.
 /// </summary>
 internal sealed class CornerGraph
 {

@@ -105,7 +105,7 @@ public sealed class NavigationAgent : Component
 
     private bool FindPath()
     {
-        // The path begins where the agent stands.
+        // The first point of the path is the agent's own position.
         next = 1;
         if (Flies)
         {

@@ -3,7 +3,7 @@ namespace Borvane.Engine;
 /// <summary>Cuts a map into triangles along the outlines of its obstacles, and finds those that can be walked on.</summary>
 internal sealed class NavigationMeshBuilder(ShapeSpace shapes, Bounds area, float radius, float height, int mask)
 {
-    /// <summary>Triangles reach past the map's edge, so that every outline lies inside them.</summary>
+    /// <summary>Centimetres that the triangles extend beyond the map's edge, so that they cover every outline.</summary>
     private const int Margin = 2000;
 
     private readonly Dictionary<Shape, Spot[]> outlines = [];

@@ -3,7 +3,9 @@ namespace Borvane.Engine;
 /// <summary>Rotations from directions and angles. Angles are degrees: x is pitch (down), y yaw (to the right), z roll.</summary>
 public static class Rotations
 {
-    /// <summary>The rotation that looks along a direction, with its top towards <paramref name="up"/>.</summary>
+    /// <summary>
+    /// The rotation that looks along a direction, with its top towards <paramref name="up"/>. For a zero direction, the identity.
+    /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         forward = forward.Unit();

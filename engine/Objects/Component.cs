@@ -120,7 +120,7 @@ public abstract class Component
 
     /// <summary>
     /// Called when a shape touches one of this object's, and at least one of the two is a trigger. Called even while the
-    /// component is off, so that <see cref="TriggerLeft"/> always follows.
+    /// component is off. <see cref="TriggerLeft"/> follows, unless this object itself is switched off or destroyed.
     /// </summary>
     protected virtual void TriggerEntered(Shape other)
     {

@@ -20,7 +20,7 @@ internal sealed class ComponentKind
         Order = type.GetCustomAttribute<StepOrderAttribute>(inherit: true)?.Order ?? 0;
         HasUpdate = Overrides(type, "Update");
         HasLateUpdate = Overrides(type, "LateUpdate");
-        HearsWhoStays = Overrides(type, "TriggerStayed", typeof(Shape));
+        HasTriggerStayed = Overrides(type, "TriggerStayed", typeof(Shape));
     }
 
     public int Order { get; }
@@ -29,7 +29,7 @@ internal sealed class ComponentKind
 
     public bool HasLateUpdate { get; }
 
-    public bool HearsWhoStays { get; }
+    public bool HasTriggerStayed { get; }
 
     public static ComponentKind Of(Component component) => Known.GetOrAdd(component.GetType(), type => new ComponentKind(type));
 

@@ -117,7 +117,7 @@ internal sealed class ObjectLife(World world)
         }
     }
 
-    /// <summary>Within one order, parents stay before children and an object's components in turn. Allocates nothing.</summary>
+    /// <summary>Sorts without changing the sequence within one order: parents stay before children. Allocates nothing.</summary>
     private static void SortByOrder(List<Component> touched)
     {
         for (var i = 1; i < touched.Count; i++)

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <content>How it comes into a world, is switched on and off, and ends.</content>
+/// <content>Placing it in a world, switching it on and off, and destroying it.</content>
 public sealed partial class SceneObject
 {
     /// <summary>Destroys it with all below it at the end of the frame; until then it lives and can be used.</summary>
@@ -71,7 +71,7 @@ public sealed partial class SceneObject
 
     /// <summary>
     /// Ends the whole tree: all of it is switched off before the first component ends. An object that a component moves out of
-    /// the tree meanwhile, such as a borrowed one back to its pool, lives on.
+    /// the tree during this, such as a borrowed one back to its pool, lives on.
     /// </summary>
     internal void End()
     {

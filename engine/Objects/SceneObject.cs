@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Borvane.Engine;
 
-/// <summary>What happens to an object's position when it changes its parent.</summary>
+/// <summary>Defines what happens to an object's position when it changes its parent.</summary>
 public enum ParentMode
 {
     /// <summary>It stays where it is in the world.</summary>
@@ -76,7 +76,7 @@ public sealed partial class SceneObject(string name)
     public bool IsActiveInHierarchy { get; private set; }
 
     /// <summary>Whether one of its components handles <see cref="Component.TriggerStayed"/>. Hardly any does.</summary>
-    internal bool HearsWhoStays { get; private set; }
+    internal bool HasTriggerStayed { get; private set; }
 
     /// <summary>Adds a component. On a placed, active object it wakes within the call.</summary>
     public T Add<T>(T component)
@@ -84,7 +84,7 @@ public sealed partial class SceneObject(string name)
     {
         component.Attach(this);
         components.Add(component);
-        HearsWhoStays |= component.Kind.HearsWhoStays;
+        HasTriggerStayed |= component.Kind.HasTriggerStayed;
         if (IsActiveInHierarchy)
         {
             component.Wake();
@@ -176,7 +176,7 @@ public sealed partial class SceneObject(string name)
 
     public void SetParent(SceneObject? parent, ParentMode mode = ParentMode.KeepWorld)
     {
-        // A destroyed object must not join a scene again: that could never be emptied.
+        // A destroyed object must not join a scene again: unloading that scene would never end.
         if (IsDestroyed)
             return;
 

@@ -29,7 +29,7 @@ public sealed class Scene
     /// <summary>The objects without a parent.</summary>
     public IReadOnlyList<SceneObject> Objects => objects;
 
-    /// <summary>Puts an object into this scene. While the scene is being built, the object sleeps until it is complete.</summary>
+    /// <summary>Puts an object into this scene. While the scene is being built, its objects sleep until it is complete.</summary>
     public SceneObject Place(SceneObject placed)
     {
         if (IsLoaded)

@@ -34,7 +34,7 @@ public sealed class SceneList
         }
     }
 
-    /// <summary>The scene that gets new objects: the one that is just waking, or else the active one.</summary>
+    /// <summary>The scene that gets new objects: the one that is just waking, otherwise the active one.</summary>
     internal Scene Receiving => waking ?? active;
 
     public Scene? Find(string name) => loaded.Find(scene => scene.Name == name && !scene.IsLeaving);

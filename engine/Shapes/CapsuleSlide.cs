@@ -13,8 +13,8 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
     public const float Threshold = 0.02f;
 
     /// <summary>The share of an overlap that one step aside removes, and the longest such step in metres.</summary>
-    private const float Elbow = 0.1f;
-    private const float Politeness = 0.03f;
+    private const float AsideShare = 0.1f;
+    private const float MostAside = 0.03f;
 
     private const int MostStretches = 8;
     private RoundedBox[] outlines = new RoundedBox[32];
@@ -55,7 +55,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
         }
 
         // The step is limited, so that even a crowd can't stop a mover.
-        return Vector3.Zero.MoveTowards(aside * Elbow, Politeness);
+        return Vector3.Zero.MoveTowards(aside * AsideShare, MostAside);
     }
 
     private Vector3 Slide(Vector3 place, Vector3 wish, float distance)

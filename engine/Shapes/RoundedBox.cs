@@ -133,7 +133,7 @@ internal readonly struct RoundedBox
     /// <summary>The direction from the core to a point, or zero inside it.</summary>
     public Vector3 Away(Vector3 point) => (point - ClosestInCore(point)).Unit();
 
-    /// <summary>Returns the shortest way for a point to get to a distance from the body; zero if it is that far away.</summary>
+    /// <summary>Returns the shortest move that takes a point to a distance from the body; zero if it is that far away already.</summary>
     public Vector3 WayOut(Vector3 point, float distance)
     {
         var reach = Radius + distance;

@@ -128,7 +128,7 @@ internal sealed class TriggerWatch(ShapeGrid volumes, LayerTable layers, Log log
 
     private void Tell(Shape listener, Shape about, Change change)
     {
-        if (change == Change.Stayed && !listener.Object.HearsWhoStays)
+        if (change == Change.Stayed && !listener.Object.HasTriggerStayed)
             return;
 
         var components = listener.Object.Components;

@@ -41,12 +41,12 @@ public sealed class SoundStage
     /// <summary>Chooses the takes. It is not the game's random source, so that a game runs the same way without sound.</summary>
     public RandomSource Chance { get; } = new(1);
 
-    /// <summary>Whether somebody requests samples: a sound device, or a test.</summary>
+    /// <summary>Whether a sound device or a test requests samples.</summary>
     public bool IsHeard { get; set; }
 
     public AudioListener? Listener { get; internal set; }
 
-    /// <summary>Whether a wall or a roof stands between the ear and a place.</summary>
+    /// <summary>Whether there is a wall or a roof between the listener and a place.</summary>
     public Func<Vector3, Vector3, bool>? IsWalledOff { get; set; }
 
     /// <summary>Writes the next samples as interleaved stereo. Any thread may call this.</summary>

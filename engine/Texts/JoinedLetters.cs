@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Borvane.Engine;
 
-/// <summary>Joins Arabic and Persian letters, whose forms depend on their neighbours. Fonts have a letter for each.</summary>
+/// <summary>Joins Arabic and Persian letters, whose forms depend on their neighbours. Fonts have a separate letter for each form.</summary>
 internal static class JoinedLetters
 {
     private const char Lam = '\u0644';
@@ -65,7 +65,7 @@ internal static class JoinedLetters
         return next < text.Length && (text[next] == Line || Forms.GetValueOrDefault(text[next]).Count >= 2);
     }
 
-    /// <summary>Whether it is a vowel mark, which stands above or below a letter and separates none.</summary>
+    /// <summary>Whether it is a vowel mark. These are written above or below a letter, and don't keep letters from joining.</summary>
     private static bool IsMark(char letter) => letter is >= '\u064B' and <= '\u065F' or '\u0670';
 
     private static Dictionary<char, (char First, int Count)> ReadForms()

@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What happens to a text that is longer than its space.</summary>
+/// <summary>Defines what happens to a text that is longer than its space.</summary>
 public enum TextFit
 {
     /// <summary>It stays on one line and gets smaller, as long as it stays readable; then it ends with an ellipsis.</summary>
@@ -14,7 +14,7 @@ public enum TextFit
 }
 
 /// <summary>A text and its style.</summary>
-/// <param name="IsPlain">Whether the text has no markup.</param>
+/// <param name="IsPlain">Whether markup in the text is shown literally.</param>
 internal readonly record struct TextLook(string Text, float Size, TextFace Face, TextFit Fit, bool BeginsAtRight, bool IsPlain)
 {
     /// <summary>Smaller letters can't be read at the distance from which people play.</summary>

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Borvane.Engine;
 
-/// <summary>A font file: how wide its letters are, and their outlines. Sizes are parts of the letter height (em).</summary>
+/// <summary>A font file: how wide its letters are, and their outlines. Sizes are parts of the font size (em).</summary>
 public sealed class Typeface
 {
     private readonly byte[] data;

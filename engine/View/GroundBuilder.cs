@@ -1,6 +1,6 @@
 namespace Borvane.Engine;
 
-/// <summary>What the ground is made of. Grass lies where nothing else does.</summary>
+/// <summary>A kind of ground. Everything else is grass.</summary>
 public enum GroundKind
 {
     Earth,

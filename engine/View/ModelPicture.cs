@@ -24,6 +24,6 @@ public sealed class ModelPicture : ScreenPicture
     /// <summary>Degrees by which the camera looks down.</summary>
     public float Pitch { get; init; }
 
-    /// <summary>Its height in pixels, as it is rendered. Enough for where it is shown large.</summary>
+    /// <summary>The height in pixels at which it is rendered: enough for where it is shown large.</summary>
     public int Pixels { get; init; } = 256;
 }

@@ -10,7 +10,7 @@ public enum TextAlign
 /// <summary>The font of a text.</summary>
 public enum TextFace
 {
-    /// <summary><see cref="Display"/> from the size of a headline on, else <see cref="Text"/>.</summary>
+    /// <summary><see cref="Display"/> from the size of a headline on, otherwise <see cref="Text"/>.</summary>
     BySize,
 
     /// <summary>The heavy font for titles, buttons and numbers.</summary>

@@ -49,7 +49,7 @@ public struct Spark
 public sealed class SparkList
 {
     /// <summary>
-    /// Sparks start with so many seconds of flight behind them, because they would be drawn as dots at their starting point.
+    /// Seconds of flight that sparks have behind them at the start, because they would be drawn as dots at their origin.
     /// </summary>
     private const float HeadStart = 1 / 60f;
 

@@ -34,7 +34,7 @@ public sealed class WebChannel(string address) : IWebChannel
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     // The time to send the last frames and to close the connection.
-    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan TimeToClose = TimeSpan.FromSeconds(2);
 
     private readonly World world = World.Current;
     private readonly ClientWebSocket socket = new() { Options = { KeepAliveInterval = Patience, KeepAliveTimeout = Patience } };
@@ -49,7 +49,7 @@ public sealed class WebChannel(string address) : IWebChannel
 
     public bool IsOpen => socket.State == WebSocketState.Open;
 
-    public void Open() => _ = Speak();
+    public void Open() => _ = Run();
 
     public void Send(byte[] frame) => waiting.Writer.TryWrite(frame);
 
@@ -59,10 +59,10 @@ public sealed class WebChannel(string address) : IWebChannel
         Received = null;
         Closed = null;
         waiting.Writer.TryComplete();
-        ending.CancelAfter(LastWords);
+        ending.CancelAfter(TimeToClose);
     }
 
-    private async Task Speak()
+    private async Task Run()
     {
         using (socket)
         {
@@ -76,7 +76,7 @@ public sealed class WebChannel(string address) : IWebChannel
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {
                 if (!ending.IsCancellationRequested)
-                    world.Post(() => world.Log.Warning($"{address}: {error.Message}"));
+                    world.Post(() => world.Log.Warning($"Can't connect to {address}: {error.Message}"));
             }
         }
 

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Borvane.Engine;
 
-/// <summary>What a web server answered.</summary>
+/// <summary>The reply of a web server.</summary>
 public sealed record WebReply(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers)
 {
     public string Text => Encoding.UTF8.GetString(Body);

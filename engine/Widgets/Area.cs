@@ -11,7 +11,7 @@ public readonly record struct Area(Vector2 Low, Vector2 Size)
 
     public bool Overlaps(in Area other) => Low.X < other.High.X && Low.Y < other.High.Y && High.X > other.Low.X && High.Y > other.Low.Y;
 
-    /// <summary>Returns the area with as much added on each side; a negative length makes it smaller.</summary>
+    /// <summary>Returns the area with a length added on each side; a negative one makes it smaller.</summary>
     public Area Grow(float by) => new(Low - new Vector2(by), Size + new Vector2(by * 2));
 }
 

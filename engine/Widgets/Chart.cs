@@ -43,7 +43,7 @@ public sealed class Chart : Widget
         Redraw();
     }
 
-    /// <summary>Updates the chart with the present contents of <see cref="Series"/>.</summary>
+    /// <summary>Updates the chart with the current contents of <see cref="Series"/>.</summary>
     public void Redraw()
     {
         valueMarks.Clear();

@@ -33,7 +33,7 @@ public sealed class Dropdown : Control
     /// <summary>Shows the chosen option.</summary>
     public Label? Caption { get; set; }
 
-    /// <summary>The index of the chosen option, or -1. Subscribers get the present value at once, then every change.</summary>
+    /// <summary>The index of the chosen option, or -1. Subscribers get the current value at once, then every change.</summary>
     public IReadOnlyReactiveProperty<int> Values => chosen;
 
     /// <summary>-1 for none.</summary>

@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// Arranges its content in cells of one size, as many in a row as fit. Made for things that can all be seen at once; use an <see
-/// cref="ItemList{T}"/> for more.
+/// Arranges its content in cells of one size, as many in a row as fit. Made for things that can all be seen at once;
+/// use an <see cref="ItemList{T}"/> for more.
 /// </summary>
 public sealed class Grid : Widget
 {

@@ -55,7 +55,7 @@ public sealed class Label : Widget
     /// <summary>Whether the text was cut off with an ellipsis when it was last drawn.</summary>
     public bool IsCut { get; private set; }
 
-    /// <summary>Shows a text without markup: one that somebody has typed, such as a player's name.</summary>
+    /// <summary>Shows a text literally, without reading markup in it. For texts that players have typed, such as their names.</summary>
     public void SetPlain(string text)
     {
         Text = text;
@@ -137,7 +137,7 @@ public sealed class Label : Widget
 
     private TextLook Look => new(Text, Size, Face, Fit, IsRightToLeft, isPlain && Term is null);
 
-    /// <summary>Returns the layout of the text: unchanged where there is room for it, else made to fit.</summary>
+    /// <summary>Returns the layout of the text: unchanged where there is room for it, otherwise made to fit.</summary>
     private TextLayout FitInto(Vector2 room)
     {
         whole ??= new(World);

@@ -7,7 +7,7 @@ internal sealed class SelectionMover(World world)
 {
     private const float LeastReach = 0.5f;
 
-    /// <summary>Distance to the side counts so many times as much as distance straight ahead.</summary>
+    /// <summary>The weight of distance to the side, relative to distance straight ahead.</summary>
     private const float AsideWeight = 2.5f;
 
     private readonly List<Control> reachable = [];
@@ -45,8 +45,8 @@ internal sealed class SelectionMover(World world)
     }
 
     /// <summary>
-    /// Asks the selected object and all above it. If a click beside everything has cleared the selection, the last selected
-    /// object is asked.
+    /// Cancels the nearest thing that can be cancelled, from the selected object upwards. If a click beside everything has cleared
+    /// the selection, the search starts at the last selected object.
     /// </summary>
     private bool IsCancelled()
     {
@@ -84,7 +84,7 @@ internal sealed class SelectionMover(World world)
         return true;
     }
 
-    /// <summary>The last selected control, or else the first one in reading order.</summary>
+    /// <summary>The last selected control if it can be reached, otherwise the first one in reading order.</summary>
     private Control Begin()
     {
         var first = reachable[0];

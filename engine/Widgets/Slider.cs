@@ -12,7 +12,7 @@ public sealed class Slider : Control
     /// <summary>How far a key moves it.</summary>
     public float Step { get; init; } = 0.05f;
 
-    /// <summary>Subscribers get the present value at once, then every change.</summary>
+    /// <summary>Subscribers get the current value at once, then every change.</summary>
     public IReadOnlyReactiveProperty<float> Values => current;
 
     public float Value

@@ -8,7 +8,7 @@ public sealed class TextInput : Control
     private readonly ReactiveProperty<string> text = new("");
     private KeyRepeat erasing;
 
-    /// <summary>Subscribers get the present text at once, then every change.</summary>
+    /// <summary>Subscribers get the current text at once, then every change.</summary>
     public IReadOnlyReactiveProperty<string> Values => text;
 
     public string Text

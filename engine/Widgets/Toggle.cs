@@ -5,7 +5,7 @@ public sealed class Toggle : Control
 {
     private readonly ReactiveProperty<bool> isOn = new();
 
-    /// <summary>Subscribers get the present value at once, then every change.</summary>
+    /// <summary>Subscribers get the current value at once, then every change.</summary>
     public IReadOnlyReactiveProperty<bool> Values => isOn;
 
     public bool IsOn

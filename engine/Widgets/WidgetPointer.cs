@@ -3,7 +3,7 @@ namespace Borvane.Engine;
 /// <summary>Tells widgets what the pointer does on them, and hides from the match what was meant for them.</summary>
 internal sealed class WidgetPointer(World world)
 {
-    /// <summary>After a drag of so many pixels the press scrolls, and is no click any more.</summary>
+    /// <summary>Pixels of a drag after which a press scrolls, and is no click any more.</summary>
     private const float PullFrom = 12;
 
     private Widget? hovered;

@@ -4,7 +4,7 @@ namespace Borvane.Engine;
 
 /// <summary>
 /// Writes log lines to the console on a thread of its own, so that logging never blocks. Lines are dropped when nobody reads the
-/// pipe.
+/// pipe or the disk is full.
 /// </summary>
 internal sealed class ConsoleOutput : IDisposable
 {

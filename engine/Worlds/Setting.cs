@@ -1,8 +1,8 @@
 namespace Borvane.Engine;
 
 /// <summary>
-/// A value that the player can change, stored under its key between runs of the game. It has a default until then, and can be
-/// read or watched.
+/// A value that the player can change, stored under its key between runs of the game. It has a default, and can be read or
+/// watched.
 /// </summary>
 public sealed class Setting<T>(string key, T initial) : IReactiveProperty<T>
 {

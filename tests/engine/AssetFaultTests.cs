@@ -31,7 +31,7 @@ public sealed class AssetFaultTests
         { """{ "type": "Drill", "id": "a", "Marks": "*old" }""", "a: Marks means all with the label 'old', but no Mark has it (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Grip": "twohanded" }""", "a: Grip can't be 'twohanded': did you mean 'TwoHanded'? (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Surfaces": "Wood|Glass" }""", "a: Surfaces can't be 'Glass': use one of None, Wood, Stone, Steel (content/x.json:1)" },
-        { """{ "type": "Drill", "id": "a", "Power": [[1, 0], [0, 1]] }""", "a: Power must be a curve: a list of [time, value], times rising (content/x.json:1)" },
+        { """{ "type": "Drill", "id": "a", "Power": [[1, 0], [0, 1]] }""", "a: Power must be a curve: a list of [time, value] with increasing times (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Muzzle": [1, 2] }""", "a: Muzzle must be three numbers: [x, y, z] (content/x.json:1)" },
         { """{ "type": "Drill", "id": "a", "Paint": "red" }""", """a: Paint must be a colour: "#RRGGBB" or "#RRGGBBAA", not 'red' (content/x.json:1)""" },
         { """{ "type": "Drill", "id": "a", "View": "bulet_view" }""", "a: View names the template 'bulet_view', which the program does not have: did you mean 'bullet_view'? (content/x.json:1)" },

@@ -24,7 +24,7 @@ internal abstract class ValueReader
         [typeof(Vector4)] = () => new SimpleReader("four numbers: [x, y, z, w]", PlainValues.ReadVector4),
         [typeof(Quaternion)] = () => new SimpleReader("three angles in degrees, [x, y, z], or a quaternion, [x, y, z, w]", PlainValues.ReadRotation),
         [typeof(Color)] = () => new SimpleReader("a colour: \"#RRGGBB\" or \"#RRGGBBAA\"", PlainValues.ReadColor),
-        [typeof(AnimationCurve)] = () => new SimpleReader("a curve: a list of [time, value], times rising", PlainValues.ReadCurve),
+        [typeof(AnimationCurve)] = () => new SimpleReader("a curve: a list of [time, value] with increasing times", PlainValues.ReadCurve),
         [typeof(Template)] = () => new NameReader("template", (filler, name) => filler.FindTemplate(name), filler => filler.TemplateNames),
         [typeof(AudioClip)] = () => new NameReader(
             "sound", (filler, name) => filler.Sounds.Find(name), filler => filler.Sounds.Clips.Select(clip => clip.Name)),

@@ -10,9 +10,9 @@ internal sealed class Limiter
     public const int Ahead = 96;
 
     private const float Ceiling = 0.89f;
-    private const float LetGoSeconds = 0.12f;
+    private const float ReleaseSeconds = 0.12f;
 
-    private static readonly float LetGo = 1 - MathF.Exp(-1 / (LetGoSeconds * SoundStage.Rate));
+    private static readonly float Release = 1 - MathF.Exp(-1 / (ReleaseSeconds * SoundStage.Rate));
 
     private readonly float[] waiting = new float[2 * Ahead];
     private readonly float[] wanted = new float[Ahead];
@@ -54,7 +54,7 @@ internal sealed class Limiter
         }
         else
         {
-            held += (need - held) * LetGo;
+            held += (need - held) * Release;
         }
     }
 }

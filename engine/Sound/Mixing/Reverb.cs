@@ -2,7 +2,7 @@ namespace Borvane.Engine;
 
 /// <summary>
 /// A reverb: eight delay lines that feed each other and lose treble each time (a feedback delay network). All voices share one,
-/// and each decides how much of it goes there.
+/// and each sends it a share of its sound.
 /// </summary>
 public sealed class Reverb
 {

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Borvane.Engine;
 
 /// <summary>
-/// Mixes all voices to interleaved stereo, and counts the samples that it has produced as its clock. It knows no sound device:
-/// any thread may request samples. Mixing allocates nothing.
+/// Mixes all voices to interleaved stereo, and counts the samples that it has produced as its clock. It doesn't depend on a sound
+/// device: any thread may request samples. Mixing allocates nothing.
 /// </summary>
 internal sealed class VoiceMixer
 {
@@ -104,7 +104,7 @@ internal sealed class VoiceMixer
             Seat(next);
     }
 
-    /// <summary>Gives a voice a place. When too many play, the softest one is stopped, but never a loop or music.</summary>
+    /// <summary>Gives a voice a place. When too many play, the softest one is dropped, but never a loop or music that plays.</summary>
     private void Seat(Voice next)
     {
         var free = -1;
