@@ -3,7 +3,7 @@ using WQZ.Audio;
 
 namespace Borvane.Client.Av;
 
-/// <summary>Adds what a program with sound needs. It outlives all scenes.</summary>
+/// <summary>Adds the listener, the music and the other objects that sound needs. They outlive all scenes.</summary>
 public static class ClientAudio
 {
     /// <summary>Switches sound off, to run many games on one machine or to measure what sound costs.</summary>

@@ -23,7 +23,7 @@ public enum Cue
     Transition,
     MatchFound,
 
-    /// <summary>Three, two, one.</summary>
+    /// <summary>One second of the countdown: three, two, one.</summary>
     Count,
     Go,
     RingWarning,

@@ -27,8 +27,8 @@ public sealed class FightSounds : Component
 
     protected override void Created()
     {
-        KillEvent.OnClientTrigger += TellOfKill;
-        ArmourBreakEvent.OnClientTrigger += TellOfArmour;
+        KillEvent.OnClientTrigger += OnKill;
+        ArmourBreakEvent.OnClientTrigger += OnArmourBreak;
     }
 
     protected override void Started() => players = ServiceLocator.Resolve<PlayerManager>();
@@ -42,18 +42,18 @@ public sealed class FightSounds : Component
 
     protected override void Destroyed()
     {
-        KillEvent.OnClientTrigger -= TellOfKill;
-        ArmourBreakEvent.OnClientTrigger -= TellOfArmour;
+        KillEvent.OnClientTrigger -= OnKill;
+        ArmourBreakEvent.OnClientTrigger -= OnArmourBreak;
         Storm.Stop();
     }
 
-    private void TellOfKill(KillEventContext kill)
+    private void OnKill(KillEventContext kill)
     {
         if (PlayerEntity.AuthorOf(kill.Caster) is { } killer && killer == players.PlayerEntity.Value && killer.Object != kill.Target?.Object)
             Cue.Kill.Play();
     }
 
-    private void TellOfArmour(ArmourBreakEventContext armour)
+    private void OnArmourBreak(ArmourBreakEventContext armour)
     {
         if (armour is { IsBreak: true, Target: { } target })
             ArmourBreak.Play(target.Position);

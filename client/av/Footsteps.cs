@@ -6,7 +6,7 @@ namespace Borvane.Client.Av;
 /// <summary>Plays a step whenever a foot should come down, sooner the faster the character runs.</summary>
 internal sealed class Footsteps(PlayerEntity player)
 {
-    // Metres for each step.
+    // Metres per step.
     private const float ForwardSpeedMultiplier = 0.862069f;
     private const float BackwardSpeedMultiplier = 0.9090909f;
     private const float StrafeRightSpeedMultiplier = 0.7692308f;

@@ -3,7 +3,7 @@ namespace Borvane.Client.Av;
 /// <summary>The two sliders of the settings, in percent: music, and all other sounds.</summary>
 public sealed class MenuAudioViewModel
 {
-    /// <summary>Decibels at 0 %. 100 % stands for 0 decibels.</summary>
+    /// <summary>The decibels at 0%. 100% is 0 decibels.</summary>
     private const float Lowest = -40;
 
     private readonly IAudioOptions audioOptions;

@@ -21,7 +21,7 @@ public sealed class MenuAudioViewModelProvider : ReactiveViewModelProvider<MenuA
 
     public void UnMuteGroup(string groupName) => AudioOptionsManager.Instance.UnmuteGroup(groupName);
 
-    /// <summary>For a muted group the stored volume is the one to go back to, and not the present one.</summary>
+    /// <summary>Returns the volume of silence for a muted group, as the stored volume is the one to go back to.</summary>
     public float GetGroupVolume(string groupName) => AudioOptionsManager.IsMuted(groupName)
         ? AudioUtilities.DEFAULT_MUTED_VOLUME
         : AudioOptionsManager.Instance.GetSavedAudioGroupVolume(groupName);
