@@ -31,7 +31,7 @@ public sealed class ClientDataManager : Singleton<ClientDataManager>
         Register(assets.All<SeasonPassConfig>().Single());
         Register<IPlayerProgressionData>(assets.All<PlayerProgressionData>().Single());
         if (ProfileLoader.IsEmbedded(ProfileLoader.GetProfile()))
-            RegisterTwins();
+            RegisterOfflineServices();
         else
             RegisterServices();
     }
@@ -46,7 +46,7 @@ public sealed class ClientDataManager : Singleton<ClientDataManager>
 
     private static T Resolve<T>() => ServiceLocator.Resolve<T>();
 
-    private void RegisterTwins()
+    private void RegisterOfflineServices()
     {
         var items = Resolve<IItemRepository>();
         var bag = Resolve<IInventoryRepository>();

@@ -75,9 +75,9 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register(new HeroRosterInfoModel());
         if (ProfileLoader.IsEmbedded(profile))
         {
-            // Without a backend there is no sign-in: a fixed token stands in for it.
+            // Without a backend there is no sign-in, so a fixed token replaces it.
             token.SetAccessToken(new() { WalletAddress = "offline" });
-            RegisterTwins(stateEvents);
+            RegisterOfflineServices(stateEvents);
         }
         else
         {
@@ -89,7 +89,7 @@ public static class ClientModelServiceBootStrap
         ServiceLocator.Register<IPlayerProfileRepository>(new PlayerProfileRepository(api));
     }
 
-    private static void RegisterTwins(IStateEvents stateEvents)
+    private static void RegisterOfflineServices(IStateEvents stateEvents)
     {
         ServiceLocator.Register<IApiService>(new EmbeddedApiService());
         ServiceLocator.Register<IMatchmakingApi>(new EmbeddedMatchmakingApi(stateEvents));

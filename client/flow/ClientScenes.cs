@@ -38,7 +38,7 @@ public static class ClientScenes
     public static IReadOnlyList<Template> Templates { get; } = [.. MatchNetwork.Templates, .. FigureTemplates.All];
 
     /// <summary>
-    /// Gives the scene that follows the start: the one that the command line names, else the lobby. Throws an
+    /// Returns the scene that follows the start: the one that the command line names, or the lobby if it names none. Throws an
     /// <see cref="ArgumentException"/> for an unknown name.
     /// </summary>
     public static string ReadOpened()

@@ -9,7 +9,7 @@ public sealed class PictureQuality : Component
     /// <summary>Seconds for a frame. Above Slow the game stutters; above VerySlow the quality is lowered by two steps.</summary>
     private const float Slow = 1 / 24f, VerySlow = 1 / 14f;
 
-    /// <summary>So many slow frames in a row lower the quality. Fewer may come from a loading map or another program.</summary>
+    /// <summary>The slow frames in a row that lower the quality. Fewer may come from a loading map or another program.</summary>
     private const int SlowPictures = 12;
 
     private const float SecondsToRead = 6;
@@ -26,7 +26,7 @@ public sealed class PictureQuality : Component
     {
         settings = QualitySettingsService.Instance;
 
-        // Over all screens, and just small enough for the edge above everything that they show.
+        // Drawn over all screens. The text is just small enough for the empty edge above their content.
         World.Drawing.Listen(this, _ =>
         {
             if (noticeLeft > 0)

@@ -15,7 +15,7 @@ public static class StartScreen
         .Move<Logo>("logo", 1.15f, 1.5f, (logo, part) => logo.MoveToTop(part), Ease.InOut);
 
     /// <param name="hasSplash">
-    /// Whether the name is animated. Not if one scene is opened by itself, or the start is measured.
+    /// Whether the name is animated. False if one scene is opened by itself, or if the start is measured.
     /// </param>
     public static void AddTo(Scene scene, InitializationLoader loader, bool hasSplash)
     {

@@ -46,7 +46,7 @@ public static class GameLiftPinger
         .CombineLatest()
         .Select(answers => (IReadOnlyList<(string, double)>)[.. answers]);
 
-    /// <summary>Milliseconds until a reply starts, whatever its status is; -1 without one.</summary>
+    /// <summary>Gives the milliseconds until a reply starts, whatever its status is; -1 without one.</summary>
     public static IObservable<double> PingRegion(string region) => region == Local
         ? Observable.Return((double)LocalPing)
         : WebRequest.Head(string.Format(null, ProfileLoader.GetProfile().RegionEndpoint, region))

@@ -12,7 +12,7 @@ public interface IMatchmakingApi
     /// <summary>
     /// Queues for a match, and leaves the queue when the subscription is disposed. The stream gives the match once it is created.
     /// </summary>
-    /// <param name="matchAllocationAction">Gets the server, to which the client can connect before that.</param>
+    /// <param name="matchAllocationAction">Called once the server is known. The client can connect to it before the match exists.</param>
     IObservable<MatchCreated> RequestAndJoinSoloMatch(
         string region, PlayerLoadOutData loadOutData, Action<MatchAllocation>? matchAllocationAction = null, Action<MatchUpdate>? matchUpdateAction = null);
 

@@ -64,7 +64,7 @@ public sealed class MatchMakingViewModel
             .Where(_ => IsOpen)
             .Listen(this, disposables, _ =>
             {
-                // The state subscribes to this event only after all listeners have heard of the state, so the event has to wait.
+                // The state machine subscribes to this event only after it has reported the state, so the event has to wait.
                 if (hasLeft)
                     World.Current.After(0).Listen(this, disposables, _ => stateEvents.CompleteFailMatchMaking());
                 else
@@ -90,7 +90,7 @@ public sealed class MatchMakingViewModel
         });
     }
 
-    /// <summary>Whether the matchmaking screen is open and reports errors. Once the match has begun, that reports them.</summary>
+    /// <summary>Whether the matchmaking screen is open, and so reports errors. After that, the match's own screen reports them.</summary>
     public static bool IsOpen => World.Current.Scenes.IsLoaded(MatchScenes.MatchMaking);
 
     public IReadOnlyReactiveProperty<int> MatchMakingCountdown { get; }

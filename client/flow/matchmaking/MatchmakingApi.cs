@@ -15,7 +15,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
     private const string PUBLIC_MATCH = "matchmaking";
     private const string GameMode = "BATTLE_ROYALE_SOLO";
 
-    /// <summary>The matchmaking service has a port of its own, whatever the backend's is.</summary>
+    /// <summary>The port of the matchmaking service. It doesn't depend on that of the backend.</summary>
     private const int Port = 8081;
     private const double RegionsKept = 60;
 
@@ -166,7 +166,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
         isAuthorized = false;
     }
 
-    /// <summary>Rejects an answer that names no regions, such as a web page from a proxy.</summary>
+    /// <summary>Splits the list of regions. Rejects a web page, which a proxy may return in place of it.</summary>
     private static IReadOnlySet<string> ReadRegions(string names) =>
         names.Contains('<') ? throw new RefusedReplyException("The matchmaking service returned a page instead of regions.") : names.Split(',').ToHashSet();
 

@@ -81,7 +81,7 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
 
     private static IOException Loss() => new("The connection to the matchmaking service was lost.");
 
-    /// <summary>The connection was closed from outside: all waiting requests fail.</summary>
+    /// <summary>Handles a connection that was closed from outside. All streams that wait for messages fail.</summary>
     private void Lose() => End(static waiting => waiting.OnError(Loss()));
 
     private void End(Action<IObserver<MatchmakingMessage>> tell)

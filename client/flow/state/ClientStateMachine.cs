@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow.State;
 
-/// <summary>Gives the client's state.</summary>
+/// <summary>Holds the client's state.</summary>
 public interface IClientStateMachine
 {
     IReadOnlyReactiveProperty<ClientState> State { get; }
@@ -11,7 +11,7 @@ public interface IClientStateMachine
 /// <summary>A state of the client. Each visit to it has its own object.</summary>
 public interface IClientState : IState<ClientState>;
 
-/// <summary>Leads the player from the lobby through matches and back. Each state says where it goes next.</summary>
+/// <summary>Takes the client from the lobby through matches and back. Each state defines its transitions.</summary>
 public sealed class ClientStateMachine(StateFactory factory) : IClientStateMachine
 {
     private readonly StateMachine<ClientState> machine = new(ClientState.Start, factory.Make);

@@ -84,12 +84,12 @@ public sealed class PostMatchState(IStateEvents stateEvents, IActionFactory acti
 
 file static class MatchWays
 {
-    /// <summary>Seconds. The end of the match is announced a moment before the kill that has decided it.</summary>
+    /// <summary>Seconds to wait, because the end of the match is announced a moment before the kill that has decided it.</summary>
     private const double SecondsToCount = 0.5;
 
     /// <summary>
-    /// Leads on when one player is left, or when the match has run out of time. A count of 0 means that there is no match, yet or
-    /// any more.
+    /// Goes to the results when one player is left, or when the match has run out of time. A count of 0 means that there is no
+    /// match, yet or any more.
     /// </summary>
     public static IObservable<ClientState> WhenDecided(this IStateEvents events) =>
         ServiceLocator.Resolve<MatchSessionModel>().PlayersAlive.Where(count => count == 1).AsUnit()
@@ -99,7 +99,7 @@ file static class MatchWays
 
 internal static class SpawnWays
 {
-    /// <summary>Leads on when the player's character has spawned, or the spectator.</summary>
+    /// <summary>Goes into the match when the player has spawned, as a character or as a spectator.</summary>
     public static IObservable<ClientState> WhenSpawned(this IStateEvents events) =>
         events.HasPlayerSpawned.WhereTrue().Select(_ => events.JoinAsSpectator.Value ? ClientState.Spectating : ClientState.InGame);
 }

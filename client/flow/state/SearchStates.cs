@@ -83,7 +83,7 @@ public sealed class LoadingState(IStateEvents stateEvents) : IClientState
         stateEvents.WhenDisconnected());
 }
 
-/// <summary>The match was found. The matchmaking screen is unloaded when it starts.</summary>
+/// <summary>The match was found. The matchmaking screen is unloaded when the match starts.</summary>
 public sealed class MatchFoundState(IStateEvents stateEvents, IActionFactory actionFactory) : IClientState
 {
     public ClientState GetStateType() => ClientState.MatchFound;

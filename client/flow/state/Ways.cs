@@ -40,7 +40,7 @@ internal static class Ways
     public static IObservable<ClientState> WhenDisconnected(this IStateEvents events, ClientState next = ClientState.FailedConnection) =>
         events.NetworkState.When(next, NetworkConnectionState.Disconnected);
 
-    /// <summary>Fails when the backend doesn't answer. It is asked again and again during matchmaking and matches.</summary>
+    /// <summary>Gives <see cref="ClientState.FailedConnection"/> when a regular check can't reach the backend.</summary>
     public static IObservable<ClientState> WhenUnreachable()
     {
         var api = ServiceLocator.Resolve<IApiService>();
