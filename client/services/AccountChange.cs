@@ -10,8 +10,7 @@ internal static class AccountChange
     /// seen the result.
     /// </summary>
     /// <param name="refuse">Shows why the backend refused. Returns null for a success.</param>
-    /// <param name="askProgress">Fetches the current state after a failure, as the backend may have made the change all the
-    /// same.</param>
+    /// <param name="askProgress">Fetches the current state after a failure, as the backend may have made the change anyway.</param>
     public static IObservable<Unit> Settle<T>(
         this IObservable<T> request,
         Func<T, IObservable<Unit>?> refuse,

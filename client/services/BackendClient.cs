@@ -4,8 +4,8 @@ using Mixed;
 namespace Borvane.Client.Services;
 
 /// <summary>
-/// Sends requests to one part of the backend. Each stream gives one reply, or fails with a <see cref="WebRequestException"/>, also after
-/// a timeout. The request is sent when somebody subscribes, and again for each further subscription.
+/// Sends requests to one part of the backend. Each stream gives one reply, or fails with a <see cref="WebRequestException"/>, also
+/// after a timeout. Each subscription sends the request again.
 /// </summary>
 internal sealed class BackendClient(IWebService webService, Endpoint server, string folder = "")
 {
@@ -31,7 +31,7 @@ internal sealed class BackendClient(IWebService webService, Endpoint server, str
     public IObservable<T> Change<T>(string path)
         where T : IMessage<T>, new() => Change(Get<T>(path));
 
-    /// <summary>Gives whether the backend answers at all.</summary>
+    /// <summary>Checks whether the backend answers. Never fails.</summary>
     public IObservable<bool> Ping(string path) => webService.GetBytesAsObservable(address + path).Select(_ => true).Catch(Observable.Return(false));
 
     private static IObservable<T> Await<T>(IReadOnlyDictionary<string, string>? headers, Func<IReadOnlyDictionary<string, string>, IObservable<byte[]>> ask)

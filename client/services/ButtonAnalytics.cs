@@ -66,7 +66,7 @@ public sealed class ButtonClickAnalytics : Component
     /// <summary>The item that is sold. A button may sell another one later.</summary>
     public string ItemId { get; set; } = "";
 
-    /// <summary>Reports also which screen or popup the click opens.</summary>
+    /// <summary>Also reports which screen or popup the click opens.</summary>
     public void LeadTo(Route route)
     {
         DestinationRoute = route;

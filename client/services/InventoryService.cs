@@ -120,7 +120,7 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
     }
 
     /// <summary>
-    /// Replaces the inventory by the backend's unequipped and equipped items. An item that is listed twice counts once.
+    /// Replaces the inventory with the backend's unequipped and equipped items. An item that is listed twice counts once.
     /// </summary>
     private void Take(IEnumerable<Asset> owned, IEnumerable<PlayerEquippedItem> worn)
     {
@@ -130,7 +130,7 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
             .SelectMany(each => EquipmentReplies.Wear(each.EquippedAsset, each.HostAssetId, itemRepository));
         InventoryItem[] items = [.. bag.Concat(PerkRecipes()).Concat(Levels()).Concat(onHeroes).DistinctBy(item => (item.HostId, item.InventoryItemId))];
 
-        // Usually nothing has changed, so nobody is notified.
+        // Usually nothing has changed, and then subscribers are not notified.
         if (items.Select(Describe).ToHashSet().SetEquals(inventoryRepository.Inventory.Value.Select(Describe)))
             return;
 

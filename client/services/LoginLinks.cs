@@ -16,7 +16,7 @@ public sealed class LoginLinks : Component
 
     private HttpListener? listener;
 
-    /// <summary>Raised for each link, during the world's update.</summary>
+    /// <summary>Raised for each link, on the world's thread.</summary>
     public event Action<Uri>? LinkActivated;
 
     protected override void Started() => ServiceLocator.Resolve<AccessTokenModel>().LoginToken.Listen(this, token =>

@@ -50,7 +50,7 @@ public sealed class PlayerProgressionService(
         .Post<LevelUpResponse>("/levelup", levelUpRequest)
         .Do(reply =>
         {
-            // An empty reply reads like a success that leads to no level.
+            // An empty reply looks like a success that leads to no level.
             if (reply is { Status: LevelUpStatus.LevelSuccess, ToLevel: 0 })
                 reply.Status = LevelUpStatus.LevelUnknownError;
 

@@ -2,7 +2,7 @@ using Google.Protobuf;
 
 namespace Borvane.Client.Services;
 
-/// <summary>Reads what the backend answers.</summary>
+/// <summary>Parses the backend's replies.</summary>
 public static class ProtoHelper
 {
     /// <summary>

@@ -63,7 +63,7 @@ public sealed class SeasonPassService : ISeasonPassService
 
     public IObservable<Unit> FetchSeasonPassConfig() => server.Get<SeasonPassConfigResponse>("/config").Do(config =>
     {
-        // An empty reply looks as if there was no season, so it is refused while one is running. Without prices, everything would
+        // An empty reply looks as if there were no season, so it is refused while one is running. Without prices, everything would
         // seem to be free.
         if (config.SeasonPassId.Length == 0 ? HasActiveSeasonPass.Value : config.Config is null)
             throw new RefusedReplyException("The backend returned no season, or no prices for it.");

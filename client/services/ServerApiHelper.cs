@@ -8,10 +8,10 @@ public static class ServerApiHelper
 
     private static readonly WorldLocal<Dictionary<string, string>> Headers = new(() => new() { ["Accept"] = PROTOBUF, ["Content-Type"] = PROTOBUF });
 
-    /// <summary>The headers that all requests share, with the authorisation that the last login or request has set.</summary>
+    /// <summary>The headers that all requests share, with the authorization that the last login or request has set.</summary>
     public static Dictionary<string, string> REQUEST_HEADERS => Headers.Value;
 
-    /// <summary>The same headers, with the authorisation of the current session.</summary>
+    /// <summary>The same headers, with the authorization of the current session.</summary>
     public static Dictionary<string, string> AuthorizedRequestHeaders
     {
         get
@@ -21,6 +21,6 @@ public static class ServerApiHelper
         }
     }
 
-    /// <summary>Removes the authorisation, so that no request is sent in the player's name after a log-out.</summary>
+    /// <summary>Removes the authorization, so that no request is sent in the player's name after a log-out.</summary>
     internal static void Forget() => REQUEST_HEADERS.Remove(Authorization);
 }

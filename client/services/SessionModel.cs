@@ -6,7 +6,7 @@ public sealed class SessionModel
     private readonly ReactiveProperty<bool> hasFetchedPlayerData = new();
     private readonly ReactiveProperty<bool> hasFetchedDailyReward = new();
 
-    /// <summary>The wallet address of the platform account; empty if nobody is signed in.</summary>
+    /// <summary>The wallet address of the platform account; empty if the player is not signed in.</summary>
     public ReactiveProperty<string> ConnectedAccount { get; } = new("");
 
     public ReactiveProperty<string> SessionId { get; } = new("");
@@ -14,7 +14,7 @@ public sealed class SessionModel
     /// <summary>The player's id with the backend.</summary>
     public ReactiveProperty<string> SaveGameId { get; } = new("");
 
-    /// <summary>Authorises every request to the backend.</summary>
+    /// <summary>Authorizes every request to the backend.</summary>
     public ReactiveProperty<string> AuthorizationId { get; } = new("");
 
     public IReadOnlyReactiveProperty<bool> HasFetchedPlayerData => hasFetchedPlayerData;

@@ -53,7 +53,7 @@ public sealed class EmbeddedBorvaneShopService : IBorvaneShopService
     }
 }
 
-/// <summary>What the shop without a backend sells.</summary>
+/// <summary>The items that the shop sells without a backend.</summary>
 public static class EmbeddedShopUtility
 {
     private const string Set = "Embedded";

@@ -94,7 +94,7 @@ public sealed class EmbeddedQuestService : IQuestService
         var now = World.Current.Clock.LocalNow;
         var since = now - now.Date.AddHours(QUEST_ROLL_HOUR_OF_DAY).AddMinutes(QUEST_ROLL_MINUTE_OF_HOUR);
 
-        // Rounded, as a time just before midnight would count as the second before, when there are no new quests yet.
+        // Rounded, as an inexact result just before midnight would count as the second before, when there are no new quests yet.
         return Math.Round(DateTimeUtility.EpochSecondTimeNow - since.TotalSeconds);
     }
 

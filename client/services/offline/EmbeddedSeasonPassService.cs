@@ -9,7 +9,7 @@ using SeasonPass = Borvane.Game.Core.SeasonPass;
 
 namespace Borvane.Client.Services.Offline;
 
-/// <summary>A season without a backend: the current one by its dates, or else the first one, for a day from now.</summary>
+/// <summary>A season without a backend: the current one by its dates. If there is none, the first one runs for a day from now.</summary>
 public sealed class EmbeddedSeasonPassService : ISeasonPassService
 {
     private const double NETWORK_DELAY = 1;
