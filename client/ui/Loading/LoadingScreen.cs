@@ -5,7 +5,7 @@ namespace Borvane.Client.Ui;
 /// <summary>Builds the loading screen: heroes running through the village, the game's name, and a progress bar.</summary>
 public static class LoadingScreen
 {
-    /// <summary>Over screens, below errors.</summary>
+    /// <summary>Above other screens, but below error messages.</summary>
     private const int Order = 50;
 
     private static readonly Timeline In = new Timeline(0.22f).Move<Widget>("", 0, 0.22f, (screen, part) => screen.Opacity = part);
@@ -39,7 +39,7 @@ public static class LoadingScreen
     }
 }
 
-/// <summary>Blurs what lies behind the heroes, and darkens the picture behind the texts.</summary>
+/// <summary>Blurs the village behind the heroes, and darkens the picture behind the texts.</summary>
 internal sealed class LoadingShade : Widget
 {
     /// <summary>Metres to the farthest of the heroes.</summary>

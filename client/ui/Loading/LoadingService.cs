@@ -4,7 +4,7 @@ namespace Borvane.Client.Ui;
 
 /// <summary>
 /// Covers a change of scenes with the loading screen. Show it, load the next scene beside it while reporting the progress, then
-/// hide it. It replaces the former scenes, so none of them may own the subscription.
+/// hide it. The loading screen replaces the former scenes, so none of them may own the subscription.
 /// </summary>
 public sealed class LoadingService
 {

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>The colours of a bar's filling, from light to dark. Leaf is for what is done, Honey for the last level.</summary>
+/// <summary>The colours of a bar's filling, from light to dark. Leaf is for progress that is complete.</summary>
 public sealed class BarSkin(Color light, Color main, Color low) : Skin
 {
     public static readonly BarSkin Teal = new(Color.Hex(0xC2FBF4), Palette.Teal, Color.Hex(0x1F9D96));

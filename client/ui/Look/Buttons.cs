@@ -26,7 +26,7 @@ public static class ButtonParts
     /// one honey button.
     /// </summary>
     /// <param name="icon">One of <see cref="Icons"/>, before the words.</param>
-    /// <param name="name">What the button is called in the analytics; null for the term.</param>
+    /// <param name="name">The button's name in the analytics; null for the term.</param>
     public static Button AddButton(
         this Widget into, Paint paint, string? term = null, string text = "", string? icon = null, ButtonSize? size = null, string? name = null)
     {

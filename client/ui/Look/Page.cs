@@ -102,7 +102,7 @@ public sealed class Box : Widget
         Close.AddIcon(Icons.Close, 28);
     }
 
-    /// <summary>Whether to blur and darken what lies behind the box.</summary>
+    /// <summary>Whether to blur and darken the screen behind the box.</summary>
     public bool HasVeil { get; set; } = true;
 
     /// <summary>All of it but the veil: the part that animations move.</summary>

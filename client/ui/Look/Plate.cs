@@ -100,7 +100,7 @@ internal static class Strokes
             Soft = distance * 2.6f,
         });
 
-    /// <summary>A block with a lower edge, lit from above.</summary>
+    /// <summary>Draws a block with a lower edge, lit from above.</summary>
     /// <param name="edge">The visible height of the lower edge.</param>
     /// <param name="light">1, or more for a lighter block.</param>
     public static void Block(this ScreenText screen, in Area area, float corner, float rim, Paint paint, float edge, float light = 1)

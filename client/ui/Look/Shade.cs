@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui.Look;
 
-/// <summary>Darkens the game below, so that a screen stands out.</summary>
+/// <summary>Darkens the game behind a screen, so that the screen stands out.</summary>
 public sealed class Shade : Widget
 {
     public Shade() => Width = Height = Length.Fill;

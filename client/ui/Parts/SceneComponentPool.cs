@@ -8,7 +8,7 @@ public sealed class SceneComponentPool<T>
 
     /// <param name="make">Builds a component below the parent.</param>
     /// <param name="destroyed">Called for each component that the pool doesn't keep.</param>
-    /// <param name="collectionCheck">Whether giving something back twice is an error.</param>
+    /// <param name="collectionCheck">Whether releasing a component twice is an error.</param>
     public SceneComponentPool(
         Func<SceneObject, T> make,
         SceneObject parent,

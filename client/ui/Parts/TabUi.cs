@@ -42,7 +42,7 @@ public static class RedDotParts
         return tab.Object.Add(new TabUi { Toggle = tab, RedDotNotificationView = tab.AddRedDot() });
     }
 
-    /// <summary>A dot at the upper right corner, hidden until there is something new.</summary>
+    /// <summary>Adds a dot at the upper right corner, hidden until there is something new.</summary>
     /// <param name="showCount">Whether the dot shows how many new things there are.</param>
     public static RedDotNotificationView AddRedDot(this Widget into, bool showCount = false)
     {

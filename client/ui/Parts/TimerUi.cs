@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>How long it is until something happens.</summary>
+/// <summary>Shows how long it is until something happens.</summary>
 public sealed class TimerUi : Component
 {
     private const double SecondsInMinute = 60;

@@ -3,7 +3,9 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Builds the player's card: picture, name and wallet. Clicking it opens the page where they can be changed, except offline.</summary>
+/// <summary>
+/// Builds the player's card: picture, name and wallet. Clicking it opens the page where players can change them, except offline.
+/// </summary>
 public static class PlayerCard
 {
     private const string Stranger = "bao";

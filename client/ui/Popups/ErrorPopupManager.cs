@@ -14,7 +14,7 @@ public sealed class ErrorPopupManager(Navigator navigator, GenericPopupViewModel
     public GenericPopupViewModel PopupViewModel { get; } = genericPopupViewModel;
 
     /// <summary>
-    /// Shows an error when somebody subscribes and the errors before it are answered. Gives the answer once the popup has closed. An error
+    /// On subscription, shows an error as soon as those before it are answered. Gives the answer once the popup has closed. An error
     /// that is reported twice is shown once: the second caller gets false when the first is answered.
     /// </summary>
     public IObservable<bool> EnqueueError(GenericPopupOptions errorOptions) => Observable.Defer(() =>

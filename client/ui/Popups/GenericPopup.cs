@@ -55,7 +55,7 @@ public static class GenericPopup
     public static Row AddButtonRow(Box box) => box.Content.Add(new Row { Gap = 60, Padding = new(0, 0, 16, 0) });
 
     /// <summary>Adds a button for an answer.</summary>
-    /// <param name="name">What the button is called in the analytics, whatever is written on it.</param>
+    /// <param name="name">The button's name in the analytics, which doesn't depend on its text.</param>
     public static ButtonUi AddButton(Widget buttons, string name, Paint paint, string? icon = null)
     {
         var button = buttons.AddButton(paint, icon: icon, size: ButtonSize.Large, name: name);

@@ -34,7 +34,7 @@ public record GenericPopupOptions
     /// <summary>Whether the texts are terms.</summary>
     public bool IsLocalized { get; init; }
 
-    /// <summary>Null for a button that leads back to the lobby.</summary>
+    /// <summary>Null for "Back to lobby".</summary>
     public string? CancelButtonText { get; init; }
 
     /// <summary>Null for "OK".</summary>

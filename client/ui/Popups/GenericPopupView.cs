@@ -13,7 +13,7 @@ public sealed class GenericPopupView : PopupView<GenericPopupViewModel>
     /// <summary>A fixed colour for the canvas, whichever screen is below.</summary>
     public Color? CanvasColor { get; init; }
 
-    /// <summary>All forms of the ok button, of which one is seen.</summary>
+    /// <summary>All forms of the ok button, of which one is visible.</summary>
     public required IReadOnlyDictionary<GenericPopupOkButtonType, ButtonUi> OkButtonUis { get; init; }
 
     public override ButtonUi OkButton => OkButtonUis[okButtonType];

@@ -19,8 +19,8 @@ public abstract class PopUpViewModel(IRoute popupRoute) : IActivatableViewModel
     public Interaction<(GenericPopupOptions Options, Navigator Navigator), bool> ShowPopupInteraction { get; } = new();
 
     /// <summary>
-    /// Asks the question when somebody subscribes and the earlier questions are answered. Gives the answer, or false if the popup
-    /// was closed without one, and completes when the popup has closed. Unsubscribing withdraws the question.
+    /// On subscription, asks a question as soon as the earlier ones are answered. Gives the answer, or false if the popup was closed
+    /// without one, and completes when the popup has closed. Unsubscribing withdraws the question.
     /// </summary>
     public IObservable<bool> ShowPopUp(GenericPopupOptions options, Navigator navigator) => isBusy
         .FirstAsync(_ => !isBusy.Value)

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>One screen of a navigator's stack. Its streams do nothing until somebody subscribes.</summary>
+/// <summary>One screen of a navigator's stack. Its streams do nothing without a subscription.</summary>
 public interface IRoute
 {
     ITransition Transition { get; }
@@ -37,7 +37,7 @@ public interface IRoute
 }
 
 /// <summary>
-/// The animations that show and hide a screen. One plays when somebody subscribes, and ends at once when <c>forceComplete</c>
+/// The animations that show and hide a screen. Each plays on subscription, and ends at once when <c>forceComplete</c>
 /// gives true.
 /// </summary>
 public interface ITransition

@@ -4,8 +4,8 @@ namespace Borvane.Client.Ui;
 
 /// <summary>
 /// The stack of screens of one layer. A navigation changes the stack at once, and its transition runs after all earlier ones,
-/// even without a subscriber. The returned stream gives a value when the transition has ended. It only completes for those who
-/// subscribe later, or when there was nothing to do.
+/// even without a subscriber. The returned stream gives a value when the transition has ended. If that was before the subscription,
+/// or there was nothing to do, it completes without a value.
 /// </summary>
 public sealed class Navigator : IDisposable
 {
@@ -38,7 +38,7 @@ public sealed class Navigator : IDisposable
     /// <summary>Pushes a screen onto the stack.</summary>
     public IObservable<Unit> NavigateTo(IRoute route) => Request(() => Push(route));
 
-    /// <summary>Replaces the top screen by another. The lowest screen is never replaced: the new one is pushed onto it.</summary>
+    /// <summary>Replaces the top screen with another. The lowest screen is never replaced: the new one is pushed onto it.</summary>
     public IObservable<Unit> NavigateToAndReplace(IRoute route) => Request(() =>
     {
         var former = currentRoute.Value;

@@ -3,7 +3,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Ui;
 
-/// <summary>Leads a player who is not signed in to the platform, and from there into the lobby. Its commands are new each time it is shown.</summary>
+/// <summary>
+/// Sends a player who is not signed in to the platform's page, and opens the lobby after the sign-in. The commands are new each
+/// time the popup is shown.
+/// </summary>
 public sealed class ConnectWalletPopupViewModel : PopUpViewModel
 {
     private readonly AccessTokenModel accessTokenModel = ServiceLocator.Resolve<AccessTokenModel>();

@@ -1,20 +1,18 @@
 namespace Borvane.Client.Ui;
 
-/// <summary>What a route controls of its view.</summary>
+/// <summary>The part of a view that its route controls.</summary>
 public interface IView
 {
     bool IsInteractable { get; }
 
-    /// <summary>Whether it is shown.</summary>
+    /// <summary>Whether the view is shown.</summary>
     bool IsActivated { get; }
 
     void EnableInteraction();
 
     void DisableInteraction();
 
-    /// <summary>Shows it.</summary>
     void ActivateView();
 
-    /// <summary>Hides it.</summary>
     void DeactivateView();
 }

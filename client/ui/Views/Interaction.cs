@@ -34,7 +34,7 @@ public class Interaction<TInput, TOutput>(IScheduler? handlerScheduler = null)
     }
 
     /// <summary>
-    /// Asks the handlers that are registered now, once somebody subscribes. Gives the answer, or fails when no handler has one.
+    /// On subscription, asks the handlers that are registered now. Gives the answer, or fails when no handler has one.
     /// </summary>
     public virtual IObservable<TOutput> Handle(TInput input)
     {

@@ -96,13 +96,17 @@ public abstract class ReactiveView<T> : ReactiveView
             Object.IsActive = false;
     }
 
-    /// <summary>Runs a block each time the view is shown, from the next time on; what it adds to the group ends when the view is hidden.</summary>
+    /// <summary>
+    /// Runs a block each time the view is shown, from the next time on. The group is cleared when the view is hidden.
+    /// </summary>
     protected void WhenActivated(Action<CompositeDisposable> block) => activationBlocks.Add(block);
 
     /// <inheritdoc cref="WhenActivated(Action{CompositeDisposable})"/>
     protected void WhenActivated(Action<T, CompositeDisposable> block) => WhenActivated(group => block(ViewModel!, group));
 
-    /// <summary>Runs a block each time the view can be used, from the next time on; what it adds to the group ends when it can't.</summary>
+    /// <summary>
+    /// Runs a block each time the view becomes usable, from the next time on. The group is cleared when it can't be used any more.
+    /// </summary>
     protected void WhenInteractable(Action<CompositeDisposable> block) => interactionBlocks.Add(block);
 
     /// <inheritdoc cref="WhenInteractable(Action{CompositeDisposable})"/>
@@ -111,7 +115,7 @@ public abstract class ReactiveView<T> : ReactiveView
     protected virtual T? ResolveViewModel() => FindProvider<ReactiveViewModelProvider<T>>()?.ViewModel;
 
     /// <summary>
-    /// Returns the given provider unless it is destroyed, else the nearest one above the view, else the registered one.
+    /// Returns the given provider unless it is destroyed. Otherwise looks above the view, then for a registered one.
     /// </summary>
     protected TR? FindProvider<TR>(TR? given = null)
         where TR : ReactiveViewModelProvider<T>

@@ -15,7 +15,7 @@ public abstract class DynamicSelectableView<T> : ReactiveView<T>
     protected abstract SceneObject? DefaultSelectable { get; }
 
     /// <summary>
-    /// The last selected control, unless it can't be used now, as when its screen lies below this one. Else the default one.
+    /// The last selected control, unless it can't be used now, as when its screen is below this one. Then it is the default one.
     /// </summary>
     protected virtual SceneObject? InitialSelectable =>
         !RestoreToDefaultSelectable && WidgetGroup.IsOpen(lastSelectable) ? lastSelectable : DefaultSelectable;
