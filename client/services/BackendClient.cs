@@ -31,8 +31,11 @@ internal sealed class BackendClient(IWebService webService, Endpoint server, str
     public IObservable<T> Change<T>(string path)
         where T : IMessage<T>, new() => Change(Get<T>(path));
 
-    /// <summary>Checks whether the backend answers. Never fails.</summary>
-    public IObservable<bool> Ping(string path) => webService.GetBytesAsObservable(address + path).Select(_ => true).Catch(Observable.Return(false));
+    /// <summary>Checks whether the backend answers in time. Never fails.</summary>
+    public IObservable<bool> Ping(string path) => webService.GetBytesAsObservable(address + path)
+        .OrGiveUp()
+        .Select(_ => true)
+        .Catch(Observable.Return(false));
 
     private static IObservable<T> Await<T>(IReadOnlyDictionary<string, string>? headers, Func<IReadOnlyDictionary<string, string>, IObservable<byte[]>> ask)
         where T : IMessage<T>, new() => (headers is null ? WhenSignedIn() : Observable.Return(headers))

@@ -120,6 +120,16 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_backend_that_never_answers_is_unreachable()
+    {
+        account.Web.Hold("/api/v1/ping");
+        bool? isReachable = null;
+        account.World.Run(() => account.Get<IApiService>().CanReachServer().Subscribe(answer => isReachable = answer));
+        account.World.Step(31);
+        Assert.False(isReachable);
+    }
+
+    [Fact]
     public void The_inventory_includes_the_equipment_of_heroes()
     {
         var heroes = new[] { account.Own(Hero), account.Own("id_item_hero_cyber") };
