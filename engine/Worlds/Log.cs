@@ -134,6 +134,7 @@ public sealed class Log(Clock clock, bool toConsole) : IDisposable
         {
             // A full disk ends the log file, not the match.
             file = null;
+            console?.Write($"The log file ends here: {error.Message}", isTrouble: true);
         }
     }
 }
