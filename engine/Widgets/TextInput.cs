@@ -158,6 +158,10 @@ public sealed class TextInput : Control
                 kept.Append(letter);
         }
 
+        // Some characters take two chars, of which only the first may have had room.
+        if (kept.Length > 0 && char.IsHighSurrogate(kept[^1]))
+            kept.Length--;
+
         return kept.ToString();
     }
 }

@@ -260,6 +260,13 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_text_at_its_limit_never_ends_with_half_a_character()
+    {
+        var input = new TextInput { MostLetters = 4, Text = "abc😀" };
+        Assert.Equal("abc", input.Text);
+    }
+
+    [Fact]
     public void A_dropdown_opens_above_everything_and_closes_with_a_choice_or_a_press_outside()
     {
         var dropdown = Open(new Dropdown
