@@ -104,7 +104,7 @@ internal sealed class VoiceMixer
             Seat(next);
     }
 
-    /// <summary>Gives a voice a place. When too many play, the softest one is dropped, but never a loop or music that plays.</summary>
+    /// <summary>Gives a voice a place. When too many play, the softest one is dropped, but never a loop or music.</summary>
     private void Seat(Voice next)
     {
         var free = -1;
@@ -119,12 +119,12 @@ internal sealed class VoiceMixer
             else if (!voice.IsReleased)
             {
                 sounding++;
-                if (!voice.IsLoop && voice.Group?.Yields != true && (softest is null || voice.Gain < softest.Gain))
+                if (!IsLasting(voice) && (softest is null || voice.Gain < softest.Gain))
                     softest = voice;
             }
         }
 
-        if (free < 0 || (sounding >= Most && (softest is null || softest.Gain > next.Gain)))
+        if (free < 0 || (sounding >= Most && (softest is null || (softest.Gain > next.Gain && !IsLasting(next)))))
         {
             next.IsOver = true;
             return;
@@ -135,6 +135,9 @@ internal sealed class VoiceMixer
 
         voices[free] = next;
     }
+
+    /// <summary>Whether the voice is a loop or music, whose absence would be heard for a long time.</summary>
+    private static bool IsLasting(Voice voice) => voice.IsLoop || voice.Group?.Yields == true;
 
     private void Leave(int seat)
     {
