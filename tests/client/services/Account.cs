@@ -36,7 +36,7 @@ public sealed class Account : IDisposable
             Register<IPlayerSessionModel>(Progress = new PlayerSessionModel());
             Register<IInventoryRepository>(Bag = new InventoryRepository(Progress));
             if (isOffline)
-                RegisterTwins();
+                RegisterOfflineServices();
             else
                 RegisterServices();
         });
@@ -95,7 +95,7 @@ public sealed class Account : IDisposable
 
     private static void Register<T>(T service) => ServiceLocator.Register(service);
 
-    private void RegisterTwins()
+    private void RegisterOfflineServices()
     {
         var progression = World.Assets.All<PlayerProgressionData>().Single();
         Register<IApiService>(new EmbeddedApiService());
