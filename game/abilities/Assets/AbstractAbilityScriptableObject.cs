@@ -12,7 +12,7 @@ public abstract class AbstractAbilityScriptableObject : DataAsset
 {
     public AbilityId Id = null!;
 
-    /// <summary>Paid when the ability is used; it can't be used without.</summary>
+    /// <summary>Paid when the ability is used. A character that can't pay it can't use the ability.</summary>
     public GameplayEffectScriptableObject? Cost;
 
     /// <summary>The ability can't be used while an effect runs that grants one of its tags.</summary>

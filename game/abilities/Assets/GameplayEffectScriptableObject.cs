@@ -5,7 +5,7 @@ public enum DurationPolicy
     /// <summary>Changes base values once and is never stored.</summary>
     Instant = 0,
 
-    /// <summary>Lasts until somebody removes it.</summary>
+    /// <summary>Lasts until it is removed.</summary>
     Infinite = 1,
 
     HasDuration = 2,
@@ -23,7 +23,9 @@ public enum AttributeModifierType
 {
     Add = 0,
 
-    /// <summary>Instant: the base times the value. Lasting: the current value times one plus the value.</summary>
+    /// <summary>
+    /// An instant effect multiplies the base value by the amount. Lasting ones multiply the value by 1 plus the sum of their amounts.
+    /// </summary>
     Multiply = 1,
 
     Override = 2,

@@ -32,7 +32,7 @@ public sealed class NetworkedScriptableObjects : DataAsset
     private readonly Dictionary<string, AbstractAbilityScriptableObject> abilityNameToAssetMap = [];
     private readonly Dictionary<AbstractNetworkedScriptableObject, int> networkedObjectsId = [];
 
-    /// <summary>The loaded registry; none before it is loaded.</summary>
+    /// <summary>The loaded registry; null before it is loaded.</summary>
     public static NetworkedScriptableObjects? Instance => Current.Value;
 
     public IReadOnlyList<AttributeScriptableObject> Attributes => attributes;

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>The owner's own copy of its attributes, which runs ahead of the server's.</summary>
+/// <summary>The owner's predicted copy of its attributes.</summary>
 public sealed class PredictedAttributeComponent : BaseAttributeComponent
 {
     private readonly AttributeTable table = new();

@@ -2,7 +2,7 @@ namespace Borvane.Game.Abilities;
 
 /// <summary>
 /// The effects and tags of one character. It stores timed effects in the order of their priority, sums their modifiers
-/// each tick and keeps the set of tags that they grant. It runs alike on the server's state and on the owner's prediction.
+/// each tick and keeps the set of tags that they grant. The server's state and the owner's prediction both use it.
 /// </summary>
 public sealed class AbilitySystem(
     BaseAttributeComponent attributeComponent,

@@ -5,7 +5,7 @@ public record struct AttributeValue
 {
     public AttributeScriptableObject? Attribute;
 
-    /// <summary>The modifiers summed in the present tick.</summary>
+    /// <summary>The sum of the modifiers in the current tick.</summary>
     public AttributeModifier Modifier;
 
     /// <summary>The value that instant effects and direct writes change.</summary>

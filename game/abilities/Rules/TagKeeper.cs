@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>Keeps the set of tags that a character's active effects grant, and tells its listeners of changes.</summary>
+/// <summary>Keeps the set of tags that a character's active effects grant, and notifies its listeners of changes.</summary>
 internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<GameplayTag> granted)
 {
     private readonly HashSet<GameplayTag> previous = [];

@@ -47,7 +47,9 @@ public abstract class AbilitySpec : ISyncObject
     /// <summary>Whether the owner runs a predicted copy.</summary>
     public abstract bool SupportsClientPrediction { get; }
 
-    /// <summary>Emits false if the ability can't be wound up now. Otherwise winds it up on subscription and emits true.</summary>
+    /// <summary>
+    /// Gives false if the ability can't be wound up now. Otherwise winds it up on subscription and gives true at the end.
+    /// </summary>
     public IObservable<bool> TryActivateWindUp()
     {
         if (!CanActivateAbility() || IsWindingUp.Value)
@@ -62,7 +64,7 @@ public abstract class AbilitySpec : ISyncObject
     }
 
     /// <summary>
-    /// Emits false if the ability can't be used now. Otherwise uses it on subscription and emits true at the end.
+    /// Gives false if the ability can't be used now. Otherwise uses it on subscription and gives true at the end.
     /// </summary>
     public IObservable<bool> TryActivateAbility(uint tick) => CanActivateAbility() ? new AbilityUse(this, tick) : Refused;
 

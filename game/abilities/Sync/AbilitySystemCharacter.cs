@@ -3,8 +3,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Abilities;
 
 /// <summary>
-/// Gives an object its ability system: a player, an aircraft, the ring. The server runs it and every client sees its effects
-/// and tags; a player carries a second, predicted copy that only its owner uses.
+/// The ability system of an object, such as a character, an aircraft or the ring. The server runs it, and every client receives
+/// its effects and tags. A character has a second, predicted copy that only its owner uses.
 /// </summary>
 public sealed class AbilitySystemCharacter : NetworkComponent
 {
@@ -28,7 +28,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
     /// <summary>Raised by a predicted copy for every spec that is applied to it.</summary>
     public event Action<GameplayEffectSpec>? OnApplyEffectToSelf;
 
-    /// <inheritdoc cref="OnApplyEffectToSelf"/>
+    /// <summary>Raised by a predicted copy for every spec that is removed from it.</summary>
     public event Action<GameplayEffectSpec>? OnRemoveEffectFromSelf;
 
     /// <summary>All enabled ability systems of the world, including predicted copies.</summary>

@@ -41,9 +41,10 @@ internal sealed class InputTime(AbilitySystemCharacter character) : IGameplayTim
     private IGameplayTimeService Time => field ??= ServiceLocator.Resolve<IGameplayTimeService>();
 
     /// <summary>
-    /// Runs the input of one of the owner's ticks. Ticks whose inputs were lost count as passed, but never more ticks than have
-    /// passed on the server, so that a client can't speed up time. Nor can it save ticks up to finish a leap before others see it
-    /// begin: missed ticks that are not made up for at once are added one per tick. Input 0 begins a new life.
+    /// Advances the clock when the character runs the input of an owner's tick. Ticks whose inputs were lost count as passed, but
+    /// never more ticks than have passed on the server, so that a client can't speed up time. Nor can it save ticks up to finish a
+    /// leap before others see it begin: missed ticks that are not made up for at once are added one per tick. Input 0 resets the
+    /// clock for a new life.
     /// </summary>
     public void Run(uint input)
     {
