@@ -62,7 +62,7 @@ public sealed class CharacterSettings : DataAsset
     /// <summary>Seconds for which being hit or attacking reveals a character in cover. Without an entry it doesn't.</summary>
     public SerializableDictionary<CharacterVisibilityState, float> ChangeToHiddenDuration = [];
 
-    /// <summary>Seconds that somebody flashes when hit.</summary>
+    /// <summary>Seconds for which a character flashes when it is hit.</summary>
     public float HitFlash = 0.12f;
 
     /// <summary>Seconds from the end of the followed character to the view after the match.</summary>

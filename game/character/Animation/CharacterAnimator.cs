@@ -28,7 +28,7 @@ public sealed partial class CharacterAnimator : NetworkComponent
     private DodgeRollAbilityScriptableObject? dodgeRollAbility;
     private Life life;
 
-    /// <summary>The parameters for death, victory and defeat.</summary>
+    /// <summary>The parameters for death, victory and defeat, which only the server sets.</summary>
     public static IReadOnlyCollection<int> Endings { get; } =
     [
         ANIMATOR_BOOL_PARAM_IS_DEAD,

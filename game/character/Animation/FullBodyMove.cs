@@ -6,8 +6,8 @@ namespace Borvane.Animation;
 
 /// <summary>
 /// An animation of the whole body that plays while a character is in a state. To add one, add a line here: state machine, clips
-/// and driver use this list. The dodge roll is separate, as its speed depends on its duration and it hides the weapon only for a
-/// part of it.
+/// and driver use this list. The dodge roll is separate, as its speed depends on its duration and the weapon is hidden only
+/// for a part of the roll.
 /// </summary>
 /// <param name="Name">The animator's state.</param>
 /// <param name="Flag">The animator's parameter that keeps it in the state.</param>

@@ -103,7 +103,7 @@ public sealed partial class CharacterControl
         _ => null,
     };
 
-    /// <summary>The nearest living character within reach that can be seen.</summary>
+    /// <summary>Finds the nearest living and visible enemy within <see cref="AimAssistMaxDistance"/>.</summary>
     public bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy)
     {
         enemy = null;

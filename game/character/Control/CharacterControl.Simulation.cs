@@ -8,7 +8,7 @@ public sealed partial class CharacterControl
 {
     // Squared lengths: the stick's dead zone for turning, and the smallest change of direction that is sent to others.
     private const float SmallestTurn = 0.1f;
-    private const float SmallestNews = 0.02f;
+    private const float SmallestChange = 0.02f;
 
     private AbilitySystemCharacter Ability => playerEntity.AbilitySystemCharacter;
 
@@ -71,7 +71,7 @@ public sealed partial class CharacterControl
         life.AbilityDirection = direction;
 
         // Others need the exact direction only when a move begins, but it changes with the pointer in nearly every tick.
-        if (IsServer && (record.IsCastingHeroAbility || Vector3.DistanceSquared(direction, nonPredictedMovementAbility.Value) > SmallestNews))
+        if (IsServer && (record.IsCastingHeroAbility || Vector3.DistanceSquared(direction, nonPredictedMovementAbility.Value) > SmallestChange))
             nonPredictedMovementAbility.Value = direction;
     }
 

@@ -40,13 +40,13 @@ public sealed partial class CharacterControl : NetworkComponent
 
     public required AttributeScriptableObject MoveSpeedAttribute { get; init; }
 
-    /// <summary>The character always faces where it aims.</summary>
+    /// <summary>Whether the character always faces where it aims.</summary>
     public bool LookAtMouse { get; init; }
 
     /// <summary>Metres.</summary>
     public float AimAssistMaxDistance { get; init; } = 15;
 
-    /// <summary>The player asked for a slot that it can't change to.</summary>
+    /// <summary>Gives the slot when the player asks for one that the character can't change to.</summary>
     public ReactiveCommand<int> OnTrySwapToWeaponFail { get; } = new();
 
     public ICharacterInput? ActiveCharacterInput => life.Source;

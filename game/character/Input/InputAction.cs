@@ -47,7 +47,7 @@ public enum InputAction
 
     Cancel_Aim = 51,
 
-    /// <summary>The game is to choose the direction.</summary>
+    /// <summary>Aim assist chooses the direction.</summary>
     Aim_Assist = 52,
 }
 

@@ -52,7 +52,7 @@ public record struct InputData : IInputRecord<InputData>
 
     public readonly bool IsUsingAimAssist => Has(CharacterActions.AimAssist);
 
-    /// <summary>Whether it asks for anything: the default record simulates nothing.</summary>
+    /// <summary>Whether it contains any input. The default record doesn't, and isn't simulated.</summary>
     public readonly bool IsValid => !Equals(default);
 
     public readonly bool HoldsSameAs(in InputData other) => CharacterActions == other.CharacterActions;

@@ -144,7 +144,7 @@ public sealed partial class PlayerEntity
             players.PlayerEntity.Value = null;
     }
 
-    /// <summary>A move with several charges is one use, from its first charge on.</summary>
+    /// <summary>Counts the uses of abilities for analytics. A move with several charges counts once, at its first charge.</summary>
     private void CountAbilityUses()
     {
         if (!ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
@@ -170,7 +170,7 @@ public sealed partial class PlayerEntity
         AbilityManager.EndAbility(AbilityType.GadgetAbility);
     }
 
-    /// <summary>On the server: attributes first, then what uses them, the weapon last.</summary>
+    /// <summary>On the server: sets the attributes first, then the components that use them, the weapons last.</summary>
     private void SetUp(PlayerLoadOutData loadOut)
     {
         if (IsHumanPlayer)

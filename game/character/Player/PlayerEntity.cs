@@ -168,7 +168,7 @@ public sealed partial class PlayerEntity : NetworkComponent, IPlayerEntity, IWea
         killerData.Value = new(killer.PlayerName.Value, killer.PlayerLoadOutData.Value?.CharacterItemId, KillerType.Player);
     }
 
-    /// <summary>On the server: whether it carries a weapon.</summary>
+    /// <summary>On the server: whether the character carries the given weapon.</summary>
     public bool HasAbility(AbstractAbilityScriptableObject ability) =>
         CheckServer() && ability is WeaponAbilityScriptableObject weapon && CharacterInventory.HasAbility(weapon);
 

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>Teams of characters. Each human player is a team of its own; all bots share one team id.</summary>
+/// <summary>Teams of characters. Each human player is a team of its own. Bots share one team id, but fight each other too.</summary>
 public static class PlayerEntityExtensions
 {
     public static bool IsFriendly(this PlayerEntity character, PlayerEntity target) => character.TeamId.Value == target.TeamId.Value;

@@ -4,7 +4,7 @@ using WQZ.Audio;
 
 namespace Borvane.Game.Character;
 
-/// <summary>Something to pick up that the local character stands at.</summary>
+/// <summary>A pick-up that the local character has reached.</summary>
 public sealed record CollectibleCollectingData(CollectibleData CollectibleData, bool CanBeCollected);
 
 /// <summary>Holds the local player's character, its spectator, and the character that the local view follows.</summary>

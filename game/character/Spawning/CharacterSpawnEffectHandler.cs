@@ -48,7 +48,7 @@ public sealed class CharacterSpawnEffectHandler : NetworkComponent
             else if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
                 analytics.RegisterKillEvent(new() { Target = Ability });
 
-            // Notifies listeners at once: if the last two characters die in the same tick, the second one has already won.
+            // Notifies listeners at once: if the last two characters die in the same tick, the first death makes the other one the winner.
             Ability.ForceRefreshTagEvents();
             World.After(settings.SpawnOutDelay).Listen(this, group, _ => SpawnOut());
         });

@@ -3,8 +3,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Character;
 
 /// <summary>
-/// A player who watches, after its death or from the beginning. The server chooses the character to follow, and the next one when
-/// that dies. The player can ask for another.
+/// A player who watches, after its death or from the beginning. The server chooses the character to follow, and another when
+/// that one dies. The player can also change to another.
 /// </summary>
 public sealed class SpectatorEntity : NetworkComponent
 {
@@ -26,7 +26,7 @@ public sealed class SpectatorEntity : NetworkComponent
 
     public string? SpectatorId => spectatorId.Value;
 
-    /// <summary>On the client that watches: the character that it follows, once that is spawned.</summary>
+    /// <summary>On the client that watches: the character that it follows, once that has spawned.</summary>
     public IReadOnlyReactiveProperty<PlayerEntity?> TrackedPlayerEntity => trackedPlayerEntity;
 
     private IList<PlayerEntity> Players => matchSessionModel.PlayersInMatch;
@@ -92,7 +92,7 @@ public sealed class SpectatorEntity : NetworkComponent
             .WhereTrue()
             .Listen(this, serverDisposables, _ => GetNextAvailableTarget(Next));
 
-        // A player who leaves is not eliminated, and the pooled character may soon belong to somebody else.
+        // A player who leaves is not eliminated, and the pooled character may soon belong to another player.
         matchSessionModel.PlayersInMatch.Removed.Where(removed => removed.Value == trackedTargetRx.Value)
             .Listen(this, serverDisposables, _ => GetNextAvailableTarget(Next));
     }

@@ -160,7 +160,7 @@ public sealed partial class CharacterVisibility
     }
 
     /// <summary>
-    /// Shows the followed character until its end, even in cover, and then changes to the view after the match.
+    /// Shows the followed character for a moment, even in cover. If it has died or won, the view after the match follows.
     /// </summary>
     private void ShowEnd(bool isOver, CompositeDisposable group)
     {

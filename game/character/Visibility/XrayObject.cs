@@ -89,7 +89,7 @@ public sealed class XrayObject : NetworkComponent
         return true;
     }
 
-    /// <summary>In the open everybody is seen, inside only by those who are in the same building.</summary>
+    /// <summary>An object outside is always seen, one in a building only from inside the same building.</summary>
     private static bool IsSeen(ISet<int>? viewer, ISet<int>? own)
     {
         if (own is not { Count: > 0 })

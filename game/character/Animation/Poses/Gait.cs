@@ -44,7 +44,7 @@ internal static class Gait
         float along, lift, pitch;
         if (part < Standing)
         {
-            // The heel comes up before the toes leave.
+            // The heel leaves the ground before the toes do.
             var gone = part / Standing;
             along = reach - stride * part;
             pitch = Keys.At(gone, (0, -14), (0.25f, 0), (0.55f, 0), (1, 38));

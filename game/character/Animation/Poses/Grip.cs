@@ -11,7 +11,7 @@ internal sealed record Grip
     /// <summary>The recoil of a shot.</summary>
     public required BodyPose Kick { get; init; }
 
-    /// <summary>The other hand fetches the ammunition. In <see cref="Load"/> it puts it into the weapon.</summary>
+    /// <summary>The other hand fetches the ammunition, which it puts into the weapon in <see cref="Load"/>.</summary>
     public required BodyPose Fetch { get; init; }
 
     public required BodyPose Load { get; init; }

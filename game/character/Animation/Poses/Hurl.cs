@@ -1,6 +1,6 @@
 namespace Borvane.Animation;
 
-/// <summary>The poses of a throw: over the shoulder, with the whole body behind it.</summary>
+/// <summary>The poses of an overarm throw.</summary>
 internal static class Hurl
 {
     private static readonly BodyPose Stand = new()
