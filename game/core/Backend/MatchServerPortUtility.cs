@@ -24,7 +24,7 @@ public sealed class MatchServerPortUtility
             throw new ArgumentException($"{Argument} takes a port from 1 to {ushort.MaxValue - 1}, as in {Argument} 7770");
     }
 
-    /// <summary>The command line's port, else the profile's.</summary>
+    /// <summary>Returns the port from the command line, or the profile's if there is none.</summary>
     public int GetMatchServerPort()
     {
         lock (lockObj)

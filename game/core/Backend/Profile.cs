@@ -9,7 +9,7 @@ public sealed record Profile
     public Endpoint MatchServer { get; set; } = new();
 
     /// <summary>
-    /// The hosting service's address in a region, with the region's name for {0}. The region that answers first is the nearest.
+    /// The hosting service's address in a region. {0} is replaced by the region's name. The region that answers first is the nearest.
     /// </summary>
     public string RegionEndpoint { get; init; } = "https://gamelift.{0}.amazonaws.com/";
 
@@ -43,7 +43,7 @@ public sealed record Endpoint
     public string BaseUrl => $"{Scheme}://{Hostname}:{Port}/";
 }
 
-/// <summary>Names of regions; the matchmaking service tells the client those that it serves.</summary>
+/// <summary>Names of matchmaking regions. The client gets the current ones from the matchmaking service.</summary>
 public sealed record MatchmakingRegions
 {
     public string[] Regions { get; init; } = [];

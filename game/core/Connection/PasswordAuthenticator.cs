@@ -13,7 +13,7 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
     /// <summary>Refusals that were logged already: clients that wait for the next match try again and again.</summary>
     private readonly HashSet<string> refused = [];
 
-    /// <summary>On a client: whether the server refused it because a match is being played.</summary>
+    /// <summary>On a client: whether the server refused it, in most cases because a match is being played.</summary>
     public bool IsServerPlaying { get; private set; }
 
     public override void InitializeOnce(NetworkManager networkManager)
@@ -105,8 +105,8 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
     }
 
     /// <summary>
-    /// With a backend, only its players are accepted. A session may arrive some seconds after its player; then the connection
-    /// times out.
+    /// With a backend, accepts the waiting players whose sessions have arrived, which may take some seconds. The server closes
+    /// the connections of players who have to wait for too long.
     /// </summary>
     private void AnswerWhoIsExpected()
     {

@@ -18,20 +18,20 @@ public enum NetworkConnectionState
 /// <summary>The events of a match that control which screens the client shows.</summary>
 public interface IStateEvents
 {
-    /// <summary>The player's own character or spectator exists.</summary>
+    /// <summary>Whether the player's own character or spectator exists.</summary>
     ReactiveProperty<bool> HasPlayerSpawned { get; }
 
     ReactiveProperty<bool> JoinAsSpectator { get; }
 
     ReactiveProperty<NetworkConnectionState> NetworkState { get; }
 
-    /// <summary>The match session's own state.</summary>
+    /// <summary>The same property as <see cref="MatchSessionModel.MatchState"/>.</summary>
     ReactiveProperty<ServerMatchState> ServerMatchState { get; }
 
     /// <summary>Whether the client is connected to the match server.</summary>
     ReactiveProperty<bool> HasLoggedInToMatch { get; }
 
-    /// <summary>Emits the next event only: true for another match, false for the lobby.</summary>
+    /// <summary>Gives the next event only: true for another match, false for the lobby.</summary>
     IObservable<bool> CompletePostMatchEvent { get; }
 
     IObservable<Unit> StartMatchmakingEvent { get; }
@@ -44,10 +44,10 @@ public interface IStateEvents
 
     IObservable<Unit> EndSpectatingEvent { get; }
 
-    /// <summary>Emits the next event only: the player has read what went wrong.</summary>
+    /// <summary>Gives the next event only: the player has read what went wrong.</summary>
     IObservable<Unit> CompleteFailMatchMakingEvent { get; }
 
-    /// <summary>Emits the next event only: the player could not get a match.</summary>
+    /// <summary>Gives the next event only: the player could not get a match.</summary>
     IObservable<Unit> MatchRequestFailEvent { get; }
 
     void CompletePostMatch(bool restart);

@@ -34,7 +34,7 @@ public struct PathRewardQuantity
 
     public readonly uint Quantity => itemQuantity.Quantity;
 
-    /// <summary>The icon's name: the reward's own, or else the item's.</summary>
+    /// <summary>The icon's name: the reward's own, or the item's if it has none.</summary>
     public readonly string? GameAsset => gameAsset ?? ItemData.GameAsset;
 }
 

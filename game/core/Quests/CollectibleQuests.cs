@@ -3,7 +3,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Game.Core;
 
-/// <summary>Pick things up.</summary>
+/// <summary>Pick up items.</summary>
 public sealed class QuestCollectCollectible : AbstractQuestScriptableObject
 {
     [Stored]

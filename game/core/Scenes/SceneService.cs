@@ -58,7 +58,7 @@ public sealed class SceneService : ISceneService
 
     public bool WasLoaded(string sceneName) => loadedScenes.Contains(sceneName);
 
-    /// <summary>Starts a load of the network's and emits when the first one that includes the scene has ended.</summary>
+    /// <summary>Starts to load a scene over the network, and gives a value when the first load that includes it has ended.</summary>
     private static IObservable<Unit> Ends(Action load, Func<string, bool> isIt) => ObservableUtility
         .FromEventAction<IReadOnlyList<string>>(
             handler => NetworkManager.Instance!.Scenes.LoadEnded += handler,

@@ -19,7 +19,7 @@ public static class MathUtility
     public static float Remap(float originalValue, float originalMin, float originalMax, float targetMin, float targetMax) =>
         (originalValue - originalMin) / (originalMax - originalMin) * (targetMax - targetMin) + targetMin;
 
-    /// <summary>Moves the end along the ground until its distance from the start lies between two limits.</summary>
+    /// <summary>Moves the end along the ground until its distance from the start is between two limits.</summary>
     public static Vector3 LimitDistanceOfEndVector(Vector3 start, Vector3 end, float min, float max)
     {
         var across = new Vector3(end.X - start.X, 0, end.Z - start.Z);

@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>What becomes of an object that is despawned.</summary>
+/// <summary>What happens to an object that is despawned.</summary>
 public enum DespawnType
 {
     Destroy,

@@ -30,7 +30,7 @@ public sealed class NtpTimeProvider(string ntpServerAddress, int port = 123)
 
     public DateTime GetUtcNowDateTime() => world.Clock.UtcNow + offset;
 
-    /// <summary>Asks the server. It never throws: without an answer the clock stays as it is.</summary>
+    /// <summary>Asks the server for the time. It never throws: without an answer, this computer's clock is used uncorrected.</summary>
     public async Task Synchronize()
     {
         offset = TimeSpan.Zero;
