@@ -25,7 +25,7 @@ public sealed class CollectibleCheck : IContentCheck
         foreach (var kind in kinds)
         {
             if (!kind.AssetName.StartsWith("data_collectible_", StringComparison.Ordinal))
-                report.Error(kind, "", "needs an id that begins with data_collectible_, by which statistics recognise pick-ups");
+                report.Error(kind, "", "needs an id that begins with data_collectible_, by which statistics recognize pick-ups");
 
             if (kind.NetworkTemplate is null && kind.AssetName != Empty)
                 report.Error(kind, "NetworkTemplate", "is missing: name the template that is shown on the ground");

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Game.Checks;
 
-/// <summary>Checks that the tag by which the cooldown of a slot is recognised is granted by that cooldown only.</summary>
+/// <summary>Checks that the tag by which the cooldown of a slot is recognized is granted by that cooldown only.</summary>
 public sealed class CooldownTagCheck : IContentCheck
 {
     public void Check(AssetStore assets, ContentReport report)

@@ -19,7 +19,7 @@ public sealed class MatchCheck : IContentCheck
             if (times.Min() < 1 || match.MatchmakingDurationSeconds <= match.BotAllocationDurationSeconds)
                 report.Error(match, "", "needs times of 1 second or more, and matchmakingDurationSeconds above botAllocationDurationSeconds");
 
-            // Both countdowns are sent to clients in a single byte.
+            // Each countdown is sent to clients as a single byte.
             if (match.MatchmakingDurationSeconds > byte.MaxValue || match.MatchStartDurationSeconds > sbyte.MaxValue)
                 report.Error(match, "", $"can count down from {byte.MaxValue} s at most in the lobby, and from {sbyte.MaxValue} s at the start");
 

@@ -4,7 +4,7 @@ using Borvane.Protocol.Assets;
 namespace Borvane.Game.Checks;
 
 /// <summary>
-/// Checks that owned items can be identified by collection and number, and that currencies and rewards are fungible.
+/// Checks that owned items can be identified by collection and number, and that currencies and quest rewards are fungible.
 /// </summary>
 public sealed class OwnedItemCheck : IContentCheck
 {
