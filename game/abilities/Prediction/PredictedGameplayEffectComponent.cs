@@ -135,7 +135,7 @@ public sealed class PredictedGameplayEffectComponent : NetworkComponent
         var length = Time!.TickDelta;
         for (var tick = Math.Max(confirmed, now > MostReplayed ? now - MostReplayed : 0) + 1; tick <= now; tick++)
         {
-            // By index: a replayed removal records itself again at the end of the list.
+            // By index: a replayed removal records itself again at the end of the list, so it holds until the server removes the effect.
             for (; next < effectEventSnapshots.Count && effectEventSnapshots[next].Tick <= tick; next++)
             {
                 if (effectEventSnapshots[next].Tick == tick)
