@@ -88,7 +88,7 @@ public sealed class CreateMatchPopupView : SelectableView<CreateMatchPopupModel,
 
     public required CopyTextUi CopyMatchCode { get; init; }
 
-    /// <summary>Cancels the match, because it can't go on without its host.</summary>
+    /// <summary>Cancels the match, because it can't go on without its creator.</summary>
     public bool Cancel()
     {
         CancelMatch.Use();

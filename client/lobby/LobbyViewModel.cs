@@ -114,7 +114,7 @@ public sealed partial class LobbyViewModel : PanelViewModel, IDisposable
 
     public MenuCharacterViewModel MenuCharacterViewModel { get; }
 
-    /// <summary>Selects the hero that the player had last, or else the first one.</summary>
+    /// <summary>Selects the hero that the player had last. If there is none, selects the first one.</summary>
     public static void HandleSetDefaultSelectedHero(IReadOnlyList<InventoryItem> items)
     {
         var storage = ServiceLocator.Resolve<ISaveService>();

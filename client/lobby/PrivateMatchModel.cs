@@ -24,7 +24,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
     private readonly Navigator subNavigator;
     private readonly GenericPopupViewModel genericPopupViewModel;
 
-    /// <summary>All requests, until a match is found or the connection has failed.</summary>
+    /// <summary>All requests, until a match is found or matchmaking has failed.</summary>
     private readonly CompositeDisposable matchMakingDisposable = [];
 
     public PrivateMatchModel(
@@ -187,10 +187,8 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         LobbyViewModel.GoToMatchMaking().Subscribe();
     }
 
-    /// <param name="ownFull">
-    /// There is no place left for the way in which the player wants to join, so another code may work.
-    /// </param>
-    /// <param name="otherFull">There is no place left for the other way, which doesn't matter.</param>
+    /// <param name="ownFull">The result when no place is left in the role that the player wants. Another code may work.</param>
+    /// <param name="otherFull">The result when no place is left in the other role, which doesn't matter.</param>
     private IObservable<bool> MayJoin(IObservable<bool> hasMapLoaded, ResultStatus ownFull, ResultStatus otherFull, IObservable<bool> isOffered) => hasMapLoaded
         .CombineLatest(IsWaitingToJoin, isOffered, JoinMatchResultStatus, NewCode, (hasMap, isWaiting, isAllowed, status, isNew) =>
             hasMap && !isWaiting && isAllowed
@@ -269,7 +267,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
             {
                 World.Current.Log.Exception(error, this);
 
-                // All requests share one connection, so one message about it is enough.
+                // All requests share one connection and would fail too. The player needs only one error message.
                 EndRequests();
                 if (!HasEntered)
                     lose();

@@ -5,7 +5,7 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Lobby;
 
-/// <summary>A way out of the lobby.</summary>
+/// <summary>A board of the signpost, which opens a screen.</summary>
 /// <param name="Sign">One of the pictures of <see cref="ItemPictures.Sign"/>.</param>
 /// <param name="Open">The command that opens the screen.</param>
 /// <param name="News">Puts a red dot on the board while there is something new.</param>
