@@ -5,7 +5,7 @@ namespace Borvane.Client.Match.Characters;
 /// <summary>Heroes who do everything well.</summary>
 internal static class Allrounders
 {
-    /// <summary>Fixes engines: a denim jacket, a red kerchief, a wrench on the back.</summary>
+    /// <summary>A denim jacket, a red kerchief, a wrench on the back.</summary>
     public static void Denim(FigureBuilder figure)
     {
         var denim = Color.Hex(0x3D6291);
@@ -32,7 +32,7 @@ internal static class Allrounders
         figure.Plate(Chest, new(-0.10f, 1.40f, -0.20f), new(0.06f, 0.13f, 0.055f), steel, new(0, 0, 60));
     }
 
-    /// <summary>Takes notes in gunfights: a trench coat and a fedora.</summary>
+    /// <summary>A trench coat and a fedora.</summary>
     public static void Detective(FigureBuilder figure)
     {
         var coat = Color.Hex(0xB08B5A);
@@ -52,7 +52,7 @@ internal static class Allrounders
         figure.Blocks(RightArm, new(0.295f, 1.235f, 0), new(0.20f, 0.06f, 0.19f), coat.Shade(0.85f));
     }
 
-    /// <summary>Spotless paperwork: a white-topped cap, a navy uniform, a badge.</summary>
+    /// <summary>A white-topped cap, a navy uniform, a badge.</summary>
     public static void Officer(FigureBuilder figure)
     {
         var navy = Color.Hex(0x24365E);
@@ -102,13 +102,13 @@ internal static class Allrounders
         for (var button = 0; button < 3; button++)
             figure.Lump(Chest, new(0.045f, 1.22f - button * 0.11f, 0.172f), new(0.02f, 0.02f, 0.012f), Color.Hex(0x5A3A1E), 0);
 
-        // A fish for later.
+        // A fish at the hip.
         figure.IsMetal = true;
         figure.Lump(Hips, new(-0.27f, 0.74f, 0.02f), new(0.045f, 0.13f, 0.075f), Color.Hex(0x7FA9C4), 0);
         figure.Plate(Hips, new(-0.27f, 0.60f, 0.02f), new(0.02f, 0.07f, 0.12f), Color.Hex(0x7FA9C4));
     }
 
-    /// <summary>Nobody knows his name: an orange hood and glasses that glow.</summary>
+    /// <summary>An orange hood and glasses that glow.</summary>
     public static void Satoshi(FigureBuilder figure)
     {
         var orange = Color.Hex(0xE07A1F);

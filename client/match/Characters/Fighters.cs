@@ -5,7 +5,7 @@ namespace Borvane.Client.Match.Characters;
 /// <summary>Heroes who hit hard.</summary>
 internal static class Fighters
 {
-    /// <summary>Robs trains with a smile, most of which is moustache: the island's widest hat and a striped poncho.</summary>
+    /// <summary>A large moustache, a very wide hat and a striped poncho.</summary>
     public static void Bandido(FigureBuilder figure)
     {
         var red = Color.Hex(0xB5382A);
@@ -24,7 +24,7 @@ internal static class Fighters
         figure.Belt(Color.Hex(0x5B3A20), straw);
     }
 
-    /// <summary>Polite, punctual, paid in advance: a bowler, a black suit, white gloves.</summary>
+    /// <summary>A bowler, a black suit, white gloves.</summary>
     public static void Hitman(FigureBuilder figure)
     {
         var black = Color.Hex(0x20222B);
@@ -49,7 +49,7 @@ internal static class Fighters
         figure.Rings(RightForearm, new(0.34f, 0.70f, 0), 0.085f, 0.05f, white);
     }
 
-    /// <summary>Wanted in nine towns: a brown hat, a long dark coat, a red kerchief over the face.</summary>
+    /// <summary>A brown hat, a long dark coat, a red kerchief over the face.</summary>
     public static void Outlaw(FigureBuilder figure)
     {
         var brown = Color.Hex(0x5E3A20);
@@ -77,7 +77,7 @@ internal static class Fighters
         figure.Belt(brown, gold);
     }
 
-    /// <summary>Brought a blade to a gunfight: white hair, a red band, a sword on the back.</summary>
+    /// <summary>Silver hair, a red band, a sword on the back.</summary>
     public static void Saber(FigureBuilder figure)
     {
         var white = Color.Hex(0xF0EDE6);
@@ -110,7 +110,7 @@ internal static class Fighters
         figure.Rod(Chest, new(-0.25f, 1.42f, -0.19f), new(-0.36f, 1.54f, -0.19f), 0.026f, red);
     }
 
-    /// <summary>Counts her punches out loud: a coral band, black braids, taped fists.</summary>
+    /// <summary>A coral band, black braids, taped fists.</summary>
     public static void Valdez(FigureBuilder figure)
     {
         var coral = Color.Hex(0xF0566B);

@@ -5,7 +5,7 @@ namespace Borvane.Client.Match.Characters;
 /// <summary>Heroes who are fast.</summary>
 internal static class Speedsters
 {
-    /// <summary>Delivers dumplings in under four minutes: two buns of hair, a bamboo steamer on the back.</summary>
+    /// <summary>Two buns of hair, a bamboo steamer on the back.</summary>
     public static void Bao(FigureBuilder figure)
     {
         var mint = Color.Hex(0x2FA88F);
@@ -40,7 +40,7 @@ internal static class Speedsters
         figure.Lump(Chest, new(0, 1.425f, -0.335f), new(0.032f), bamboo.Shade(0.65f), 0);
     }
 
-    /// <summary>Legs replaced for speed, arms for symmetry: white plates, light in the joints, a pink bob.</summary>
+    /// <summary>Artificial arms and legs of white plates, light in the joints, a pink bob.</summary>
     public static void Cyber(FigureBuilder figure)
     {
         var white = Color.Hex(0xE6EAF2);
@@ -71,7 +71,7 @@ internal static class Speedsters
         figure.Blocks(Head, new(0.235f, 1.56f, 0.02f), new(0.045f, 0.13f, 0.13f), dark, 0.45f);
     }
 
-    /// <summary>Left the castle by the window: a golden braid, a silver crown, a lilac dress over riding boots.</summary>
+    /// <summary>A golden braid, a silver crown, a lilac dress over riding boots.</summary>
     public static void Maiden(FigureBuilder figure)
     {
         var lilac = Color.Hex(0x8D6BD1);
@@ -109,7 +109,7 @@ internal static class Speedsters
         figure.Collar(white, 0.13f, 0.06f);
     }
 
-    /// <summary>The hair comes in first: a green crest, black leather with studs, a bass on the back.</summary>
+    /// <summary>A green crest, black leather with studs, a bass on the back.</summary>
     public static void Mohawk(FigureBuilder figure)
     {
         var green = Color.Hex(0x52D62F);
@@ -150,7 +150,7 @@ internal static class Speedsters
         figure.Plate(Chest, new(0.09f, 0.97f, -0.258f), new(0.10f, 0.12f, 0.015f), Color.Hex(0xF1ECE0), new(0, 0, 34));
     }
 
-    /// <summary>Stole the gem, kept the name: a red mane, a mask, a black suit with a stone that shines.</summary>
+    /// <summary>A red mane, a mask, a black suit with a stone that shines.</summary>
     public static void Ruby(FigureBuilder figure)
     {
         var red = Color.Hex(0xD01F3A);

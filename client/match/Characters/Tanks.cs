@@ -5,7 +5,7 @@ namespace Borvane.Client.Match.Characters;
 /// <summary>Heroes who are hard to bring down.</summary>
 internal static class Tanks
 {
-    /// <summary>Ran a tea house for thirty years: a bare head, a white beard, a robe of jade.</summary>
+    /// <summary>A bare head, a white beard, a robe of jade.</summary>
     public static void Chao(FigureBuilder figure)
     {
         var jade = Color.Hex(0x2F8A62);
@@ -25,14 +25,14 @@ internal static class Tanks
         figure.Rings(RightForearm, new(0.338f, 0.72f, 0), 0.125f, 0.13f, jade);
         figure.Rings(RightForearm, new(0.338f, 0.695f, 0), 0.130f, 0.045f, gold);
 
-        // His teapot.
+        // A teapot at the hip.
         figure.IsMetal = true;
         figure.Turned(Hips, new(-0.34f, 0.72f, -0.04f), Color.Hex(0xB5533A), [
             new(0, 0), new(0.07f, 0), new(0.10f, 0.06f), new(0.075f, 0.12f), new(0, 0.14f)], 1);
         figure.Rod(Hips, new(-0.36f, 0.77f, 0.04f), new(-0.38f, 0.85f, 0.12f), 0.022f, Color.Hex(0xB5533A), 0.014f);
     }
 
-    /// <summary>A wrestler who never learned to lose: a blue mask with golden eyes, a bare chest, a champion's belt.</summary>
+    /// <summary>A wrestler: a blue mask with golden eyes, a bare chest, a champion's belt.</summary>
     public static void DelaCruz(FigureBuilder figure)
     {
         var blue = Color.Hex(0x2450B8);
@@ -64,7 +64,7 @@ internal static class Tanks
         figure.Blocks(RightShin, new(0.14f, 0.44f, 0.08f), new(0.16f, 0.13f, 0.09f), gold);
     }
 
-    /// <summary>Stands in doorways for a living: grey steel, a yellow slit to look through, a shield on the back.</summary>
+    /// <summary>Grey steel, a yellow slit to look through, a shield on the back.</summary>
     public static void Guardian(FigureBuilder figure)
     {
         var steel = Color.Hex(0x7E8CA3);
@@ -94,7 +94,7 @@ internal static class Tanks
         figure.Plate(Head, new(0, 1.548f, 0.25f), new(0.30f, 0.038f, 0.02f), yellow);
     }
 
-    /// <summary>Moves like a parade, and insists that gold is armour: a saffron turban with a feather, purple and gold.</summary>
+    /// <summary>A saffron turban with a feather, purple and gold.</summary>
     public static void Raja(FigureBuilder figure)
     {
         var saffron = Color.Hex(0xF08A1D);
@@ -128,7 +128,7 @@ internal static class Tanks
         figure.Belt(saffron, gold, 0.93f);
     }
 
-    /// <summary>The last of a very long line: a bronze helmet with a red crest, a red cape, bare arms.</summary>
+    /// <summary>A bronze helmet with a red crest, a red cape, bare arms.</summary>
     public static void Warrior(FigureBuilder figure)
     {
         var bronze = Color.Hex(0xC98A3B);
