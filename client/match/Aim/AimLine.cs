@@ -8,7 +8,7 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Match.Aim;
 
 /// <summary>
-/// Shows the range and spread of the player's weapon, at the height of its muzzle, so that it lies under the pointer. It follows
+/// Shows the range and spread of the player's weapon, at the height of its muzzle, so that it is under the pointer. It follows
 /// the pointer without delay and ends at walls, as shots do. With sticks and touch controls it is only shown while the player
 /// aims. While a hero move is aimed it shows where that leads. It is red when the player can't fire.
 /// </summary>
@@ -40,7 +40,7 @@ public sealed class AimLine : Component
         assetFinder = ServiceLocator.Resolve<UIAssetFinder>();
         state = ServiceLocator.Resolve<IClientStateMachine>().State;
 
-        // After the cameras: what lies under the pointer depends on where they are.
+        // After the cameras have moved, as the aim at the pointer depends on them.
         World.ViewUpdates.Listen(this, Show);
     }
 
@@ -77,7 +77,7 @@ public sealed class AimLine : Component
         && player is { IsAlive.Value: true, GadgetManager: { IsGadgetAbilityWindingUp: false, IsGadgetAbilityActive: false }, PlayerInput: var input }
         && (input.AimControl == AimControl.TargetSelect || input.IsAiming || (input.EnableAimAssist && !input.IsCancellingAim));
 
-    /// <summary>Whether the weapon fires on while its control is held. Then the line isn't red between the shots.</summary>
+    /// <summary>Whether the weapon fires on while its control is held. Its line is never red.</summary>
     private static bool FiresOn(WeaponAbilityScriptableObject weapon, AimControl control) => control == AimControl.Directional
         ? weapon.JoystickControlActivationType == ActivationType.OnButtonHold
         : weapon.FiringType == FiringType.FullAutomatic;

@@ -3,7 +3,7 @@ using Borvane.Game.Match.Maps;
 
 namespace Borvane.Client.Match.Cameras;
 
-/// <summary>Knows the roof that its object is under.</summary>
+/// <summary>Keeps track of the roof that its object is under.</summary>
 public sealed class UnderRoof : Component
 {
     public Roof? Roof { get; private set; }

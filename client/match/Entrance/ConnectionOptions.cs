@@ -6,7 +6,7 @@ namespace Borvane.Client.Match.Entrance;
 /// <summary>The command line's options for the connection to the match server.</summary>
 public sealed record ConnectionOptions
 {
-    /// <summary>As <see cref="CommandLineHelper.RefuseUnknown"/> takes them.</summary>
+    /// <summary>The options, in the form that <see cref="CommandLineHelper.RefuseUnknown"/> expects.</summary>
     public static readonly string[] Known = ["--connect HOST:PORT", "--transport websocket", "--round-trip MILLISECONDS", "--loss PERCENT"];
 
     /// <summary>The server named by "--connect HOST:PORT"; null to play on a server that this machine starts.</summary>

@@ -23,13 +23,13 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
     {
         ProfileLoader.OverrideMatchServer(host, port);
         stateEvents.NetworkState.Value = NetworkConnectionState.Connecting;
-        return Observable.Create<string>(observer => new Visit(stateEvents, waits, observer.OnNext));
+        return Observable.Create<string>(observer => new JoinAttempt(stateEvents, waits, observer.OnNext));
     }
 
     /// <summary>An attempt to join a server, with its retries.</summary>
-    private sealed class Visit : IDisposable
+    private sealed class JoinAttempt : IDisposable
     {
-        private const double SecondsToNextKnock = 2;
+        private const double SecondsToRetry = 2;
 
         /// <summary>Seconds. A server that has just ended a match doesn't answer for a moment.</summary>
         private const double PatienceWithSilence = 8;
@@ -38,11 +38,11 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
         private readonly bool waits;
         private readonly Action<string> tell;
         private readonly NetworkManager? network = NetworkManager.Instance;
-        private readonly SerialDisposable nextKnock = new();
+        private readonly SerialDisposable retry = new();
         private double heardAt = World.Current.Clock.Time;
         private bool wasIn;
 
-        public Visit(IStateEvents stateEvents, bool waits, Action<string> tell)
+        public JoinAttempt(IStateEvents stateEvents, bool waits, Action<string> tell)
         {
             this.stateEvents = stateEvents;
             this.waits = waits;
@@ -54,7 +54,7 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
         public void Dispose()
         {
             network?.Client.ConnectionStateChanged -= Report;
-            nextKnock.Dispose();
+            retry.Dispose();
         }
 
         private void Report(LocalConnectionState state)
@@ -87,7 +87,7 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
 
             if (waits && !wasIn && network!.Client.Refusal is null && now - heardAt < PatienceWithSilence)
             {
-                nextKnock.Disposable = World.Current.After(SecondsToNextKnock).Subscribe(_ => MatchMakingSystem.ConnectToServer());
+                retry.Disposable = World.Current.After(SecondsToRetry).Subscribe(_ => MatchMakingSystem.ConnectToServer());
                 return true;
             }
 

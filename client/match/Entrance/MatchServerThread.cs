@@ -3,7 +3,7 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match.Entrance;
 
-/// <summary>Runs the match server on a thread of the game, so that a debugger that halts one halts both.</summary>
+/// <summary>Runs the match server on a thread of the game, so that a debugger stops both.</summary>
 public sealed class MatchServerThread : IOwnMatchServer
 {
     public const string Option = "--one-process";

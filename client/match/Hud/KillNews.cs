@@ -4,7 +4,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Shows for a moment whom the player has eliminated.</summary>
+/// <summary>Shows for a moment which opponent the player has eliminated.</summary>
 public sealed class KillNews : Widget
 {
     private const float Seconds = 2.4f;

@@ -97,8 +97,8 @@ public static class MatchHud
         AddAbility(row, AbilityViewModel.AbilityViewType.HeroAbility, InputAction.Hero_Ability, 76);
         AddAbility(row, AbilityViewModel.AbilityViewType.GadgetAbility, InputAction.Gadget_Ability, 76, Paint.Leaf);
 
-        // The icon is hidden once the aircraft has flown. The view that shows it again for a new life therefore is beside it, not
-        // below it.
+        // The icon is hidden once the aircraft has flown. The view that shows it again for a new life has to stay active, so it
+        // isn't a child of the icon.
         var aircraft = row.Add(new Stack { Anchor = At.Bottom }, "aircraft");
         var call = AddAbility(aircraft, AbilityViewModel.AbilityViewType.SupportAbility, InputAction.Support_Ability, 76);
         AddOver(aircraft, new KillStreakView { Root = call.Object });

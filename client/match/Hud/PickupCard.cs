@@ -6,7 +6,7 @@ using Borvane.Game.Items;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>Shows the weapon that the player can pick up here, and for a moment the one that was just picked up.</summary>
+/// <summary>Shows the weapon at the player's feet, and for a moment the one that was just picked up.</summary>
 public sealed class PickupCard : Widget
 {
     private const float Seconds = 1.6f;

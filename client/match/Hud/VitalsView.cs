@@ -59,7 +59,7 @@ public sealed class VitalsView : Widget
         Lost.Draw(screen, area, MathF.Max(part, telegraph.Part));
         skin.Fill(screen, area, part);
 
-        // Damage may leave less than 0, and somebody with half a point left is still alive: never show 0 then.
+        // Damage may leave less than 0, and a character with half a point left is still alive: never show 0 then.
         screen.Print(numbers.Write((int)MathF.Ceiling(MathF.Max(present, 0)), (int)MathF.Ceiling(most)), area.Middle, area.Size.Y * 0.6f);
         screen.Sign(icon, new(area.Low.X + 20, area.Middle.Y + 1), area.Size.Y * 0.62f);
     }

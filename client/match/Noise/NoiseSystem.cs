@@ -59,7 +59,7 @@ public sealed class NoiseSystem : IDisposable
         if (noiseIndicators.Count == 0)
             return;
 
-        // A player without a character hears nobody.
+        // A player without a character hears no shots.
         var canHear = noiseSystemBehaviour.ShouldNoiseSystemUpdate();
         foreach (var (sourceId, indicator) in noiseIndicators)
         {

@@ -2,7 +2,7 @@ using Borvane.Client.Match.Cameras;
 
 namespace Borvane.Client.Match.Noise;
 
-/// <summary>Finds the point at the screen's edge that is nearest to something outside the screen.</summary>
+/// <summary>Finds the point of the screen's edge that lies in the direction of something outside the screen.</summary>
 public static class ScreenEdge
 {
     public static readonly Vector2 Middle = new(0.5f);

@@ -5,7 +5,10 @@ using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
-/// <summary>An arrow beside the player's character that points to the next safe zone, or in the storm out of it.</summary>
+/// <summary>
+/// An arrow beside the player's character that points to the next safe zone. In the storm it points back into the present one,
+/// with a warning, until that has closed.
+/// </summary>
 public sealed class ShrinkingRingIndicatorView : Widget
 {
     private const float Size = 62;

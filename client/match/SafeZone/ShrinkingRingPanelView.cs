@@ -73,7 +73,7 @@ public sealed class ShrinkingRingPanelView : Widget
         if (warning > 0)
             DarkenEdge(screen);
 
-        // After the last round nothing closes in any more, and there is nowhere to run.
+        // After the last round the Ring has closed, so there is nothing to announce and no way back.
         if (ring.CurrentRadius.Value <= 0)
             return;
 

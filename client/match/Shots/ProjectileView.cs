@@ -13,8 +13,8 @@ public sealed class ProjectileView : Component
     private const float CATCH_UP_MULTIPLIER = 1.5f;
 
     /// <summary>
-    /// Metres. When the shot is farther than this from where its trail would go on, the server has corrected it, and the trail
-    /// starts again. A smaller gap only comes from the muzzle, which is drawn where it was a moment ago.
+    /// Metres between the tracer and the shot's line of flight. Beyond this the shot was corrected, and its tracer starts again. A
+    /// smaller gap only comes from the muzzle, which is drawn where it was a moment ago.
     /// </summary>
     private const float OffLine = 0.9f;
 

@@ -2,7 +2,7 @@ using Borvane.Game.Abilities;
 
 namespace Borvane.Client.Match.Texts;
 
-/// <summary>The icons and texts of an ability. Icons are given by their names in the interface.</summary>
+/// <summary>The icons and texts of an ability. The icons are names for <see cref="Ui.Look.Icons.Named"/>.</summary>
 public class AbilityUiData : DataAsset
 {
     [Stored]

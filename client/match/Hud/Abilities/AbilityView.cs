@@ -6,7 +6,7 @@ namespace Borvane.Client.Match.Hud;
 
 /// <summary>
 /// Shows an ability as a round badge. It is grey while the ability can't be used, counts down the cooldown, and shows a tooltip
-/// when the player tries to use it too early.
+/// when the player tries to use it and can't.
 /// </summary>
 public sealed class AbilityView : Widget
 {

@@ -8,7 +8,7 @@ namespace Borvane.Client.Match.Hud;
 /// <summary>How full the bar of one move is: the part that can be used, and behind it the part that has recharged.</summary>
 public readonly record struct SliderBarView(float TopLayer, float MidLayer);
 
-/// <summary>Shows a bar for each move of a series, for the player's own hero or a friendly one.</summary>
+/// <summary>Shows a bar for each move of a series, for the player's own hero or the spectated one.</summary>
 public sealed class AbilityBarView : Widget
 {
     private const float Gap = 3;
@@ -25,7 +25,7 @@ public sealed class AbilityBarView : Widget
 
     public bool IsAbilityReady { get; private set; }
 
-    /// <summary>Shows bars for a friendly hero with several moves, and none for others.</summary>
+    /// <summary>Shows bars if the hero is friendly and has several moves, and none otherwise.</summary>
     public void Initialize(AbilitySpec? abilitySpec, bool isTrackedPlayerFriendly)
     {
         Cleanup();

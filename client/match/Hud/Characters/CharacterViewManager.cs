@@ -15,7 +15,7 @@ public sealed class CharacterViewManager : Component
     private PlayerManager playerManager = null!;
     private ReactiveCollection<PlayerEntity> characters = [];
 
-    /// <summary>The part of the screen that the names lie in.</summary>
+    /// <summary>The part of the screen that holds the names.</summary>
     public required Widget ParentRectArea { get; init; }
 
     public Area ParentRect => ParentRectArea.Area;

@@ -3,7 +3,7 @@ using Borvane.Game.Combat;
 
 namespace Borvane.Client.Match.Hud;
 
-/// <summary>The player's progress towards the aircraft, which can be called once in a match after enough eliminations.</summary>
+/// <summary>The player's progress towards the aircraft, which can be called once in a life after enough eliminations.</summary>
 public sealed class KillStreakViewModel
 {
     private readonly ReactiveProperty<State> currentState = new();

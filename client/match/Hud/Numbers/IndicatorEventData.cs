@@ -2,7 +2,7 @@ namespace Borvane.Client.Match.Hud;
 
 public enum DamageIndicatorType
 {
-    /// <summary>Health that somebody else lost.</summary>
+    /// <summary>Health that another character lost.</summary>
     NormalTarget = 0,
 
     /// <summary>Health that the player lost.</summary>

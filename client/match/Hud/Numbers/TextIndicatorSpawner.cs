@@ -23,7 +23,7 @@ public sealed class TextIndicatorSpawner : Component
 
     public required HealEvent HealEvent { get; init; }
 
-    /// <summary>The part of the screen that the numbers lie in.</summary>
+    /// <summary>The part of the screen that holds the numbers.</summary>
     public required Widget ParentRectArea { get; init; }
 
     /// <summary>How far above a character's feet numbers start, as a part of the screen's height.</summary>
@@ -175,7 +175,7 @@ public sealed class TextIndicatorSpawner : Component
     private static bool IsOfTeam(AbilitySystemCharacter? character, PlayerEntity player) =>
         character?.Get<IWeaponUserEntity>() is { } user && user.TeamId.Value == player.TeamId.Value;
 
-    /// <summary>Drops the numbers that wait for a dead character, and shows the hit that killed it where it fell.</summary>
+    /// <summary>Drops the waiting numbers of a dead character, and shows the one that started its queue where it fell.</summary>
     private void ShowLast(PlayerEntity player, IndicatorEventData first)
     {
         if (indicatorQueues.Remove(player.AbilitySystemCharacter, out var queue))
