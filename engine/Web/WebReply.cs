@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 
 namespace Borvane.Engine;
@@ -5,10 +6,15 @@ namespace Borvane.Engine;
 /// <summary>The reply of a web server.</summary>
 public sealed record WebReply(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers)
 {
+    private readonly long arrival = Stopwatch.GetTimestamp();
+
     public string Text => Encoding.UTF8.GetString(Body);
 
     /// <summary>The time from the request to the headers of the reply.</summary>
     public TimeSpan Delay { get; init; }
+
+    /// <summary>The time since the reply arrived. It waits for the world's next frame, which may take long while a scene loads.</summary>
+    public TimeSpan Age => Stopwatch.GetElapsedTime(arrival);
 }
 
 /// <summary>A request that got no reply, or one without success.</summary>

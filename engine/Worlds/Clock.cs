@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Borvane.Engine;
 
 /// <summary>A world's time. It advances only with the world's steps, so that tests can control it.</summary>
@@ -22,18 +20,12 @@ public sealed class Clock(WorldOptions options)
     /// <summary>Converts a time to the player's time zone.</summary>
     public DateTime ToLocal(DateTime utc) => options.WallClock is { } wall ? TimeZoneInfo.ConvertTimeFromUtc(utc, wall.LocalTimeZone) : utc;
 
-    /// <summary>
-    /// Sets date and time by a server's reply, as this machine's clock may be wrong. The reply gives whole seconds and needs some
-    /// time to arrive, so small differences are ignored.
-    /// </summary>
-    public void SetBy(WebReply reply)
+    /// <summary>Sets date and time, as this machine's clock may be wrong.</summary>
+    /// <param name="tolerance">Smaller differences are ignored.</param>
+    public void Set(DateTime utc, TimeSpan tolerance)
     {
-        var date = reply.Headers.GetValueOrDefault("Date");
-        if (!DateTime.TryParseExact(date, "R", CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time))
-            return;
-
-        var difference = time.AddSeconds(0.5) - UtcNow;
-        if (difference.Duration() > TimeSpan.FromSeconds(1) + reply.Delay)
+        var difference = utc - UtcNow;
+        if (difference.Duration() > tolerance)
             correction += difference;
     }
 

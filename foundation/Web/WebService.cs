@@ -3,7 +3,7 @@ using Borvane.Engine;
 
 namespace Web;
 
-/// <summary>Sends requests to web servers, logs each request and each failure, and sets the world's clock by the replies.</summary>
+/// <summary>Sends requests to web servers, and logs each request and each failure.</summary>
 public sealed class WebService : IWebService
 {
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
@@ -32,8 +32,8 @@ public sealed class WebService : IWebService
 
     private static IObservable<WebReply> Send(string method, string url, WebRequest request)
     {
-        var (log, clock) = (World.Current.Log, World.Current.Clock);
+        var log = World.Current.Log;
         log.Info($"<color=green>{method} {url}</color>");
-        return request.Do(clock.SetBy, error => log.Error($"{url}: {error.Message}"));
+        return request.Do(static _ => { }, error => log.Error($"{url}: {error.Message}"));
     }
 }

@@ -40,9 +40,6 @@ public sealed class WebServiceTests : IDisposable
         Assert.Equal("GET plain-token application/x-protobuf []", reply);
         Assert.Equal(1, progress.Last);
         Assert.Equal([$"Information <color=green>GET {address}echo</color>"], lines);
-
-        // This world began in January 2026. Since the reply, its date is the server's.
-        Assert.Equal(DateTime.UtcNow, world.Clock.UtcNow, TimeSpan.FromMinutes(1));
     }
 
     [Fact]

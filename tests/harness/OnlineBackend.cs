@@ -29,6 +29,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
           "MetaServer": { "Hostname": "backend.example", "Port": 443, "IsSecure": true },
           "MatchServer": { "Hostname": "nowhere.example", "Port": 1 },
           "Nexaport": { "Hostname": "nexaport.example", "Port": 443, "IsSecure": true },
+          "ClockAddress": "",
           "MarqvaleEndpointSuffix": { "Suffix": ["gadgets", "blueprints", "parts", "crates", "heroes"] }
         }
         """;

@@ -13,7 +13,7 @@ public sealed record Profile
     /// </summary>
     public string RegionEndpoint { get; init; } = "https://gamelift.{0}.amazonaws.com/";
 
-    /// <summary>A web server with a correct clock.</summary>
+    /// <summary>A web server with a correct clock. Clients set theirs by it.</summary>
     public string ClockAddress { get; init; } = "https://www.example.com/";
 
     public AppAnalytics AppAnalytics { get; init; } = new();
