@@ -21,10 +21,13 @@ public sealed record HeroLoadOut(WornItem Gadget, IReadOnlyList<WornItem> Perks)
     public static HeroLoadOut Of(CharacterItemData hero, IReadOnlyList<WornItem> gadgets, IReadOnlyList<WornItem> perks)
     {
         var assets = World.Current.Assets;
-        var first = assets.Get<StarterPerks>("starter_perks").Perks[hero.HeroClass].Select(static perk => new WornItem(perk)).ToArray();
+        var defaults = assets.Get<StarterPerks>("starter_perks").Perks[hero.HeroClass];
+
+        // Some perks have no effect twice, so a default that the player has equipped too gives its slot to another one.
+        var free = defaults.Skip(perks.Count).Concat(defaults).Except(perks.Select(static perk => perk.Item));
         return new(
             gadgets.Count > 0 ? gadgets[0] : new(assets.Get<AbilityItemData>("grenade_default")),
-            [.. perks.Concat(first.Skip(perks.Count)).Take(hero.PerkSlotsConfig.PerkData.Count)]);
+            [.. perks.Concat(free.Select(static perk => new WornItem(perk))).Take(hero.PerkSlotsConfig.PerkData.Count)]);
     }
 
     private static WornItem[] Find(IEnumerable<string>? ids)

@@ -179,6 +179,16 @@ public sealed class HeroChoiceTests : IDisposable
         string? ShownGadget() => evening.Client.Run(() => ServiceLocator.Resolve<HeroInfoViewModel>().EquippedGadgetViewModel.Value?.ItemData!.Id);
     }
 
+    [Fact]
+    public void Equipping_a_default_perk_of_the_class_keeps_the_other_defaults() => evening.Client.Run(() =>
+    {
+        foreach (var hero in World.Current.Assets.All<CharacterItemData>())
+        {
+            var defaults = HeroLoadOut.Of(hero, [], []).Perks;
+            Assert.All(defaults, perk => Assert.Equal(defaults.ToHashSet(), HeroLoadOut.Of(hero, [], [perk]).Perks.ToHashSet()));
+        }
+    });
+
     private static IInventoryRepository Bag => ServiceLocator.Resolve<IInventoryRepository>();
 
     private InventoryViewModel Inventory => evening.Client.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
