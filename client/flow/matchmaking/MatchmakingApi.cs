@@ -166,9 +166,10 @@ public sealed class MatchmakingApi : IMatchmakingApi
         isAuthorized = false;
     }
 
-    /// <summary>Splits the list of regions. Rejects a web page, which a proxy may return in place of it.</summary>
-    private static IReadOnlySet<string> ReadRegions(string names) =>
-        names.Contains('<') ? throw new RefusedReplyException("The matchmaking service returned a page instead of regions.") : names.Split(',').ToHashSet();
+    /// <summary>Splits the list of regions, which can have any names. Rejects a web page or JSON, which a proxy may return.</summary>
+    private static IReadOnlySet<string> ReadRegions(string names) => names.AsSpan().ContainsAny('<', '"')
+        ? throw new RefusedReplyException("The matchmaking service returned no list of regions.")
+        : names.Split(',').ToHashSet();
 
     /// <summary>The first subscription sends the request, and all others share its answer.</summary>
     private IObservable<IReadOnlySet<string>> CreateRegionsObservable()

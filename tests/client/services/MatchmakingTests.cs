@@ -99,8 +99,12 @@ public sealed class MatchmakingTests : IDisposable
         Assert.IsType<WebRequestException>(failure);
 
         account.Web.Hold(path)();
-        account.Web.Answer(path, "<!doctype html><title>Welcome</title>");
-        Assert.Throws<RefusedReplyException>(() => account.Await(api.GetRegions));
+        foreach (var page in new[] { "<!doctype html><title>Welcome</title>", """{"error":"no route"}""" })
+        {
+            account.Web.Answer(path, page);
+            Assert.Throws<RefusedReplyException>(() => account.Await(api.GetRegions));
+        }
+
         account.Web.Answer(path, "köln.1 (eu), south\n");
         Assert.True(account.Await(() => api.IsValidRegion("köln.1 (eu)")));
     }
