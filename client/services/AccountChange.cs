@@ -21,4 +21,13 @@ internal static class AccountChange
         .SelectMany(isDone => isDone || askProgress is null
             ? Observable.Return(Unit.Default)
             : Observable.Defer(askProgress).Catch(static (WebRequestException _) => Observable.Return(Unit.Default)));
+
+    /// <summary>
+    /// Fails on a success without the promised content. An empty reply looks like one, and doesn't tell whether the change was made.
+    /// </summary>
+    public static IObservable<T> RefuseIf<T>(this IObservable<T> request, Func<T, bool> isEmpty) => request.Do(reply =>
+    {
+        if (isEmpty(reply))
+            throw new RefusedReplyException("The backend returned no result of the change.");
+    });
 }

@@ -21,11 +21,7 @@ public sealed class CraftingService(IWebService webService, Profile profile) : I
 
     public IObservable<CraftingResponse> Craft(CraftingRequest craftingRequest) => server
         .Change<CraftingResponse>("/api/v1/inventory/craft", craftingRequest)
-        .Do(reply =>
-        {
-            if (reply is { Status: CraftingStatus.CraftSuccess, Results.Count: 0 })
-                reply.Status = CraftingStatus.RequestFailure;
-        });
+        .RefuseIf(static reply => reply is { Status: CraftingStatus.CraftSuccess, Results.Count: 0 });
 
     public IObservable<BondingCurveResponse> RequestBondingCurve(BondingCurveRequest request) =>
         server.Post<BondingCurveResponse>("/api/v1/bondingcurve/token/get-batch-price", request);

@@ -190,6 +190,8 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
         };
         return Observable
             .Defer(() => server.Change<EquipmentStateChangeResponse>(path, new AllEquipmentStateChange { PlayerEquipmentStatus = { change } }))
+            .RefuseIf(static reply => reply.Status == EquipmentStatus.Success
+                && reply is not { AllPlayerEquipmentStatus.PlayerEquipmentStatus.Count: > 0, PlayerInventory: not null })
             .Do(reply => inventoryRepository.Apply(reply, itemRepository));
     }
 }
@@ -197,12 +199,8 @@ public sealed class InventoryService(IWebService webService, IItemRepository ite
 /// <summary>Applies the backend's replies to changes of equipment.</summary>
 internal static class EquipmentReplies
 {
-    /// <summary>Applies a reply. A success without changes counts as a failure, because an empty reply looks the same.</summary>
     public static void Apply(this IInventoryRepository inventory, EquipmentStateChangeResponse reply, IItemRepository items)
     {
-        if (reply.Status == EquipmentStatus.Success && reply is not { AllPlayerEquipmentStatus.PlayerEquipmentStatus.Count: > 0, PlayerInventory: not null })
-            reply.Status = EquipmentStatus.Failure;
-
         if (reply.Status != EquipmentStatus.Success)
             return;
 

@@ -59,7 +59,7 @@ public sealed class PlayerProgressionService(
 
     public IObservable<ClaimRewardResponse> ClaimPlayerProgressionReward(ClaimPlayerProgressionRewardRequest claimRequest) => server
         .Change<ClaimRewardResponse>("/claim", claimRequest)
-        .Select(Promised.Rewards)
+        .RefuseIf(static reply => reply is { Status: ClaimRewardStatus.Success, RewardItems.Count: 0 })
         .Do(playerProgressionHandler.HandleClaimRewardResponse);
 
     public bool CanLevelUp(out int currentLevel, out int level) => playerProgressionHandler.CanLevelUp(out currentLevel, out level);

@@ -37,6 +37,7 @@ public sealed class QuestService(IWebService webService, Profile profile) : IQue
 
     public IObservable<RefreshQuestResponse> RefreshQuests() => server
         .Change<RefreshQuestResponse>("/refresh", new RefreshQuestRequest { HeroCount = HeroCount })
+        .RefuseIf(static reply => reply.Status == RefreshQuestStatus.RefreshStatusUnknown)
         .Do(reply => Take(reply.ProgressionData));
 
     private void Take(QuestProgressionData? data)

@@ -93,7 +93,7 @@ public sealed class SeasonPassService : ISeasonPassService
 
     public IObservable<ClaimRewardResponse> ClaimSeasonPassPathReward(ClaimSeasonPassRewardRequest request) => server
         .Change<ClaimRewardResponse>("/claim-reward", request)
-        .Select(Promised.Rewards)
+        .RefuseIf(static reply => reply is { Status: ClaimRewardStatus.Success, RewardItems.Count: 0 })
         .Do(reply =>
         {
             inventoryRepository.AddItems(reply.RewardItems.ToInventoryItems(itemRepository), notify: true);
@@ -107,20 +107,23 @@ public sealed class SeasonPassService : ISeasonPassService
         });
 
     public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassPremium(SeasonPassPremiumPurchaseRequest request) =>
-        server.Change<SeasonPassPurchaseResponse>("/purchase/premium", request).Select(Promised.Purchase).Do(reply =>
+        server.Change<SeasonPassPurchaseResponse>("/purchase/premium", request).RefuseIf(IsEmpty).Do(reply =>
         {
             if (reply.Status == SeasonPassPurchaseStatus.PurchaseSuccess && ProgressIn(request.SeasonPassId) is { } progress)
                 progress.PremiumPathPurchased = true;
         });
 
     public IObservable<SeasonPassPurchaseResponse> PurchaseSeasonPassCatchUp(SeasonPassCatchUpPurchaseRequest request) =>
-        server.Change<SeasonPassPurchaseResponse>("/purchase/catch-up", request).Select(Promised.Purchase);
+        server.Change<SeasonPassPurchaseResponse>("/purchase/catch-up", request).RefuseIf(IsEmpty);
 
     public IObservable<ClaimAllRewardsResponse> ClaimUnclaimedRewards() => server.Change<ClaimAllRewardsResponse>("/claim-old-rewards").Do(reply =>
     {
         if (reply.Status == ClaimRewardStatus.Success)
             seasonPassProgress.Value?.OldPathRewardsToClaim.Clear();
     });
+
+    private static bool IsEmpty(SeasonPassPurchaseResponse reply) =>
+        reply is { Status: SeasonPassPurchaseStatus.PurchaseSuccess, PlayerInventory: null };
 
     /// <summary>Null if another season is running by now.</summary>
     private SeasonPassProgressResponse? ProgressIn(string season) => seasonPassProgress.Value?.SeasonPassId == season ? seasonPassProgress.Value : null;
@@ -158,24 +161,4 @@ internal static class SeasonCurrencies
             season.LevelCurrencyItemData.ToInventoryItem(items, progress.SeasonPassLevel),
             season.CurrencyRequirementData.CurrencyItemData.ToInventoryItem(items, progress.SeasonPassProgress),
         ]);
-}
-
-/// <summary>Turns a success without the promised content into a failure, because an empty reply looks like a success.</summary>
-internal static class Promised
-{
-    public static ClaimRewardResponse Rewards(ClaimRewardResponse reply)
-    {
-        if (reply is { Status: ClaimRewardStatus.Success, RewardItems.Count: 0 })
-            reply.Status = ClaimRewardStatus.UnknownError;
-
-        return reply;
-    }
-
-    public static SeasonPassPurchaseResponse Purchase(SeasonPassPurchaseResponse reply)
-    {
-        if (reply is { Status: SeasonPassPurchaseStatus.PurchaseSuccess, PlayerInventory: null })
-            reply.Status = SeasonPassPurchaseStatus.PurchaseUnknownError;
-
-        return reply;
-    }
 }

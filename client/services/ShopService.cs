@@ -54,9 +54,5 @@ public sealed class BorvaneShopService(IWebService webService, Profile profile) 
 
     public IObservable<ShopItemPurchaseResponse> PurchaseShopItems(ShopItemPurchaseRequest request) => server
         .Change<ShopItemPurchaseResponse>("/purchase", request)
-        .Do(reply =>
-        {
-            if (reply is { Status: ShopItemPurchaseStatus.ShopItemPurchaseSuccess, PurchasedItems.Count: 0 })
-                reply.Status = ShopItemPurchaseStatus.ShopItemPurchaseUnknownError;
-        });
+        .RefuseIf(static reply => reply is { Status: ShopItemPurchaseStatus.ShopItemPurchaseSuccess, PurchasedItems.Count: 0 });
 }

@@ -6,7 +6,6 @@ using Borvane.Engine;
 using Borvane.Game.Core;
 using Borvane.Protocol.Assets;
 using Borvane.Protocol.Authentication;
-using Borvane.Protocol.Crafting;
 using Borvane.Protocol.Inventory;
 using Borvane.Protocol.Platform.Inventory;
 using Borvane.Protocol.Platform.Shop;
@@ -67,7 +66,9 @@ public sealed class BackendServiceTests : IDisposable
     {
         account.World.Run(() => account.Session.AuthorizationId.Value = "key");
         account.World.Run(() => ServerApiHelper.AuthorizedRequestHeaders);
-        account.Await(() => Ask(asked));
+
+        // Most answers are empty here, and some are refused for that.
+        account.Await(() => Ask(asked).Catch(static (RefusedReplyException _) => Observable.Return(Unit.Default)));
         Assert.Equal((request, isAuthorised ? "key" : null), (account.Web.Sent[^1].Request, account.Web.Sent[^1].Key));
     }
 
@@ -163,18 +164,20 @@ public sealed class BackendServiceTests : IDisposable
 
         Assert.Throws<RefusedReplyException>(() => account.Await(inventory.FetchInventory));
         Assert.Equal(1, account.Count(Hero));
-        Assert.Equal(EquipmentStatus.Failure, account.Await(() => inventory.EquipItems([grenade], "", hero.InventoryItemId!.Id, "", 1)).Status);
-        Assert.Equal(ClaimRewardStatus.UnknownError, account.Await(() => account.Get<ISeasonPassService>().ClaimSeasonPassPathReward(new())).Status);
-        var bought = account.Await(() => account.Get<ISeasonPassService>().PurchaseSeasonPassPremium(new()));
-        Assert.Equal(SeasonPassPurchaseStatus.PurchaseUnknownError, bought.Status);
-        Assert.Equal(ShopItemPurchaseStatus.ShopItemPurchaseUnknownError, account.Await(() => account.Get<IShopService>().PurchaseShopItems(new())).Status);
         Assert.Equal(LevelUpStatus.LevelUnknownError, account.Await(() => account.Get<IPlayerProgressionService>().LevelUp(new())).Status);
-        Assert.Equal(CraftingStatus.RequestFailure, account.Await(() => account.Get<ICraftingService>().Craft(new())).Status);
+        Refuses(() => inventory.EquipItems([grenade], "", hero.InventoryItemId!.Id, "", 1));
+        Refuses(() => account.Get<ISeasonPassService>().ClaimSeasonPassPathReward(new()));
+        Refuses(() => account.Get<ISeasonPassService>().PurchaseSeasonPassPremium(new()));
+        Refuses(() => account.Get<IShopService>().PurchaseShopItems(new()));
+        Refuses(() => account.Get<IQuestService>().RefreshQuests());
+        Refuses(() => account.Get<ICraftingService>().Craft(new()));
 
         account.Web.Answer("/api/v1/inventory/get-full", new InventoryResponse { PlayerInventory = new() { Assets = { account.Describe(hero) } } });
         account.Web.Fail("/api/v1/inventory/get-full-equipment", 500);
         Assert.Throws<WebRequestException>(() => account.Await(inventory.FetchInventory));
         Assert.Single(account.Progress.GetCharacterEquipment("hero/1")!.Gadgets);
+
+        void Refuses<T>(Func<IObservable<T>> change) => Assert.Throws<RefusedReplyException>(() => account.Await(change));
     }
 
     [Fact]
