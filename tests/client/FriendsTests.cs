@@ -90,12 +90,14 @@ public sealed class FriendsTests
         var options = new WorldOptions { Arguments = ["-auto", "auto_public_match"], Content = GameContent.All, Scenes = ClientScenes.All };
         var client = matches.AddClient(options, hero: null, () => ServiceLocator.Register(new ConnectionOptions { Server = matches.Address }));
         var ann = new Evening(matches, client);
-        for (var match = 0; match < 2; match++)
+        foreach (var isHuman in new[] { true, false })
         {
             matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 90);
             matches.Run(6);
-            ann.Win();
+            matches.Decide(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer == isHuman));
         }
+
+        matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 90);
     }
 
     [Theory]
