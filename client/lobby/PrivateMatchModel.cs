@@ -250,6 +250,20 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         }
     }
 
+    /// <summary>Returns the name of a kind of message in the log.</summary>
+    private static string NameOf(MessageCase kind) => kind switch
+    {
+        MessageCase.CreatePrivateMatchResponse => "Created Match",
+        MessageCase.PrivateMatchUpdate => "Match Update response",
+        MessageCase.JoinPrivateMatchResponse => "Join response",
+        MessageCase.JoinPrivateMatchResult => "Join result",
+        MessageCase.MatchAllocation => "Allocation response",
+        MessageCase.MatchUpdate => "Update response",
+        MessageCase.MatchCreated => "Created response",
+        MessageCase.PrivateMatchCancelled => "Cancelled response",
+        _ => $"{kind}",
+    };
+
     private void Explain(string term) => matchMakingDisposable.Add(HandleErrorPopup(term).Subscribe());
 
     /// <summary>Handles the messages that follow a request.</summary>
@@ -260,7 +274,7 @@ public sealed class PrivateMatchModel : IActivatableViewModel
         .Subscribe(
             message =>
             {
-                World.Current.Log.Info($"[PrivateMatch] {message}");
+                World.Current.Log.Info($"[PrivateMatch] {NameOf(message.MessageCase)}: {message}");
                 handle(message);
             },
             error =>
