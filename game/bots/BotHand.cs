@@ -4,8 +4,8 @@ using Borvane.Game.Combat;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// Aims and fires like a human with a mouse: it needs a moment to react, follows its target with a lag and an error that differ
-/// from bot to bot, and fires single shots and short bursts.
+/// Aims and fires like a human with a mouse: it needs a moment to react, follows its target with a lag and a random error, which
+/// is larger for some bots than for others, and fires single shots and short bursts.
 /// </summary>
 internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
 {
@@ -48,7 +48,7 @@ internal sealed class BotHand(PlayerEntity playerEntity, RandomSource random)
         Cast(1, BotAbilityType.None);
     }
 
-    /// <summary>Called when a new enemy comes into sight. Starts the reaction time.</summary>
+    /// <summary>Called when an enemy comes into sight, or the bot changes to another one. Starts the reaction time.</summary>
     public void Notice(Vector3 target)
     {
         last = target;

@@ -123,7 +123,7 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
 
     public Vector2 GetAimInput(float minDistance, float maxDistance) => Vector2.Zero;
 
-    /// <summary>Returns the point that it aims at, or else one a step ahead in its direction of movement.</summary>
+    /// <summary>Returns the point that it aims at. If it doesn't aim, that is a point just ahead in its direction of movement.</summary>
     public Vector3 GetAttackPosition() => IsAiming && !IsActionDisabled
         ? attackPosition
         : new(Position.X + movementInput.X, AbilityHeight, Position.Z + movementInput.Y);
@@ -137,7 +137,7 @@ public abstract class BotInput : NetworkComponent, ICharacterInput
         }
     }
 
-    /// <summary>Clears the input, because the pool reuses the character.</summary>
+    /// <summary>Clears movement and aim, because the pool reuses the character or aircraft.</summary>
     protected void ForgetInput()
     {
         canResetInput = false;

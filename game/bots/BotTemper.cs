@@ -19,7 +19,7 @@ public sealed class BotTemper : DataAsset
     /// <summary>Seconds from seeing an enemy to the first shot: the least and the most.</summary>
     public Vector2 Reaction = new(0.4f, 1);
 
-    /// <summary>Metres within which it notices others, unless it is hit.</summary>
+    /// <summary>Metres within which it notices others. It notices an attacker from farther away.</summary>
     public float Sight = 14;
 
     /// <summary>The same in the first round of the safe zone, when everybody looks for weapons.</summary>

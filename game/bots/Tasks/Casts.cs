@@ -1,6 +1,6 @@
 namespace Borvane.Game.Bots;
 
-/// <summary>Fires at a character for a while, but stops sooner when that hides.</summary>
+/// <summary>Fires at a character for a while, but stops sooner if the character hides.</summary>
 public class CastAtPlayer : BotAction
 {
     public Parameter<BotBehaviour> Target = null!;

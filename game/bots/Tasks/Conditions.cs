@@ -73,7 +73,7 @@ public sealed class CheckAbilityCooldown : BotCondition
 
     protected override bool Check() => AbilityType.Value == BotAbilityType.Weapon
         ? CheckType.Holds(Bot.WeaponCooldown, Cooldown.Value, FloatingPoint)
-        : throw new ArgumentOutOfRangeException(nameof(AbilityType), AbilityType.Value, "Bots only know the cooldown of weapons.");
+        : throw new ArgumentOutOfRangeException(nameof(AbilityType), AbilityType.Value, "Only the cooldown of weapons can be checked.");
 }
 
 /// <summary>Compares the distance to a target in metres, ignoring height.</summary>

@@ -8,7 +8,7 @@ public sealed class SeekToTarget : Seeking
     protected override float Distance => KeepDistance.Value;
 }
 
-/// <summary>Goes to a target, or if that hides, to where it was last seen.</summary>
+/// <summary>Goes to a target. If the target hides, goes to where it was last seen.</summary>
 public abstract class Seeking : BotAction
 {
     public Parameter<Component> Target = null!;

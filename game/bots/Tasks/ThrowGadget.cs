@@ -4,8 +4,7 @@ using Borvane.Game.Combat;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// Whether it can throw its gadget at an enemy, who is neither too near nor too far, and has paused long enough since the last
-/// throw.
+/// Whether its gadget is ready, its pause since the last throw is over, and the enemy is neither too near nor too far away.
 /// </summary>
 public sealed class CanThrowGadget : BotCondition
 {
