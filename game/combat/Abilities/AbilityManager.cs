@@ -105,7 +105,7 @@ public sealed class AbilityManager : NetworkComponent, IAbilityManager
             perk?.EndAbility();
     }
 
-    /// <summary>On the server: runs an ability on another character, as being knocked back.</summary>
+    /// <summary>On the server: runs an ability on another character, such as a knock-back.</summary>
     public void ApplyAbilityToTarget(PlayerEntity source, PlayerEntity target, AbstractAbilityScriptableObject ability)
     {
         if (!IsServer)

@@ -30,7 +30,7 @@ public sealed class AircraftBotBehaviour : BotInput
 
     public override float MoveSpeed => aircraft.AircraftControl.MoveSpeed;
 
-    /// <summary>Returns the enemy nearest to the caster, not to the aircraft, as it protects the caster.</summary>
+    /// <summary>Finds the enemy that is nearest to the caster, not to the aircraft, because the aircraft protects its caster.</summary>
     public override bool TryGetNearestEnemy([NotNullWhen(true)] out BotBehaviour? enemy)
     {
         enemy = ServiceLocator.Resolve<InstancesManager<BotBehaviour>>().Instances.FindNearest(Caster!.Position, ItemFilteringMaxDistance, isTarget);

@@ -4,7 +4,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Flies an aircraft and fires its gun as its pilot asks. Runs on the server only.</summary>
+/// <summary>Flies an aircraft and fires its gun according to its pilot's input. Runs on the server only.</summary>
 public sealed class AircraftControl : NetworkComponent
 {
     // The dead zone for turning: the square of the stick's deflection on one axis.

@@ -46,8 +46,8 @@ public sealed class SummonAircraftAbilitySpec : AbilitySpec
     public override GameplayEffectTimeData CheckActive() => new(timer.Value, Duration);
 
     /// <summary>
-    /// The aircraft goes when its caller leaves the match. When the caller dies, the character is removed first and the aircraft
-    /// still flies out of sight.
+    /// Calls the aircraft. If the caller leaves the match, the aircraft is despawned at once. If the caller dies, it still flies out
+    /// of sight, although the character is removed before that.
     /// </summary>
     public override IObservable<Unit> ActivateAbility()
     {

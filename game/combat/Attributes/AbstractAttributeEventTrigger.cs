@@ -31,7 +31,7 @@ public abstract class AbstractAttributeEventTrigger : AbstractAttributeEventHand
     public abstract bool CanTriggerEvent(AttributeValue previousValue, AttributeValue currentValue);
 }
 
-/// <summary>On every change.</summary>
+/// <summary>Fires on every change.</summary>
 public sealed class AttributeChangedEventTrigger : AbstractAttributeEventTrigger
 {
     public override bool CanTriggerEvent(AttributeValue previousValue, AttributeValue currentValue)

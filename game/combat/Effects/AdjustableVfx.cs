@@ -24,7 +24,7 @@ public sealed class AdjustableVfx : Component
     /// <inheritdoc cref="EmissionSystems"/>
     public TrailView[] EmissionRenderers { get; init; } = [];
 
-    /// <summary>Particle systems that the effect's user pauses and stops.</summary>
+    /// <summary>Particle systems that are paused and stopped by the code that shows the effect.</summary>
     public SparkSource[] ManualControlSystem { get; init; } = [];
 
     public float DurationMultiplier { get; set; } = 1;

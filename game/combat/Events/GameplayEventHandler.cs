@@ -108,8 +108,8 @@ public sealed class GameplayEventHandler : NetworkComponent
     }
 
     /// <summary>
-    /// Accepts noise only from the owner of the object that makes it, and only at that object's place: players and bots look
-    /// where they hear somebody.
+    /// Accepts noise only from the owner of the object that makes it, and only at that object's position, because noise shows
+    /// players and bots where an opponent is.
     /// </summary>
     private void MakeNoise(NoiseEventContext context)
     {

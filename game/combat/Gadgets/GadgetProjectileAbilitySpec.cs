@@ -39,7 +39,7 @@ public sealed class GadgetProjectileAbilitySpec : GadgetAbilitySpec, IWeaponAbil
     /// <summary>Where it would land.</summary>
     public Vector3 TargetPosition { get; private set; }
 
-    /// <summary>Whether something stands in the way of the throw.</summary>
+    /// <summary>Whether an obstacle is in the way of the throw.</summary>
     public IReadOnlyReactiveProperty<bool> HitEnvironment => hitEnvironment;
 
     public override bool CanActivateAbility()

@@ -3,7 +3,7 @@ using Borvane.Game.Character;
 
 namespace Borvane.Game.Combat;
 
-/// <summary>Leaps until it hits a character. An enemy takes damage and is knocked back.</summary>
+/// <summary>Leaps until it hits a character or a wall, or its time is over. An enemy takes damage and is knocked back.</summary>
 public sealed class FlyingKickAbilitySpec : HittingAbilitySpec
 {
     private readonly FlyingKickAbilityScriptableObject kick;

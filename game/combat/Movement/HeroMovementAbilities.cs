@@ -23,7 +23,7 @@ public sealed class ChargeAbilityScriptableObject : MovementAbilityScriptableObj
     public override AbilitySpec CreateSpec(AbilitySystemCharacter owner) => new ChargeAbilitySpec(this, owner, owner.Level, false);
 }
 
-/// <summary>Leaps at one opponent and sends them flying.</summary>
+/// <summary>Leaps at one opponent and knocks them back.</summary>
 public sealed class FlyingKickAbilityScriptableObject : MovementAbilityScriptableObject
 {
     /// <summary>Abilities that the hit character runs, such as being knocked back.</summary>

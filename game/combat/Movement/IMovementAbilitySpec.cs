@@ -9,6 +9,6 @@ public interface IMovementAbilitySpec
     /// <summary>Whether a move that isn't aimed goes where its user looks, not where its user walks.</summary>
     bool AlwaysUseAimDirection { get; }
 
-    /// <summary>True from the first move of a series to the series' end.</summary>
+    /// <summary>True from the first move of a series until the next move begins or the series ends.</summary>
     IReadOnlyReactiveProperty<bool> FirstCharge { get; }
 }

@@ -60,7 +60,7 @@ public sealed partial class Projectile : Component
 
     public Vector3 DespawnPosition => life.DespawnPosition;
 
-    /// <summary>The server has confirmed the owner's copy.</summary>
+    /// <summary>Whether the server has confirmed the owner's copy.</summary>
     public bool HasReconciled => life.HasReconciled;
 
     public IReadOnlyReactiveProperty<ProjectileState> State => state;

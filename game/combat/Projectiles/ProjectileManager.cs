@@ -12,10 +12,10 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
     private const uint EXPIRED_PROJECTILE_TICK = 30;
 
     /// <summary>
-    /// Round trips to wait in addition: the server's confirmation arrives after all lost packets before it, and may be lost
-    /// itself.
+    /// Round trips to wait in addition: the server's confirmation only arrives when lost packets before it have been sent again,
+    /// and may be lost itself.
     /// </summary>
-    private const float LostWords = 5;
+    private const float ExtraRoundTrips = 5;
 
     private readonly Dictionary<ProjectileId, Projectile> predictedProjectiles = [];
     private readonly Dictionary<ProjectileId, Projectile> nonPredictedProjectiles = [];
@@ -145,7 +145,7 @@ public sealed class ProjectileManager : NetworkComponent, IProjectileManager
             return;
 
         expired.Clear();
-        var patience = EXPIRED_PROJECTILE_TICK + (uint)(LostWords * Time!.RoundTripTime / 1000f / Time.TickDelta);
+        var patience = EXPIRED_PROJECTILE_TICK + (uint)(ExtraRoundTrips * Time!.RoundTripTime / 1000f / Time.TickDelta);
         foreach (var (id, projectile) in predictedProjectiles)
         {
             if (!projectile.HasReconciled && projectile.Caster is { } caster && id.Tick + patience < caster.LastReplicateTick)

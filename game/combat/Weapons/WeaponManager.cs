@@ -55,7 +55,7 @@ public sealed class WeaponManager : NetworkComponent
 
     public IReadOnlyReactiveProperty<AbilitySpec?> PredictedReloadAbilitySpec => predictedReloadAbilitySpec;
 
-    /// <summary>The owner has asked for another weapon and the server has not answered yet.</summary>
+    /// <summary>Whether the owner has requested another weapon and the server has not answered yet.</summary>
     public bool IsPredictedSwapping
     {
         get => isPredictedSwapping.Value;
