@@ -5,8 +5,8 @@ using Google.Protobuf;
 namespace Borvane.Game.Match;
 
 /// <summary>
-/// The lobby of the next match. The server knows which players are expected and which are there; a client knows what the server
-/// tells it.
+/// The lobby of the next match. On the server it contains which players are expected and which are there, on a client only what
+/// the server has sent.
 /// </summary>
 public sealed class MatchMakingModel
 {
@@ -53,7 +53,7 @@ public sealed class MatchMakingModel
         else if (Read(session) is not { LoadOut: { } loadOut } read)
             return;
         else if (loadOut.SessionId.Length == 0)
-            World.Current.Log.Warning($"[GameLift] Refused the seat of {session.PlayerId}: it has no session id to recognise the player by");
+            World.Current.Log.Warning($"[GameLift] Refused the seat of {session.PlayerId}: it has no session id to recognize the player by");
         else
             Seat(read);
     }

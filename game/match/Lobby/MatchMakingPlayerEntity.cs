@@ -46,7 +46,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         }
     }
 
-    /// <summary>Whether the client should have identified itself by now.</summary>
+    /// <summary>Whether the client should have identified itself by now, but hasn't.</summary>
     public bool IsSilent => MatchMakingInitializationData is null && World.Clock.Time - startedAt > SeatReserved;
 
     /// <summary>Whether the player has entered the match, as a character or as a spectator.</summary>
@@ -169,7 +169,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
         if (IsSilent && matchSessionModel.MaxPlayerInMatch.Value is > 0 and var seats && matchMakingModel.SeatsTaken >= seats)
         {
-            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: all {seats} seats were taken before it said who it is");
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: all {seats} seats were taken before it identified itself");
             return;
         }
 

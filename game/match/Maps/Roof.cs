@@ -1,8 +1,8 @@
 namespace Borvane.Game.Match.Maps;
 
 /// <summary>
-/// A roof that fades out when it hides the followed character. If that is in the house, the walls that face the camera are
-/// lowered too.
+/// A roof that fades out when it hides the followed character. If the character is in the house, the walls that face the camera
+/// are lowered too.
 /// </summary>
 public sealed class Roof : Component
 {

@@ -2,7 +2,7 @@ using System.Reactive.Subjects;
 
 namespace Borvane.Game.Match;
 
-/// <summary>Sends the reports of the match server at once, whether or not anybody subscribes to the reply.</summary>
+/// <summary>Sends the reports of the match server at once, even if nobody subscribes to the reply.</summary>
 internal static class Report
 {
     /// <summary>How long to wait for a reply.</summary>

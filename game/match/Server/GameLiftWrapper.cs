@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match;
 
-/// <summary>Receives matches and their seats from the hosting service, and passes them on in the world's thread.</summary>
+/// <summary>Receives matches and their seats from the hosting service, and passes them on to the world's thread.</summary>
 /// <param name="dismissed">Called when the service wants the program to end.</param>
 public sealed class GameLiftWrapper(IGameLiftServer sdk, Action dismissed)
 {
@@ -53,7 +53,7 @@ public sealed class GameLiftWrapper(IGameLiftServer sdk, Action dismissed)
         playerSessionChecker.Disposable = null;
     }
 
-    /// <summary>Shuts the service's library down. The next match initialises it again.</summary>
+    /// <summary>Shuts the service's library down. The next match initializes it again.</summary>
     public void Cleanup()
     {
         if (!isInitialized)

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Match;
 
-/// <summary>The map is loaded for everybody.</summary>
+/// <summary>The server and all clients load the map.</summary>
 public sealed class LoadingMatchState(ServerMatchConfig matchConfig) : IServerMatchState
 {
     private readonly string matchScene = matchConfig.MatchScene.SceneName;

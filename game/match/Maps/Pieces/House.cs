@@ -40,7 +40,7 @@ public class House : MapPiece
     /// <summary>Outer width and depth in metres.</summary>
     public Vector2 Size = new(8, 6);
 
-    /// <summary>The sides with a door in their middle. Two at least, or the house is a trap.</summary>
+    /// <summary>The sides with a door in their middle: at least two, so that a character inside can always escape.</summary>
     public Sides Doors = Sides.South | Sides.North;
 
     /// <summary>The id of the interior, unique on the map.</summary>

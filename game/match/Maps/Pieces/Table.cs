@@ -1,6 +1,6 @@
 namespace Borvane.Game.Match.Maps;
 
-/// <summary>A table with stools and a meal that somebody left.</summary>
+/// <summary>A table with stools and a meal on it.</summary>
 public sealed class Table : MapPiece
 {
     protected override void AddShapes(SceneObject place) => Block(place, 0, 0, 1.6f, 0.85f, 0.9f);

@@ -36,7 +36,7 @@ public sealed class Windmill : MapPiece
         mesh.Color = Color.Hex(0x6F4A31);
         mesh.Rod(new(0, Height + 0.6f, -1.2f), new(0, Height + 0.6f, -2.8f), 0.2f);
 
-        // A door, and windows that wind up around the tower.
+        // A door, and windows around the tower at two heights.
         mesh.Box(new(0, 1.1f, -2.88f), new(1.3f, 2.2f, 0.25f));
         mesh.Color = Color.Hex(0x9C6C40);
         mesh.Box(new(0, 1.05f, -2.98f), new(1.0f, 1.95f, 0.2f));
