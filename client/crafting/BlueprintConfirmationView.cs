@@ -6,7 +6,7 @@ using Borvane.Protocol.Assets;
 namespace Borvane.Client.Crafting;
 
 /// <summary>
-/// Asks before crafting by a blueprint, and checks whether there is enough of everything, including the chosen coolant.
+/// Asks before crafting from a blueprint, and checks whether there is enough of everything, including the chosen coolant.
 /// </summary>
 public abstract class BlueprintConfirmationView : Component, IConfirmationView
 {

@@ -98,7 +98,7 @@ public sealed class BlueprintCraftingView : CraftingView<BlueprintCraftingViewMo
         ShowPrice(blueprint);
     }
 
-    /// <summary>Shows the price on the button. Only that of the screen for perks has a picture for it.</summary>
+    /// <summary>Shows the price on the button. Only the screen for perks has a button with a price.</summary>
     private void ShowPrice(BlueprintData blueprint)
     {
         if (OkButton?.Icon is not { } icon)

@@ -6,7 +6,7 @@ using Borvane.Protocol.Assets;
 namespace Borvane.Client.Crafting;
 
 /// <summary>
-/// Crafts by a blueprint, or upgrades a perk. That may fail. Coolant raises the chance of success, up to the blueprint's limit.
+/// Crafts from a blueprint, or upgrades a perk. That may fail. Coolant raises the chance of success, up to the blueprint's limit.
 /// </summary>
 public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCraftingViewModel
 {
@@ -148,7 +148,9 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
         successRate.Value = selected.Value == 0 ? baseSuccessRate.Value : MathF.Min(baseSuccessRate.Value + step * selected.Value, cappedSuccessRate.Value);
     }
 
-    /// <summary>The player no longer has as much coolant as was selected. Says so, unless another popup is open.</summary>
+    /// <summary>
+    /// Deselects all coolant, as more is selected than the player can use now. Tells the player first, unless another popup is open.
+    /// </summary>
     private void ResetCount(CompositeDisposable group)
     {
         if (SubNavigator.CurrentRoute.Value is not null
@@ -175,7 +177,7 @@ public sealed class BlueprintCraftingViewModel : CraftingViewModel, IBlueprintCr
     }
 }
 
-/// <summary>Makes the view model of a screen that crafts by blueprints. There is one for blueprints, and one for perks.</summary>
+/// <summary>Makes the view model of a screen that crafts from blueprints. There is one for blueprints, and one for perks.</summary>
 public sealed class BlueprintCraftingViewModelProvider : CraftingViewModelProvider<BlueprintCraftingViewModel, IBlueprintCraftingViewModel>
 {
     protected override BlueprintCraftingViewModel Make() => new(PopUpRoute, Navigator, SubNavigator.ViewModel, OverlayNavigator.ViewModel);

@@ -20,7 +20,7 @@ public interface IConfirmationView
     /// <summary>Null if there is nothing to pay.</summary>
     IReadOnlyReactiveProperty<ItemQuantity>? UpgradeCost { get; }
 
-    /// <summary>Shows the view. From then on, it updates whether the player may agree.</summary>
+    /// <summary>Shows the view, and updates <see cref="CraftingConfirmationPopupViewModel.CanCraft"/> from then on.</summary>
     void Show(CraftingConfirmationPopupViewModel confirmationViewModel);
 
     /// <summary>Releases what the view has used.</summary>

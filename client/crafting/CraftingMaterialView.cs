@@ -4,8 +4,8 @@ using Borvane.Client.Ui.Look;
 namespace Borvane.Client.Crafting;
 
 /// <summary>
-/// Shows a material of a recipe. The colour of its quantity says whether there is enough, and so does a check mark if the screen
-/// wants one.
+/// Shows a material of a recipe. The colour of its quantity says whether there is enough, and so does a check mark if that is
+/// enabled.
 /// </summary>
 public sealed class CraftingMaterialView : InventoryItemView
 {

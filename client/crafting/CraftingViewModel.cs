@@ -16,8 +16,8 @@ public enum CraftingType
 }
 
 /// <summary>
-/// Crafts something from a recipe. It asks for a confirmation, closes, sends what the player has chosen, and shows the result. If
-/// that fails, the player sees why, and it costs nothing.
+/// Crafts something from a recipe. It asks for a confirmation, closes, sends what the player has chosen, and shows the result,
+/// or why the request has failed.
 /// </summary>
 public abstract class CraftingViewModel : PopUpViewModel
 {
@@ -53,7 +53,7 @@ public abstract class CraftingViewModel : PopUpViewModel
     /// <summary>The kind of crafting, and the term on the button that confirms it.</summary>
     protected virtual (CraftingType Type, string OkTerm) Kind => (CraftingType.Shell, ScriptTerms.btn_craft);
 
-    /// <summary>Shows the popup. Gives true once the player has seen the result, and false if the player declines.</summary>
+    /// <summary>Shows the popup. Emits true once the player has seen the result, and false if the player declines.</summary>
     public virtual IObservable<bool> Show(InventoryItem blueprint) => Observable.Defer(() =>
     {
         CraftingRequest? request = null;

@@ -6,7 +6,7 @@ namespace Borvane.Client.Crafting;
 /// <summary>Shows for a moment that the inventory has changed.</summary>
 public sealed class RefreshInventoryOverlayViewModel(IRoute route, float activeDuration) : OverlayViewModel(route)
 {
-    /// <summary>Gives its value when the moment is over.</summary>
+    /// <summary>Emits a value when it is time to hide the overlay.</summary>
     public override IObservable<Unit> Show(Navigator navigator, IReadOnlyList<IRoute?>? routes) =>
         base.Show(navigator, routes).DefaultIfEmpty().SelectMany(_ => World.Current.After(activeDuration).AsUnit());
 }

@@ -23,10 +23,10 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
     public IReadOnlyDictionary<BondingCurveIntervalType, BondingCurveData> BondingCurves { get; } =
         System.Enum.GetValues<BondingCurveIntervalType>().ToDictionary(static interval => interval, static _ => new BondingCurveData([], new(true)));
 
-    /// <summary>The seconds until the next price. While they are 0, it gives that each second.</summary>
+    /// <summary>The seconds until the next price. Emits every second, even while they stay 0.</summary>
     public IReadOnlyReactiveProperty<long> ShellPriceTimeRemainingToRefresh => shellPriceTimeRemainingToRefresh;
 
-    /// <summary>The price of one shell; 0 before it is known. Gives every new price, even if it is equal to the last.</summary>
+    /// <summary>The price of one shell; 0 before it is known. Emits every new price, even if it is equal to the last.</summary>
     public IReadOnlyReactiveProperty<long> CurrentFragmentPrice => currentFragmentPrice;
 
     /// <summary>The last change of the price in percent, below 0 when shells became cheaper.</summary>
@@ -51,7 +51,7 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
     }
 
     /// <summary>
-    /// Fetches new prices for the selected period, and the current price. If anything goes wrong, it gives a failure and changes
+    /// Fetches new prices for the selected period, and the current price. If anything goes wrong, it emits a failure and changes
     /// nothing.
     /// </summary>
     /// <param name="baseAssetId">The id of the item to pay with.</param>
@@ -73,6 +73,7 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
         }));
     });
 
+    /// <summary>Fetches only new prices for the selected period.</summary>
     /// <inheritdoc cref="UpdateBondingCurveAndPrice"/>
     public IObservable<BondingCurveStatus> UpdateBondingCurve(string baseAssetId, string assetId) => Observable.Defer(() =>
     {
@@ -94,6 +95,7 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
         });
     });
 
+    /// <summary>Fetches only the current price.</summary>
     /// <inheritdoc cref="UpdateBondingCurveAndPrice"/>
     public IObservable<BondingCurveStatus> UpdatePrice(string baseAssetId, string assetId) => Observable.Defer(() => Await(
         BondingCurves[SelectedDuration.Value],

@@ -47,7 +47,7 @@ public sealed class SuccessDial : Widget
         screen.Box(middle + new Vector2(cosine, sine) * (size - Thickness) / 2, new(Thickness + 8, 4), 2, Color.White, turn: turn);
     }
 
-    /// <summary>Draws an arc. Its round ends lie within its length.</summary>
+    /// <summary>Draws an arc. Its length includes the round ends.</summary>
     private static void Arc(ScreenText screen, Vector2 middle, float size, float thickness, float percent, Color color) =>
         screen.Add(new(ScreenItemKind.Arc, middle, new(size)) { Color = color, From = -90, Sweep = percent * 1.8f, Thickness = thickness });
 }
