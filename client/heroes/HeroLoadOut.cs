@@ -6,7 +6,7 @@ namespace Borvane.Client.Heroes;
 
 /// <summary>
 /// The equipment of a hero, as its page shows it and as the hero takes it into a match. Each slot has what the player has
-/// equipped, or else the default of the hero's class. Defaults are free and not in the inventory.
+/// equipped, or the default of the hero's class. Defaults are free and not in the inventory.
 /// </summary>
 public sealed record HeroLoadOut(WornItem Gadget, IReadOnlyList<WornItem> Perks)
 {

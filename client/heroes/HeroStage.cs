@@ -13,7 +13,7 @@ public sealed record HeroStage(MenuCharacterView CharacterView, VirtualCamera Ca
 
     private const float Yaw = 20;
 
-    /// <param name="stage">An object in the village for this alone.</param>
+    /// <param name="stage">An object in the village that is used only for this.</param>
     public static HeroStage AddTo(SceneObject stage)
     {
         stage.LocalPosition = Place;

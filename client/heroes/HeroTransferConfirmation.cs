@@ -39,7 +39,7 @@ public sealed class HeroTransferConfirmationViewModel(IRoute popupRoute, Navigat
     }
 }
 
-/// <summary>Makes that view model.</summary>
+/// <summary>Makes the view model of the question.</summary>
 public sealed class HeroTransferConfirmationViewModelProvider : PopupViewModelProvider<HeroTransferConfirmationViewModel>
 {
     protected override HeroTransferConfirmationViewModel Make() => new(PopUpRoute, Navigator.Of(Object));

@@ -52,7 +52,7 @@ public sealed class ClassSign : Widget
 /// <summary>Adds slots.</summary>
 public static class SlotParts
 {
-    /// <param name="icon">One of <see cref="Icons"/>, for what belongs into the slot.</param>
+    /// <param name="icon">One of <see cref="Icons"/>, for what belongs in the slot.</param>
     public static Button AddEmptySlot(this Widget into, float size, string icon)
     {
         var slot = into.Add(new Button { Width = size, Height = size, Skin = SlotSkin.Free }, "slot");
