@@ -22,7 +22,7 @@ public abstract class AbstractInventoryGridAdapter<T> : Component
     private readonly List<InventoryItemView> shown = [];
     private ItemList<Button> grid = null!;
 
-    /// <summary>Whether another item was selected while its cell could not be selected for keys and gamepad.</summary>
+    /// <summary>Whether the selected item's cell still has to be selected for keys and gamepad.</summary>
     public bool IsAwaited { get; private set; }
 
     /// <summary>The provider of the screen's view model. Looked for above the grid when none is given.</summary>

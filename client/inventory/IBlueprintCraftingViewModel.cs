@@ -5,6 +5,6 @@ namespace Borvane.Client.Inventory;
 /// <summary>Crafts what a blueprint describes, which may be the next level of a perk.</summary>
 public interface IBlueprintCraftingViewModel
 {
-    /// <summary>Gives the player's answer.</summary>
+    /// <summary>Emits true once the player has seen the result, and false if the player declines.</summary>
     IObservable<bool> Show(InventoryItem blueprint);
 }

@@ -2,9 +2,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Makes shells from fragments.</summary>
+/// <summary>Crafts shells from fragments.</summary>
 public interface IShellCraftingViewModel
 {
-    /// <summary>Gives the player's answer.</summary>
+    /// <summary>Emits true once the player has seen the result, and false if the player declines.</summary>
     IObservable<bool> Show(InventoryItem blueprint);
 }

@@ -8,8 +8,8 @@ using Borvane.Protocol.Platform.Inventory;
 namespace Borvane.Client.Inventory;
 
 /// <content>
-/// Each action runs when somebody subscribes. It completes when the player has declined, or when the action has ended and the
-/// player has read why it failed, if it did.
+/// Each action runs on subscription. It completes when the player has declined, or when it has ended and the player has read why
+/// it failed, if it did.
 /// </content>
 public sealed partial class InventoryLoadOutModel
 {

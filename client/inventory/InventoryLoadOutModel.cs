@@ -62,7 +62,7 @@ public sealed partial class InventoryLoadOutModel(
     /// <summary>The price of equipping the selected perk; without an item if it is free.</summary>
     public IReadOnlyReactiveProperty<ItemQuantity> PerkEquipCost => perkEquipCost;
 
-    /// <summary>The price of upgrading the selected perk.</summary>
+    /// <summary>The price of upgrading the selected perk. Doesn't change if the player lacks the recipe for that.</summary>
     public IReadOnlyReactiveProperty<ItemQuantity> PerkUpgradeCost => perkUpgradeCost;
 
     /// <summary>Follows the inventory while it is shown, until the group is disposed.</summary>
@@ -108,7 +108,7 @@ public sealed partial class InventoryLoadOutModel(
             all?.Entries.ToDictionary(each => each.Key, each => (IReadOnlyList<string>)[.. each.Value.Perks.Distinct()]) ?? [];
 
     /// <summary>
-    /// Finds the hero that wears a gadget. If the selected hero wears one of this kind, it comes first, as it can't wear two.
+    /// Finds the hero that wears a gadget. This is the selected hero if it wears one of this kind, as it can't wear two.
     /// </summary>
     private string? FindGadgetHost(InventoryItem item) =>
         session.GetCharacterEquipment(selectedHeroAssetId.Value)?.Gadgets.Contains(item.InventoryItemId!.Id) == true

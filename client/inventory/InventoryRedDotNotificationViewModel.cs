@@ -30,7 +30,7 @@ public sealed class InventoryRedDotNotificationViewModel : IDisposable
         inventoryRepository.Inventory.Listen(this, disposables, Update);
         items.Listen(this, disposables, _ => UpdateGroups());
 
-        // While a hero equips an item, that is for a moment neither among the unequipped items nor among the equipped ones.
+        // A frame later, because an item that a hero equips is in the inventory neither as unequipped nor as equipped for a moment.
         inventoryRepository.Inventory.DelayFrames().Listen(this, disposables, _ => ForgetWhatIsUsedUp());
     }
 

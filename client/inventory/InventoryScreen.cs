@@ -67,7 +67,7 @@ public static class InventoryScreen
             CurrencyContainerView = purse,
         });
 
-        // Added after the crafting popups, so that the information about items appears above them.
+        // The crafting popups are added first, so that the information about items appears above them.
         var (blueprints, perks, shells) = CraftingScreen.AddTo(popups);
         ItemInfoPopup.AddTo(popups);
         RewardsInfoPopup.AddTo(popups);

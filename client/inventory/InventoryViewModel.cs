@@ -120,7 +120,7 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
     }
 
     /// <summary>
-    /// Cells return to their pool only when the inventory closes, as others may still use those of an earlier list.
+    /// Cells return to their pool only when the inventory closes, as other code may still use those of an earlier list.
     /// </summary>
     private void FollowItems(CompositeDisposable group)
     {
@@ -183,7 +183,7 @@ public sealed partial class InventoryViewModel : PanelViewModel, IInventoryViewM
             SelectedInventoryItem.Value = keptPlace.Find(CurrentTab.Value, items, isForOneHero ? InventoryLoadOutModel.SelectedHeroAssetId.Value : null);
         });
 
-        // While a hero equips an item, that is for a moment neither among the unequipped items nor among the equipped ones.
+        // A frame later, because an item that a hero equips is in the inventory neither as unequipped nor as equipped for a moment.
         SelectedInventoryItem.WhereNotNull().DelayFrames().Listen(this, group, _ =>
         {
             if (SelectedInventoryItem.Value is { } selected)

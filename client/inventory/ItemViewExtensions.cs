@@ -2,7 +2,7 @@ using static Borvane.Client.Inventory.InventoryItemViewModel;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>The words on an item's cell.</summary>
+/// <summary>Formats the texts on an item's cell.</summary>
 public static class ItemViewExtensions
 {
     public static string GetQuantityText(this InventoryItemViewModel cell) => cell.ItemQuantityFormat switch

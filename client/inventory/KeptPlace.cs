@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 namespace Borvane.Client.Inventory;
 
 /// <summary>
-/// Remembers the selected item of a list that changes. The selection stays at that kind of item, or goes on to a neighbour if
+/// Remembers the selected item of a list that changes. The selection stays at that kind of item, or moves to a neighbour if
 /// there are no more of it.
 /// </summary>
 internal sealed class KeptPlace
@@ -30,13 +30,13 @@ internal sealed class KeptPlace
 
     /// <summary>Finds the item to select in a new list. Null if the list is empty.</summary>
     /// <param name="wearer">The hero from whose page the player came. If no item is remembered, one that this hero wears is
-    /// selected, else the first.</param>
+    /// selected, or the first one if it wears none.</param>
     public InventoryItemViewModel? Find(InventoryTab tab, IReadOnlyList<InventoryItemViewModel> items, string? wearer)
     {
         if (place < 0 || tab != this.tab)
             return items.FirstOrDefault(cell => wearer is not null && cell.Item?.HostId == wearer) ?? items.FirstOrDefault();
 
-        // The same item, else another one of its kind, whoever wears it, else the next ones after it, then those before it.
+        // The same item on the same hero, then one of its kind on any hero or none, then the items after it, then those before it.
         return items.FirstOrDefault(cell => Thing.Of(cell) == things[place])
             ?? things.Skip(place).Concat(things.Take(place).Reverse())
                 .Select(thing => items.FirstOrDefault(cell => Thing.Of(cell).Id == thing.Id))

@@ -3,7 +3,7 @@ using Borvane.Client.Ui.Look;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Shows what a crate may hold.</summary>
+/// <summary>Shows what a crate may contain.</summary>
 public sealed class RewardsInfoView : StaticSelectableView<RewardsInfoViewModel>, ICancellable
 {
     private readonly List<DropSlotView> dropSlotViews = [];

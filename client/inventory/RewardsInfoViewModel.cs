@@ -3,7 +3,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Inventory;
 
-/// <summary>Says what a crate may hold, draw by draw.</summary>
+/// <summary>Lists what a crate may contain, draw by draw.</summary>
 public sealed class RewardsInfoViewModel : PopUpViewModel
 {
     private readonly Navigator navigator;
