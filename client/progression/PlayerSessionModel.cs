@@ -266,7 +266,7 @@ public sealed class PlayerSessionModel : IPlayerSessionModel
     public void CleanUp() => disposables.Dispose();
 
     /// <summary>
-    /// A set with the same items as the stored list, as searching that for each of very many items would be slow.
+    /// Returns a set with the items of the stored list, as searching the list for each of very many items would be slow.
     /// </summary>
     private HashSet<string> ViewedOf(string key)
     {

@@ -12,7 +12,7 @@ public sealed class RunningClaims<T>
     private readonly Dictionary<T, AsyncSubject<Unit>> running = [];
 
     /// <summary>
-    /// Sends the claim when somebody subscribes, unless it is running already. Gives a value when it has ended.
+    /// Sends the claim on subscription, unless it is running already. Emits a value when it has ended.
     /// </summary>
     public IObservable<Unit> Run(T what, Func<IObservable<Unit>> claim) => Observable.Defer(() =>
     {

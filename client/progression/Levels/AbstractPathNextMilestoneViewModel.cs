@@ -28,7 +28,7 @@ public abstract class AbstractPathNextMilestoneViewModel : IActivatableViewModel
 
     public ViewModelActivator Activator { get; } = new();
 
-    /// <summary>A new property at each activation, like the next three. Gives no value until the path is known.</summary>
+    /// <summary>A new property at each activation, like the next three. Emits nothing until the path is known.</summary>
     public IReadOnlyReactiveProperty<int> Level { get; private set; } = new ReactiveProperty<int>();
 
     /// <summary>Earned since the level began.</summary>

@@ -13,7 +13,7 @@ namespace Borvane.Client.Progression;
 /// </summary>
 public sealed class LevelUpPopupViewModel : IActivatableViewModel, ILevelUpPopupViewModel
 {
-    /// <summary>The first level that players are told about, as everybody begins at level 1.</summary>
+    /// <summary>The first level that players are told about, as all players begin at level 1.</summary>
     private const int FirstToTell = 2;
 
     private readonly IPlayerProgressionData progressionData;

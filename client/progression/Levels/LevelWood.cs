@@ -13,7 +13,7 @@ public sealed class LevelWood : Widget
 
     protected override void Draw(ScreenText screen)
     {
-        // The lower end lies below the window.
+        // The lower end is below the window.
         var light = IsReached ? 1 : 0.62f;
         var body = new Area(Area.Low - new Vector2(0, 12), Area.Size + new Vector2(3, 12 - Tread / 2));
         screen.Box(body.Middle, body.Size, 0, Color.Hex(0x9A6238).Shade(light), Palette.Ink, 3, lowColor: Color.Hex(0x5F3B24).Shade(light));

@@ -74,7 +74,7 @@ public abstract class PathRewardEntryViewModel : IEntryViewModel
         var reward => ServiceLocator.Resolve<ItemInfoViewModel>().Show(reward, navigator).AsUnit(),
     };
 
-    /// <summary>Claims a reward. Gives a value when the player sees it, or has read why there is none.</summary>
+    /// <summary>Claims a reward. Emits a value when the player sees it, or has read why there is none.</summary>
     public IObservable<Unit> ClaimPathReward(int track)
     {
         var panel = PathRewardProgressionViewModel.Value!;

@@ -29,7 +29,7 @@ public sealed class QuestBoostPopupViewModel(IRoute popupRoute, Navigator naviga
     public IReadOnlyReactiveProperty<bool> HasAvailableAd => videos.RewardedVideoAvailable;
 
     /// <summary>
-    /// Shows the popup. Gives a value when the player has declined, or when the chosen claim has ended. The claim starts after
+    /// Shows the popup. Emits a value when the player has declined, or when the chosen claim has ended. The claim starts after
     /// the popup has closed.
     /// </summary>
     public IObservable<Unit> Show(
@@ -87,7 +87,7 @@ public sealed class QuestBoostPopupViewModel(IRoute popupRoute, Navigator naviga
     }
 }
 
-/// <summary>Makes the view model of the popup. Others can subscribe to it before it exists.</summary>
+/// <summary>Makes the view model of the popup. The quest board can subscribe to it before it exists.</summary>
 public sealed class QuestBoostPopupViewModelProvider : PopupViewModelProvider<QuestBoostPopupViewModel>
 {
     private readonly ReactiveProperty<QuestBoostPopupViewModel?> rxViewModel = new();

@@ -5,7 +5,7 @@ namespace Borvane.Client.Progression;
 /// <summary>The texts of all quests, by quest id, and what a watched video adds to a reward.</summary>
 public interface IQuestClientRepository : IReadOnlyDictionary<string, AbstractQuestClientData>
 {
-    /// <summary>Percent.</summary>
+    /// <summary>In percent.</summary>
     int GetMinEmbeddedQuestRewardBoost();
 
     /// <inheritdoc cref="GetMinEmbeddedQuestRewardBoost"/>
@@ -41,6 +41,7 @@ public sealed class QuestClientRepository : ScriptableRepository<string, Abstrac
     protected override void InitDictionary() => dictionary = items.ToDictionary(quest => quest.QuestId.Id);
 }
 
+/// <summary>A possible increase of a quest's rewards after a video.</summary>
 public struct QuestRewardBoostData
 {
     public int Percentage;

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Builds a place on the quest board: a note that was pinned there by hand, or a gap for one more.</summary>
+/// <summary>Builds an entry of the quest board: a pinned note with a quest, or a dashed frame if the entry is locked.</summary>
 internal static class QuestEntry
 {
     public const float Height = 97;

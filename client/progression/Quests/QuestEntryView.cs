@@ -5,7 +5,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Shows a place on the quest board.</summary>
+/// <summary>Shows an entry of the quest board.</summary>
 public sealed class QuestEntryView : AbstractEntryView<QuestEntryViewModel>
 {
     public required Widget UnlockedQuest { get; init; }

@@ -4,7 +4,7 @@ using Borvane.Protocol.Quests;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>A place on the quest board: a quest, or what it takes to get one more.</summary>
+/// <summary>An entry of the quest board: a quest, or the number of heroes that unlocks one more.</summary>
 public sealed class QuestEntryViewModel : IEntryViewModel
 {
     private readonly ReactiveProperty<bool> lockedByHeroRoster = new();

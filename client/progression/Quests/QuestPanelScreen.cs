@@ -5,7 +5,9 @@ using Borvane.Client.Ui.Pictures;
 
 namespace Borvane.Client.Progression;
 
-/// <summary>Builds the quest board. Beside it are the paths on which quests bring the player forward.</summary>
+/// <summary>
+/// Builds the quest board. Beside it are the time until there are new quests, the season's level, and the account's level.
+/// </summary>
 internal static class QuestPanelScreen
 {
     /// <summary>The caller has to add the view model's provider to the route's object.</summary>

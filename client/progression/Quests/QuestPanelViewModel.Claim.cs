@@ -13,7 +13,7 @@ public sealed partial class QuestPanelViewModel
     private readonly RunningClaims<string> claims = new();
 
     /// <summary>
-    /// Claims a quest. If rewarded videos are enabled, the player is first asked whether to watch one for more. Gives a value
+    /// Claims a quest. If rewarded videos are enabled, the player is first asked whether to watch one for more. Emits a value
     /// when the claim has ended.
     /// </summary>
     public IObservable<Unit> ClaimQuest(string questProgressId, string questItemId, bool questIsSeason, IReadOnlyList<RewardWithRange> questRewardsWithRange) =>
