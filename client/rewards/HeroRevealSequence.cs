@@ -33,7 +33,7 @@ public sealed class HeroRevealSequence : Component
 
     public IObservable<Unit> Waits => waits;
 
-    /// <summary>Gives a value when the hero is claimed.</summary>
+    /// <summary>Emits a value when the player has claimed the hero.</summary>
     public IObservable<Unit> Play(CharacterItemData characterItemData) => Observable.Defer(() =>
     {
         Hero.Shown = FighterPictures.FindFigure(characterItemData.CharacterId.Id);

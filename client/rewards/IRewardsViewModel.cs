@@ -24,7 +24,7 @@ public enum RewardsPreRevealSequence
 }
 
 /// <summary>
-/// Shows rewards to the player, wherever they come from. Each method gives its value when the panel is open, not when the player
+/// Shows rewards to the player, wherever they come from. Each method emits its value when the panel is open, not when the player
 /// closes it. Without items, an error is shown instead.
 /// </summary>
 public interface IRewardsViewModel
@@ -54,7 +54,7 @@ public interface IRewardsViewModel
     IObservable<Unit> Show(ItemData blueprintData, IReadOnlyList<InventoryItem> itemList);
 
     /// <summary>
-    /// Shows all items at once, as for quests and gifts. If there are none, it gives false when the player has read the error.
+    /// Shows all items at once, as for quests and gifts. If there are none, it emits false when the player has read the error.
     /// </summary>
     /// <param name="serviceErrorDescriptionTerm">The term of the error if there are no items.</param>
     /// <param name="onClose">Called once when the player has closed the panel.</param>

@@ -9,7 +9,7 @@ namespace Borvane.Client.Rewards;
 /// </summary>
 internal static class RevealTimelines
 {
-    /// <summary>How far items rise, from where the crate is.</summary>
+    /// <summary>Where items start to rise, relative to their place: at the crate.</summary>
     private const float Below = -330;
 
     private static readonly Timeline Great = Grow(0.8f, 1.7f);

@@ -48,7 +48,7 @@ public sealed class RewardsRevealItem : Component
 
     public required CraftingUpgradeInfoView UpgradeInfoView { get; init; }
 
-    /// <summary>Hides the current item and shows another. Gives a value when that has appeared.</summary>
+    /// <summary>Hides the current item and shows another. Emits a value when that has appeared.</summary>
     public IObservable<Unit> SetItem(InventoryItem inventoryItem, RewardsPreRevealSequence preRevealSequence, bool isSuccessful)
     {
         var hidden = currentItem is null ? Observable.Return(Unit.Default) : PlayableDirector.PlayToEnd(RevealTimelines.BuildOut);

@@ -31,7 +31,7 @@ public sealed class RewardsRevealView : DynamicSelectableView<RewardsRevealViewM
 
     public required Button SkipButton { get; init; }
 
-    /// <summary>Lies below everything else. A press on it skips the animation that is playing.</summary>
+    /// <summary>The widget below everything else. A press on it skips the animation that is playing.</summary>
     public required Widget Stage { get; init; }
 
     /// <summary>The same for keys and gamepad. It is invisible, and active only while something plays.</summary>
@@ -39,12 +39,12 @@ public sealed class RewardsRevealView : DynamicSelectableView<RewardsRevealViewM
 
     protected override SceneObject DefaultSelectable => Forward.Object;
 
-    /// <summary>The button that leads on now.</summary>
+    /// <summary>The button that continues the reveal now.</summary>
     private Button Forward => HeroRevealSequence.IsWaiting ? HeroRevealSequence.ClaimButton
         : NextButton is { IsInteractable: true, Object.IsActive: true } ? NextButton
         : HurryButton;
 
-    /// <summary>Skips to the summary if that is possible, or else leads on.</summary>
+    /// <summary>Skips to the summary if that is possible. Otherwise, continues the reveal.</summary>
     public bool Cancel()
     {
         (SkipButton.Object.IsActive ? SkipButton : Forward).Use();
@@ -78,7 +78,7 @@ public sealed class RewardsRevealView : DynamicSelectableView<RewardsRevealViewM
         });
     }
 
-    /// <summary>Plays what comes before the items, and gives the command that has to follow.</summary>
+    /// <summary>Plays what comes before the items, and emits the command that has to follow.</summary>
     private IObservable<ReactiveCommand> PlayBefore(RewardsRevealViewModel reveal, IRewardsViewModel rewards)
     {
         var source = rewards.SourceItemData.Value;
