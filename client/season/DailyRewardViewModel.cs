@@ -51,7 +51,7 @@ public sealed class DailyRewardViewModel : PopUpViewModel, IDisposable
     public IReadOnlyReactiveProperty<IReadOnlyList<InventoryItemViewModel>?> PossibleItems => dropTable.InventoryItemViewModels;
 
     /// <summary>
-    /// Offers the gift. Gives the backend's answer after the video, or a failure if the player has closed that too early. Gives
+    /// Offers the gift. Emits the backend's answer after the video, or a failure if the player has closed that too early. Emits
     /// nothing if the player declines, or has already read an error.
     /// </summary>
     public IObservable<RandomRewardedAdResponse> Show(

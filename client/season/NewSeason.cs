@@ -11,7 +11,7 @@ namespace Borvane.Client.Season;
 /// <summary>Welcomes the player to a new season, and gives out the unclaimed rewards of the last one.</summary>
 public static class NewSeason
 {
-    /// <summary>Gives a value when the player has read the message, and sees the rewards if there are any.</summary>
+    /// <summary>Emits a value when the player has read the message, and sees the rewards if there are any.</summary>
     /// <param name="isNew">Whether the season has just begun. If not, the message is only about the rewards.</param>
     public static IObservable<Unit> ShowNewSeasonPopup(
         IEnumerable<BorvaneAssetWithQuantity> unclaimedRewards, GenericPopupViewModel popup, Navigator navigator, bool isNew = true)

@@ -2,7 +2,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <summary>The client's data of a season.</summary>
+/// <summary>The hero and the texts of a season, which only the client needs.</summary>
 public sealed class SeasonPassClientData : DataAsset
 {
     [Stored]
@@ -16,7 +16,7 @@ public sealed class SeasonPassClientData : DataAsset
     public string PremiumPurchasePopupDescLocalizationKey { get; private set; } = "";
 }
 
-/// <summary>The client's data of every season, by its id.</summary>
+/// <summary>The heroes and texts of all seasons, by season id.</summary>
 public interface ISeasonPassClientRepository : IReadOnlyDictionary<string, SeasonPassClientData>;
 
 /// <inheritdoc cref="ISeasonPassClientRepository"/>

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <content>How the premium track is bought.</content>
+/// <content>Lets the player buy the premium track.</content>
 public sealed partial class SeasonPassPanelViewModel
 {
     private readonly GenericPopupViewModel premiumPurchasePopupViewModel;
@@ -14,7 +14,7 @@ public sealed partial class SeasonPassPanelViewModel
     /// <summary>A purchase runs to its end even if the player leaves the screen.</summary>
     public AsyncReactiveCommand PurchaseSeasonPassPremiumCommand { get; }
 
-    /// <summary>Asks the player, and gives the answer.</summary>
+    /// <summary>Asks the player, and emits the answer.</summary>
     public IObservable<bool> ShowPremiumPurchasePopUp(Navigator popupNavigator)
     {
         var about = seasonPassClientRepository.GetValueOrDefault(progress?.SeasonPassId ?? "")?.PremiumPurchasePopupDescLocalizationKey;
@@ -32,7 +32,10 @@ public sealed partial class SeasonPassPanelViewModel
 
     private IObservable<Unit> BuyPremium() => ShowPremiumPurchasePopUp(navigator).TakeLast(1).WhereTrue().SelectMany(_ => PurchaseSeasonPass());
 
-    /// <summary>The rewards themselves come with the next progress, when the player has seen the ticket.</summary>
+    /// <summary>
+    /// Buys the premium track, and shows its ticket. The rewards are unlocked by the next progress, which is fetched when the player
+    /// returns to this screen.
+    /// </summary>
     private IObservable<Unit> PurchaseSeasonPass() => SeasonPurchase.Settle(
         seasonPassService.PurchaseSeasonPassPremium(new() { SeasonPassId = progress!.SeasonPassId }),
         prices.PremiumPrice,

@@ -8,7 +8,7 @@ using static Borvane.Client.Progression.PathRewardEntryViewModel;
 
 namespace Borvane.Client.Season;
 
-/// <summary>The season's levels, with a reward for everybody and one for premium players on each.</summary>
+/// <summary>The season's levels. Each has a reward on the free track and one on the premium track.</summary>
 public sealed partial class SeasonPassPanelViewModel : PathRewardProgressionViewModel<SeasonPassEntryViewModel>
 {
     /// <summary>The free track comes first.</summary>

@@ -6,7 +6,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Builds the season's screen: a band for everybody, one for premium players, and the levels between them.</summary>
+/// <summary>Builds the season's screen: a band for the free track, one for the premium track, and the levels across both.</summary>
 public static class SeasonPassScreen
 {
     private const float Margin = 32;

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Season;
 
-/// <summary>Builds the popup that asks before a purchase for the season. It shows the season's hero if included.</summary>
+/// <summary>Builds the popup that asks before a purchase for the season. For the premium track, it also shows the season's hero.</summary>
 internal static class SeasonPurchasePopup
 {
     public static GenericPopupViewModelProvider AddTo(Widget popups, string name)
