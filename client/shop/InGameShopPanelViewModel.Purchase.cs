@@ -6,7 +6,7 @@ using Borvane.Protocol.Platform.Shop;
 
 namespace Borvane.Client.Shop;
 
-/// <content>How a purchase goes.</content>
+/// <content>Lets the player buy items.</content>
 public sealed partial class InGameShopPanelViewModel
 {
     private readonly IInventoryRepository inventory = ServiceLocator.Resolve<IInventoryRepository>();
@@ -14,7 +14,7 @@ public sealed partial class InGameShopPanelViewModel
     /// <summary>Runs one purchase at a time, and to its end even if the player leaves the shop.</summary>
     public AsyncReactiveCommand<ShopItemPurchaseRequest> InGameShopPurchaseCommand { get; } = new();
 
-    /// <summary>Asks the player to confirm the item and its price, and gives the answer.</summary>
+    /// <summary>Asks the player to confirm the item and its price, and emits the answer.</summary>
     public IObservable<bool> ShowPurchaseConfirmationPopup(Navigator popupNavigator, ShopItemEntryViewModel goods) => genericPopupViewModel.ShowPopUp(
         new()
         {
@@ -31,10 +31,10 @@ public sealed partial class InGameShopPanelViewModel
         },
         popupNavigator);
 
-    /// <summary>Buys an item, and shows it or the reason why that has failed.</summary>
+    /// <summary>Buys an item, and shows it, or why that has failed.</summary>
     public IObservable<Unit> PurchaseShopItem(ShopItemPurchaseRequest request)
     {
-        // The price that the player has read counts, even if the shop changes it during the purchase.
+        // Read before the request, as the shop's listing may change until the reply.
         var price = (int)(Find(request)?.Price.Price * request.Quantity ?? 0);
         return shopService.PurchaseShopItems(request).Settle(
             reply => reply.Status switch

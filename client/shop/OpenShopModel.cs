@@ -10,7 +10,7 @@ public sealed class OpenShopModel(IRoute shopRoute)
     public IObservable<Unit> Open(Navigator navigator) => navigator.NavigateTo(shopRoute);
 }
 
-/// <summary>Registers the way into the shop for every screen of the lobby.</summary>
+/// <summary>Makes and registers the model that opens the shop, for all screens of the lobby.</summary>
 public sealed class OpenShopModelProvider : Component
 {
     private OpenShopModel? model;

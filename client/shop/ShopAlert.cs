@@ -7,8 +7,8 @@ namespace Borvane.Client.Shop;
 internal static class ShopAlert
 {
     /// <summary>
-    /// If the client's inventory has enough, the backend has another balance, which is being fetched. Then only a general error
-    /// is shown.
+    /// Shows how much of a currency is missing. If the client's inventory has enough, the backend has another balance, which is
+    /// being fetched, so only a general error is shown.
     /// </summary>
     public static IObservable<Unit> Show(string currencyId, int quantity) =>
         ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(currencyId, quantity, out var currency, out var missing)

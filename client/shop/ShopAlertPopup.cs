@@ -14,7 +14,7 @@ public sealed class ShopAlertPopupViewModel(IRoute popupRoute, Navigator navigat
 
     public IReadOnlyReactiveProperty<int> MissingCurrencyQuantity => missingCurrencyQuantity;
 
-    /// <summary>Gives a value when the shop is open, and none if the player doesn't go there. Completes in both cases.</summary>
+    /// <summary>Emits a value when the shop is open, and none if the player doesn't go there. Completes in both cases.</summary>
     public IObservable<Unit> Show(ItemData? currency, int quantity) => Observable.Defer(() =>
     {
         missingCurrencyItem.Value = currency;
