@@ -103,8 +103,8 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
             TryApply(reply, nameof(ICraftingService.RequestBondingCurvePrice)) ? BondingCurveStatus.Successful : BondingCurveStatus.Failed)));
 
     /// <summary>
-    /// Builds a request for whole hours or days, without those that are known already. If all are known, its end is equal to its
-    /// start.
+    /// Builds a request for the prices up to the last full hour or day. If some are known, it starts an hour after the last of them.
+    /// Its end is equal to its start if there is nothing to request.
     /// </summary>
     public static BondingCurveRequest FormBondingCurveRequest(
         string baseAssetId, string assetId, IReadOnlyList<BondingCurvePoint> cachedPoints, BondingCurveIntervalType intervalType, bool getCurrentPrice)
