@@ -85,6 +85,17 @@ public sealed class PerkTests : IDisposable
     }
 
     [Fact]
+    public void Armour_from_a_perk_never_exceeds_the_maximum()
+    {
+        Begin(["perk_aid_indomitable_05"]);
+        Set(hero, "Armour", hero.MaxArmour.Value);
+        match.Run(0.3);
+        Set(hero, "Health", hero.MaxHealth.Value * 0.3f);
+        match.Run(0.3);
+        Assert.Equal(hero.MaxArmour.Value, match.OnServer(hero).Armour.Value);
+    }
+
+    [Fact]
     public void All_players_see_the_perks_of_others_until_they_are_gone()
     {
         Begin(["perk_gunner_vampire_02", "perk_aid_quick_fix_01"]);

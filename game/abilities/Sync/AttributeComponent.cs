@@ -10,8 +10,11 @@ public sealed class AttributeComponent : BaseAttributeComponent
     private readonly SyncDictionary<int, AttributeValue> syncedAttributeValues = new();
     private readonly List<int> ids = [];
     private readonly CompositeDisposable serverDisposables = [];
+    private bool isSettled;
 
-    /// <summary>Called in this order after every recomputation that changed a value. They may correct the values.</summary>
+    /// <summary>
+    /// Called in this order after every recomputation that changed a value, and after the next one. They may correct the values.
+    /// </summary>
     public AbstractAttributeEventHandler[] AttributeSystemEvents { get; init; } = [];
 
     public SyncDictionary<int, AttributeValue> SyncedAttributeValues => syncedAttributeValues;
@@ -74,7 +77,11 @@ public sealed class AttributeComponent : BaseAttributeComponent
             return;
 
         table.UpdateCurrentValues();
-        if (table.Values.HasValuesOf(prevAttributeValues))
+
+        // A listener may change a value that another handler has already checked, so all of them are called once more.
+        var wasSettled = isSettled;
+        isSettled = table.Values.HasValuesOf(prevAttributeValues);
+        if (isSettled && wasSettled)
             return;
 
         foreach (var handler in AttributeSystemEvents)
@@ -115,6 +122,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
     {
         table.Values.Clear();
         prevAttributeValues.Clear();
+        isSettled = false;
         serverDisposables.Clear();
     }
 
