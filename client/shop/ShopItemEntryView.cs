@@ -70,9 +70,9 @@ public sealed class ShopItemEntryView : Component
         Stock.Object.IsActive = entry is { IsLimited: true, IsSoldOut: false };
         SupplyText.Text = $"{ScriptLocalization.ui_shop_stock} {entry.ShopItem.Supply} / {entry.ShopItem.MaxSupply}";
         CurrencyIcon.Shown = ItemPictures.Find(currency);
-        var price = (uint)entry.Price.Price;
+        PurchaseButtonText.Text = $"{entry.Price.Price}";
         ServiceLocator.Resolve<IInventoryRepository>().Inventory.Listen(this, disposables, _ =>
-            PurchaseButtonText.Text = entry.IsSoldOut ? $"{price}" : PriceText.Of(price, currency.Id));
+            PurchaseButtonText.Color = PriceText.ColorOf((uint)entry.Price.Price, currency.Id));
         PurchaseButton.Object.Get<ButtonClickAnalytics>()!.ItemId = entry.ShopItem.ShopItemId;
         entry.InGameShopPurchaseCommand.CanExecute.Listen(this, disposables, can => PurchaseButton.IsInteractable = can && !entry.IsSoldOut);
         PurchaseButton.Clicked.Listen(this, disposables, _ => entry.Purchase());

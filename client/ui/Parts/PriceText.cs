@@ -6,14 +6,20 @@ namespace Borvane.Client.Ui;
 /// <summary>Writes prices.</summary>
 public static class PriceText
 {
-    private const string Affordable = "#FFFFFF";
-    private const string TooExpensive = "#FF002D";
+    private static readonly Color TooExpensive = Color.Hex(0xFF002D);
+
+    /// <summary>Returns red if the player can't afford the price, and white otherwise.</summary>
+    public static Color ColorOf(uint price, string currencyId)
+    {
+        var inventory = ServiceLocator.Resolve<IInventoryRepository>();
+        return inventory.HasSufficientQuantity(currencyId, (int)price, out _, out _) ? Color.White : TooExpensive;
+    }
 
     /// <summary>Writes a price, in red if the player can't afford it.</summary>
     public static string Of(uint price, string currencyId)
     {
-        var color = ServiceLocator.Resolve<IInventoryRepository>().HasSufficientQuantity(currencyId, (int)price, out _, out _) ? Affordable : TooExpensive;
-        return $"<color={color}>{price}</color>";
+        var color = ColorOf(price, currencyId);
+        return $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{price}</color>";
     }
 
     /// <inheritdoc cref="Of(uint, string)"/>
