@@ -148,7 +148,7 @@ internal static class RewardsInfoPopup
         var name = GenericPopup.AddLine(box, TextStyle.BoxTitle);
         var paper = box.Content.Add(new Stack { Width = Length.Fill, Height = ListHeight, Padding = 14, Skin = Plate.Paper });
         var scroll = paper.Add(new Scroll { Width = Length.Fill, Height = Length.Fill, Skin = ScrollSkin.Plain });
-        var draws = scroll.Add(new Column { Width = Length.Fill, Gap = 14, Padding = new(6, 14, 4, 4) });
+        var draws = scroll.Add(new Column { Width = Length.Fill, Gap = 14, Padding = new(6, 4) });
         var view = box.Object.Add(new RewardsInfoView
         {
             CanvasGroup = box.Object.Add(new WidgetGroup()),
