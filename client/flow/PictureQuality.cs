@@ -1,3 +1,5 @@
+using Borvane.Client.Ui.Look;
+
 namespace Borvane.Client.Flow;
 
 /// <summary>
@@ -14,10 +16,12 @@ public sealed class PictureQuality : Component
 
     private const float SecondsToRead = 6;
 
-    private int slowPictures;
-    private string notice = "";
-    private float noticeLeft;
+    private static readonly Plate Back = new() { Color = Palette.Ink.WithOpacity(0.7f), Corner = 8 };
 
+    private int slowPictures;
+    private float noticeLeft;
+    private ScreenRoot screen = null!;
+    private Label notice = null!;
     private QualitySettingsService settings = null!;
 
     private QualityLevel Present => settings.CurrentQualityLevel.Value;
@@ -26,12 +30,10 @@ public sealed class PictureQuality : Component
     {
         settings = QualitySettingsService.Instance;
 
-        // Drawn over all screens. The text is just small enough for the empty edge above their content.
-        World.Drawing.Listen(this, _ =>
-        {
-            if (noticeLeft > 0)
-                Banner.Show(World.View.Screen, World.View.Screen.Size.Y, (notice, 14, Color.White));
-        });
+        // Shown over all screens. The text is just small enough for the empty edge above their content.
+        screen = Object.AddChild("notice").Add(new ScreenRoot { Order = int.MaxValue, HasSelection = false });
+        var plate = screen.Add(new Stack { Height = 20, Padding = new(12, 0), Anchor = At.Top, Skin = Back });
+        notice = plate.AddLabel(TextStyle.Small with { Size = 14 });
     }
 
     protected override void Update()
@@ -52,13 +54,15 @@ public sealed class PictureQuality : Component
         }
 
         noticeLeft -= seconds;
+        screen.Object.IsActive = noticeLeft > 0;
     }
 
     private void Tell(string why = "")
     {
         slowPictures = 0;
         noticeLeft = SecondsToRead;
-        notice = $"{World.Translations["ui_settings_label_quality"]}: {World.Translations[QualitySettingsService.NameOf(Present)]}{why}";
-        Log.Info(notice, this);
+        var texts = World.Translations;
+        notice.Text = $"{texts["ui_settings_label_quality"]}: {texts[QualitySettingsService.NameOf(Present)]}{why}";
+        Log.Info(notice.Text, this);
     }
 }

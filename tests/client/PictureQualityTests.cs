@@ -7,6 +7,7 @@ public sealed class PictureQualityTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private World world;
+    private bool hasNotice;
 
     public PictureQualityTests()
     {
@@ -34,7 +35,7 @@ public sealed class PictureQualityTests : IDisposable
         Step(seconds, frames);
 
         Assert.Equal(quality, world.View.Quality);
-        Assert.Equal(quality < 3, world.View.Screen.Items.Length > 0);
+        Assert.Equal(quality < 3, hasNotice);
     }
 
     [Fact]
@@ -98,6 +99,9 @@ public sealed class PictureQualityTests : IDisposable
     private World Start()
     {
         var started = new World(new WorldOptions { Content = GameContent.All, HasGraphics = true, DataFolder = folder });
+
+        // The window is open before the game starts, so it draws first.
+        started.Drawing.Add(_ => hasNotice = started.View.Screen.Items.Length > 0);
         started.Run(() => started.Place(new SceneObject("quality")).Add(new PictureQuality()));
         return started;
     }
