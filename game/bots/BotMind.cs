@@ -80,7 +80,10 @@ public sealed class BotMind : Component
 
     internal BotMood Mood { get; private set; } = null!;
 
-    private float Sight => ring is { Round.Value: 1 } ? Temper.FirstSight : Temper.Sight;
+    /// <summary>Whether it is the first round of the safe zone, in which newcomers still learn the controls.</summary>
+    internal bool IsFirstRound => ring is { Round.Value: 1 };
+
+    private float Sight => IsFirstRound ? Temper.FirstSight : Temper.Sight;
 
     private BotBehaviour Body => playerEntity.BotBehaviour;
 

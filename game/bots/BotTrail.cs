@@ -5,7 +5,8 @@ using Borvane.Game.Core;
 namespace Borvane.Game.Bots;
 
 /// <summary>
-/// Where a bot that sees no enemy looks for one: where it heard a shot or, when it is restless, where the nearest enemy is.
+/// Where a bot that sees no enemy looks for one: where it heard a shot or, when it is restless, where the nearest enemy is. In the
+/// first round it only looks for other bots.
 /// </summary>
 internal sealed class BotTrail(PlayerEntity playerEntity, BotMood mood)
 {
@@ -20,7 +21,10 @@ internal sealed class BotTrail(PlayerEntity playerEntity, BotMood mood)
 
     private readonly NoiseEvent noises = playerEntity.World.Assets.Get<NoiseEvent>("noise_event");
     private readonly Predicate<BotBehaviour> canBeFound = other =>
-        other.PlayerEntity != playerEntity && !other.IsInCover && other.PlayerEntity.IsAlive.Value;
+        other.PlayerEntity != playerEntity
+        && !other.IsInCover
+        && other.PlayerEntity.IsAlive.Value
+        && !(other.PlayerEntity.IsHumanPlayer && playerEntity.BotBehaviour.Mind.IsFirstRound);
 
     private double coldFrom;
 

@@ -242,6 +242,24 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void Bots_look_for_distant_players_only_after_the_first_round()
+    {
+        using var match = new GameMatch(clients: 1, bots: 1);
+        match.Place(match.Play(0), new(40, 0, -26));
+        var bot = Bots(match)[0];
+        var mind = bot.Get<BotMind>()!;
+        match.Server.Run(() => bot.Position = new(-40, 0, -26));
+        for (var second = 0; second < 22; second++)
+        {
+            match.Run(1);
+            Assert.Null(mind.Trail);
+        }
+
+        match.Server.Run(() => ServiceLocator.Resolve<IShrinkingRing>().Round.Value = 2);
+        match.RunUntil(() => mind.Trail is not null, atMost: 2);
+    }
+
+    [Fact]
     public void Bots_throw_their_gadgets_at_their_enemies()
     {
         using var match = new GameMatch(clients: 0, bots: 2);
