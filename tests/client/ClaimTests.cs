@@ -68,7 +68,7 @@ public sealed class ClaimTests : IDisposable
         web.Hold(path);
         Press();
         staged.Run(31);
-        Assert.Contains("The server did not confirm this", staged.Texts);
+        Assert.Contains("No confirmation", staged.Texts);
         Answer();
 
         web.Hold(path)();

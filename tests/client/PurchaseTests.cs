@@ -69,7 +69,7 @@ public sealed class PurchaseTests : IDisposable
         Press(goods);
         Agree();
         staged.Run(31);
-        Assert.Contains("The server did not confirm this", staged.Texts);
+        Assert.Contains("No confirmation", staged.Texts);
         Agree();
 
         staged.Web.Hold(path)();
