@@ -52,7 +52,7 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
             if (next.Type != GenericEvent || next.Extension != extension || XGetEventData(display, ref next) == 0)
                 continue;
 
-            if (Find(Map(next.Press->Mouse, next.Press->Button)) is { } button)
+            if (Find(Map((nuint)next.Press->Mouse, next.Press->Button)) is { } button)
                 Count(presses, button);
 
             XFreeEventData(display, ref next);
@@ -62,29 +62,21 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     public override void Dispose() => XCloseDisplay(display);
 
     /// <summary>
-    /// Gives the number by which the window knows a button, as these events have its physical number. The player can reorder the
+    /// Returns the number by which the window knows a button, as these events have its physical number. The player can reorder the
     /// buttons of one mouse and those of all, for example to use the left hand.
     /// </summary>
-    private int Map(int mouse, int button)
+    private int Map(nuint mouse, int button)
     {
-        // The mouse may have been unplugged since. Without a handler, that error would end the program.
-        var handler = XSetErrorHandler((nint)(delegate* unmanaged<nint, nint, int>)&Ignore);
+        // The place of button 0, which is one that is switched off, stays 0.
         var numbers = stackalloc byte[byte.MaxValue + 1];
-        var device = XOpenDevice(display, (nuint)mouse);
-        if (device != 0)
-        {
-            if (button <= XGetDeviceButtonMapping(display, device, numbers + 1, byte.MaxValue))
-                button = numbers[button];
 
-            XCloseDevice(display, device);
-        }
-
-        // 0 is a button that is switched off.
-        if (button <= XGetPointerMapping(display, numbers + 1, byte.MaxValue))
+        // The mouse may have been unplugged since. Without a handler, that error would end the program.
+        var handler = XSetErrorHandler(&Ignore);
+        if (button <= XGetDeviceButtonMapping(display, mouse, numbers + 1, byte.MaxValue))
             button = numbers[button];
 
         XSetErrorHandler(handler);
-        return button;
+        return button <= XGetPointerMapping(display, numbers + 1, byte.MaxValue) ? numbers[button] : button;
     }
 
     [UnmanagedCallersOnly]
@@ -123,7 +115,7 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     private static partial int XNextEvent(nint display, out Event next);
 
     [LibraryImport(X11)]
-    private static partial nint XSetErrorHandler(nint handler);
+    private static partial delegate* unmanaged<nint, nint, int> XSetErrorHandler(delegate* unmanaged<nint, nint, int> handler);
 
     [LibraryImport(X11)]
     private static partial int XGetPointerMapping(nint display, byte* numbers, int count);
@@ -134,14 +126,9 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     [LibraryImport(X11)]
     private static partial void XFreeEventData(nint display, ref Event next);
 
+    /// <param name="device">The id is the first field of the library's device, and the only one that it reads here.</param>
     [LibraryImport(Input)]
-    private static partial nint XOpenDevice(nint display, nuint mouse);
-
-    [LibraryImport(Input)]
-    private static partial int XGetDeviceButtonMapping(nint display, nint device, byte* numbers, uint count);
-
-    [LibraryImport(Input)]
-    private static partial int XCloseDevice(nint display, nint device);
+    private static partial int XGetDeviceButtonMapping(nint display, in nuint device, byte* numbers, uint count);
 
     [LibraryImport(Input)]
     private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
