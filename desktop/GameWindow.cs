@@ -125,10 +125,11 @@ public sealed class GameWindow : IDisposable
 
     private static Vector2 Size => new(Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
 
-    private static void Open(WindowOptions options)
+    private static unsafe void Open(WindowOptions options)
     {
         DisplayCheck.Run();
-        ListenForFailure();
+        Raylib.SetTraceLogCallback(&EndWithoutOpenGL);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(options.WaitsForScreen ? flags | ConfigFlags.VSyncHint : flags);
         Raylib.InitWindow(options.Width, options.Height, options.Title);
@@ -139,8 +140,8 @@ public sealed class GameWindow : IDisposable
         Raylib.SetMouseScale(1, 1);
         Raylib.SetWindowMinSize(640, 360);
 
-        // Otherwise leaving the full screen would restore a wrong size on scaled desktops.
-        if (OperatingSystem.IsWindows())
+        // On scaled desktops, leaving the full screen would otherwise restore a smaller window. Only macOS has sizes in points.
+        if (!OperatingSystem.IsMacOS())
             Raylib.SetWindowSize((int)Size.X, (int)Size.Y);
 
         if (options.IsFullscreen)
@@ -149,21 +150,16 @@ public sealed class GameWindow : IDisposable
             Raylib.MaximizeWindow();
     }
 
-    /// <summary>Listens to errors of the window library, as it crashes when it can't open a window.</summary>
-    private static unsafe void ListenForFailure()
-    {
-        Raylib.SetTraceLogCallback(&EndAtFailure);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-    }
-
+    /// <summary>Ends the program when OpenGL can't be set up: the window library logs that, and crashes right afterwards.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe void EndAtFailure(int level, sbyte* text, sbyte* values)
+    private static unsafe void EndWithoutOpenGL(int level, sbyte* text, sbyte* values)
     {
-        // Only errors of the OpenGL setup matter. They start with WGL, GLX or NSGL, depending on the system.
+        const string error = "GLFW: Error";
         var said = Logging.GetLogMessage((nint)text, (nint)values);
-        if (!said.StartsWith("GLFW: Error", StringComparison.Ordinal) || said.LastIndexOf("GL", StringComparison.Ordinal) == 0)
+        if (!said.StartsWith(error, StringComparison.Ordinal) || !said[error.Length..].Contains("GL", StringComparison.Ordinal))
             return;
 
+        // An exception can't pass through the library's code.
         Console.Error.WriteLine("No window with OpenGL 3.3 can be opened. A newer graphics driver may help.");
         Environment.Exit(1);
     }

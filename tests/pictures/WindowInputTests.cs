@@ -20,8 +20,10 @@ public sealed partial class WindowInputTests(TestWindow screen)
     public void No_click_and_no_key_is_lost_between_two_frames(byte main, byte other) => screen.Run((window, world) =>
     {
         var display = TakeMouse();
-        var buttons = new byte[XGetPointerMapping(display, [], 0)];
-        Order(main, other);
+        var before = new byte[XGetPointerMapping(display, [], 0)];
+        _ = XGetPointerMapping(display, before, before.Length);
+        byte[] swapped = [main, 2, other, .. before[3..]];
+        Assert.Equal(0, XSetPointerMapping(display, swapped, swapped.Length));
         Raylib.SetWindowFocused();
         var corner = Raylib.GetWindowPosition();
         XTestFakeMotionEvent(display, -1, (int)corner.X + 200, (int)corner.Y + 200, 0);
@@ -51,16 +53,8 @@ public sealed partial class WindowInputTests(TestWindow screen)
 
         XTestFakeButtonEvent(display, other, 0, 0);
         Step();
-        Order(1, 3);
+        _ = XSetPointerMapping(display, before, before.Length);
         Assert.Equal((3, 1, 1), (left, right, enter));
-
-        void Order(byte first, byte third)
-        {
-            for (var i = 0; i < buttons.Length; i++)
-                buttons[i] = i == 0 ? first : i == 2 ? third : (byte)(i + 1);
-
-            Assert.Equal(0, XSetPointerMapping(display, buttons, buttons.Length));
-        }
 
         void Step()
         {
@@ -86,6 +80,10 @@ public sealed partial class WindowInputTests(TestWindow screen)
                 world,
                 window =>
                 {
+                    Check(window, 900);
+                    window.IsFullscreen = true;
+                    Check(window, 1280);
+                    window.IsFullscreen = false;
                     Check(window, 900);
                     Raylib.SetWindowSize(700, 500);
                     Check(window, 700);
