@@ -45,6 +45,24 @@ public sealed class FriendsTests
         Assert.Empty(matches.Troubles);
     }
 
+    [Fact]
+    public void A_player_who_is_too_slow_for_the_last_seat_joins_the_next_match()
+    {
+        using var matches = new WholeMatches(new LinkConditions { RoundTrip = 100 }, isShared: true);
+        matches.Session.MaxPlayerInMatch.Value = 2;
+        var players = Enumerable.Range(0, 3).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
+        matches.RunUntil(() => players.All(player => player.IsLobbyReady));
+        Array.ForEach(players, player => player.Client.Input.Keyboard.Press(Key.Enter));
+        matches.RunUntil(() => players.Any(player => player.Texts.Contains("A match is running. You will join the next one.")));
+        matches.RunUntil(() => players.Count(player => player.State == ClientState.InGame) == 2, atMost: 60);
+
+        matches.Run(6);
+        var late = players.Single(player => player.State != ClientState.InGame);
+        matches.Decide(matches.Session.PlayersInMatch[0]);
+        matches.RunUntil(() => late.State == ClientState.InGame, atMost: 120);
+        Assert.Empty(matches.Troubles);
+    }
+
     [Theory]
     [InlineData(TransportKind.Datagram)]
     [InlineData(TransportKind.Websocket)]

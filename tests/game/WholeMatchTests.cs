@@ -285,7 +285,7 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
-    public void A_client_that_never_authenticates_loses_its_seat()
+    public void Clients_that_never_identify_their_player_take_no_seats_and_are_kicked()
     {
         using var matches = new WholeMatches(isShared: true);
         matches.Session.MaxPlayerInMatch.Value = 2;
@@ -297,7 +297,6 @@ public sealed class WholeMatchTests
         }
 
         matches.RunUntil(() => CountClients() == 2);
-        matches.Run(2.1);
         var plays = matches.AddClient();
         matches.RunUntil(() => CountClients() == 3, atMost: 5);
         matches.RunUntil(() => CountClients() == 1, atMost: 11);

@@ -85,7 +85,7 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
                 tell(ScriptLocalization.match_making_next_match);
             }
 
-            if (waits && !wasIn && network!.Client.Refusal is null && now - heardAt < PatienceWithSilence)
+            if (isPlaying || (waits && !wasIn && network!.Client.Refusal is null && now - heardAt < PatienceWithSilence))
             {
                 retry.Disposable = World.Current.After(SecondsToRetry).Subscribe(_ => MatchMakingSystem.ConnectToServer());
                 return true;

@@ -63,15 +63,10 @@ public sealed class PasswordAuthenticator(bool allowHostAuthentication = true) :
             Network.Log.Info($"connectionAllowed:{connectionAllowed}");
 
         var isEmbedded = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>());
-        var lobby = ServiceLocator.Resolve<MatchMakingModel>();
-        var seats = isEmbedded && session is not null ? session.MaxPlayerInMatch.Value : 0;
         if (!connectionAllowed)
             Refuse(conn, "a match is running");
-        else if (seats > 0 && lobby.PlayerSessions.Count >= seats)
-            Refuse(conn, $"all {seats} seats are taken");
-        else if (seats > 0 && lobby.SeatsTaken >= seats)
-            // Clients that don't identify themselves lose their seats soon. Without an answer, this one asks again.
-            Network.Server.Disconnect(conn, atOnce: true);
+        else if (isEmbedded && ServiceLocator.Resolve<MatchMakingModel>().IsFull)
+            Refuse(conn, "all seats are taken");
         else if (!string.IsNullOrEmpty(message.Password) && !Network.Server.Identify(conn, message.Password))
             Refuse(conn, "its session id belongs to a player who is already connected");
         else if (isEmbedded)

@@ -20,8 +20,9 @@ public sealed class MatchMakingModel
     /// <summary>All players in the lobby, including bots.</summary>
     public ReactiveCollection<MatchMakingPlayerEntity> ConnectedPlayers { get; } = new();
 
-    /// <summary>The number of taken seats. A client that doesn't identify itself holds one for a moment only.</summary>
-    public int SeatsTaken => ConnectedPlayers.Count(player => !player.IsSilent);
+    /// <summary>Whether all seats are taken. A client takes one when it identifies its player.</summary>
+    public bool IsFull =>
+        ServiceLocator.Resolve<MatchSessionModel>().MaxPlayerInMatch.Value is > 0 and var seats && PlayerSessions.Count >= seats;
 
     public IReadOnlyReactiveProperty<int> MatchMakingCountdown => matchMakingCountdown;
 

@@ -11,9 +11,6 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     /// <summary>Seconds that a client has to identify itself before it is kicked. An honest one does so at once.</summary>
     private const float Patience = 10;
 
-    /// <summary>Seconds for which a client holds a seat before it has identified itself.</summary>
-    private const float SeatReserved = 2;
-
     public static readonly Template Template = new("matchmaking_player", player =>
     {
         player.OutlivesScene = true;
@@ -31,7 +28,6 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     private MatchSessionModel matchSessionModel = null!;
     private bool hasBroughtSession;
     private PlayerSession? broughtSession;
-    private double startedAt;
 
     public PlayerLoadOutData? MatchMakingInitializationData => matchMakingInitializationData.Value;
 
@@ -46,8 +42,8 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         }
     }
 
-    /// <summary>Whether the client should have identified itself by now, but hasn't.</summary>
-    public bool IsSilent => MatchMakingInitializationData is null && World.Clock.Time - startedAt > SeatReserved;
+    /// <summary>Whether this is a bot or a client that has identified its player.</summary>
+    public bool IsKnown => MatchMakingInitializationData is not null;
 
     /// <summary>Whether the player has entered the match, as a character or as a spectator.</summary>
     public bool HasEntered { get; private set; }
@@ -89,7 +85,6 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
     protected override void ServerStarted()
     {
-        startedAt = World.Clock.Time;
         matchMakingModel.ConnectedPlayers.Add(this);
         playerId.CombineLatest(matchMakingModel.PlayerSessions.Counts, (id, _) => FindSession(id)?.LoadOut)
             .WhereNotNull()
@@ -167,9 +162,11 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             return;
         }
 
-        if (IsSilent && matchSessionModel.MaxPlayerInMatch.Value is > 0 and var seats && matchMakingModel.SeatsTaken >= seats)
+        // Others were faster since the client was accepted. It is refused after all, and waits for the next match.
+        if (matchMakingModel.IsFull)
         {
-            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: all {seats} seats were taken before it identified itself");
+            Network!.Server.Send(Owner!, new ResponseBroadcast(false));
+            Network.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: all seats are taken");
             return;
         }
 
@@ -190,7 +187,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
     private void SendAwayIfUnknown()
     {
-        if (MatchMakingInitializationData is null && !IsOwnerLocal)
+        if (!IsKnown && !IsOwnerLocal)
             Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it did not identify itself in time");
     }
 
