@@ -6,7 +6,7 @@ namespace Borvane.Client.Services;
 internal static class AccountChange
 {
     /// <summary>
-    /// Applies a successful reply, or shows why the request failed. It never fails itself, and gives a value when the player has
+    /// Applies a successful reply, or shows why the request failed. It never fails itself, and emits a value when the player has
     /// seen the result.
     /// </summary>
     /// <param name="refuse">Shows why the backend refused. Returns null for a success.</param>

@@ -17,7 +17,7 @@ public interface IApiService
 
     IObservable<ProfileData> FetchPlayerProfile(string playerId);
 
-    /// <summary>Never fails: gives false if there is no answer.</summary>
+    /// <summary>Never fails: emits false if there is no answer.</summary>
     IObservable<bool> CanReachServer();
 
     IObservable<FeatureFlags> GetFeatureFlags();

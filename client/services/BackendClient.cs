@@ -4,7 +4,7 @@ using Mixed;
 namespace Borvane.Client.Services;
 
 /// <summary>
-/// Sends requests to one part of the backend. Each stream gives one reply, or fails with a <see cref="WebRequestException"/>, also
+/// Sends requests to one part of the backend. Each stream emits one reply, or fails with a <see cref="WebRequestException"/>, also
 /// after a timeout. Each subscription sends the request again.
 /// </summary>
 internal sealed class BackendClient(IWebService webService, Endpoint server, string folder = "")

@@ -11,7 +11,7 @@ public static class ClientTimeUtility
     private static long OwnTime => (long)TimeUtility.GetEpochTimeNow();
 
     /// <summary>
-    /// Gives the seconds since 1970, from the web server that the profile names for it, and sets the world's clock by them. Uses
+    /// Emits the seconds since 1970, from the web server that the profile names for it, and sets the world's clock by them. Uses
     /// only that clock if there is no answer, or if the game runs offline.
     /// </summary>
     public static IObservable<long> GetTimeObservable() => ProfileLoader.GetProfile() is var profile && ProfileLoader.IsEmbedded(profile)

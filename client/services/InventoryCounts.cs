@@ -7,7 +7,7 @@ public static class InventoryCounts
 {
     public static int CountOf(this IInventoryRepository inventory, ItemData item) => inventory.FindByItemId(item.Id)?.Quantity ?? 0;
 
-    /// <summary>Gives the count at once, then each change.</summary>
+    /// <summary>Emits the count at once, then each change.</summary>
     public static IObservable<int> WatchCount(this IInventoryRepository inventory, ItemData item) =>
         inventory.Inventory.Select(_ => inventory.CountOf(item)).DistinctUntilChanged();
 }

@@ -6,7 +6,7 @@ namespace Borvane.Client.Services;
 /// <summary>Signs the player in to the backend and out of it.</summary>
 public interface ILoginService
 {
-    /// <summary>Gives one value when it worked; fails with a <see cref="Wallet.LoginException"/> when the backend refuses.</summary>
+    /// <summary>Emits one value when it worked; fails with a <see cref="Wallet.LoginException"/> when the backend refuses.</summary>
     IObservable<Unit> NexaportLogin(NexaportAccessToken accessToken);
 
     IObservable<Unit> Disconnect();

@@ -17,7 +17,7 @@ public interface IRewardedVideoProvider
 {
     IReadOnlyReactiveProperty<bool> IsAvailable { get; }
 
-    /// <summary>Shows a video, and gives each state that it reaches.</summary>
+    /// <summary>Shows a video, and emits each state that it reaches.</summary>
     IObservable<RewardedVideoState> Show();
 }
 
@@ -32,7 +32,7 @@ public interface IRewardedVideoModel
     IReadOnlyReactiveProperty<bool> IsShowingRewardedVideo { get; }
 
     /// <summary>
-    /// Shows a video and gives how it ended. There is a reward only with <see cref="RewardedVideoState.Rewarded"/>.
+    /// Shows a video and emits how it ended. There is a reward only with <see cref="RewardedVideoState.Rewarded"/>.
     /// </summary>
     IObservable<RewardedVideoState> ShowRewardedVideo(RewardedAdType rewardedAdType);
 

@@ -68,7 +68,7 @@ public sealed class EmbeddedMatchmakingApi : IMatchmakingApi
     private static IObservable<MatchmakingMessage> OneASecond(params MatchmakingMessage[] messages) =>
         messages.Select(message => World.Current.After(1).Select(_ => message)).Concat();
 
-    /// <summary>Gives the server once players can connect to it.</summary>
+    /// <summary>Emits the server once players can connect to it.</summary>
     private IObservable<MatchServerDetails> StartServer(string region) => servers.Start()
         .Select(address => new MatchServerDetails { MatchId = $"{Guid.NewGuid()}", Region = region, Host = address.Host, Port = (uint)address.Port });
 }

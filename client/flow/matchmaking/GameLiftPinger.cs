@@ -37,7 +37,7 @@ public static class GameLiftPinger
         return Unit.Default;
     });
 
-    /// <summary>Gives the average ping of each region. One that never answers counts as the slowest.</summary>
+    /// <summary>Emits the average ping of each region. One that never answers counts as the slowest.</summary>
     public static IObservable<IReadOnlyList<(string Region, double Average)>> PingRegions(IEnumerable<string> regions, int pingCount) => regions
         .Select(region => Enumerable.Range(0, pingCount)
             .Select(_ => World.Current.After(World.Current.Random.Range(30, 200) / 1000.0).SelectMany(_ => PingRegion(region)))
@@ -46,7 +46,7 @@ public static class GameLiftPinger
         .CombineLatest()
         .Select(answers => (IReadOnlyList<(string, double)>)[.. answers]);
 
-    /// <summary>Gives the milliseconds until a reply starts, whatever its status is; -1 without one.</summary>
+    /// <summary>Emits the milliseconds until a reply starts, whatever its status is; -1 without one.</summary>
     public static IObservable<double> PingRegion(string region) => region == Local
         ? Observable.Return((double)LocalPing)
         : WebRequest.Head(string.Format(null, ProfileLoader.GetProfile().RegionEndpoint, region))

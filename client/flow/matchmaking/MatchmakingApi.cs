@@ -128,7 +128,7 @@ public sealed class MatchmakingApi : IMatchmakingApi
     }
 
     /// <summary>
-    /// Sends a request, and gives all messages of some kinds until the connection ends. It listens before it sends, so that it
+    /// Sends a request, and emits all messages of some kinds until the connection ends. It listens before it sends, so that it
     /// misses none.
     /// </summary>
     private IObservable<MatchmakingMessage> Ask(string endPoint, MatchmakingMessage request, params MessageCase[] kinds) => Observable

@@ -20,7 +20,7 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
     private uint currentSequenceId;
     private IDisposable? timerDisposable;
 
-    /// <summary>Gives true once messages can be sent. An open connection is kept, even if it leads to another address.</summary>
+    /// <summary>Emits true once messages can be sent. An open connection is kept, even if it leads to another address.</summary>
     /// <param name="isNew">Whether this is another connection, which has to authenticate first.</param>
     public IObservable<bool> Connect(string uri, out bool isNew)
     {
@@ -55,7 +55,7 @@ public sealed class MatchmakingWebSocket(Func<string, IWebChannel> connect)
         });
     }
 
-    /// <summary>Sends at once; the stream gives the reply, or fails after some seconds without one.</summary>
+    /// <summary>Sends at once; the stream emits the reply, or fails after some seconds without one.</summary>
     public IObservable<MatchmakingMessage> SendMessage(MatchmakingMessage message)
     {
         if (webSocket is not { IsOpen: true } open)

@@ -9,7 +9,7 @@ internal sealed class OwnMatchServers : IDisposable
     private readonly SerialDisposable running = new();
 
     /// <summary>
-    /// Gives the server's address once players can connect, or fails with the reason why it can't start. Unsubscribing before that
+    /// Emits the server's address once players can connect, or fails with the reason why it can't start. Unsubscribing before that
     /// ends the server.
     /// </summary>
     public IObservable<ServerAddress> Start() => Observable.Defer(() =>

@@ -1,6 +1,6 @@
 namespace Borvane.Client.Flow.State;
 
-/// <summary>The actions between states. Each runs on subscription, and gives one value when it is done.</summary>
+/// <summary>The actions between states. Each runs on subscription, and emits one value when it is done.</summary>
 public interface IActionFactory
 {
     /// <summary>Goes from a match back to the lobby.</summary>

@@ -3,10 +3,10 @@ using Borvane.Game.Core;
 
 namespace Borvane.Client.Flow.State;
 
-/// <summary>The transitions between states. Each is a stream that gives the next state.</summary>
+/// <summary>The transitions between states. Each is a stream that emits the next state.</summary>
 internal static class Ways
 {
-    /// <summary>Takes the first transition that gives a state. If several do so at once, it is the one named first.</summary>
+    /// <summary>Takes the first transition that emits a state. If several do so at once, it is the one named first.</summary>
     public static IObservable<ClientState> First(params IObservable<ClientState>[] ways) => Observable.Create<ClientState>(observer =>
     {
         var waiting = new CompositeDisposable();
@@ -31,7 +31,7 @@ internal static class Ways
         }
     });
 
-    /// <summary>Gives the next state when the value is one of the given ones, now or later.</summary>
+    /// <summary>Emits the next state when the value is one of the given ones, now or later.</summary>
     public static IObservable<ClientState> When<T>(this IObservable<T> value, ClientState next, params T[] any) =>
         value.Where(present => any.Contains(present)).Select(_ => next);
 
@@ -40,7 +40,7 @@ internal static class Ways
     public static IObservable<ClientState> WhenDisconnected(this IStateEvents events, ClientState next = ClientState.FailedConnection) =>
         events.NetworkState.When(next, NetworkConnectionState.Disconnected);
 
-    /// <summary>Gives <see cref="ClientState.FailedConnection"/> when a regular check can't reach the backend.</summary>
+    /// <summary>Emits <see cref="ClientState.FailedConnection"/> when a regular check can't reach the backend.</summary>
     public static IObservable<ClientState> WhenUnreachable()
     {
         var api = ServiceLocator.Resolve<IApiService>();

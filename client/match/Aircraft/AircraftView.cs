@@ -43,7 +43,7 @@ public sealed class AircraftView : Component
     private int shots;
     private AircraftState seen;
 
-    /// <summary>Gives the gun for the next shot: both take turns.</summary>
+    /// <summary>Returns the gun for the next shot: both take turns.</summary>
     public WeaponVisual NextGun => guns[shots++ % guns.Length];
 
     protected override void Created()

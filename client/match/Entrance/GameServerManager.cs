@@ -9,7 +9,7 @@ public interface IGameServerManager
 {
     /// <summary>
     /// Sets the server's address when called, and connects on subscription. Until that subscription ends,
-    /// <see cref="IStateEvents"/> gets the state of the connection, and the stream gives texts that tell the player what prevents
+    /// <see cref="IStateEvents"/> gets the state of the connection, and the stream emits texts that tell the player what prevents
     /// joining.
     /// </summary>
     /// <param name="waits">Whether to try again and again while the server plays a match.</param>

@@ -67,7 +67,7 @@ public sealed class LocalMatchServer : IOwnMatchServer
             await process.WaitForExitAsync().ConfigureAwait(false);
     }
 
-    /// <summary>Gives the last line of the server's error output, once the server has ended.</summary>
+    /// <summary>Returns the last line of the server's error output, once the server has ended.</summary>
     private async Task<string> PassOnTroubles(Action<string> complain)
     {
         var last = "";

@@ -40,7 +40,7 @@ public sealed class FeedbackTooltip : Widget
 
     public Widget? Target { get; set; }
 
-    /// <summary>Shows the tooltip, and gives a value once it is fully visible.</summary>
+    /// <summary>Shows the tooltip, and emits a value once it is fully visible.</summary>
     public IObservable<Unit> Show(string localizationTerm) => Observable.Defer(() =>
     {
         text = World.Translations[localizationTerm];
@@ -48,7 +48,7 @@ public sealed class FeedbackTooltip : Widget
         return WhenStill();
     });
 
-    /// <summary>Hides the tooltip again after some seconds, and gives a value once it is gone.</summary>
+    /// <summary>Hides the tooltip again after some seconds, and emits a value once it is gone.</summary>
     public IObservable<Unit> Show(string localizationTerm, float activeDuration) =>
         Show(localizationTerm).SelectMany(_ => World.After(activeDuration)).SelectMany(_ => Hide());
 

@@ -35,7 +35,7 @@ public sealed class NoiseSystemBehaviour : Component
         idle.Push(returned);
     }
 
-    /// <summary>Gives the marker's place on the edge; false for a shooter on the screen.</summary>
+    /// <summary>Returns the marker's place on the edge; false for a shooter on the screen.</summary>
     public bool CanShowIndicatorOnScreen(NoiseEventContext context, out Vector2 viewportPoint)
     {
         viewportPoint = default;

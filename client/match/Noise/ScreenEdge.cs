@@ -7,7 +7,7 @@ public static class ScreenEdge
 {
     public static readonly Vector2 Middle = new(0.5f);
 
-    /// <summary>Gives the point where the line from the middle to a position leaves the screen; false if it doesn't.</summary>
+    /// <summary>Returns the point where the line from the middle to a position leaves the screen; false if it doesn't.</summary>
     public static bool TryGetViewportPositionAtEdge(Camera camera, Vector3 position, out Vector2 viewportPoint)
     {
         var seen = camera.WorldToViewport(position);

@@ -91,7 +91,7 @@ public sealed class PostMatchResultsView : SelectableView<PostMatchResultsViewMo
 /// <summary>Texts for numbers.</summary>
 public static class TextUtility
 {
-    /// <summary>Gives the suffix of an ordinal number: 1st, 2nd, 11th.</summary>
+    /// <summary>Returns the suffix of an ordinal number: 1st, 2nd, 11th.</summary>
     public static string GetOrdinal(string numberText) => numberText switch
     {
         [.., '1', _] => "th",

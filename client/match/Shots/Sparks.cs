@@ -77,7 +77,7 @@ internal static class Sparks
         Size = new(0.05f, 0.11f),
     };
 
-    /// <summary>Gives the same burst with more or fewer sparks.</summary>
+    /// <summary>Returns the same burst with more or fewer sparks.</summary>
     public static SparkBurst Times(this in SparkBurst burst, float amount) => burst with
     {
         Count = (int)MathF.Ceiling(burst.Count * amount),

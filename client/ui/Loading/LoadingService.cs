@@ -18,12 +18,12 @@ public sealed class LoadingService
     /// <summary>True from the end of the opening transition to the end of the closing one.</summary>
     public ReactiveProperty<bool> IsShowing { get; } = new();
 
-    /// <summary>Ends the running transition at once when it gives true.</summary>
+    /// <summary>Ends the running transition at once when it emits true.</summary>
     public IObservable<bool>? TriggerComplete { get; private set; }
 
     public AsyncReactiveCommand HideLoading { get; } = new();
 
-    /// <summary>Gives a value once the loading screen is shown.</summary>
+    /// <summary>Emits a value once the loading screen is shown.</summary>
     public IObservable<Unit> ShowLoadingScreen(SceneLoadMode sceneMode, IReadOnlyReactiveProperty<float> progress, IObservable<bool>? forceComplete = null) =>
         Observable.Defer(() =>
         {
@@ -37,7 +37,7 @@ public sealed class LoadingService
                     .Zip(IsShowing.FirstTrue(), (_, _) => Unit.Default);
         });
 
-    /// <summary>Gives a value once the loading screen is hidden, or at once if it isn't shown.</summary>
+    /// <summary>Emits a value once the loading screen is hidden, or at once if it isn't shown.</summary>
     public IObservable<Unit> HideLoadingScreen(IObservable<bool>? forceComplete = null) => Observable.Defer(() =>
     {
         if (!IsShowing.Value)

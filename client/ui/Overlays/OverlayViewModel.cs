@@ -25,7 +25,7 @@ public class OverlayViewModel(IRoute route) : IActivatableViewModel
         return navigator.NavigateTo(route);
     }
 
-    /// <summary>Hides the overlay, even without a subscriber. Gives one value when it has gone.</summary>
+    /// <summary>Hides the overlay, even without a subscriber. Emits one value when it has gone.</summary>
     public IObservable<Unit> Hide(Navigator navigator, IReadOnlyList<IRoute?>? routes)
     {
         var end = new AsyncSubject<Unit>();

@@ -11,7 +11,7 @@ public sealed class TabUi : Component
 
     public required RedDotNotificationView RedDotNotificationView { get; init; }
 
-    /// <summary>Gives the current value at once, then each change.</summary>
+    /// <summary>Emits the current value at once, then each change.</summary>
     public IReadOnlyReactiveProperty<bool> IsOn => Toggle.Values;
 
     /// <summary>Whether the tab can be used. To hide a tab that has no content, deactivate its object.</summary>

@@ -53,7 +53,7 @@ public sealed class PlayerInfoView : ReactiveView<PlayerInfoViewModel>
         PlayerTag.Text = profile.HasProfile ? $"#{profile.Tag:d4}" : "";
     }
 
-    /// <summary>Gives the picture at an address. If it can't be loaded, the shown one stays.</summary>
+    /// <summary>Emits the picture at an address. If it can't be loaded, the shown one stays.</summary>
     private IObservable<ScreenPicture?> Find(string? address) => WebPicture.IsAddress(address)
         ? Download(address).Select(WebPicture.Read).Catch((Exception error) =>
         {

@@ -37,7 +37,7 @@ public sealed class PlayerInfoViewModel : IActivatableViewModel
     public ReactiveCommand GoToSetProfileUrl { get; private set; } = null!;
 
     /// <summary>
-    /// Fetches the profile a few times until it has changed. Gives one value, even if it never changes or a request fails.
+    /// Fetches the profile a few times until it has changed. Emits one value, even if it never changes or a request fails.
     /// </summary>
     public static IObservable<Unit> RefreshPlayerProfile(SessionModel sessionModel)
     {

@@ -22,7 +22,7 @@ public sealed class ErrorMessageBroker
         return Disposable.Create(() => handlers.Remove(Handle));
     }
 
-    /// <summary>Gives a value once a handler has dealt with the error. Fails when none does.</summary>
+    /// <summary>Emits a value once a handler has dealt with the error. Fails when none does.</summary>
     public IObservable<Unit> ThrowError<T>(T error)
         where T : Exception
     {
@@ -59,7 +59,7 @@ public static class ErrorMessageHelper
     /// </summary>
     public static IObservable<Unit> HandleApiError(ApiException exception) => Report(exception, okTerm: null).AsUnit();
 
-    /// <summary>If the request fails, shows why, and gives a value when the player has read it.</summary>
+    /// <summary>If the request fails, shows why, and emits a value when the player has read it.</summary>
     public static IObservable<Unit> OrExplain(this IObservable<Unit> request) => request.Catch((Exception error) => Explain(error));
 
     /// <summary>

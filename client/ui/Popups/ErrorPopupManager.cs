@@ -6,7 +6,7 @@ namespace Borvane.Client.Ui;
 public sealed class ErrorPopupManager(Navigator navigator, GenericPopupViewModel genericPopupViewModel)
 {
     /// <summary>
-    /// The errors that are shown or waiting. Each stream gives a value when its error has ended: whether the player has answered
+    /// The errors that are shown or waiting. Each stream emits a value when its error has ended: whether the player has answered
     /// it.
     /// </summary>
     private readonly Dictionary<GenericPopupOptions, AsyncSubject<bool>> errors = [];
@@ -14,7 +14,7 @@ public sealed class ErrorPopupManager(Navigator navigator, GenericPopupViewModel
     public GenericPopupViewModel PopupViewModel { get; } = genericPopupViewModel;
 
     /// <summary>
-    /// On subscription, shows an error as soon as those before it are answered. Gives the answer once the popup has closed. An error
+    /// On subscription, shows an error as soon as those before it are answered. Emits the answer once the popup has closed. An error
     /// that is reported twice is shown once: the second caller gets false when the first is answered.
     /// </summary>
     public IObservable<bool> EnqueueError(GenericPopupOptions errorOptions) => Observable.Defer(() =>

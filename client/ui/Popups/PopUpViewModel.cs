@@ -19,7 +19,7 @@ public abstract class PopUpViewModel(IRoute popupRoute) : IActivatableViewModel
     public Interaction<(GenericPopupOptions Options, Navigator Navigator), bool> ShowPopupInteraction { get; } = new();
 
     /// <summary>
-    /// On subscription, asks a question as soon as the earlier ones are answered. Gives the answer, or false if the popup was closed
+    /// On subscription, asks a question as soon as the earlier ones are answered. Emits the answer, or false if the popup was closed
     /// without one, and completes when the popup has closed. Unsubscribing withdraws the question.
     /// </summary>
     public IObservable<bool> ShowPopUp(GenericPopupOptions options, Navigator navigator) => isBusy

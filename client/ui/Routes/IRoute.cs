@@ -38,7 +38,7 @@ public interface IRoute
 
 /// <summary>
 /// The animations that show and hide a screen. Each plays on subscription, and ends at once when <c>forceComplete</c>
-/// gives true.
+/// emits true.
 /// </summary>
 public interface ITransition
 {

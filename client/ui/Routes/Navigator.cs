@@ -4,7 +4,7 @@ namespace Borvane.Client.Ui;
 
 /// <summary>
 /// The stack of screens of one layer. A navigation changes the stack at once, and its transition runs after all earlier ones,
-/// even without a subscriber. The returned stream gives a value when the transition has ended. If that was before the subscription,
+/// even without a subscriber. The returned stream emits a value when the transition has ended. If that was before the subscription,
 /// or there was nothing to do, it completes without a value.
 /// </summary>
 public sealed class Navigator : IDisposable
@@ -24,7 +24,7 @@ public sealed class Navigator : IDisposable
     /// <summary>The top of the stack, also while its transition still waits.</summary>
     public IReadOnlyReactiveProperty<IRoute?> CurrentRoute => currentRoute;
 
-    /// <summary>The screen that the last finished transition led to. Gives no value before the first has finished.</summary>
+    /// <summary>The screen that the last finished transition led to. Emits no value before the first has finished.</summary>
     public IReadOnlyReactiveProperty<IRoute> LastCompletedRoute => lastCompletedRoute;
 
     public int NavigationStackCount => navigationStack.Count;

@@ -11,7 +11,7 @@ internal sealed class StreamQueue : IDisposable
     private readonly Queue<(IObservable<Unit> Stream, AsyncSubject<Unit> Outcome)> waiting = new();
     private SingleAssignmentDisposable? running;
 
-    /// <summary>Gives one value when the stream has ended, or fails as it does.</summary>
+    /// <summary>Emits one value when the stream has ended, or fails as it does.</summary>
     public IObservable<Unit> Add(IObservable<Unit> stream)
     {
         var outcome = new AsyncSubject<Unit>();

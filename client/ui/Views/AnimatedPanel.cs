@@ -6,7 +6,7 @@ public interface IAnimatedPanel
     bool IsPlaying { get; }
 
     /// <summary>
-    /// Shows the panel at once. Subscribing plays the animation, and gives a value at its end. The panel is hidden however the
+    /// Shows the panel at once. Subscribing plays the animation, and emits a value at its end. The panel is hidden however the
     /// animation ends.
     /// </summary>
     IObservable<Unit> PlayAnimation();

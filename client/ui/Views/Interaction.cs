@@ -26,7 +26,7 @@ public class Interaction<TInput, TOutput>(IScheduler? handlerScheduler = null)
         return Register(context => handler(context).AsStream().ObserveOn(handlerScheduler));
     }
 
-    /// <summary>The handler has answered once its stream gives a value. Disposing the result removes it.</summary>
+    /// <summary>The handler has answered once its stream emits a value. Disposing the result removes it.</summary>
     public IDisposable RegisterHandler<T>(Func<InteractionContext<TInput, TOutput>, IObservable<T>> handler)
     {
         ArgumentNullException.ThrowIfNull(handler);
@@ -34,7 +34,7 @@ public class Interaction<TInput, TOutput>(IScheduler? handlerScheduler = null)
     }
 
     /// <summary>
-    /// On subscription, asks the handlers that are registered now. Gives the answer, or fails when no handler has one.
+    /// On subscription, asks the handlers that are registered now. Emits the answer, or fails when no handler has one.
     /// </summary>
     public virtual IObservable<TOutput> Handle(TInput input)
     {

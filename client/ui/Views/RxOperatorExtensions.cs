@@ -3,7 +3,7 @@ namespace Borvane.Client.Ui;
 /// <summary>Stream operators for view models.</summary>
 public static class RxOperatorExtensions
 {
-    /// <summary>Gives whether the last values of both are true, each time one of them gives a value.</summary>
+    /// <summary>Emits whether the last values of both are true, each time one of them emits a value.</summary>
     public static IObservable<bool> And(this IObservable<bool> left, IObservable<bool> right) =>
         left.CombineLatest(right, static (first, second) => first && second);
 

@@ -14,10 +14,10 @@ public sealed class ViewModelActivator : IDisposable
     private CompositeDisposable activation = [];
     private int count;
 
-    /// <summary>Gives a value when all blocks have run.</summary>
+    /// <summary>Emits a value when all blocks have run.</summary>
     public IObservable<Unit> Activated => activated;
 
-    /// <summary>Gives a value when everything that the blocks had set up is disposed.</summary>
+    /// <summary>Emits a value when everything that the blocks had set up is disposed.</summary>
     public IObservable<Unit> Deactivated => deactivated;
 
     public IReadOnlyReactiveProperty<bool> IsActivated => isActivated;

@@ -48,7 +48,7 @@ public abstract class AbilitySpec : ISyncObject
     public abstract bool SupportsClientPrediction { get; }
 
     /// <summary>
-    /// Gives false if the ability can't be wound up now. Otherwise winds it up on subscription and gives true at the end.
+    /// Emits false if the ability can't be wound up now. Otherwise winds it up on subscription and emits true at the end.
     /// </summary>
     public IObservable<bool> TryActivateWindUp()
     {
@@ -64,7 +64,7 @@ public abstract class AbilitySpec : ISyncObject
     }
 
     /// <summary>
-    /// Gives false if the ability can't be used now. Otherwise uses it on subscription and gives true at the end.
+    /// Emits false if the ability can't be used now. Otherwise uses it on subscription and emits true at the end.
     /// </summary>
     public IObservable<bool> TryActivateAbility(uint tick) => CanActivateAbility() ? new AbilityUse(this, tick) : Refused;
 

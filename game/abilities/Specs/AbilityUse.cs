@@ -1,6 +1,6 @@
 namespace Borvane.Game.Abilities;
 
-/// <summary>One use of an ability: prepares, runs and ends it, and then gives true. Unsubscribing interrupts it.</summary>
+/// <summary>One use of an ability: prepares, runs and ends it, and then emits true. Unsubscribing interrupts it.</summary>
 internal sealed class AbilityUse(AbilitySpec spec, uint tick) : IObservable<bool>
 {
     public IDisposable Subscribe(IObserver<bool> observer)

@@ -17,7 +17,7 @@ public sealed partial class CharacterAnimator
     private SceneObject? currentDebuffVfx;
     private SceneObject? currentBuffVfx;
 
-    /// <summary>Gives a value when a weapon's or gadget's animation reaches a moment that has an effect.</summary>
+    /// <summary>Emits a value when a weapon's or gadget's animation reaches a moment that has an effect.</summary>
     public IObservable<(ProjectileData Data, FxState State)> OnAnimationChangedProjectileData => onAnimationChangedProjectileData;
 
     /// <summary>The same for a movement ability, with the seconds that it lasts.</summary>

@@ -46,7 +46,7 @@ public sealed partial class CharacterControl : NetworkComponent
     /// <summary>Metres.</summary>
     public float AimAssistMaxDistance { get; init; } = 15;
 
-    /// <summary>Gives the slot when the player asks for one that the character can't change to.</summary>
+    /// <summary>Emits the slot when the player asks for one that the character can't change to.</summary>
     public ReactiveCommand<int> OnTrySwapToWeaponFail { get; } = new();
 
     public ICharacterInput? ActiveCharacterInput => life.Source;

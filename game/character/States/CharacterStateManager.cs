@@ -77,7 +77,7 @@ public sealed class CharacterStateManager(
     /// <summary>Follows the set of states for as long as the group lives.</summary>
     public void Initialize(ICollection<IDisposable> group) => group.Add(states.Subscribe(UpdateCurrentStates));
 
-    /// <summary>Gives whether the character is in any of the given states.</summary>
+    /// <summary>Emits whether the character is in any of the given states.</summary>
     public IObservable<bool> Watch(CharacterStates any) => states.Select(set => (set & any) != 0).DistinctUntilChanged();
 
     public void UpdateCurrentStates(CharacterStates set)

@@ -83,10 +83,10 @@ public sealed class AircraftEntity : NetworkComponent, IWeaponUserEntity
         return isGone;
     }
 
-    /// <summary>On the server: starts the arrival. Gives the aircraft once it has arrived.</summary>
+    /// <summary>On the server: starts the arrival. Emits the aircraft once it has arrived.</summary>
     public IObservable<AircraftEntity> Activate() => Pass(AircraftState.SpawnIn, AircraftAnimator.SpawnInAnimation, AircraftState.Active);
 
-    /// <summary>On the server: starts the departure. Gives the aircraft once it is gone.</summary>
+    /// <summary>On the server: starts the departure. Emits the aircraft once it is gone.</summary>
     public IObservable<AircraftEntity> Deactivate() => Pass(AircraftState.SpawnOut, AircraftAnimator.SpawnOutAnimation, AircraftState.Inactive);
 
     protected override void Register(NetworkMembers members) => members.Add(teamId, currentState, caller);

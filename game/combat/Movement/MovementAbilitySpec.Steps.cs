@@ -42,7 +42,7 @@ public partial class MovementAbilitySpec
     {
     }
 
-    /// <summary>Gives one value, when the move is over.</summary>
+    /// <summary>Emits one value, when the move is over.</summary>
     private IObservable<Unit> Move(Vector3 direction) => Observable.Defer(() =>
     {
         var began = Time.Tick;

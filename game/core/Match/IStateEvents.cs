@@ -31,7 +31,7 @@ public interface IStateEvents
     /// <summary>Whether the client is connected to the match server.</summary>
     ReactiveProperty<bool> HasLoggedInToMatch { get; }
 
-    /// <summary>Gives the next event only: true for another match, false for the lobby.</summary>
+    /// <summary>Emits the next event only: true for another match, false for the lobby.</summary>
     IObservable<bool> CompletePostMatchEvent { get; }
 
     IObservable<Unit> StartMatchmakingEvent { get; }
@@ -44,10 +44,10 @@ public interface IStateEvents
 
     IObservable<Unit> EndSpectatingEvent { get; }
 
-    /// <summary>Gives the next event only: the player has read what went wrong.</summary>
+    /// <summary>Emits the next event only: the player has read what went wrong.</summary>
     IObservable<Unit> CompleteFailMatchMakingEvent { get; }
 
-    /// <summary>Gives the next event only: the player could not get a match.</summary>
+    /// <summary>Emits the next event only: the player could not get a match.</summary>
     IObservable<Unit> MatchRequestFailEvent { get; }
 
     void CompletePostMatch(bool restart);

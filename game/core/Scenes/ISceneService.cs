@@ -15,7 +15,7 @@ public interface ISceneService
     /// <summary>On the server: loads a scene for some clients on subscription.</summary>
     IObservable<Unit> LoadConnectionSceneObservable(string connectionScene, Connection[] connection);
 
-    /// <summary>Gives a value in the first frame in which the active scene's name contains the text.</summary>
+    /// <summary>Emits a value in the first frame in which the active scene's name contains the text.</summary>
     IObservable<Unit> WaitTillSceneIsActive(string sceneName);
 
     /// <summary>Whether nothing is being loaded.</summary>

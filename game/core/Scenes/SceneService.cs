@@ -58,7 +58,7 @@ public sealed class SceneService : ISceneService
 
     public bool WasLoaded(string sceneName) => loadedScenes.Contains(sceneName);
 
-    /// <summary>Starts to load a scene over the network, and gives a value when the first load that includes it has ended.</summary>
+    /// <summary>Starts to load a scene over the network, and emits a value when the first load that includes it has ended.</summary>
     private static IObservable<Unit> Ends(Action load, Func<string, bool> isIt) => ObservableUtility
         .FromEventAction<IReadOnlyList<string>>(
             handler => NetworkManager.Instance!.Scenes.LoadEnded += handler,

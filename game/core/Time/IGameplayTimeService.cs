@@ -1,6 +1,6 @@
 namespace Borvane.Game.Core;
 
-/// <summary>The clock of abilities. Every stream gives the length of its step in seconds.</summary>
+/// <summary>The clock of abilities. Every stream emits the length of its step in seconds.</summary>
 public interface IGameplayTimeService
 {
     IObservable<double> OnTick { get; }

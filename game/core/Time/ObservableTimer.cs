@@ -3,7 +3,7 @@ namespace Borvane.Game.Core;
 /// <summary>Timers that count network ticks, so that they fire in the same tick on server and owner.</summary>
 public static class ObservableTimer
 {
-    /// <summary>Gives one value, at the first tick after the time, then completes. A time of 0 is over immediately.</summary>
+    /// <summary>Emits one value, at the first tick after the time, then completes. A time of 0 is over immediately.</summary>
     public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime)
     {
         if (dueTime <= TimeSpan.Zero)
@@ -16,7 +16,7 @@ public static class ObservableTimer
         return timeService.OnTick.Where(_ => timeService.Tick > endTick).Take(1);
     }
 
-    /// <summary>Gives a value immediately and then once per period, until the time is over. A time of 0 means without end.</summary>
+    /// <summary>Emits a value immediately and then once per period, until the time is over. A time of 0 means without end.</summary>
     public static IObservable<double> TimerTick(IGameplayTimeService timeService, TimeSpan dueTime, TimeSpan period)
     {
         if (timeService.TickDelta <= 0)
