@@ -3,7 +3,7 @@ using Borvane.Engine;
 namespace Borvane.Network;
 
 /// <summary>
-/// Synchronises the parameters of an animator: the owner sets them, or the server for an object without an owner. Changes are
+/// Synchronizes the parameters of an animator: the owner sets them, or the server for an object without an owner. Changes are
 /// collected once a tick. Triggers are sent in order, and none is lost.
 /// </summary>
 public sealed class NetworkAnimator : NetworkComponent
@@ -18,7 +18,7 @@ public sealed class NetworkAnimator : NetworkComponent
 
     public NetworkAnimator() => shown = new(this);
 
-    /// <summary>May be replaced at any time: the new one is compared with the values sent so far.</summary>
+    /// <summary>May be replaced at any time. One with as many parameters is compared with the values sent so far.</summary>
     public required Animator Animator
     {
         get;
@@ -29,7 +29,9 @@ public sealed class NetworkAnimator : NetworkComponent
         }
     }
 
-    /// <summary>Hashes of parameters that only the server sets, even when an owner drives the rest: a cheating client can't change them.</summary>
+    /// <summary>
+    /// Hashes of parameters that only the server sets, even when an owner sets the rest: a cheating client can't change them.
+    /// </summary>
     public IReadOnlyCollection<int> OfServer { get; init; } = [];
 
     /// <summary>Whether this process sets the parameters.</summary>
@@ -75,7 +77,10 @@ public sealed class NetworkAnimator : NetworkComponent
             Animator.SetAt(order.Place, order.Value);
     }
 
-    /// <summary>Rejects integer bits for a float parameter: they may decode to NaN, which makes the posed character invisible.</summary>
+    /// <summary>
+    /// Whether an owner may send this change. An integer for a float parameter is refused: its bits may be NaN, which would make the
+    /// character invisible.
+    /// </summary>
     private bool IsPossible(AnimatorOrder order) => order.Place < ParameterCount && !IsOfServer(order.Place)
         && (order.IsFloat || order.Value.Bits is 0 or 1 || Animator.Controller!.Machine.Parameters[order.Place].Kind != AnimatorParameterKind.Float);
 

@@ -1,6 +1,8 @@
 namespace Borvane.Network;
 
-/// <summary>Sends an animator's parameters from the server to its clients: each change in order, and all values to clients that join later.</summary>
+/// <summary>
+/// Sends an animator's parameters from the server to its clients: each change in order, and all values to clients that join later.
+/// </summary>
 internal sealed class SyncAnimator(NetworkAnimator animator) : SyncMember(0)
 {
     private readonly List<AnimatorOrder> changes = [];

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Network;
 
-/// <summary>The calls of one tick, in order. Their arguments are serialised at the moment of the call.</summary>
+/// <summary>The calls of one tick, in order. Their arguments are serialized at the moment of the call.</summary>
 internal sealed class CallBuffer
 {
     private readonly List<Entry> entries = [];

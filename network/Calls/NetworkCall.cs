@@ -16,7 +16,7 @@ public enum CallKind
 }
 
 /// <summary>
-/// Runs a method on the other side of the connection. Calls are reliable and arrive in order. The arguments are serialised at
+/// Runs a method on the other side of the connection. Calls are reliable and arrive in order. The arguments are serialized at
 /// once. Clients that join later don't get earlier calls.
 /// </summary>
 public class NetworkCall(CallKind kind)

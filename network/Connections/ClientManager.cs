@@ -23,7 +23,7 @@ public sealed class ClientManager : ILinkListener
 
     internal ClientManager(NetworkManager network) => this.network = network;
 
-    /// <summary>Raised at every change; a handler may remove itself within the call.</summary>
+    /// <summary>Raised at every change. A handler may remove itself while it runs.</summary>
     public event Action<LocalConnectionState>? ConnectionStateChanged;
 
     /// <summary>Raised once a second while connected, with the bytes transferred since the last time.</summary>
@@ -185,7 +185,7 @@ public sealed class ClientManager : ILinkListener
         reportedAt = now;
         Tell(passed);
 
-        // A method of its own, because a closure is allocated at the start of its method: above, that would be in every frame.
+        // A function of its own, so that the closure is only allocated when there is something to report, not in every frame.
         void Tell(Traffic traffic) => network.Log.Tell(TrafficReported, told => told(traffic));
     }
 

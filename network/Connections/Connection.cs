@@ -7,7 +7,10 @@ public sealed class Connection
 {
     private const int MostStrikes = 10;
 
-    /// <summary>Packets and calls allowed per second: several times what play needs. Unused ones are saved, as many arrive at once after a stall.</summary>
+    /// <summary>
+    /// Packets and calls allowed per second: several times as many as play needs. Unused ones are saved, because many arrive at once
+    /// after a stall.
+    /// </summary>
     private const double Allowance = 600;
     private const double MostSaved = 10 * Allowance;
 
@@ -32,7 +35,9 @@ public sealed class Connection
     /// <summary>The name of the client's player; null until it is identified, and never changed after that.</summary>
     public string? Name { get; internal set; }
 
-    /// <summary>Whether the client was accepted. Until then the server reads only messages that are registered as "fromStrangers".</summary>
+    /// <summary>
+    /// Whether the client was accepted. Until then the server only reads messages that are registered with "fromStrangers".
+    /// </summary>
     public bool IsAuthenticated { get; internal set; }
 
     /// <summary>

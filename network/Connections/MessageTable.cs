@@ -25,7 +25,7 @@ internal sealed class MessageTable
             return $"unknown message {id}";
 
         if (!sender.IsAuthenticated && !entry.FromStrangers)
-            return "a message before it was accepted";
+            return "a message before the client was accepted";
 
         entry.Read(sender, from);
         return from.Failure;

@@ -60,7 +60,7 @@ internal sealed class ServerPackets(NetworkManager network)
             return Messages.Read(connection, reader);
 
         if (!connection.IsAuthenticated)
-            return "a packet before it was accepted";
+            return "a packet before the client was accepted";
 
         switch (kind)
         {

@@ -1,6 +1,9 @@
 namespace Borvane.Network;
 
-/// <summary>Creates the transports of a process, and names the server that its client joins. Tests and command-line options replace them.</summary>
+/// <summary>
+/// Creates the transports of a process, and has the address of the server that its client joins. Tests and command-line options
+/// change both.
+/// </summary>
 public sealed class TransportSet
 {
     /// <summary>The transports on which the server listens, each on the port above the previous one's.</summary>

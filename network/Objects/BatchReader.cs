@@ -11,7 +11,10 @@ internal sealed class BatchReader(
     OrderedDictionary<short, NetworkObject> onClient,
     OrderedDictionary<short, NetworkObject> onServer)
 {
-    /// <summary>A hostile server can pack millions of them into a small batch, and logging those would freeze the client.</summary>
+    /// <summary>
+    /// Invalid items and values after which the rest of a batch is dropped. A hostile server can pack millions into a small batch, and
+    /// logging them would freeze the client.
+    /// </summary>
     private const int MostFaults = 100;
 
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];

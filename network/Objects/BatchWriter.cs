@@ -2,7 +2,7 @@ namespace Borvane.Network;
 
 /// <summary>
 /// Collects what changed in a tick and sends it as one reliable packet to each client: new objects, owners, values, calls,
-/// despawns. What several clients get alike is written once.
+/// despawns. Data for several clients is written only once.
 /// </summary>
 internal sealed class BatchWriter(NetworkManager network, OrderedDictionary<short, NetworkObject> objects)
 {

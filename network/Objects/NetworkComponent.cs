@@ -4,7 +4,7 @@ using Borvane.Engine;
 namespace Borvane.Network;
 
 /// <summary>
-/// A component that exists on the server and on the clients. It declares its synchronised values and calls in
+/// A component that exists on the server and on the clients. It declares its synchronized values and calls in
 /// <see cref="Register"/>. Its network life begins when its object is spawned, and again each time a pooled object is reused.
 /// </summary>
 public abstract class NetworkComponent : Component
@@ -57,7 +57,7 @@ public abstract class NetworkComponent : Component
     /// <summary>Whether a value waits to be sent.</summary>
     internal bool HasChanges { get; set; }
 
-    /// <summary>Declares the synchronised values and the calls, in an order that is the same on every peer.</summary>
+    /// <summary>Declares the synchronized values and the calls, in an order that is the same on every peer.</summary>
     protected virtual void Register(NetworkMembers members)
     {
     }
@@ -93,7 +93,7 @@ public abstract class NetworkComponent : Component
     {
     }
 
-    /// <summary>Runs last. Reset here what must not carry over when the object is reused.</summary>
+    /// <summary>Runs last. Reset everything here that must not be kept when the object is reused.</summary>
     protected virtual void NetworkStopped()
     {
     }

@@ -1,6 +1,8 @@
 namespace Borvane.Network;
 
-/// <summary>The synchronised values, calls and predicted input of one component. On the wire each is identified by its index here.</summary>
+/// <summary>
+/// The synchronized values, calls and predicted input of one component. Packets identify values and calls by their index here.
+/// </summary>
 public sealed class NetworkMembers
 {
     private readonly List<SyncMember> values = [];
@@ -12,7 +14,7 @@ public sealed class NetworkMembers
 
     internal IInputPrediction? Records { get; private set; }
 
-    /// <summary>Adds synchronised values, in the order in which they are sent.</summary>
+    /// <summary>Adds synchronized values, in the order in which they are sent.</summary>
     public NetworkMembers Add(params ReadOnlySpan<SyncMember> members)
     {
         foreach (var member in members)

@@ -90,7 +90,9 @@ public sealed class NetworkObject : Component
         Pose = Get<NetworkPose>();
     }
 
-    /// <summary>Disabled while still active means that the object is being destroyed: its network life has to end before the rest of it.</summary>
+    /// <summary>
+    /// If the object is still active, it is being destroyed. Its network life has to end before the other components are destroyed.
+    /// </summary>
     protected override void Disabled()
     {
         if (IsActiveAndEnabled)
@@ -99,7 +101,7 @@ public sealed class NetworkObject : Component
 
     protected override void Destroyed() => EndLife();
 
-    /// <summary>Logs exceptions of listeners: one would end the despawn half-way, and the server could never stop.</summary>
+    /// <summary>Logs exceptions of listeners. Otherwise one would end the despawn half-way, and the server could never stop.</summary>
     private static void Reset(SyncMember value, NetworkComponent component)
     {
         try

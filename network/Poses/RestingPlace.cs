@@ -1,6 +1,9 @@
 namespace Borvane.Network;
 
-/// <summary>Where an object came to rest. Sent each time, even when the place is the same as before, as the poses in between may have been lost.</summary>
+/// <summary>
+/// The pose in which an object came to rest. It is sent each time, even when it is the same as before, because the poses in between
+/// may have been lost.
+/// </summary>
 internal sealed class RestingPlace(NetworkPose moved) : SyncMember(0)
 {
     private PackedPose place;

@@ -195,9 +195,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         KeepOwnPace();
     }
 
-    /// <summary>
-    /// Drops one waiting record to catch up after a stall of the client; if possible none that changes a button.
-    /// </summary>
+    /// <summary>Drops one waiting record to catch up after a stall of the client, if possible one that changes no button.</summary>
     private void LoseOne()
     {
         var before = taken;
@@ -216,7 +214,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         waiting.RemoveAt(0);
     }
 
-    /// <summary>Owners count their ticks from when they connect.</summary>
+    /// <summary>The highest tick that the owner can have reached. Owners count their ticks from when they connect.</summary>
     private double NewestPossible =>
         ((component.World.Clock.Time - component.Owner!.OpenedAt) * FastestPace + MostAhead) / component.Time!.TickDelta;
 

@@ -35,7 +35,8 @@ internal struct SkippedTicks
         if (room > Most && !isRefusing)
             room = Most + (room - Most) * Math.Exp(-passed / Memory);
 
-        // An owner that is refused stands still, so it may catch up at double speed: else one stall of the server would lock it out for long.
+        // An owner that is refused stands still, so it may catch up at double speed. Otherwise one stall of the server would lock it
+        // out for long.
         room += passed * (isRefusing ? 2 * rate : rate + Refill);
         isRefusing = ticks > room;
         if (isRefusing)

@@ -9,7 +9,7 @@ namespace Borvane.Network;
 /// </summary>
 internal sealed class Doorway
 {
-    /// <summary>Enough for a full match, its spectators, and players who connect while hundreds of others do nothing else.</summary>
+    /// <summary>Enough for a full match, its spectators, and new players while an attacker connects from hundreds of addresses.</summary>
     private const int Places = 256;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);

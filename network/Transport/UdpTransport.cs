@@ -6,7 +6,7 @@ using LiteNetLib.Utils;
 
 namespace Borvane.Network;
 
-/// <summary>Packets over UDP: what matches normally use.</summary>
+/// <summary>Sends packets over UDP, which matches normally use.</summary>
 public sealed class UdpTransport : Transport, INetEventListener
 {
     /// <summary>
@@ -25,7 +25,7 @@ public sealed class UdpTransport : Transport, INetEventListener
     private const double Flood = 5000;
 
     /// <summary>
-    /// Milliseconds of a frame that count as silence of the other end. When a debugger halts the program for longer, no packets are
+    /// The most milliseconds that one frame adds to the time since the last packet. While a debugger halts the program no packets are
     /// read, and the connections must not time out.
     /// </summary>
     private const double LongestFrame = 250;
@@ -42,7 +42,7 @@ public sealed class UdpTransport : Transport, INetEventListener
     private bool isFlooded;
     private string wanted = "";
 
-    // The library would log a line for every invalid packet that anybody sends.
+    // The library would log a line for every invalid packet.
     static UdpTransport() => NetDebug.Logger = new SilentLogger();
 
     public override string TypeName => "Udp";

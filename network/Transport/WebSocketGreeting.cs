@@ -8,7 +8,7 @@ internal static class WebSocketGreeting
 {
     private const int LongestRequest = 4096;
 
-    /// <summary>Reads the request and accepts it. False when it asks for something else than a WebSocket.</summary>
+    /// <summary>Reads the request and accepts it. False when it is not a request for a WebSocket.</summary>
     public static async Task<bool> Answer(Stream stream, CancellationToken stop)
     {
         var request = await ReadHead(stream, stop);

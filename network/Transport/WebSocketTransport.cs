@@ -6,7 +6,7 @@ using System.Net.WebSockets;
 
 namespace Borvane.Network;
 
-/// <summary>Packets over a WebSocket, for networks that let nothing else through. TCP itself resends lost ones.</summary>
+/// <summary>Sends packets over a WebSocket, for networks that let nothing else through. TCP resends lost ones.</summary>
 public sealed class WebSocketTransport(bool isSecure = false) : Transport
 {
     private const int LargestFromClient = 64 * 1024;
@@ -140,7 +140,7 @@ public sealed class WebSocketTransport(bool isSecure = false) : Transport
         }
         catch (Exception error) when (error is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
         {
-            // The client has gone or never spoke the protocol, so nobody can be told of the error.
+            // The client has disconnected, or was no WebSocket client.
         }
         finally
         {

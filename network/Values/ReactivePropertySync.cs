@@ -4,13 +4,13 @@ using Borvane.Engine;
 
 namespace Borvane.Network;
 
-/// <summary>A value that can ask to be sent again although it is still the same object.</summary>
+/// <summary>An object that raises <see cref="ForceSync"/> when its content has changed and has to be sent again.</summary>
 public interface ISyncObject
 {
     ReactiveCommand ForceSync { get; }
 }
 
-/// <summary>A synchronised value that can be watched: a subscriber gets it at once, then every change.</summary>
+/// <summary>A synchronized value that can be subscribed to. It emits its current value at once, then every change.</summary>
 public sealed class ReactivePropertySync<T> : SyncMember, IReactiveProperty<T>, IDisposable
 {
     private readonly ReactiveProperty<T> property;

@@ -9,5 +9,5 @@ public enum SyncOperation : byte
     Clear,
 }
 
-/// <summary>One change of a synchronised collection, and whether this process made it as the server.</summary>
+/// <summary>One change of a synchronized collection, and whether this process made it as the server.</summary>
 public readonly record struct SyncChange<TKey, TValue>(SyncOperation Operation, TKey Key, TValue Value, bool AsServer);

@@ -1,6 +1,6 @@
 namespace Borvane.Network;
 
-/// <summary>The base of synchronised collections. Clients can't write to them.</summary>
+/// <summary>The base of synchronized collections. Clients can't write to them.</summary>
 public abstract class SyncCollection(float interval) : SyncMember(interval)
 {
     /// <summary>
@@ -13,7 +13,7 @@ public abstract class SyncCollection(float interval) : SyncMember(interval)
             return true;
 
         if (!Component!.HasWarnedOfWrites)
-            Component.Log.Warning($"{Component} tried to change a synchronised collection on a client: only the server can.", Component);
+            Component.Log.Warning($"{Component} tried to change a synchronized collection on a client: only the server can.", Component);
 
         Component.HasWarnedOfWrites = true;
         return false;

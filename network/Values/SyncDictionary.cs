@@ -4,7 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Borvane.Network;
 
 /// <summary>
-/// A synchronised dictionary in the order of insertion. It has a few dozen entries at most, so searching the list is faster than
+/// A synchronized dictionary in the order of insertion. It has a few dozen entries at most, so searching the list is faster than
 /// hashing.
 /// </summary>
 public sealed class SyncDictionary<TKey, TValue>(float interval = 0) : SyncCollection(interval), IReadOnlyDictionary<TKey, TValue>

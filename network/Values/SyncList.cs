@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Borvane.Network;
 
-/// <summary>A synchronised list. Its changes are sent in order; several writes to the same index are merged.</summary>
+/// <summary>A synchronized list. Its changes are sent in order; several writes to the same index are merged.</summary>
 public sealed class SyncList<T>(float interval = 0) : SyncCollection(interval), IList<T>, IReadOnlyList<T>
 {
     private readonly List<T> items = [];

@@ -58,7 +58,7 @@ public abstract class SyncMember(float interval)
         return true;
     }
 
-    /// <summary>Reads what either of the two wrote. A host has the value: <paramref name="apply"/> is false there.</summary>
+    /// <summary>Reads the output of both methods above. On a host <paramref name="apply"/> is false, as the value is already set.</summary>
     internal abstract void Read(ByteReader reader, bool apply);
 
     protected abstract void ResetValue();

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Borvane.Network;
 
 /// <summary>
-/// A small synchronised set in the order of insertion. Only the difference to what the clients have is sent, so it may be cleared
+/// A small synchronized set in the order of insertion. Only the difference to what the clients have is sent, so it may be cleared
 /// and filled again in every tick.
 /// </summary>
 public sealed class SyncSet<T>(float interval = 0) : SyncCollection(interval), ISet<T>

@@ -124,7 +124,7 @@ public sealed class ByteReader(bool onlyFinite = false)
 
     public ReadOnlySpan<byte> ReadBytes(int count) => Take(count);
 
-    /// <summary>Replaces the remaining bytes, the next part of a <see cref="PackedStream"/>, by their content.</summary>
+    /// <summary>Decompresses the remaining bytes, the next part of a <see cref="PackedStream"/>, and continues with the result.</summary>
     public void Unpack(ref BrotliDecoder stream)
     {
         var count = 0;

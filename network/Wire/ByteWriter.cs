@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Borvane.Network;
 
-/// <summary>Serialises values: little-endian, small numbers in few bytes. The buffer grows as needed and is reused.</summary>
+/// <summary>Serializes values: little-endian, small numbers in few bytes. The buffer grows as needed and is reused.</summary>
 public sealed class ByteWriter(int capacity = 256)
 {
     // Invalid text, such as half a surrogate pair, throws here instead of arriving as a question mark.
@@ -29,7 +29,7 @@ public sealed class ByteWriter(int capacity = 256)
     public void WriteDouble(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Take(8), value);
 
     /// <summary>
-    /// Up to four groups of seven bits, lowest first, then a byte with bits 28 to 31 and the number of whole bytes that follow.
+    /// Writes up to four groups of seven bits, lowest first, then a byte with bits 28 to 31 and the number of whole bytes that follow.
     /// </summary>
     public void WriteUnsigned(ulong value)
     {

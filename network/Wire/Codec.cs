@@ -1,7 +1,7 @@
 namespace Borvane.Network;
 
 /// <summary>
-/// How values of a type are serialised: one writer and one reader, set once a process before any connection. Setting them again
+/// How values of a type are serialized: one writer and one reader, set once a process before any connection. Setting them again
 /// replaces them.
 /// </summary>
 public static class Codec<T>
