@@ -4,7 +4,7 @@ namespace WQZ.Audio;
 
 public sealed partial class AudioManager
 {
-    /// <summary>A sound that was requested, as the caller controls it.</summary>
+    /// <summary>Controls a sound that was requested.</summary>
     public sealed class ActiveAudioContext
     {
         private readonly AudioManager manager = Instance;

@@ -17,7 +17,8 @@ public sealed class BgmManager : Singleton<BgmManager>
     private const double Lead = 0.05;
 
     /// <summary>
-    /// Seconds. A set may start with any of its clips, and each begins with the notes that still ring from the one before.
+    /// Seconds in which the first clip fades in. It may be any clip of the set, and each begins with notes that ring from the one
+    /// before.
     /// </summary>
     private const float FadeIn = 0.03f;
 

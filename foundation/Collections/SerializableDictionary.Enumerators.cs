@@ -81,9 +81,7 @@ public partial class SerializableDictionary<TKey, TValue>
             index = 0;
         }
 
-        /// <summary>
-        /// Returns the current element, or throws when the enumerator stands before the first or after the last.
-        /// </summary>
+        /// <summary>Returns the current element. Throws before the first and after the last one.</summary>
         public readonly T Check<T>(T current) => index == 0 || index == Dictionary.count + 1
             ? throw new InvalidOperationException(SR.InvalidOperation_EnumOpCantHappen)
             : current;

@@ -22,7 +22,7 @@ public readonly record struct CountTableElement(int CountItem, float CountAccumu
     float IWeighted.AccumulatedWeight => CountAccumulatedWeight;
 }
 
-/// <summary>Draws what drops, how many, and where.</summary>
+/// <summary>Chooses at random which items drop, how many, and where.</summary>
 public static class DropHelper
 {
     /// <summary>Draws an item; false when the table is empty.</summary>

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.DropTable;
 
-/// <summary>What a place or a character may drop, and how many at once.</summary>
+/// <summary>The items that may drop, and how many at once, each with a weight.</summary>
 public sealed class DropTable : IEquatable<DropTable>
 {
     public List<IntEntry> CountWeightEntries = [];
@@ -19,7 +19,7 @@ public sealed class DropTable : IEquatable<DropTable>
     public IReadOnlyDictionary<DataAsset, float> ItemWeights =>
         itemWeights ??= ItemWeightEntries.ToDictionary(entry => entry.Key!, entry => entry.Weight);
 
-    /// <summary>Whether both hold the same entries, in whatever order.</summary>
+    /// <summary>Whether both have the same entries, in any order.</summary>
     public bool Equals(DropTable? other) => other is not null
         && HaveSame(CountWeightEntries, other.CountWeightEntries)
         && HaveSame(ItemWeightEntries, other.ItemWeightEntries);

@@ -6,16 +6,16 @@ namespace WQZ.Utility.AssetSystem;
 /// <summary>Resolves the names under which scenes and templates are loaded.</summary>
 public static class AssetAddressHelper
 {
-    /// <summary>Gives the name under which the scene is loaded; fails when there is no such scene.</summary>
+    /// <summary>Emits the name under which the scene is loaded; fails when there is no such scene.</summary>
     public static IObservable<string> GetAddressOf(this AssetScene reference) =>
         AddressOf("scene", reference.SceneName, World.Current.Options.Scenes.Any(scene => scene.Name == reference.SceneName));
 
-    /// <summary>Gives the name under which the template is loaded; fails when there is no such template.</summary>
+    /// <summary>Emits the name under which the template is loaded; fails when there is no such template.</summary>
     public static IObservable<string> GetAddressOf(this AssetReference reference) =>
         AddressOf("template", reference.AssetGUID, World.Current.Assets.HasTemplate(reference.AssetGUID));
 
     /// <summary>
-    /// Loads all templates that match the reference's name and every key. Gives the operation at once, each frame and when it is
+    /// Loads all templates that match the reference's name and every key. Emits the operation at once, each frame and when it is
     /// done.
     /// </summary>
     public static IObservable<AsyncOperation<IReadOnlyList<Template>>> LoadAssetsAsync(this AssetReference assetReference, IEnumerable<string> keys)

@@ -8,7 +8,7 @@ namespace WQZ.Utility.AssetSystem;
 /// <summary>Loads assets and scenes as observables. Each load starts at the call, and all subscribers share it.</summary>
 public static class AssetUtility
 {
-    /// <summary>Gives the template, at once when it is already loaded.</summary>
+    /// <summary>Emits the template, at once when it is already loaded.</summary>
     public static IObservable<Template> LoadObservable(this AssetReference reference) => reference.Asset is { } loaded
         ? Observable.Return(loaded)
         : reference.LoadAssetAsync().ToObservable().LastAsync().Select(load => load.Result!);
@@ -21,7 +21,7 @@ public static class AssetUtility
         return made;
     }
 
-    /// <summary>Loads a scene. Gives the operation at once, each frame, and once more when the scene is loaded.</summary>
+    /// <summary>Loads a scene. Emits the operation at once, each frame, and once more when the scene is loaded.</summary>
     public static IObservable<ISceneOperation> LoadSceneObservable(
         string sceneName,
         SceneLoadMode loadMode = SceneLoadMode.Single,

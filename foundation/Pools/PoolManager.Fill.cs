@@ -11,9 +11,10 @@ public sealed partial class PoolManager
     private bool isLoading;
 
     /// <summary>
-    /// Loads the templates of some groups and creates their pools. Objects are created in advance for items with
-    /// <see cref="PoolItem.ForceLoad"/> and for the templates in <paramref name="assetsToLoad"/>, in the given number.
-    /// <paramref name="subAssetsToLoad"/> does the same for templates that those need in turn, under names that contain theirs.
+    /// Loads the templates of some groups and creates their pools. <see cref="PoolItem.PoolCount"/> objects are created in advance for
+    /// items with <see cref="PoolItem.ForceLoad"/>, and that number times the given one for the templates in
+    /// <paramref name="assetsToLoad"/>. <paramref name="subAssetsToLoad"/> does the same for templates that those need in turn, under
+    /// names that contain theirs.
     /// </summary>
     public void InstantiatePool(
         PoolGroup poolGroup = PoolGroup.All,

@@ -4,7 +4,7 @@ using Borvane.Engine;
 namespace WQZ;
 
 /// <summary>
-/// Finds the services of a world by the type as which they were registered. It doesn't own them: unregistering disposes nothing.
+/// Finds the services of a world by the type under which they were registered. It doesn't own them: unregistering disposes nothing.
 /// </summary>
 public static class ServiceLocator
 {

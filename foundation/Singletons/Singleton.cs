@@ -15,8 +15,8 @@ public abstract class Singleton<T> : Component
     public static bool HasInstance => Kept.Value.Instance is { IsDestroyed: false };
 
     /// <summary>
-    /// The instance: if needed, it is searched in the loaded scenes or created. Once the program quits it is no longer created,
-    /// so check <see cref="HasInstance"/> where that may be the case.
+    /// The instance. If there is none yet, it is looked up in the loaded scenes or created. While the program quits it is no longer
+    /// created, so check <see cref="HasInstance"/> first where that may be the case.
     /// </summary>
     public static T Instance
     {
@@ -31,7 +31,7 @@ public abstract class Singleton<T> : Component
     }
 
     /// <summary>
-    /// False for a second instance. It stays true until the end, when <see cref="HasInstance"/> is already false.
+    /// False for a second instance. Stays true while this one is being destroyed, when <see cref="HasInstance"/> is already false.
     /// </summary>
     protected bool IsTheOne { get; private set; }
 
@@ -73,7 +73,7 @@ public abstract class Singleton<T> : Component
     }
 
     /// <summary>
-    /// Subscribes to the end of the program once, in place of each instance: the event would keep all of them in memory.
+    /// Subscribes to the end of the program once for all instances, as the event would otherwise keep each of them in memory.
     /// </summary>
     private sealed class Keeper
     {

@@ -23,8 +23,8 @@ public static class CommandLineHelper
     }
 
     /// <summary>
-    /// Throws an argument exception that names the first switch which the program doesn't know. Each known one is written as its
-    /// user would: "--connect HOST:PORT" has a value, "--help" has none.
+    /// Throws an <see cref="ArgumentException"/> that names the first unknown switch. Known ones are given as in a help text:
+    /// "--connect HOST:PORT" has a value, "--help" has none.
     /// </summary>
     public static void RefuseUnknown(params ReadOnlySpan<string> known)
     {

@@ -2,7 +2,7 @@ using Borvane.Engine;
 
 namespace WQZ.Utility.GameEvents.Base;
 
-/// <summary>An event that is an asset, so that its sender and its listeners need not know each other.</summary>
+/// <summary>An event that is an asset, so that its sender and its listeners don't depend on each other.</summary>
 public sealed class GameEvent : DataAsset
 {
     private readonly List<GameEventListener> gameEventListeners = [];
@@ -10,9 +10,7 @@ public sealed class GameEvent : DataAsset
     /// <summary>Actions that run after the listeners, in order.</summary>
     public List<Action> Event { get; } = [];
 
-    /// <summary>
-    /// Notifies the listeners, the newest first. Listeners that are added or removed meanwhile take effect the next time.
-    /// </summary>
+    /// <summary>Notifies the listeners, the newest first. Those that are added or removed during this count from the next time.</summary>
     public void Raise()
     {
         foreach (var listener in gameEventListeners.ToArray().Reverse())

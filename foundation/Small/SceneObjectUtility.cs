@@ -8,8 +8,8 @@ public static class SceneObjectUtility
     public static void SetActive(this SceneObject target, bool state) => target.IsActive = state;
 
     /// <summary>
-    /// Moves an object and its descendants to a layer. Skips inactive objects with all their descendants; <paramref
-    /// name="includeInactive"/> makes an exception only for the first object.
+    /// Moves an object and its descendants to a layer. Skips inactive objects with all their descendants;
+    /// <paramref name="includeInactive"/> makes an exception only for the first object.
     /// </summary>
     public static void SetLayerRecursively(int layer, SceneObject? obj, bool includeInactive = false)
     {

@@ -26,7 +26,7 @@ public static class ObservableUtility
             return Disposable.Create(() => removeHandler(handler));
         });
 
-    /// <summary>Runs the action at each subscription, then gives one value.</summary>
+    /// <summary>Runs the action at each subscription, then emits one value.</summary>
     public static IObservable<Unit> FromAction(Action action) => Observable.Defer(() =>
     {
         action();

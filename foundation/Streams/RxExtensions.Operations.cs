@@ -12,7 +12,7 @@ public static partial class RxExtensions
     private const double SecondsBetweenLooks = 0.25;
 
     /// <summary>
-    /// Gives each frame whether the operation is done or, for a scene with activation held back, ready to be activated.
+    /// Emits each frame whether the operation is done or, for a scene with activation held back, ready to be activated.
     /// </summary>
     public static IObservable<bool> HasCompletedAsync(this AsyncOperation source)
     {
@@ -20,11 +20,11 @@ public static partial class RxExtensions
         return Observable.Defer(() => World.Current.Updates.Select(_ => isHeldBack ? source.Progress >= SceneLoad.Ready : source.IsDone));
     }
 
-    /// <summary>Gives the operation each frame and once more when it is done. Fails when the operation fails.</summary>
+    /// <summary>Emits the operation each frame and once more when it is done. Fails when the operation fails.</summary>
     public static IObservable<AsyncOperation> ToObservable(this AsyncOperation asyncOperationHandle) =>
         Observable.Create<AsyncOperation>(observer => Follow(asyncOperationHandle, observer));
 
-    /// <summary>Gives the operation at once, each frame and once more when it is done. Fails when the operation fails.</summary>
+    /// <summary>Emits the operation at once, each frame and once more when it is done. Fails when the operation fails.</summary>
     public static IObservable<AsyncOperation<T>> ToObservable<T>(this AsyncOperation<T> asyncOperationHandle) =>
         Observable.Create<AsyncOperation<T>>(observer =>
         {
@@ -33,7 +33,7 @@ public static partial class RxExtensions
         });
 
     /// <summary>
-    /// Gives the operation on a scene every 0.25 seconds and when it is done. With a listener for the progress, which is notified
+    /// Emits the operation on a scene every 0.25 seconds and when it is done. With a listener for the progress, which is notified
     /// each frame, only when it is done.
     /// </summary>
     public static IObservable<ISceneOperation> AsObservableWithProgressUpdates(

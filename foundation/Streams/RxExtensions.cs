@@ -24,16 +24,16 @@ public static partial class RxExtensions
     /// <summary>Completes with the first false; fails when the source ends without one.</summary>
     public static IObservable<bool> FirstFalse(this IObservable<bool> source) => source.FirstAsync(value => !value);
 
-    /// <summary>Gives only values equal to this one, not those that have further flags.</summary>
+    /// <summary>Emits only values equal to this one, not those that have further flags.</summary>
     public static IObservable<T> OfEnumType<T>(this IObservable<T> source, T compare) =>
         source.Where(value => EqualityComparer<T>.Default.Equals(compare, value));
 
-    /// <summary>Gives the collection at once, and again whenever items are added, removed or replaced.</summary>
+    /// <summary>Emits the collection at once, and again whenever items are added, removed or replaced.</summary>
     public static IObservable<IReadOnlyReactiveCollection<T>> WhenChanged<T>(this IReadOnlyReactiveCollection<T> source) =>
         source.Counts.Select(_ => source).Merge(source.Replaced.Select(_ => source));
 
     /// <summary>
-    /// Gives a value after n^<paramref name="exponent"/> seconds for each n from <paramref name="start"/> to
+    /// Emits a value after n^<paramref name="exponent"/> seconds for each n from <paramref name="start"/> to
     /// <paramref name="start"/> + <paramref name="maxBase"/>, then fails with a <see cref="TimeoutException"/>.
     /// </summary>
     public static IObservable<long> ExponentialTimer(int maxBase, int exponent, int start = 0) => Enumerable
@@ -43,7 +43,7 @@ public static partial class RxExtensions
         .Concat(Observable.Throw<long>(new TimeoutException()));
 
     /// <summary>
-    /// Subscribes to the source after 0, 1, 4, 11, 26 ... seconds, as long as the predicate holds for its values. Gives the last
+    /// Subscribes to the source after 0, 1, 4, 11, 26 ... seconds, as long as the predicate holds for its values. Emits the last
     /// value.
     /// </summary>
     public static IObservable<T> RepeatWithBackOffWhen<T>(this IObservable<T> source, Func<T, bool> predicate, int maxRepeat) => Enumerable

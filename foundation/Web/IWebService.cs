@@ -1,7 +1,7 @@
 namespace Web;
 
 /// <summary>
-/// Sends requests to web servers, one at each subscription. The observable gives the body of the response once, or fails with a
+/// Sends requests to web servers, one at each subscription. The observable emits the body of the response once, or fails with a
 /// <see cref="Borvane.Engine.WebRequestException"/>.
 /// </summary>
 public interface IWebService
