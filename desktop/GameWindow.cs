@@ -176,7 +176,7 @@ public sealed class GameWindow : IDisposable
     {
         if (Raylib.IsWindowMinimized())
         {
-            // Without vsync the loop would use a whole core.
+            // A minimized window doesn't wait for the screen, so the loop would use a whole core.
             devices.CountClicks();
             Raylib.PollInputEvents();
             Thread.Sleep(10);

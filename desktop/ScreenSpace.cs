@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Borvane.Desktop;
 
 /// <summary>
-/// Converts from the world's left-handed space to OpenGL's. All matrices before this use the world's conventions. OpenGL wants
+/// Converts from the world's left-handed space to OpenGL's. All matrices before this use the world's conventions. OpenGL needs
 /// depth from -1 to 1, and sees the front of every triangle with the opposite winding.
 /// </summary>
 internal static class ScreenSpace

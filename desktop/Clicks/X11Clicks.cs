@@ -62,12 +62,12 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     public override void Dispose() => XCloseDisplay(display);
 
     /// <summary>
-    /// Returns the number by which the window knows a button, as these events have its physical number. The player can reorder the
-    /// buttons of one mouse and those of all, for example to use the left hand.
+    /// Converts the physical number of a button, which these events have, to the one that the window library uses. The player can
+    /// reorder the buttons of one mouse and those of all, for example to use the left hand.
     /// </summary>
     private int Map(nuint mouse, int button)
     {
-        // The place of button 0, which is one that is switched off, stays 0.
+        // Buttons that are switched off have the number 0. Its entry stays 0, so that the second mapping keeps them off.
         var numbers = stackalloc byte[byte.MaxValue + 1];
 
         // The mouse may have been unplugged since. Without a handler, that error would end the program.
@@ -126,7 +126,7 @@ internal sealed unsafe partial class X11Clicks : ClickCounter
     [LibraryImport(X11)]
     private static partial void XFreeEventData(nint display, ref Event next);
 
-    /// <param name="device">The id is the first field of the library's device, and the only one that it reads here.</param>
+    /// <param name="device">A pointer to the mouse's id: the library only reads the first field of a device, which is the id.</param>
     [LibraryImport(Input)]
     private static partial int XGetDeviceButtonMapping(nint display, in nuint device, byte* numbers, uint count);
 

@@ -34,7 +34,7 @@ internal sealed class Canvas : IDisposable
     public void Box(Vector2 low, Vector2 size, float corner, Color color, Color rim = default, float rimWidth = 0, float turn = 0, Color? lowColor = null) =>
         AddShape(low, size, corner, color, lowColor ?? color, rim, rimWidth, turn);
 
-    /// <summary>A box with soft edges: half of the softness lies inside, half outside of them.</summary>
+    /// <summary>Draws a box that fades out at its edges, over half of the softness on either side.</summary>
     public void SoftBox(Vector2 low, Vector2 size, float corner, Color color, Color lowColor, float softness, float turn) =>
         AddShape(low, size, corner, color, lowColor, color with { A = 0 }, IsSoft - softness, turn, softness / 2);
 
@@ -78,7 +78,7 @@ internal sealed class Canvas : IDisposable
             place = new(MathF.Round(place.X), MathF.Round(place.Y));
 
         var sharpness = size / GlyphAtlas.LetterPixels * GlyphAtlas.Reach * 2;
-        // The distance field ends there, so the outline must have faded out before.
+        // The outline must have faded out where the distance field ends.
         var rim = Math.Clamp(rimWidth / sharpness, 0, MathF.Max(0, 0.5f - 0.6f / sharpness));
         var dark = Ink with { A = color.A };
         AddLetters(font, text, place, size, turned, color, dark, new(-1, rim, sharpness, 0));

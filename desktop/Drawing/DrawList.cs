@@ -77,7 +77,7 @@ internal sealed class DrawList(GpuCache<MeshData, GpuMesh> meshes, Sights? sight
     public void Dispose() => stream.Dispose();
 
     /// <summary>
-    /// Returns the opacity of a model: small ones fade out with their distance, so that they don't pop up when the camera moves.
+    /// Returns the opacity of a model: small ones fade out with their distance, so that they don't pop in when the camera moves.
     /// </summary>
     private static float Presence(float radius, float away, float blurredFrom)
     {

@@ -3,7 +3,7 @@ namespace Borvane.Desktop.Drawing;
 /// <summary>The settings of a quality.</summary>
 /// <param name="Scale">The resolution of the scene relative to the window: lower is faster, higher has smoother edges.</param>
 /// <param name="ShadowSize">The width of the shadow map in pixels; 0 for no shadows.</param>
-/// <param name="Probes">The samples of the ambient occlusion for each pixel; 0 turns off all post-processing.</param>
+/// <param name="Probes">The samples of the ambient occlusion for each pixel; 0 turns off all <see cref="LightEffects"/>.</param>
 /// <param name="HasDetails">Whether grass and pebbles are drawn.</param>
 internal readonly record struct QualityLevel(float Scale, int ShadowSize, int Probes, bool HasDetails)
 {

@@ -9,9 +9,7 @@ namespace Borvane.Desktop.Drawing;
 /// </summary>
 internal sealed class Sights
 {
-    /// <summary>
-    /// The highest number of players in a match. If there are more, the nearest to the centre of the screen count.
-    /// </summary>
+    /// <summary>Enough for a match of twenty players. If there are more, those nearest to the centre of the screen count.</summary>
     public const int Most = 20;
 
     /// <summary>The radius in metres around a line of sight that is kept free.</summary>

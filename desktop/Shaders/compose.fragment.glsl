@@ -15,7 +15,7 @@ uniform vec3 skyHigh;
 uniform vec2 texel;
 uniform float outlineWidth; // pixels
 
-// Four samples between pixels average nine pixels, which is the size of the pattern of the ambient occlusion, and hide it.
+// Four samples between pixels average nine pixels. The pattern of the ambient occlusion has the same size, so it becomes invisible.
 float openSky()
 {
     vec2 step = texel * 2;

@@ -20,7 +20,7 @@ in vec4 traits;
 out vec4 result;
 
 #if !defined(GROUND) && !defined(SKINNED) && !defined(WATER)
-uniform vec4 sights[SIGHTS]; // direction to each character, horizontal distance at which it stands
+uniform vec4 sights[SIGHTS]; // direction to each character; a point is in front of it if dot(point.xz, direction.xz) < w
 uniform float sightCount;
 uniform float foot;
 #endif
