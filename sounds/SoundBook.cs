@@ -4,7 +4,7 @@ using Borvane.Sounds.Synthesis;
 
 namespace Borvane.Sounds;
 
-/// <summary>All sounds of the game by name, in the order in which a player first hears them.</summary>
+/// <summary>All sounds of the game. They are generated in this order, so those that a player hears first come first.</summary>
 public static class SoundBook
 {
     /// <summary>The number of variations of each shot, and of other sounds that are often repeated.</summary>

@@ -9,7 +9,7 @@ namespace Borvane.Sounds.Synthesis;
 /// </summary>
 internal readonly struct Wave(float[] board, int start, int length)
 {
-    /// <summary>The natural logarithm of -40 dB.</summary>
+    /// <summary>The natural logarithm of 0.01, the amplitude at -40 dB.</summary>
     public const float Fall = -4.605f;
 
     public Span<float> Span => board.AsSpan(start, length);

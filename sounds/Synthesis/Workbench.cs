@@ -44,7 +44,7 @@ internal sealed class Workbench
     /// <summary>Runs some work, then frees all memory that it took except for its result.</summary>
     public static Wave Keep(Func<Wave> work)
     {
-        // The result still lies in freed memory, at or behind the place that is reserved now, so copying is safe.
+        // The result is in freed memory now, but at or after the place that is reserved next, so it can still be copied.
         var made = Use(work);
         var kept = Mine.Reserve(made.Length);
         made.Span.CopyTo(kept.Span);
