@@ -3,7 +3,7 @@ using Google.Protobuf.Reflection;
 
 namespace Borvane.Utility;
 
-/// <summary>Gives enum values their names in the schema files.</summary>
+/// <summary>Returns the names of enum values in the schema files.</summary>
 public static class ProtobufEnumUtil
 {
     /// <summary>
