@@ -30,16 +30,19 @@ public abstract class Bench
         GC.Collect();
     }
 
-    protected void Print(string figure, double value, double atMost = double.PositiveInfinity, double atLeast = double.NegativeInfinity)
+    /// <param name="margin">How much the true value may differ from the measured one. The limits include it.</param>
+    protected void Print(
+        string figure, double value, double atMost = double.PositiveInfinity, double atLeast = double.NegativeInfinity, double margin = 0)
     {
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{figure} {value:0.###}"));
-        if (value <= atMost && value >= atLeast)
+        var text = string.Create(CultureInfo.InvariantCulture, $"{value:0.###}{(margin > 0 ? $" ±{margin:0.###}" : "")}");
+        Console.WriteLine($"{figure} {text}");
+        if (value + margin <= atMost && value - margin >= atLeast)
             return;
 
         HasFailed = true;
-        Console.Error.WriteLine(string.Create(
-            CultureInfo.InvariantCulture,
-            $"{figure} is {value:0.###}; it must be {(value > atMost ? $"at most {atMost}" : $"at least {atLeast}")}."));
+        var (side, limit) = value + margin > atMost ? ("at most", atMost) : ("at least", atLeast);
+        var included = margin > 0 ? ", including the margin" : "";
+        Console.Error.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{figure} is {text}; it must be {side} {limit}{included}."));
     }
 }
 
