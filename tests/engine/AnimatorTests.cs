@@ -62,7 +62,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void An_idle_animation_still_runs_after_days()
+    public void An_animation_still_advances_precisely_after_three_days()
     {
         var animator = Place(new AnimatorController("Walker", Simple()));
         for (var minute = 0; minute < 3 * 24 * 60; minute++)
@@ -159,7 +159,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Playing_allocates_nothing()
+    public void Advancing_an_animator_allocates_nothing()
     {
         var animator = Place(new AnimatorController("Walker", Simple()));
         void Run(int frames)

@@ -33,7 +33,7 @@ public sealed class BehaviourTreeTests
         """;
 
     [Fact]
-    public void A_higher_node_ends_the_running_one_before_it_starts()
+    public void A_node_of_higher_priority_ends_the_running_one_before_it_starts()
     {
         using var world = World(Day);
         var (one, other) = (Begin(world), Begin(world));

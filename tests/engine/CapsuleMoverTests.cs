@@ -47,7 +47,7 @@ public sealed class CapsuleMoverTests : IDisposable
         for (var i = 0; i < 30; i++)
             runner.Move(new Vector3(0.4f, 0, 1) * Step);
 
-        Assert.True(runner.Position.Z > 4, $"hangs on the wall's end at {runner.Position}");
+        Assert.True(runner.Position.Z > 4, $"got stuck at the end of the wall at {runner.Position}");
     }
 
     [Theory]
@@ -69,7 +69,7 @@ public sealed class CapsuleMoverTests : IDisposable
         for (var i = 0; i < 30; i++)
             runner.Move((inwards + new Vector3(0.01f * (i % 3), 0, 0)) * Step);
 
-        Assert.True(Vector3.Distance(rest, runner.Position) < 0.01f, $"trembles from {rest} to {runner.Position}");
+        Assert.True(Vector3.Distance(rest, runner.Position) < 0.01f, $"jitters from {rest} to {runner.Position}");
         runner.Move(inwards * -Step);
         Assert.Equal(Step, Vector3.Distance(rest, runner.Position), 0.01f);
     }
@@ -97,9 +97,9 @@ public sealed class CapsuleMoverTests : IDisposable
             for (var step = 0; step < 5; step++)
             {
                 mover.Move(heading * random.Range(0f, 3f));
-                Assert.True(MathF.Max(MathF.Abs(mover.Position.X), MathF.Abs(mover.Position.Z)) < 14, $"broke out to {mover.Position}");
+                Assert.True(MathF.Max(MathF.Abs(mover.Position.X), MathF.Abs(mover.Position.Z)) < 14, $"got out to {mover.Position}");
                 foreach (var box in boxes)
-                    Assert.True(Gap(box, mover.Position) > Radius - 1e-4f, $"stands in a wall at {mover.Position}");
+                    Assert.True(Gap(box, mover.Position) > Radius - 1e-4f, $"is in a wall at {mover.Position}");
             }
         }
     }
@@ -129,7 +129,7 @@ public sealed class CapsuleMoverTests : IDisposable
     }
 
     [Fact]
-    public void Movers_ignore_others_without_collisions()
+    public void Movers_ignore_others_whose_collisions_are_turned_off()
     {
         var one = Mover(Vector3.Zero);
         var other = Mover(new(0.2f, 0, 0));

@@ -5,7 +5,7 @@ namespace Borvane.Tests.Engine;
 public sealed class InputTests
 {
     [Fact]
-    public void A_tap_between_two_frames_is_pressed_for_one()
+    public void A_key_tapped_between_two_frames_is_pressed_for_one_frame()
     {
         using var world = new World();
         var keys = world.Input.Keyboard;
@@ -67,7 +67,7 @@ public sealed class InputTests
     }
 
     [Fact]
-    public void All_controls_of_an_action_add_to_its_axis_and_hold_it()
+    public void The_axis_of_an_action_is_the_sum_of_all_its_controls()
     {
         using var world = new World();
         var keys = world.Input.Keyboard;
@@ -114,16 +114,16 @@ public sealed class InputTests
     public void A_listener_that_throws_affects_neither_the_frame_nor_other_listeners()
     {
         using var world = new World();
-        var troubles = new List<object?>();
-        world.Log.Written += line => troubles.Add(line.About);
-        var (broken, sound) = world.Run(() => (Add(), Add()));
+        var errors = new List<object?>();
+        world.Log.Written += line => errors.Add(line.About);
+        var (broken, working) = world.Run(() => (Add(), Add()));
         broken.State.Subscribe(state => _ = state == InteractionState.Pressed ? throw new InvalidOperationException("broken") : state);
 
         world.Input.Pointer.Buttons.Press(MouseButton.Left);
         world.Step(0.1);
 
-        Assert.Equal(InteractionState.Pressed, sound.State.Value);
-        Assert.Equal([broken], troubles);
+        Assert.Equal(InteractionState.Pressed, working.State.Value);
+        Assert.Equal([broken], errors);
 
         TouchControl Add() => world.Place(new SceneObject("control")).Add(new TouchControl());
     }

@@ -6,7 +6,7 @@ public sealed class MotionTests : IDisposable
 {
     private const float Frame = 0.125f;
     private readonly World world = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
     private readonly Director director;
     private readonly SceneObject title;
 
@@ -24,7 +24,7 @@ public sealed class MotionTests : IDisposable
     [InlineData(TimelineEnd.None, "0 0.5 1 1 1 1", false, 0)]
     [InlineData(TimelineEnd.Hold, "0 0.5 1 1 1 1", false, 0.5f)]
     [InlineData(TimelineEnd.Loop, "0 0.5 1 1 0 0.5", true, 0.25f)]
-    public void A_timeline_moves_its_objects_and_ends_as_configured(TimelineEnd end, string way, bool isPlaying, float time)
+    public void A_timeline_moves_its_objects_and_ends_as_configured(TimelineEnd end, string positions, bool isPlaying, float time)
     {
         var places = new List<float>();
         world.Run(() => director.Play(Slide(), end));
@@ -34,62 +34,62 @@ public sealed class MotionTests : IDisposable
             world.Step(Frame);
         }
 
-        Assert.Equal(way, string.Join(' ', places));
+        Assert.Equal(positions, string.Join(' ', places));
         Assert.Equal(isPlaying, director.IsPlaying);
         Assert.Equal(time, director.Time);
     }
 
     [Fact]
-    public void Waiting_for_a_director_always_ends()
+    public void A_wait_for_a_director_ends_even_if_its_timeline_is_skipped_hidden_or_never_played()
     {
         Wait("never played");
         world.Step(Frame);
 
         Play("played");
         Step(4);
-        Assert.Equal(["never played"], heard);
+        Assert.Equal(["never played"], events);
         world.Step(Frame);
-        Assert.Equal("played", heard[^1]);
+        Assert.Equal("played", events[^1]);
 
-        Play("hurried");
+        Play("skipped");
         world.Step(Frame);
         director.Time = director.Duration;
         world.Step(Frame);
-        Assert.Equal("hurried", heard[^1]);
+        Assert.Equal("skipped", events[^1]);
 
         Play("hidden");
         world.Step(Frame);
         director.Object.IsActive = false;
         world.Step(Frame);
-        Assert.Equal("hidden", heard[^1]);
+        Assert.Equal("hidden", events[^1]);
 
         Play("played while hidden");
         world.Step(Frame);
-        Assert.Equal("played while hidden", heard[^1]);
+        Assert.Equal("played while hidden", events[^1]);
     }
 
     [Fact]
     public void Cues_are_raised_when_they_are_played_and_not_when_they_are_skipped()
     {
-        var timeline = Slide().Cue(0, _ => heard.Add("begin")).Cue(0.3f, _ => heard.Add("late"));
+        var timeline = Slide().Cue(0, _ => events.Add("begin")).Cue(0.3f, _ => events.Add("late"));
         world.Run(() => director.Play(timeline));
         Step(2);
-        Assert.Equal(["begin"], heard);
+        Assert.Equal(["begin"], events);
         world.Step(Frame);
-        Assert.Equal(["begin", "late"], heard);
+        Assert.Equal(["begin", "late"], events);
 
         world.Run(() => director.Play(timeline));
         director.Time = director.Duration;
         director.Evaluate();
         Step(2);
-        Assert.Equal(["begin", "late", "begin"], heard);
+        Assert.Equal(["begin", "late", "begin"], events);
     }
 
     [Fact]
-    public void A_tween_goes_there_and_back_and_ends_with_its_owner()
+    public void A_tween_plays_forwards_and_backwards_and_ends_with_its_owner()
     {
         var shown = 0f;
-        var tween = new Tween(director, 0.5f, part => shown = part, Ease.Linear) { Delay = 0.25f, Arrived = () => heard.Add($"{shown}") };
+        var tween = new Tween(director, 0.5f, part => shown = part, Ease.Linear) { Delay = 0.25f, Arrived = () => events.Add($"{shown}") };
         tween.Restart();
         Step(2);
         Assert.Equal(0, shown);
@@ -102,13 +102,13 @@ public sealed class MotionTests : IDisposable
         Step(4);
         tween.PlayBackwards();
         Step(5);
-        Assert.Equal(["1", "0"], heard);
+        Assert.Equal(["1", "0"], events);
         Assert.False(tween.IsPlaying);
 
         tween.PlayForwards();
         director.Object.Destroy();
         Step(9);
-        Assert.Equal((0.25f, 2), (shown, heard.Count));
+        Assert.Equal((0.25f, 2), (shown, events.Count));
     }
 
     private static Timeline Slide() => new Timeline(0.5f)
@@ -120,7 +120,7 @@ public sealed class MotionTests : IDisposable
         Wait(name);
     }
 
-    private void Wait(string name) => world.Run(() => director.HasCompletedAsync().Subscribe(_ => heard.Add(name)));
+    private void Wait(string name) => world.Run(() => director.HasCompletedAsync().Subscribe(_ => events.Add(name)));
 
     private void Step(int frames)
     {

@@ -9,7 +9,7 @@ public sealed class NavigationAgentTests : IDisposable
 
     public NavigationAgentTests()
     {
-        // A house with one door, towards +z, and a fence before it.
+        // A house with one door, towards +z, and a fence in front of it.
         Wall(new(0, 0, -4), new(8, 2, 0.2f));
         Wall(new(-4, 0, 0), new(0.2f, 2, 8));
         Wall(new(4, 0, 0), new(0.2f, 2, 8));

@@ -12,7 +12,7 @@ public sealed class NavigationMeshTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_path_goes_straight_where_it_can_and_close_around_a_wall()
+    public void A_path_is_straight_or_leads_closely_around_a_wall()
     {
         Wall(new(0, 0, 0), new(0.2f, 2, 10), 0);
         var mesh = Build(20);
@@ -43,7 +43,7 @@ public sealed class NavigationMeshTests : IDisposable
     [InlineData("in a closed room", 7, -6.5, 5f, 7f, -3f)]
     [InlineData("off the map", 70, 5, 5f, null, null)]
     [InlineData("far off the map", 70, 5, float.PositiveInfinity, 20f, 5f)]
-    public void The_nearest_point_can_be_reached(string what, double x, double z, float distance, float? nearestX, float? nearestZ)
+    public void The_nearest_point_is_one_that_paths_reach(string what, double x, double z, float distance, float? nearestX, float? nearestZ)
     {
         Wall(new(0, 0, 0), new(2, 2, 10), 0);
         for (var i = 0; i < 4; i++)
@@ -57,7 +57,7 @@ public sealed class NavigationMeshTests : IDisposable
     }
 
     [Fact]
-    public void Paths_keep_their_distance_and_are_the_shortest_there_are()
+    public void Paths_keep_their_distance_from_walls_and_are_as_short_as_possible()
     {
         for (var map = 0; map < 12; map++)
         {
@@ -84,7 +84,7 @@ public sealed class NavigationMeshTests : IDisposable
                 }
 
                 var shortest = slow.Shortest(from, to);
-                Assert.True(length <= shortest * 1.002f + 0.05f, $"map {map}: {length} m where {shortest} m do, from {from} to {to}");
+                Assert.True(length <= shortest * 1.002f + 0.05f, $"map {map}: {length} m instead of {shortest} m from {from} to {to}");
             }
 
             foreach (var wall in walls)
@@ -109,7 +109,7 @@ public sealed class NavigationMeshTests : IDisposable
             for (var i = 0; i < 10; i++)
             {
                 var (from, to) = (new Vector3(random.Range(-17f, 17f), 0, 0), new Vector3(random.Range(-17f, 17f), 0, 9));
-                Assert.True(!mesh.NearestPoint(from, 100, out _) || mesh.FindPath(from, to, path), $"map {map}: no way from {from} to {to}");
+                Assert.True(!mesh.NearestPoint(from, 100, out _) || mesh.FindPath(from, to, path), $"map {map}: no path from {from} to {to}");
             }
 
             foreach (var wall in walls)

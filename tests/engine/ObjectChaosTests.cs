@@ -6,7 +6,7 @@ namespace Borvane.Tests.Engine;
 public sealed class ObjectChaosTests
 {
     [Fact]
-    public void Lifecycle_events_stay_in_order_whatever_happens_in_between()
+    public void Lifecycle_events_stay_in_order_even_if_components_change_each_other()
     {
         for (var seed = 0; seed < 200; seed++)
         {
@@ -40,12 +40,12 @@ public sealed class ObjectChaosTests
 
             world.Dispose();
             foreach (var life in Lives)
-                Check(life is { HasEnded: true, IsOn: false }, "after all", life);
+                Check(life is { HasEnded: true, IsOn: false }, "after the end of the world", life);
         }
 
-        public void Check(bool isSound, string when, Life life)
+        public void Check(bool isValid, string when, Life life)
         {
-            if (!isSound)
+            if (!isValid)
                 Faults.Add($"{when}: started {life.HasStarted}, on {life.IsOn}, ended {life.HasEnded}");
         }
 
@@ -136,9 +136,9 @@ public sealed class ObjectChaosTests
 
         protected override void Destroyed() => Step("destroyed", !IsOn && !HasEnded, () => HasEnded = true);
 
-        private void Step(string name, bool isSound, Action change)
+        private void Step(string name, bool isValid, Action change)
         {
-            chaos.Check(isSound, name, this);
+            chaos.Check(isValid, name, this);
             change();
             chaos.MayAct();
         }

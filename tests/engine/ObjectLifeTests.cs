@@ -68,9 +68,9 @@ public sealed class ObjectLifeTests
     {
         var steps = new List<string>();
         using var world = new World();
-        var heard = 0;
+        var updates = 0;
         var recorder = world.Run(() => world.Place(new SceneObject("thing")).Add(new Recorder("thing", steps)));
-        recorder.Subscriptions.Add(world.Updates.Add(_ => heard++));
+        recorder.Subscriptions.Add(world.Updates.Add(_ => updates++));
         world.Step(0.1);
 
         world.Run(recorder.Object.Destroy);
@@ -79,7 +79,7 @@ public sealed class ObjectLifeTests
         world.Step(0.1);
 
         Assert.True(recorder.IsDestroyed);
-        Assert.Equal(2, heard);
+        Assert.Equal(2, updates);
         Assert.Equal(["thing update", "thing disabled", "thing destroyed"], steps[^3..]);
     }
 
@@ -108,21 +108,21 @@ public sealed class ObjectLifeTests
         var errors = new List<object?>();
         world.Log.Written += line => errors.Add(line.About);
         var broken = world.Run(() => world.Place(new SceneObject("broken")).Add(new Thrower()));
-        world.Run(() => world.Place(new SceneObject("sound")).Add(new Recorder("sound", steps)));
+        world.Run(() => world.Place(new SceneObject("working")).Add(new Recorder("working", steps)));
 
         world.Step(0.1);
         world.Step(0.1);
 
         Assert.Equal([broken, broken], errors);
-        Assert.Equal(2, steps.Count(step => step == "sound update"));
+        Assert.Equal(2, steps.Count(step => step == "working update"));
     }
 
     [Fact]
     public void All_subscriptions_of_an_object_end_with_it_even_if_one_throws()
     {
         using var world = new World();
-        var troubles = new List<object?>();
-        world.Log.Written += line => troubles.Add(line.About);
+        var errors = new List<object?>();
+        world.Log.Written += line => errors.Add(line.About);
         var thing = world.Run(() => world.Place(new SceneObject("thing")));
         var helper = world.Run(() => world.Place(new SceneObject("helper")).Add(new Thrower { IsEnabled = false }));
         var last = world.Run(() => thing.Add(new Recorder("last", [])));
@@ -135,7 +135,7 @@ public sealed class ObjectLifeTests
         world.Step(0.1);
 
         Assert.Equal((true, true, true), (thing.IsDestroyed, helper.IsDestroyed, isOver));
-        Assert.Equal([last], troubles);
+        Assert.Equal([last], errors);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class ObjectPoolTests
     }
 
     [Fact]
-    public void Giving_an_item_back_twice_is_an_error_that_changes_nothing()
+    public void Releasing_an_item_twice_is_an_error_that_changes_nothing()
     {
         var item = pool.Get();
         pool.Release(item);

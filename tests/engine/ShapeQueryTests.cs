@@ -135,7 +135,7 @@ public sealed class ShapeQueryTests : IDisposable
             var hits = radius == 0
                 ? Shapes.Raycast(origin, direction, length, -1, out var hit)
                 : Shapes.SphereCast(origin, direction, radius, length, -1, out hit);
-            // If the two differ, the ray only grazes the shape, and rounding decides.
+            // If the two differ by more than 1 cm, the ray only grazes the shape, and rounding decides.
             if (early == late || late - early < 0.01f)
                 Assert.Equal(late, hits ? hit.Distance : float.PositiveInfinity, 0.01f);
 
@@ -161,7 +161,7 @@ public sealed class ShapeQueryTests : IDisposable
         runner.Add(new SphereShape());
         var hits = new ShapeHit[10];
         var found = new List<Shape>(400);
-        void Ask()
+        void RunQueries()
         {
             runner.Position = PointIn(random, 30);
             Shapes.Raycast(PointIn(random, 30), PointIn(random, 1), 20, -1, out _, runner);
@@ -172,11 +172,11 @@ public sealed class ShapeQueryTests : IDisposable
         }
 
         for (var i = 0; i < 500; i++)
-            Ask();
+            RunQueries();
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 500; i++)
-            Ask();
+            RunQueries();
 
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }

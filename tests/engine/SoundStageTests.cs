@@ -100,7 +100,7 @@ public sealed class SoundStageTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_sound_card_sounds_end_in_the_time_of_the_world()
+    public void Sounds_end_on_time_without_a_sound_card()
     {
         var source = Source(new(Tone(100, 0.5f, Second)));
         source.PlayDelayed(0.5f);

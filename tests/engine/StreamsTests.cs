@@ -9,16 +9,16 @@ namespace Borvane.Tests.Engine;
 public sealed class StreamsTests : IDisposable
 {
     private readonly World world = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_property_reports_its_value_and_its_changes_in_the_order_of_subscription()
+    public void A_property_emits_its_value_and_its_changes_in_the_order_of_subscription()
     {
         var health = new ReactiveProperty<int>(3);
-        health.Subscribe(value => heard.Add($"first {value}"));
-        health.Subscribe(value => heard.Add($"second {value}"));
+        health.Subscribe(value => events.Add($"first {value}"));
+        health.Subscribe(value => events.Add($"second {value}"));
 
         health.Value = 3;
         health.Value = 2;
@@ -26,7 +26,7 @@ public sealed class StreamsTests : IDisposable
         health.Dispose();
         health.Value = 1;
 
-        Assert.Equal(["first 3", "second 3", "first 2", "second 2", "first 2", "second 2"], heard);
+        Assert.Equal(["first 3", "second 3", "first 2", "second 2", "first 2", "second 2"], events);
         Assert.Equal(2, health.Value);
     }
 
@@ -35,12 +35,12 @@ public sealed class StreamsTests : IDisposable
     {
         var tab = new ReactiveProperty<int>(0);
         tab.Subscribe(value => tab.Value = Math.Min(value, 5));
-        tab.Subscribe(value => heard.Add($"{value} now {tab.Value}"));
-        heard.Clear();
+        tab.Subscribe(value => events.Add($"{value} now {tab.Value}"));
+        events.Clear();
 
         tab.Value = 9;
 
-        Assert.Equal(["5 now 5", "9 now 5"], heard);
+        Assert.Equal(["5 now 5", "9 now 5"], events);
     }
 
     [Fact]
@@ -50,28 +50,28 @@ public sealed class StreamsTests : IDisposable
 
         step.Subscribe(value =>
         {
-            heard.Add($"{value}");
+            events.Add($"{value}");
             step.Value = 1;
         });
 
-        Assert.Equal(["0", "1"], heard);
+        Assert.Equal(["0", "1"], events);
     }
 
     [Fact]
-    public void A_property_of_a_stream_has_no_value_until_the_first_one_and_outlives_the_stream()
+    public void A_property_of_a_stream_emits_nothing_before_the_stream_does_and_outlives_it()
     {
         var source = new Subject<int>();
         var silent = new ReactiveProperty<int>(source);
         var started = new ReactiveProperty<int>(source, 7);
-        silent.Subscribe(value => heard.Add($"silent {value}"));
-        started.Subscribe(value => heard.Add($"started {value}"));
+        silent.Subscribe(value => events.Add($"silent {value}"));
+        started.Subscribe(value => events.Add($"started {value}"));
 
         source.OnNext(0);
         source.OnNext(0);
         source.OnCompleted();
         silent.Value = 4;
 
-        Assert.Equal(["started 7", "silent 0", "started 0", "silent 4"], heard);
+        Assert.Equal(["started 7", "silent 0", "started 0", "silent 4"], events);
     }
 
     [Fact]
@@ -82,17 +82,17 @@ public sealed class StreamsTests : IDisposable
         var first = Disposable.Empty;
         first = door.Subscribe(_ =>
         {
-            heard.Add("first");
+            events.Add("first");
             first.Dispose();
             second.Dispose();
         });
-        second = door.Subscribe(_ => heard.Add("second"));
-        door.Subscribe(_ => heard.Add("third"));
+        second = door.Subscribe(_ => events.Add("second"));
+        door.Subscribe(_ => events.Add("third"));
 
         door.Execute();
         door.Execute();
 
-        Assert.Equal(["first", "third", "third"], heard);
+        Assert.Equal(["first", "third", "third"], events);
     }
 
     [Fact]
@@ -102,12 +102,12 @@ public sealed class StreamsTests : IDisposable
         for (var i = 0; i < 3; i++)
         {
             var number = i;
-            health.Where(value => value > 0).Subscribe(_ => { }, () => heard.Add($"{number}"));
+            health.Where(value => value > 0).Subscribe(_ => { }, () => events.Add($"{number}"));
         }
 
         health.Dispose();
 
-        Assert.Equal(["0", "1", "2"], heard);
+        Assert.Equal(["0", "1", "2"], events);
     }
 
     [Fact]
@@ -136,7 +136,7 @@ public sealed class StreamsTests : IDisposable
     {
         var isAllowed = new Subject<bool>();
         var buy = new ReactiveCommand<string>(isAllowed);
-        buy.Subscribe(heard.Add);
+        buy.Subscribe(events.Add);
 
         Assert.True(buy.Execute("one"));
         isAllowed.OnNext(false);
@@ -144,7 +144,7 @@ public sealed class StreamsTests : IDisposable
         isAllowed.OnNext(true);
         Assert.True(buy.Execute("three"));
 
-        Assert.Equal(["one", "three"], heard);
+        Assert.Equal(["one", "three"], events);
     }
 
     [Fact]
@@ -153,8 +153,8 @@ public sealed class StreamsTests : IDisposable
         var one = new Subject<Unit>();
         var two = new Subject<Unit>();
         var load = new AsyncReactiveCommand<string>();
-        load.CanExecute.Subscribe(can => heard.Add($"{can}"));
-        var handler = load.Subscribe(name => Tell($"load {name}", one));
+        load.CanExecute.Subscribe(can => events.Add($"{can}"));
+        var handler = load.Subscribe(name => Begin($"load {name}", one));
         load.Subscribe(_ => two);
 
         load.Execute("map");
@@ -164,7 +164,7 @@ public sealed class StreamsTests : IDisposable
         Assert.False(load.CanExecute.Value);
         one.OnCompleted();
 
-        Assert.Equal(["True", "False", "load map", "True"], heard);
+        Assert.Equal(["True", "False", "load map", "True"], events);
     }
 
     [Fact]
@@ -201,15 +201,15 @@ public sealed class StreamsTests : IDisposable
     }
 
     [Fact]
-    public void A_list_reports_its_changes()
+    public void A_reactive_collection_emits_its_changes()
     {
         var items = new ReactiveCollection<string>(["a"]);
-        items.Added.Subscribe(change => heard.Add($"add {change.Value} at {change.Index}"));
-        items.Removed.Subscribe(change => heard.Add($"remove {change.Value} at {change.Index}"));
-        items.Replaced.Subscribe(change => heard.Add($"{change.NewValue} for {change.OldValue}"));
-        items.Moved.Subscribe(change => heard.Add($"move {change.Value} from {change.OldIndex} to {change.NewIndex}"));
-        items.Cleared.Subscribe(_ => heard.Add("clear"));
-        items.Counts.Subscribe(count => heard.Add($"{count}"));
+        items.Added.Subscribe(change => events.Add($"add {change.Value} at {change.Index}"));
+        items.Removed.Subscribe(change => events.Add($"remove {change.Value} at {change.Index}"));
+        items.Replaced.Subscribe(change => events.Add($"{change.NewValue} for {change.OldValue}"));
+        items.Moved.Subscribe(change => events.Add($"move {change.Value} from {change.OldIndex} to {change.NewIndex}"));
+        items.Cleared.Subscribe(_ => events.Add("clear"));
+        items.Counts.Subscribe(count => events.Add($"{count}"));
 
         items.Add("b");
         items[0] = "c";
@@ -217,12 +217,12 @@ public sealed class StreamsTests : IDisposable
         items.Remove("b");
         items.Clear();
 
-        Assert.Equal(["1", "add b at 1", "2", "c for a", "move c from 0 to 1", "remove b at 0", "1", "clear", "0"], heard);
+        Assert.Equal(["1", "add b at 1", "2", "c for a", "move c from 0 to 1", "remove b at 0", "1", "clear", "0"], events);
     }
 
-    private IObservable<Unit> Tell(string text, IObservable<Unit> work)
+    private IObservable<Unit> Begin(string text, IObservable<Unit> work)
     {
-        heard.Add(text);
+        events.Add(text);
         return work;
     }
 }

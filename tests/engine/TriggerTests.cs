@@ -5,7 +5,7 @@ namespace Borvane.Tests.Engine;
 public sealed class TriggerTests : IDisposable
 {
     private readonly World world = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => world.Dispose();
 
@@ -39,13 +39,13 @@ public sealed class TriggerTests : IDisposable
     [InlineData("object destroyed", "bush: runner left")]
     [InlineData("shape off", "bush: runner left", "runner: bush left")]
     [InlineData("shape destroyed", "bush: runner left", "runner: bush left")]
-    [InlineData("not met", "bush: runner left", "runner: bush left")]
+    [InlineData("collisions off", "bush: runner left", "runner: bush left")]
     public void A_disabled_object_leaves_at_once_and_the_other_one_is_notified(string how, params string[] expected)
     {
         var bush = Place("bush", Vector3.Zero, new SphereShape { IsTrigger = true });
         var runner = Place("runner", Vector3.Zero, new CapsuleMover());
         Tick();
-        heard.Clear();
+        events.Clear();
 
         world.Run(() =>
         {
@@ -72,8 +72,8 @@ public sealed class TriggerTests : IDisposable
         if (how.EndsWith("destroyed", StringComparison.Ordinal))
             Tick();
 
-        Assert.Equal(expected, heard.Where(line => !line.EndsWith("stayed", StringComparison.Ordinal)));
-        heard.Clear();
+        Assert.Equal(expected, events.Where(line => !line.EndsWith("stayed", StringComparison.Ordinal)));
+        events.Clear();
         Assert.Equal([], Tick());
         Assert.False(bush.IsDestroyed);
     }
@@ -97,7 +97,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void A_trigger_listener_can_destroy_the_other_object()
+    public void A_trigger_can_deactivate_itself_when_a_character_enters_it()
     {
         var mine = Place("mine", Vector3.Zero, new SphereShape { IsTrigger = true });
         mine.Add(new Fuse());
@@ -115,7 +115,7 @@ public sealed class TriggerTests : IDisposable
         var mine = Place("mine", Vector3.Zero, new SphereShape { IsTrigger = true });
         var runner = Place("runner", Vector3.Zero, new CapsuleMover());
         var bush = Place("bush", Vector3.Zero, new SphereShape { IsTrigger = true });
-        mine.Add(new Killer());
+        mine.Add(new CollisionRemover());
 
         Assert.DoesNotContain(Tick(), line => line.Contains("bush") && line.Contains("runner"));
         Assert.DoesNotContain(Tick(), line => line.Contains("runner"));
@@ -159,9 +159,9 @@ public sealed class TriggerTests : IDisposable
     public void A_tick_without_enter_and_leave_events_allocates_nothing()
     {
         for (var i = 0; i < 50; i++)
-            Place("bush", new(i, 0, 0), new SphereShape { IsTrigger = true }, isHeard: false);
+            Place("bush", new(i, 0, 0), new SphereShape { IsTrigger = true }, isLogged: false);
 
-        var runner = Place("runner", Vector3.Zero, new CapsuleMover(), isHeard: false);
+        var runner = Place("runner", Vector3.Zero, new CapsuleMover(), isLogged: false);
         void Run()
         {
             for (var i = 0; i < 500; i++)
@@ -177,7 +177,7 @@ public sealed class TriggerTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// <summary>Searches a plane that separates two boxes. Returns null when they are too close to decide.</summary>
+    /// <summary>Searches for a plane that separates two boxes. Returns null when they are too close to decide.</summary>
     private static bool? AreApart(SceneObject one, Vector3 half, SceneObject other, Vector3 otherHalf)
     {
         Vector3[] mine = [one.Right, one.Up, one.Forward];
@@ -199,33 +199,33 @@ public sealed class TriggerTests : IDisposable
         return MathF.Abs(widest) < 0.01f ? null : widest > 0;
     }
 
-    private SceneObject Place(string name, Vector3 position, Shape shape, bool isHeard = true) => world.Run(() =>
+    private SceneObject Place(string name, Vector3 position, Shape shape, bool isLogged = true) => world.Run(() =>
     {
         var placed = new SceneObject(name) { Position = position, Layer = 9 };
         placed.Add(shape);
-        if (isHeard)
-            placed.Add(new Ear(heard));
+        if (isLogged)
+            placed.Add(new EventLog(events));
 
         return world.Place(placed);
     });
 
     private List<string> Tick()
     {
-        heard.Clear();
+        events.Clear();
         world.Step(1 / 30.0);
-        return heard;
+        return events;
     }
 
-    private sealed class Ear(List<string> heard) : Component
+    private sealed class EventLog(List<string> events) : Component
     {
-        protected override void TriggerEntered(Shape other) => heard.Add($"{Object}: {other.Object} entered");
+        protected override void TriggerEntered(Shape other) => events.Add($"{Object}: {other.Object} entered");
 
-        protected override void TriggerStayed(Shape other) => heard.Add($"{Object}: {other.Object} stayed");
+        protected override void TriggerStayed(Shape other) => events.Add($"{Object}: {other.Object} stayed");
 
-        protected override void TriggerLeft(Shape other) => heard.Add($"{Object}: {other.Object} left");
+        protected override void TriggerLeft(Shape other) => events.Add($"{Object}: {other.Object} left");
     }
 
-    private sealed class Killer : Component
+    private sealed class CollisionRemover : Component
     {
         protected override void TriggerEntered(Shape other)
         {

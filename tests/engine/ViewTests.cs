@@ -18,7 +18,7 @@ public sealed class ViewTests
 
         Assert.True(ray.Meets(new Plane(Vector3.UnitY, 0), out var distance));
         Assert.True(Vector3.Distance(target, ray.At(distance)) < 0.01f);
-        Assert.True(seen.X > 800 && seen.Y > 450, "What lies to the right and ahead is seen right and above the middle.");
+        Assert.True(seen.X > 800 && seen.Y > 450, "A point ahead and to the right must be in the upper right of the screen.");
         Assert.True(camera.WorldToViewport(new(3, 20, -30)).Z < 0);
     }
 
@@ -62,19 +62,19 @@ public sealed class ViewTests
         eye.Add(new Camera());
         var brain = eye.Add(new CameraBrain { BlendDuration = 1 });
         world.Place(eye);
-        VirtualCamera Shoot(float x, int priority) =>
+        VirtualCamera AddCamera(float x, int priority) =>
             world.Place(new SceneObject("Shot") { LocalPosition = new(x, 0, 0) }).Add(new VirtualCamera { Priority = priority, Pitch = 90, Distance = 10 });
 
         // A camera shake from before the first shot has ended by then.
         world.View.Jolt.Push(Vector3.UnitX);
         world.Step(1);
 
-        var (first, _) = (Shoot(0, 1), Shoot(5, 0));
+        var (first, _) = (AddCamera(0, 1), AddCamera(5, 0));
         world.Step(0.1);
         Assert.Equal((first, false), (brain.Live, brain.IsBlending));
         Assert.True(Vector3.Distance(new(0, 10, 0), eye.Position) < 0.001f);
 
-        var second = Shoot(8, 1);
+        var second = AddCamera(8, 1);
         world.Step(0.5);
         Assert.Equal((second, true), (brain.Live, brain.IsBlending));
         Assert.Equal(4, eye.Position.X, 3);
@@ -86,7 +86,7 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void Shapes_face_outwards_and_keep_their_size()
+    public void Mirrored_shapes_face_outwards_and_keep_their_size()
     {
         var builder = new MeshBuilder { Transform = Matrix4x4.CreateScale(-1, 1, 1) };
         builder.Box(Vector3.Zero, new(2, 1, 1), 0.1f);

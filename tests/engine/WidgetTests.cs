@@ -48,7 +48,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_plain_text_keeps_what_would_be_markup_elsewhere()
+    public void A_plain_text_shows_markup_as_it_is()
     {
         const string mark = "<color=#000000>";
         var name = Open(new Label { Text = mark });
@@ -61,18 +61,18 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_click_selects_the_button_first_and_is_hidden_from_the_match_below()
+    public void A_click_selects_its_button_first_and_is_hidden_from_the_match_below()
     {
         var button = Open(new Button { Width = 100, Height = 50 });
-        var heard = 0;
-        button.Clicked.Subscribe(_ => heard += button.IsSelected ? 1 : 100);
+        var clicks = 0;
+        button.Clicked.Subscribe(_ => clicks += button.IsSelected ? 1 : 100);
         Press(button.Area.Middle);
 
         Assert.False(world.Input.Pointer.Buttons.IsHeld(MouseButton.Left));
         Assert.Equal(InteractionState.Pressed, button.State);
-        Assert.Equal(0, heard);
-        LetGo();
-        Assert.Equal(1, heard);
+        Assert.Equal(0, clicks);
+        Release();
+        Assert.Equal(1, clicks);
 
         Press(new(5, 5));
         Assert.True(world.Input.Pointer.Buttons.IsHeld(MouseButton.Left));
@@ -85,13 +85,13 @@ public sealed class WidgetTests : IDisposable
         var below = Open(new Button { Width = 100, Height = 50 });
         var above = Open(new Button { Width = 100, Height = 50 }, order: 1);
         above.Object.Parent!.Add(new WidgetGroup { IsInteractable = false });
-        var heard = 0;
-        below.Clicked.Subscribe(_ => heard++);
-        above.Clicked.Subscribe(_ => heard++);
+        var clicks = 0;
+        below.Clicked.Subscribe(_ => clicks++);
+        above.Clicked.Subscribe(_ => clicks++);
         Press(above.Area.Middle);
-        LetGo();
+        Release();
 
-        Assert.Equal(0, heard);
+        Assert.Equal(0, clicks);
         Assert.Equal(InteractionState.Normal, above.State);
     }
 
@@ -99,18 +99,18 @@ public sealed class WidgetTests : IDisposable
     public void Moving_widgets_are_clicked_where_they_are_drawn()
     {
         var button = Open(new Button { Width = 100, Height = 50 });
-        var heard = 0;
-        button.Clicked.Subscribe(_ => heard++);
+        var clicks = 0;
+        button.Clicked.Subscribe(_ => clicks++);
         button.Shift = new(200, 0);
         button.Scale = 2;
         button.Turn = 90;
         world.Step(0.1);
         Press(button.Area.Middle + new Vector2(200, 90));
-        LetGo();
+        Release();
         Press(button.Area.Middle);
-        LetGo();
+        Release();
 
-        Assert.Equal(1, heard);
+        Assert.Equal(1, clicks);
     }
 
     [Fact]
@@ -127,11 +127,11 @@ public sealed class WidgetTests : IDisposable
         }
 
         world.Step(0.1);
-        var way = new List<string?>();
+        var selected = new List<string?>();
         foreach (var step in new Vector2[] { new(1, 0), new(1, 0), new(0, -1), new(0, -1), new(-1, 0), new(0, 1) })
-            way.Add(Steer(step));
+            selected.Add(Steer(step));
 
-        Assert.Equal(["a", "b", "d", "d", "c", "a"], way);
+        Assert.Equal(["a", "b", "d", "d", "c", "a"], selected);
 
         var over = Open(new Button { Width = 100, Height = 50 }, order: 1);
         over.Outside!.CatchesPointer = true;
@@ -140,11 +140,11 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(over.Object.Name, Steer(new(0, 1)));
         Assert.Equal(over.Object.Name, Steer(new(0, 1)));
 
-        var heard = 0;
-        over.Clicked.Subscribe(_ => heard++);
+        var clicks = 0;
+        over.Clicked.Subscribe(_ => clicks++);
         keys.IsSubmitPressed = true;
         world.Step(0.1);
-        Assert.Equal(1, heard);
+        Assert.Equal(1, clicks);
     }
 
     [Fact]
@@ -190,20 +190,20 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Dragging_a_list_presses_nothing_in_it()
+    public void Dragging_a_list_does_not_click_its_buttons()
     {
         var scroll = Open(new Scroll { Width = 200, Height = 200 });
         var column = scroll.Add(new Column());
         var button = column.Add(new Button { Width = 200, Height = 1000 });
-        var heard = 0;
-        button.Clicked.Subscribe(_ => heard++);
+        var clicks = 0;
+        button.Clicked.Subscribe(_ => clicks++);
         world.Step(0.1);
         Press(scroll.Area.Middle);
         world.Input.Pointer.MoveTo(world.Input.Pointer.Position + new Vector2(0, 80));
         world.Step(0.1);
-        LetGo();
+        Release();
 
-        Assert.Equal(0, heard);
+        Assert.Equal(0, clicks);
         Assert.InRange(scroll.Place, 79, 200);
     }
 
@@ -267,7 +267,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_dropdown_opens_above_everything_and_closes_with_a_choice_or_a_press_outside()
+    public void A_dropdown_opens_above_everything_and_closes_with_a_choice_or_a_click_outside()
     {
         var dropdown = Open(new Dropdown
         {
@@ -295,7 +295,7 @@ public sealed class WidgetTests : IDisposable
         world.Run(dropdown.Use);
         world.Step(0.1);
         Press(new(5, 5));
-        LetGo();
+        Release();
         Assert.False(dropdown.IsOpen);
         Assert.Equal([-1, 1], values);
     }
@@ -309,9 +309,9 @@ public sealed class WidgetTests : IDisposable
         return widget;
     }
 
-    private string? Steer(Vector2 way)
+    private string? Steer(Vector2 direction)
     {
-        keys.Direction = way;
+        keys.Direction = direction;
         world.Step(0.1);
         keys.Direction = default;
         world.Step(0.1);
@@ -325,7 +325,7 @@ public sealed class WidgetTests : IDisposable
         world.Step(0.1);
     }
 
-    private void LetGo()
+    private void Release()
     {
         world.Input.Pointer.Buttons.Release(MouseButton.Left);
         world.Step(0.1);

@@ -31,7 +31,7 @@ public sealed class WorldTests
     }
 
     [Fact]
-    public void Timers_fire_on_the_worlds_clock()
+    public void Timers_use_the_clock_of_the_world()
     {
         using var world = new World();
         var fired = new List<string>();
@@ -55,9 +55,9 @@ public sealed class WorldTests
     public void A_cancelled_timer_releases_its_references_at_once()
     {
         using var world = new World();
-        var served = Cancel();
+        var reference = Cancel();
         GC.Collect();
-        Assert.False(served.IsAlive);
+        Assert.False(reference.IsAlive);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
         WeakReference Cancel()
@@ -148,18 +148,18 @@ public sealed class WorldTests
     {
         using var world = new World(new WorldOptions { Scenes = [new SceneTemplate("Village", _ => { })] });
         var load = world.Scenes.Load("Village");
-        var heard = 0;
+        var notified = 0;
         load.Completed += _ => throw new InvalidOperationException("broken");
-        load.Completed += _ => heard++;
+        load.Completed += _ => notified++;
 
         world.Step(0.1);
-        load.Completed += _ => heard++;
+        load.Completed += _ => notified++;
 
-        Assert.Equal(2, heard);
+        Assert.Equal(2, notified);
     }
 
     [Fact]
-    public void A_log_file_has_timestamps_and_a_missing_one_stops_nothing()
+    public void A_log_file_has_timestamps_and_one_that_can_not_be_written_only_causes_a_warning()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var file = Path.Combine(folder, "server-7770.log");
@@ -185,11 +185,11 @@ public sealed class WorldTests
         using (var world = new World())
         {
             world.Log.AlsoTo(file);
-            world.Log.Info($"Somebody knocks: \u001b[2J\r\n01-01-2026 12:00:00 Error Server: All is lost.{new string('x', 100_000)}");
+            world.Log.Info($"A client connects: \u001b[2J\r\n01-01-2026 12:00:00 Error Server: All is lost.{new string('x', 100_000)}");
         }
 
         var lines = File.ReadAllLines(file);
-        Assert.Equal("01-01-2026 12:00:00 Information WorldTests: Somebody knocks: ?[2J", lines[0]);
+        Assert.Equal("01-01-2026 12:00:00 Information WorldTests: A client connects: ?[2J", lines[0]);
         Assert.StartsWith("    01-01-2026", lines[1]);
         Assert.InRange(lines[1].Length, 100, 11_000);
         folder.Delete(recursive: true);
@@ -203,14 +203,14 @@ public sealed class WorldTests
         {
             world.Log.AlsoTo(Path.Combine(folder.FullName, "server-7770.log"), longest: 1000);
             for (var call = 0; call < 500; call++)
-                world.Log.Info($"Somebody knocks: {call}");
+                world.Log.Info($"A client connects: {call}");
 
             Assert.InRange(folder.GetFiles().Sum(file => file.Length), 1000, 2200);
-            Assert.Contains("Somebody knocks: 499", string.Concat(folder.GetFiles().Select(file => File.ReadAllText(file.FullName))));
+            Assert.Contains("A client connects: 499", string.Concat(folder.GetFiles().Select(file => File.ReadAllText(file.FullName))));
 
             // A full disk doesn't stop the match.
             world.Log.AlsoTo("/dev/full");
-            world.Log.Info("Nobody can write this down.");
+            world.Log.Info("This line can't be written.");
         }
 
         folder.Delete(recursive: true);

@@ -120,12 +120,12 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Equal(new(3, 0, 4), sound.AudioSource!.Position);
     }
 
-    /// <summary>Many running characters share one sound.</summary>
+    /// <summary>Many running characters share one sound, so each step must not cut off the last.</summary>
     [Theory]
     [InlineData("step", 2)]
     [InlineData("tracked", 1)]
     [InlineData("loop", 1)]
-    public void Playing_a_sound_again_only_stops_loops(string id, int sounding)
+    public void A_sound_played_again_overlaps_itself_unless_it_is_tracked_or_a_loop(string id, int playing)
     {
         world.Run(() =>
         {
@@ -135,7 +135,7 @@ public sealed class AudioManagerTests : IDisposable
             Assert.True(sound.IsPlaying);
         });
 
-        Assert.Equal(sounding, manager.ActiveAudioSources.Count(source => source.IsPlaying));
+        Assert.Equal(playing, manager.ActiveAudioSources.Count(source => source.IsPlaying));
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
-    public void Music_keeps_playing_while_it_fits_and_restarts_after_muting()
+    public void Music_keeps_playing_while_it_is_among_the_requested_songs_and_restarts_after_muting()
     {
         var song = world.Assets.Get<MusicSet>("song");
         var other = world.Assets.Get<MusicSet>("song_with_intro");

@@ -13,7 +13,7 @@ public sealed class DropTableTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Items_drop_as_often_as_they_weigh()
+    public void Items_drop_in_proportion_to_their_weights()
     {
         var area = NewArea(Table((rifle, 1), (mine, 0), (medkit, 3)));
 
@@ -51,7 +51,7 @@ public sealed class DropTableTests : IDisposable
     }
 
     [Fact]
-    public void Weights_are_accumulated_for_each_table_by_itself()
+    public void Weights_are_accumulated_separately_for_each_table()
     {
         var area = NewArea(Table((rifle, 2)), Table((medkit, 1), (mine, 1)));
 

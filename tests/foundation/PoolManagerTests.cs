@@ -50,7 +50,7 @@ public sealed class PoolManagerTests : IDisposable
         pools.AddPoolItem(new() { AssetReference = new("spark_cell"), PoolGroup = PoolGroup.Group2 });
         Fill(PoolGroup.Group2, new() { ["cell"] = 2 }, new() { ["cell"] = 1, ["other"] = 5 });
 
-        // 2 x 3 cells, and 6 x 1 x 3 objects that they need.
+        // 2 x 3 cells, and 6 x 1 x 3 more, as a template whose name contains "cell" counts as a dependency: here the cell itself.
         Assert.Equal(6 + 18, made);
     }
 

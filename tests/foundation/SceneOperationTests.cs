@@ -12,7 +12,7 @@ public sealed class SceneOperationTests : IDisposable
         Scenes = [new("Lobby", _ => { }), new("Map", _ => { })],
         Templates = [new("Pistol", _ => { }) { Labels = ["weapon", "small"] }, new("Rifle", _ => { }) { Labels = ["weapon"] }],
     });
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => world.Dispose();
 
@@ -20,20 +20,20 @@ public sealed class SceneOperationTests : IDisposable
     public void A_scene_operation_is_valid_from_its_load_until_it_is_unloaded()
     {
         ISceneOperation? lobby = null;
-        world.Run(() => AssetUtility.LoadSceneObservable("Lobby").Subscribe(operation => Hear(lobby = operation), () => heard.Add("loaded")));
+        world.Run(() => AssetUtility.LoadSceneObservable("Lobby").Subscribe(operation => Log(lobby = operation), () => events.Add("loaded")));
         world.Step(0.1);
-        Assert.Equal(["False 0 True", "True 1 True", "loaded"], heard);
+        Assert.Equal(["False 0 True", "True 1 True", "loaded"], events);
 
-        heard.Clear();
-        world.Run(() => lobby!.Unload().Subscribe(Hear, () => heard.Add("gone")));
+        events.Clear();
+        world.Run(() => lobby!.Unload().Subscribe(Log, () => events.Add("gone")));
         world.Step(0.1);
-        Assert.Equal(["False 0 True", "True 1 False", "gone"], heard);
+        Assert.Equal(["False 0 True", "True 1 False", "gone"], events);
         Assert.Equal((false, 1), (lobby!.IsValid, lobby.PercentComplete));
         Assert.False(world.Scenes.IsLoaded("Lobby"));
     }
 
     [Fact]
-    public void A_scene_that_is_held_back_waits_to_be_activated()
+    public void A_scene_loaded_without_activation_waits_until_it_is_activated()
     {
         ISceneOperation? map = null;
         world.Run(() => new AssetScene("Map").LoadSceneObservable(SceneLoadMode.Additive, activateOnLoad: false).Subscribe(operation => map = operation));
@@ -48,7 +48,7 @@ public sealed class SceneOperationTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_another_replaced_is_no_longer_valid()
+    public void The_operation_of_a_replaced_scene_is_no_longer_valid()
     {
         ISceneOperation? lobby = null;
         world.Run(() => AssetUtility.LoadSceneObservable("Lobby").Subscribe(operation => lobby = operation));
@@ -64,16 +64,16 @@ public sealed class SceneOperationTests : IDisposable
     {
         world.Run(() =>
         {
-            AssetUtility.LoadSceneObservable("Lobby", SceneLoadMode.Additive).Subscribe(_ => { }, () => heard.Add("lobby"));
-            AssetUtility.LoadSceneObservable("Map", SceneLoadMode.Additive, priority: 200).Subscribe(_ => { }, () => heard.Add("map"));
+            AssetUtility.LoadSceneObservable("Lobby", SceneLoadMode.Additive).Subscribe(_ => { }, () => events.Add("lobby"));
+            AssetUtility.LoadSceneObservable("Map", SceneLoadMode.Additive, priority: 200).Subscribe(_ => { }, () => events.Add("map"));
         });
         world.Step(0.1);
 
-        Assert.Equal(["map", "lobby"], heard);
+        Assert.Equal(["map", "lobby"], events);
     }
 
     [Fact]
-    public void Templates_load_by_all_of_their_keys()
+    public void A_template_loads_only_if_it_has_all_requested_keys()
     {
         world.Run(() =>
         {
@@ -83,30 +83,30 @@ public sealed class SceneOperationTests : IDisposable
             Load("Moon", "weapon");
 
             void Load(string name, params string[] keys) => new AssetReference(name).LoadAssetsAsync(keys).TakeLast(1).Subscribe(
-                load => heard.Add(string.Join(' ', load.Result!)),
-                error => heard.Add(error.GetType().Name));
+                load => events.Add(string.Join(' ', load.Result!)),
+                error => events.Add(error.GetType().Name));
         });
         world.Step(0.1);
 
-        Assert.Equal([nameof(KeyNotFoundException), "Pistol", "Pistol", nameof(KeyNotFoundException)], heard);
+        Assert.Equal([nameof(KeyNotFoundException), "Pistol", "Pistol", nameof(KeyNotFoundException)], events);
     }
 
     [Fact]
-    public void Failures_reach_all_observers()
+    public void Errors_of_scene_operations_reach_their_subscribers()
     {
         world.Run(() =>
         {
-            AssetUtility.LoadSceneObservable("Moon").Subscribe(_ => { }, error => heard.Add(error.Message));
-            new Operation("Moon").Unload().Subscribe(_ => { }, error => heard.Add(error.Message));
-            new AssetScene("Moon").GetAddressOf().Subscribe(_ => { }, error => heard.Add(error.Message));
+            AssetUtility.LoadSceneObservable("Moon").Subscribe(_ => { }, error => events.Add(error.Message));
+            new Operation("Moon").Unload().Subscribe(_ => { }, error => events.Add(error.Message));
+            new AssetScene("Moon").GetAddressOf().Subscribe(_ => { }, error => events.Add(error.Message));
         });
 
         for (var i = 0; i < 4; i++)
             world.Step(0.1);
 
-        Assert.Equal(3, heard.Count);
-        Assert.All(heard, text => Assert.Contains("'Moon'", text));
+        Assert.Equal(3, events.Count);
+        Assert.All(events, text => Assert.Contains("'Moon'", text));
     }
 
-    private void Hear(ISceneOperation operation) => heard.Add($"{operation.IsDone} {operation.Progress} {operation.IsValid}");
+    private void Log(ISceneOperation operation) => events.Add($"{operation.IsDone} {operation.Progress} {operation.IsValid}");
 }

@@ -10,7 +10,7 @@ public sealed class SerializableDictionaryTests
     private readonly SerializableDictionary<string, int> stock = new();
 
     [Fact]
-    public void It_behaves_like_a_plain_dictionary_also_after_it_was_stored()
+    public void A_serializable_dictionary_behaves_like_a_plain_one_even_after_serialization()
     {
         var random = new Random(7);
         var plain = new Dictionary<string, int>();
@@ -42,7 +42,7 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void Its_arrays_have_the_stored_names_and_grow_to_prime_capacities()
+    public void The_stored_fields_keep_their_names_and_the_arrays_grow_to_prime_capacities()
     {
         var lengths = new List<int>();
         for (var i = 0; i < 38; i++)
@@ -97,36 +97,36 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void Enumerators_throw_after_a_change_but_not_after_a_failed_one()
+    public void Enumerators_throw_after_a_change_but_not_after_a_failed_change()
     {
         stock["a"] = 1;
         stock["b"] = 2;
-        var walk = stock.GetEnumerator();
-        Assert.True(walk.MoveNext());
+        var enumerator = stock.GetEnumerator();
+        Assert.True(enumerator.MoveNext());
         Assert.Throws<ArgumentException>(() => stock.Add("a", 3));
         stock.Remove("z");
         stock.TrimExcess();
-        Assert.True(walk.MoveNext());
+        Assert.True(enumerator.MoveNext());
 
         stock["a"] = 1;
 
-        Assert.Equal("b", walk.Current.Key);
-        Assert.Equal("InvalidOperation_EnumFailedVersion", Assert.Throws<InvalidOperationException>(() => walk.MoveNext()).Message);
+        Assert.Equal("b", enumerator.Current.Key);
+        Assert.Equal("InvalidOperation_EnumFailedVersion", Assert.Throws<InvalidOperationException>(() => enumerator.MoveNext()).Message);
     }
 
     [Fact]
-    public void An_untyped_enumerator_gives_entries_and_throws_outside_of_them()
+    public void An_untyped_enumerator_returns_entries_and_throws_before_the_first_and_after_the_last()
     {
         stock["a"] = 1;
-        var walk = ((IDictionary)stock).GetEnumerator();
+        var enumerator = ((IDictionary)stock).GetEnumerator();
 
-        Assert.Equal("InvalidOperation_EnumOpCantHappen", Assert.Throws<InvalidOperationException>(() => walk.Current).Message);
-        Assert.True(walk.MoveNext());
-        Assert.Equal(new DictionaryEntry("a", 1), walk.Current);
-        Assert.False(walk.MoveNext());
-        Assert.Throws<InvalidOperationException>(() => walk.Key);
-        walk.Reset();
-        Assert.True(walk.MoveNext());
+        Assert.Equal("InvalidOperation_EnumOpCantHappen", Assert.Throws<InvalidOperationException>(() => enumerator.Current).Message);
+        Assert.True(enumerator.MoveNext());
+        Assert.Equal(new DictionaryEntry("a", 1), enumerator.Current);
+        Assert.False(enumerator.MoveNext());
+        Assert.Throws<InvalidOperationException>(() => enumerator.Key);
+        enumerator.Reset();
+        Assert.True(enumerator.MoveNext());
         Assert.Equal(new KeyValuePair<string, int>("a", 1), ((IEnumerable)stock).Cast<object>().Single());
     }
 
@@ -152,7 +152,7 @@ public sealed class SerializableDictionaryTests
 
     [Theory]
     [MemberData(nameof(Refusals), DisableDiscoveryEnumeration = true)]
-    public void Its_exceptions_name_the_reason(string text, Type kind, string? parameter, Action<SerializableDictionary<string, int>> act)
+    public void Invalid_calls_throw_and_change_nothing(string text, Type kind, string? parameter, Action<SerializableDictionary<string, int>> act)
     {
         stock["a"] = 1;
         stock["b"] = 2;
@@ -165,7 +165,7 @@ public sealed class SerializableDictionaryTests
     }
 
     [Fact]
-    public void It_can_be_copied_to_arrays_of_several_types()
+    public void A_dictionary_can_be_copied_to_arrays_of_several_types()
     {
         stock["x"] = 0;
         stock["a"] = 1;

@@ -49,7 +49,7 @@ public sealed class SerializableLookupTests
     }
 
     [Fact]
-    public void Tuples_are_equal_by_their_items()
+    public void Tuples_are_equal_if_their_items_are()
     {
         Assert.True(new Two(1, "a").Equals(new Two(1, "a")));
         Assert.False(new Two(1, "a").Equals(new Two(1, null)));

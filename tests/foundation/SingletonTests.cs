@@ -16,7 +16,7 @@ public sealed class SingletonTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void It_is_created_once_on_first_use()
+    public void A_singleton_is_created_once_on_first_use()
     {
         world.Run(() =>
         {
@@ -31,7 +31,7 @@ public sealed class SingletonTests : IDisposable
     }
 
     [Fact]
-    public void It_is_found_in_a_scene_and_outlives_it_while_a_second_one_is_destroyed()
+    public void A_singleton_in_a_scene_outlives_the_scene_and_a_second_one_is_destroyed()
     {
         Load("First");
         var first = world.Run(() => Speaker.Instance);
@@ -45,7 +45,7 @@ public sealed class SingletonTests : IDisposable
     }
 
     [Fact]
-    public void A_new_one_is_created_after_its_end_but_not_while_the_program_quits()
+    public void A_destroyed_singleton_is_created_again_but_not_while_the_program_quits()
     {
         var first = world.Run(() => Speaker.Instance);
         world.Run(first.Object.Destroy);

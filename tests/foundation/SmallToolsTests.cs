@@ -31,12 +31,12 @@ public sealed class SmallToolsTests
     [InlineData("-matchcode", true, "ABC")]
     [InlineData("-auto", true, null)]
     [InlineData("-Auto", false, null)]
-    public void A_switch_is_followed_by_its_value(string name, bool isThere, string? expected)
+    public void A_command_line_option_is_found_with_its_value(string name, bool isFound, string? expected)
     {
         using var world = new World(new WorldOptions { Arguments = ["server", "-matchcode", "ABC", "-matchcode", "DEF", "-auto"] });
         world.Run(() =>
         {
-            Assert.Equal(isThere, CommandLineHelper.TryCommandLineArg(name, out var value));
+            Assert.Equal(isFound, CommandLineHelper.TryCommandLineArg(name, out var value));
             Assert.Equal(expected, value);
         });
     }
@@ -46,7 +46,7 @@ public sealed class SmallToolsTests
     [InlineData(null, "--connect", "--quiet")]
     [InlineData("--conect", "--conect", "x:1")]
     [InlineData("x:1", "--quiet", "x:1")]
-    public void An_unknown_option_is_refused_by_its_name(string? refused, params string[] arguments)
+    public void An_unknown_option_is_refused_and_named(string? refused, params string[] arguments)
     {
         using var world = new World(new WorldOptions { Arguments = ["game", .. arguments] });
         var error = Record.Exception(() => world.Run(() => CommandLineHelper.RefuseUnknown("--connect HOST:PORT", "--quiet")));
@@ -78,20 +78,20 @@ public sealed class SmallToolsTests
     public void An_event_notifies_enabled_listeners_the_newest_first()
     {
         using var world = new World();
-        var heard = new List<string>();
+        var events = new List<string>();
         var door = new GameEvent();
-        door.Event.Add(() => heard.Add("own"));
+        door.Event.Add(() => events.Add("own"));
         var second = world.Run(() =>
         {
-            world.Place(new SceneObject("a")).Add(new GameEventListener(door, () => heard.Add("a")));
-            return world.Place(new SceneObject("b")).Add(new GameEventListener(door, () => heard.Add("b")));
+            world.Place(new SceneObject("a")).Add(new GameEventListener(door, () => events.Add("a")));
+            return world.Place(new SceneObject("b")).Add(new GameEventListener(door, () => events.Add("b")));
         });
 
         world.Run(door.Raise);
         world.Run(() => second.IsEnabled = false);
         world.Run(door.Raise);
 
-        Assert.Equal(["b", "a", "own", "a", "own"], heard);
+        Assert.Equal(["b", "a", "own", "a", "own"], events);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class WebServiceTests : IDisposable
     private readonly string address = $"http://127.0.0.1:{FreePort()}/";
     private readonly List<string> lines = [];
     private readonly WebService web = new();
-    private volatile string? told;
+    private volatile string? receivedByServer;
 
     public WebServiceTests()
     {
@@ -35,7 +35,7 @@ public sealed class WebServiceTests : IDisposable
     {
         var headers = new Dictionary<string, string> { ["Authorization"] = "plain-token", ["Content-Type"] = "application/x-protobuf" };
         var progress = new Progress();
-        var reply = Ask(() => web.GetAsObservable(address + "echo", headers, progress));
+        var reply = Request(() => web.GetAsObservable(address + "echo", headers, progress));
 
         Assert.Equal("GET plain-token application/x-protobuf []", reply);
         Assert.Equal(1, progress.Last);
@@ -45,14 +45,14 @@ public sealed class WebServiceTests : IDisposable
     [Fact]
     public void Texts_are_posted_as_a_form_by_default()
     {
-        Assert.Equal("POST  application/x-www-form-urlencoded [a=1]", Ask(() => web.PostAsObservable(address, "a=1")));
-        Assert.Equal("POST  text/plain [ü]", Ask(() => web.PostAsObservable(address, "ü", "text/plain")));
-        Assert.Contains("name=match-id\r\n\r\nm1\r\n", Ask(() => WebRequest.PostForm(address, ("match-id", "m1"))).Text);
-        Assert.Equal("HEAD", Ask(() => WebRequest.Head(address)).Headers["X-Method"]);
+        Assert.Equal("POST  application/x-www-form-urlencoded [a=1]", Request(() => web.PostAsObservable(address, "a=1")));
+        Assert.Equal("POST  text/plain [ü]", Request(() => web.PostAsObservable(address, "ü", "text/plain")));
+        Assert.Contains("name=match-id\r\n\r\nm1\r\n", Request(() => WebRequest.PostForm(address, ("match-id", "m1"))).Text);
+        Assert.Equal("HEAD", Request(() => WebRequest.Head(address)).Headers["X-Method"]);
     }
 
     [Fact]
-    public void A_failure_is_logged_once_for_each_request_with_its_response()
+    public void A_failed_request_is_logged_each_time_and_its_error_contains_the_response()
     {
         var request = world.Run(() => web.GetBytesAsObservable(address + "403"));
         var error = Assert.IsType<WebRequestException>(Fail(() => request));
@@ -71,25 +71,25 @@ public sealed class WebServiceTests : IDisposable
     [InlineData("close", "opened hello closed")]
     [InlineData("abort", "opened closed")]
     [InlineData("403", "closed")]
-    public void A_channel_reports_when_it_is_closed_by_the_server(string end, string story)
+    public void A_channel_reports_when_it_is_closed_by_the_server(string end, string expected)
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         using var channel = world.Run(() => web.Connect(address.Replace("http", "ws") + end));
-        channel.Opened += () => heard.Add("opened");
-        channel.Received += frame => heard.Add(Encoding.UTF8.GetString(frame));
-        channel.Closed += () => heard.Add("closed");
+        channel.Opened += () => events.Add("opened");
+        channel.Received += frame => events.Add(Encoding.UTF8.GetString(frame));
+        channel.Closed += () => events.Add("closed");
         channel.Open();
         Assert.True(SpinWait.SpinUntil(() =>
         {
             world.Step(0.01);
-            return heard.Contains("closed");
+            return events.Contains("closed");
         }, TimeSpan.FromSeconds(10)));
-        Assert.Equal(story, string.Join(' ', heard));
+        Assert.Equal(expected, string.Join(' ', events));
         Assert.False(channel.IsOpen);
     }
 
     [Fact]
-    public void What_was_sent_before_a_channel_closes_still_arrives()
+    public void Frames_sent_before_a_channel_closes_still_arrive()
     {
         var isOpen = false;
         var channel = world.Run(() => web.Connect(address.Replace("http", "ws") + "listen"));
@@ -103,8 +103,8 @@ public sealed class WebServiceTests : IDisposable
         channel.Send("leave"u8.ToArray());
         channel.Send("now"u8.ToArray());
         channel.Dispose();
-        SpinWait.SpinUntil(() => told is not null, TimeSpan.FromSeconds(10));
-        Assert.Equal("leave now", told);
+        SpinWait.SpinUntil(() => receivedByServer is not null, TimeSpan.FromSeconds(10));
+        Assert.Equal("leave now", receivedByServer);
     }
 
     private static int FreePort()
@@ -114,7 +114,7 @@ public sealed class WebServiceTests : IDisposable
         return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
-    private T Ask<T>(Func<IObservable<T>> request)
+    private T Request<T>(Func<IObservable<T>> request)
     {
         var (reply, error) = Await(request);
         Assert.Null(error);
@@ -146,20 +146,20 @@ public sealed class WebServiceTests : IDisposable
     }
 
     /// <summary>Answers with the received request, and with the status that is given in the path.</summary>
-    private void Answer(Task<HttpListenerContext> heard)
+    private void Answer(Task<HttpListenerContext> context)
     {
-        if (!heard.IsCompletedSuccessfully)
+        if (!context.IsCompletedSuccessfully)
             return;
 
         server.GetContextAsync().ContinueWith(Answer, TaskScheduler.Default);
-        var request = heard.Result.Request;
+        var request = context.Result.Request;
         if (request.IsWebSocketRequest && !int.TryParse(request.Url!.AbsolutePath.Trim('/'), out _))
         {
-            _ = Speak(heard.Result);
+            _ = AnswerWebSocket(context.Result);
             return;
         }
 
-        var response = heard.Result.Response;
+        var response = context.Result.Response;
         using var body = new StreamReader(request.InputStream, Encoding.UTF8);
         var text = $"{request.HttpMethod} {request.Headers["Authorization"]} {request.Headers["Content-Type"]} [{body.ReadToEnd()}]";
         response.StatusCode = int.TryParse(request.Url!.AbsolutePath.Trim('/'), out var status) ? status : 200;
@@ -170,7 +170,7 @@ public sealed class WebServiceTests : IDisposable
         response.Close();
     }
 
-    private async Task Speak(HttpListenerContext context)
+    private async Task AnswerWebSocket(HttpListenerContext context)
     {
         using var socket = (await context.AcceptWebSocketAsync(null)).WebSocket;
         if (context.Request.Url!.AbsolutePath == "/listen")
@@ -204,7 +204,7 @@ public sealed class WebServiceTests : IDisposable
             frames.Add(error.Message);
         }
 
-        told = string.Join(' ', frames);
+        receivedByServer = string.Join(' ', frames);
     }
 
     private sealed class Progress : IProgress<float>
