@@ -47,7 +47,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_server_that_stops_leaves_every_side_stopped_and_its_ports_free()
+    public void Stopping_a_server_stops_its_clients_and_frees_its_ports()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 50);
         for (var round = 0; round < 3; round++)
@@ -67,7 +67,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_client_that_finds_no_server_ends_stopped()
+    public void A_client_that_finds_no_server_stops()
     {
         using var match = new TestMatch(clients: 1);
         match.Server.World.Run(match.Server.Server.Stop);
@@ -130,14 +130,14 @@ public sealed class ConnectionTests
     public void An_invalid_address_is_reported_and_leaves_the_client_stopped(string host, int port)
     {
         using var world = NewNetwork();
-        var said = "";
-        world.Log.Written += line => said = line.Text;
+        var logged = "";
+        world.Log.Written += line => logged = line.Text;
         var client = world.Run(() => NetworkManager.Instance!.Client);
 
         world.Run(() => client.Start(host, port, new WebSocketTransport()));
 
         Assert.Equal(LocalConnectionState.Stopped, client.State);
-        Assert.Contains($"{host}:{port}", said);
+        Assert.Contains($"{host}:{port}", logged);
     }
 
     [Fact]
@@ -162,13 +162,13 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_kicked_client_still_gets_what_was_sent_before()
+    public void A_kicked_client_still_receives_the_messages_sent_before()
     {
         using var match = new TestMatch(clients: 1, roundTrip: 200, loss: 0.2);
-        var heard = new List<string?>();
+        var received = new List<string?>();
         var server = match.Server;
         var client = match.Clients[0];
-        client.World.Run(() => client.Client.Register<string?>(heard.Add));
+        client.World.Run(() => client.Client.Register<string?>(received.Add));
 
         server.World.Run(() =>
         {
@@ -177,12 +177,12 @@ public sealed class ConnectionTests
         });
         match.Run(2);
 
-        Assert.Equal(["you are second"], heard);
+        Assert.Equal(["you are second"], received);
         Assert.Equal((0, LocalConnectionState.Stopped), (server.Server.Clients.Count, client.Client.State));
     }
 
     [Fact]
-    public void A_clients_view_follows_the_server_evenly_through_jitter_and_loss()
+    public void The_displayed_time_of_a_client_advances_evenly_despite_jitter_and_packet_loss()
     {
         using var match = new TestMatch(clients: 1, roundTrip: 150, loss: 0.05, jitter: 30);
         match.Run(3);
@@ -221,11 +221,11 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Real_sockets_carry_a_match(bool overWebsocket)
+    public void A_match_runs_over_real_sockets(bool overWebsocket)
     {
         using var server = NewNetwork();
         using var client = NewNetwork();
-        var heard = "";
+        var received = "";
         var network = server.Run(() => NetworkManager.Instance!);
         var own = client.Run(() => NetworkManager.Instance!);
         var port = 20_000 + Environment.ProcessId % 20_000;
@@ -234,13 +234,13 @@ public sealed class ConnectionTests
 
         client.Run(() =>
         {
-            own.Client.Register<string?>(text => heard = text);
+            own.Client.Register<string?>(text => received = text);
             own.Client.Start("127.0.0.1", port + (overWebsocket ? 1 : 0), overWebsocket ? own.Transports.Websocket(false) : null);
         });
         Until(() => network.Server.Clients.Count == 1);
         var large = new string('x', 200_000);
         server.Run(() => network.Server.Send<string?>(network.Server.Clients[0], large));
-        Until(() => heard == large);
+        Until(() => received == large);
 
         // A handler that throws doesn't affect the other messages of the same packet.
         var numbers = new List<int>();
@@ -279,9 +279,9 @@ public sealed class ConnectionTests
     {
         using var server = NewNetwork();
         using var client = NewNetwork();
-        var troubles = new List<string>();
-        server.Log.Written += line => troubles.Add(line.Text);
-        client.Log.Written += line => troubles.Add(line.Text);
+        var errors = new List<string>();
+        server.Log.Written += line => errors.Add(line.Text);
+        client.Log.Written += line => errors.Add(line.Text);
         var port = 10_000 + Environment.ProcessId % 10_000;
         while (!server.Run(() => NetworkManager.Instance!.Server.Start(port)))
             port += 2;
@@ -290,15 +290,15 @@ public sealed class ConnectionTests
         {
             var network = server.Run(() => NetworkManager.Instance!);
             var own = client.Run(() => NetworkManager.Instance!);
-            var heard = -1;
+            var received = -1;
             client.Run(() =>
             {
-                own.Client.Register<int>(number => heard = number);
+                own.Client.Register<int>(number => received = number);
                 own.Client.Start("127.0.0.1", port + (overWebsocket ? 1 : 0), overWebsocket ? own.Transports.Websocket(false) : null);
             });
             StepUntil(() => network.Server.Clients.Count == 1, server, client);
             server.Run(() => network.Server.Send(network.Server.Clients[0], match));
-            StepUntil(() => heard == match, server, client);
+            StepUntil(() => received == match, server, client);
 
             // Client and server alternate in closing the connection first.
             if (match % 2 == 0)
@@ -323,7 +323,7 @@ public sealed class ConnectionTests
             Assert.Equal(30, server.Ticks.Rate);
         }
 
-        Assert.Empty(troubles);
+        Assert.Empty(errors);
     }
 
     /// <summary>
@@ -363,7 +363,7 @@ public sealed class ConnectionTests
     {
         for (var frame = 0; !condition(); frame++)
         {
-            Assert.True(frame < 3000, "It did not happen within three seconds.");
+            Assert.True(frame < 3000, "The condition was not met within three seconds.");
             foreach (var world in worlds)
                 world.Step(0.001);
 

@@ -18,7 +18,7 @@ public sealed class HostTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Fact]
-    public void A_host_has_one_instance_that_lives_on_both_sides()
+    public void A_host_has_one_instance_of_an_object_for_server_and_client()
     {
         var probe = Probe.Spawn(match, Host.Server.Clients[1]);
         Assert.Equal(["network", "server", "server owner 1"], probe.Steps);
@@ -40,9 +40,9 @@ public sealed class HostTests : IDisposable
     {
         var probe = Probe.Spawn(match);
         match.Run(0.3);
-        var told = new List<object>();
-        probe.Number.Changed += (old, value, asServer) => told.Add((old, value, asServer));
-        probe.Table.Changed += change => told.Add((change.Operation, change.Key, change.AsServer));
+        var changes = new List<object>();
+        probe.Number.Changed += (old, value, asServer) => changes.Add((old, value, asServer));
+        probe.Table.Changed += change => changes.Add((change.Operation, change.Key, change.AsServer));
 
         Host.World.Run(() =>
         {
@@ -51,12 +51,12 @@ public sealed class HostTests : IDisposable
         });
         match.Run(0.3);
 
-        Assert.Equal([(0, 3, true), (SyncOperation.Add, 5, true), (0, 3, false), (SyncOperation.Add, 5, false)], told);
+        Assert.Equal([(0, 3, true), (SyncOperation.Add, 5, true), (0, 3, false), (SyncOperation.Add, 5, false)], changes);
         Assert.Single(probe.Table);
     }
 
     [Fact]
-    public void Calls_reach_a_hosts_own_client_like_any_other()
+    public void Remote_calls_reach_the_client_of_a_host_like_any_other()
     {
         var probe = Probe.Spawn(match, Host.Server.Clients[1]);
         match.Run(0.3);

@@ -26,7 +26,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void A_scene_for_some_clients_reaches_nobody_else()
+    public void A_scene_loaded_for_some_clients_is_not_sent_to_others()
     {
         using var match = new TestMatch(clients: 2, templates: [Probe.Thing], scenes: [Square]);
         match.Server.World.Run(() => match.Server.Scenes.LoadFor([match.Server.Server.Clients[1]], "Square"));
@@ -56,7 +56,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void A_scene_takes_the_place_of_another()
+    public void A_networked_scene_replaces_the_previous_one_on_server_and_clients()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 50, scenes: [Square, Make("Garden"), Make("Harbour")]);
         var presence = new List<string>();
@@ -84,7 +84,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void A_scene_that_outlives_its_match_serves_the_next_one()
+    public void A_scene_that_stays_loaded_after_a_match_works_in_the_next_one()
     {
         using var match = new TestMatch(clients: 1, templates: [Probe.Thing], scenes: [Square]);
         for (var round = 0; round < 2; round++)
@@ -137,7 +137,7 @@ public sealed class NetworkSceneTests
     }
 
     [Fact]
-    public void A_scene_loaded_after_its_match_spawns_nothing()
+    public void A_scene_that_finishes_loading_after_the_server_has_stopped_spawns_nothing()
     {
         using var match = new TestMatch(clients: 0, scenes: [Square]);
         match.Server.World.Run(() =>

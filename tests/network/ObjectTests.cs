@@ -21,7 +21,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void A_pooled_object_begins_each_life_clean()
+    public void A_reused_object_starts_with_default_values()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         for (var life = 0; life < 3; life++)
@@ -52,7 +52,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void Ownership_can_change_and_ends_with_the_connection()
+    public void Ownership_can_change_and_objects_are_despawned_with_the_connection_of_their_owner()
     {
         using var match = new TestMatch(clients: 2, templates: [Probe.Thing]);
         var free = Probe.Spawn(match);
@@ -108,13 +108,13 @@ public sealed class ObjectTests
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var broken = Probe.Spawn(match);
-        var sound = Probe.Spawn(match);
-        match.Server.World.Run(() => broken.Number.Value = sound.Number.Value = 3);
+        var working = Probe.Spawn(match);
+        match.Server.World.Run(() => broken.Number.Value = working.Number.Value = 3);
         broken.Number.Changed += (_, _, _) => throw new InvalidOperationException("broken");
 
         match.Server.World.Run(match.Server.Server.Stop);
 
-        Assert.Equal((LocalConnectionState.Stopped, false, 0), (match.Server.Server.State, sound.IsSpawned, sound.Number.Value));
+        Assert.Equal((LocalConnectionState.Stopped, false, 0), (match.Server.Server.State, working.IsSpawned, working.Number.Value));
         Assert.Single(match.Troubles);
     }
 
@@ -172,7 +172,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void A_client_can_neither_spawn_nor_despawn_nor_give_away()
+    public void A_client_can_not_spawn_despawn_or_give_away_objects()
     {
         using var match = new TestMatch(templates: [Probe.Thing]);
         var probe = Probe.Spawn(match);

@@ -50,7 +50,7 @@ public sealed class PredictionTests
     }
 
     [Fact]
-    public void Others_move_evenly_and_stop_at_the_right_place()
+    public void Characters_of_others_move_evenly_and_stop_at_the_right_place()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 150, loss: 0.05, jitter: 15, duplicates: 0.05, templates: [Runner.Standing]);
         var (server, own, other) = Spawn(match);
@@ -73,13 +73,13 @@ public sealed class PredictionTests
     [Fact]
     public void A_character_that_returned_to_its_last_resting_place_is_shown_there_despite_lost_packets()
     {
-        var isDeaf = false;
-        using var match = Deafen(() => isDeaf);
+        var isLossy = false;
+        using var match = CreateLossyMatch(() => isLossy);
         var (server, _, other) = Spawn(match);
         server.Position = new(4, 0, 0);
         match.Run(0.1);
 
-        isDeaf = true;
+        isLossy = true;
         server.Position = Vector3.Zero;
         match.Run(1);
 
@@ -134,11 +134,11 @@ public sealed class PredictionTests
             }
         }
 
-        Assert.True(most - least > 0.5f, $"seen from {least} to {most}");
+        Assert.True(most - least > 0.5f, $"shown from {least} to {most}");
     }
 
     [Fact]
-    public void Others_move_evenly_despite_strong_jitter()
+    public void Characters_of_others_move_evenly_despite_strong_jitter()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 150, jitter: 120, templates: [Runner.Standing]);
         var (server, _, other) = Spawn(match);
@@ -160,31 +160,31 @@ public sealed class PredictionTests
     [Fact]
     public void A_character_keeps_moving_when_several_poses_are_lost()
     {
-        var isDeaf = false;
-        using var match = Deafen(() => isDeaf);
+        var isLossy = false;
+        using var match = CreateLossyMatch(() => isLossy);
         var (_, own, other) = Spawn(match);
         own.Speed = 6;
         match.Run(2);
 
         var last = other.Position;
-        var stood = 0;
+        var stops = 0;
         for (var i = 0; i < 60; i++)
         {
-            isDeaf = i is >= 10 and < 16;
+            isLossy = i is >= 10 and < 16;
             match.Step();
             var step = Vector3.Distance(last, other.Position);
-            Assert.True(step < 0.35f, $"He hopped {step} m.");
-            stood += step < 0.01f ? 1 : 0;
+            Assert.True(step < 0.35f, $"It jumped by {step} m.");
+            stops += step < 0.01f ? 1 : 0;
             last = other.Position;
         }
 
-        Assert.InRange(stood, 0, 3);
+        Assert.InRange(stops, 0, 3);
     }
 
     [Theory]
     [InlineData(0, 60)]
     [InlineData(1, 0)]
-    public void The_owner_s_input_works_after_a_long_rest_and_a_stall_of_the_server(double halt, double rest)
+    public void The_owner_s_input_works_after_a_long_rest_or_a_stall_of_the_server(double halt, double rest)
     {
         using var match = new TestMatch(clients: 1, templates: [Runner.Standing]);
         var (server, own, _) = Spawn(match);
@@ -213,7 +213,7 @@ public sealed class PredictionTests
         var (server, own, _) = Spawn(match);
         match.Run(1);
         own.Speed = 5;
-        var silent = 0;
+        var framesWithoutInput = 0;
         var last = server.Position;
         for (var frame = 1; frame <= 3600; frame++)
         {
@@ -221,24 +221,24 @@ public sealed class PredictionTests
             if (frame % framesAtOnce == 0)
                 match.Clients[0].World.Step(framesAtOnce / 60.0);
 
-            silent = server.Position == last ? silent + 1 : 0;
+            framesWithoutInput = server.Position == last ? framesWithoutInput + 1 : 0;
             last = server.Position;
-            Assert.True(silent < 60, $"Nothing of his came through for a second, {frame / 60} s after he set off.");
+            Assert.True(framesWithoutInput < 60, $"No input reached the server for a second, {frame / 60} s after the start.");
         }
 
-        Assert.True(server.Position.Z > 5 * 60 * 0.9, $"He came {server.Position.Z} m far.");
+        Assert.True(server.Position.Z > 5 * 60 * 0.9, $"The character only got {server.Position.Z} m far.");
     }
 
     [Fact]
     public void The_interpolation_delay_recovers_after_lost_packets()
     {
-        var isDeaf = false;
-        using var match = Deafen(() => isDeaf);
+        var isLossy = false;
+        using var match = CreateLossyMatch(() => isLossy);
         match.Run(3);
         var before = Behind();
-        isDeaf = true;
+        isLossy = true;
         match.Run(0.2);
-        isDeaf = false;
+        isLossy = false;
         match.Run(1);
         Assert.InRange(Behind() - before, 1, 4);
 
@@ -267,12 +267,12 @@ public sealed class PredictionTests
         Assert.InRange(Vector3.Distance(start, server.Position), 4, 6);
     }
 
-    /// <summary>Drops all unreliable packets while a test wants it.</summary>
-    private sealed class LossyTransport(Transport inner, Func<bool> isDeaf) : TappedTransport(inner)
+    /// <summary>Drops all unreliable packets while a condition holds.</summary>
+    private sealed class LossyTransport(Transport inner, Func<bool> isLossy) : TappedTransport(inner)
     {
         public override void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
         {
-            if (channel == Channel.Reliable || !isDeaf())
+            if (channel == Channel.Reliable || !isLossy())
                 base.Received(link, data, channel);
         }
     }
@@ -314,11 +314,11 @@ public sealed class PredictionTests
         Assert.Equal(0u, match.Clients[0].Objects.ConfirmedRecord);
     }
 
-    /// <summary>Creates a match with two clients that receive no unreliable packets while a test wants it.</summary>
-    private static TestMatch Deafen(Func<bool> isDeaf) => new(clients: 2, templates: [Runner.Standing], prepare: network =>
+    /// <summary>Creates a match with two clients that receive no unreliable packets while a condition holds.</summary>
+    private static TestMatch CreateLossyMatch(Func<bool> isLossy) => new(clients: 2, templates: [Runner.Standing], prepare: network =>
     {
         var transport = network.Transports.Datagram;
-        network.Transports.Datagram = () => new LossyTransport(transport(), isDeaf);
+        network.Transports.Datagram = () => new LossyTransport(transport(), isLossy);
         return network;
     });
 

@@ -79,7 +79,7 @@ public sealed class ValueTests
 
         Pin(first, () => { });
         Pin(first, () => first.Change("a, and more"));
-        Pin(second, () => first.Change("nobody reads this any more"));
+        Pin(second, () => first.Change("not shown any more"));
         Pin(null, () => { });
 
         Assert.Equal([null, "a", "a, and more", "b", null], seen);

@@ -39,7 +39,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void Fields_of_newer_versions_survive_an_older_one()
+    public void An_older_version_keeps_the_fields_of_a_newer_one()
     {
         var newer = new SeasonPassCatchUpPurchaseRequest { SeasonPassId = "summer", TargetLevel = 7 };
 
@@ -70,7 +70,7 @@ public sealed class MessageTests
     [InlineData(GameMode.BattleRoyaleSolo, "BATTLE_ROYALE_SOLO")]
     [InlineData((GameMode)99, "99")]
     [InlineData(DayOfWeek.Friday, "Friday")]
-    public void Enum_values_know_their_schema_names(Enum value, string name) =>
+    public void Enum_values_are_converted_to_their_schema_names(Enum value, string name) =>
         Assert.Equal(name, value.ToOriginalName());
 
     /// <summary>

@@ -8,20 +8,20 @@ using LiteNetLib.Layers;
 namespace Borvane.Tests.Network;
 
 /// <summary>Attacks on the server and its players with raw sockets.</summary>
-public sealed class VandalTests : ILinkListener, IDisposable
+public sealed class SocketAttackTests : ILinkListener, IDisposable
 {
     private static readonly IPAddress Elsewhere = IPAddress.Parse("127.0.0.2");
 
-    private readonly List<int> heard = [];
+    private readonly List<int> received = [];
     private readonly List<IDisposable> sockets = [];
-    private readonly List<NetManager> vandals = [];
+    private readonly List<NetManager> clients = [];
     private Transport server = null!;
-    private int guests;
+    private int connections;
 
     public void Dispose()
     {
-        foreach (var vandal in vandals)
-            vandal.Stop();
+        foreach (var client in clients)
+            client.Stop();
 
         foreach (var socket in sockets)
             socket.Dispose();
@@ -29,23 +29,23 @@ public sealed class VandalTests : ILinkListener, IDisposable
         server.Stop();
     }
 
-    void ILinkListener.Opened(Link link) => guests++;
+    void ILinkListener.Opened(Link link) => connections++;
 
-    void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel) => heard.Add(data.Length);
+    void ILinkListener.Received(Link link, ReadOnlySpan<byte> data, Channel channel) => received.Add(data.Length);
 
-    void ILinkListener.Closed(Link link) => guests--;
+    void ILinkListener.Closed(Link link) => connections--;
 
     [Fact]
     public void The_server_does_not_store_the_fragments_of_a_huge_packet()
     {
         Listen(new UdpTransport());
-        var vandal = Connect();
-        Until(() => guests == 1 && vandal.FirstPeer is { ConnectionState: ConnectionState.Connected });
-        vandal.FirstPeer.Send(new byte[1_000_000], DeliveryMethod.ReliableOrdered);
-        vandal.FirstPeer.Send(new byte[50_000], DeliveryMethod.ReliableOrdered);
-        Until(() => heard.Count > 0);
+        var client = Connect();
+        Until(() => connections == 1 && client.FirstPeer is { ConnectionState: ConnectionState.Connected });
+        client.FirstPeer.Send(new byte[1_000_000], DeliveryMethod.ReliableOrdered);
+        client.FirstPeer.Send(new byte[50_000], DeliveryMethod.ReliableOrdered);
+        Until(() => received.Count > 0);
 
-        Assert.Equal([50_000], heard);
+        Assert.Equal([50_000], received);
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         }
 
         Assert.InRange(answered, 1, 100 * request.Length);
-        Assert.Equal(0, guests);
+        Assert.Equal(0, connections);
     }
 
     [Fact]
@@ -81,16 +81,16 @@ public sealed class VandalTests : ILinkListener, IDisposable
     {
         Listen(new UdpTransport());
         var player = Connect();
-        Until(() => guests == 1 && player.FirstPeer is { ConnectionState: ConnectionState.Connected });
+        Until(() => connections == 1 && player.FirstPeer is { ConnectionState: ConnectionState.Connected });
         var name = new IPEndPoint(Elsewhere, player.LocalPort);
         // Frees the address for the attacker, without the messages that would end the player's connection.
         player.Stop(sendDisconnectMessages: false);
-        using var liar = new UdpClient(name);
-        liar.Send(RequestToConnect(), new IPEndPoint(IPAddress.Loopback, server.Port));
+        using var attacker = new UdpClient(name);
+        attacker.Send(RequestToConnect(), new IPEndPoint(IPAddress.Loopback, server.Port));
         for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 200; Thread.Sleep(5))
             server.Poll(this);
 
-        Assert.Equal(1, guests);
+        Assert.Equal(1, connections);
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         using var relay = new Relay(server.Port);
         var player = new Player("127.0.0.1", relay.Port);
         sockets.Add(player);
-        Until(() => guests == 1 && player.IsIn);
+        Until(() => connections == 1 && player.IsConnected);
 
         // All packet types of the transport library, including the end of a connection, and packets of the game such as its
         // goodbye.
@@ -113,10 +113,10 @@ public sealed class VandalTests : ILinkListener, IDisposable
             }
         }
 
-        player.Say(new byte[7]);
-        Until(() => heard.Count > 0);
-        Assert.Equal([7], heard);
-        Assert.Equal((1, true), (guests, player.IsIn));
+        player.Send(new byte[7]);
+        Until(() => received.Count > 0);
+        Assert.Equal([7], received);
+        Assert.Equal((1, true), (connections, player.IsConnected));
     }
 
     [Fact]
@@ -124,8 +124,8 @@ public sealed class VandalTests : ILinkListener, IDisposable
     {
         Listen(new UdpTransport());
         var player = Connect();
-        var vandal = Connect();
-        Until(() => guests == 2 && vandals.TrueForAll(one => one.FirstPeer is { ConnectionState: ConnectionState.Connected }));
+        var attacker = Connect();
+        Until(() => connections == 2 && clients.TrueForAll(one => one.FirstPeer is { ConnectionState: ConnectionState.Connected }));
         using var socket = new UdpClient(new IPEndPoint(Elsewhere, 0));
         var request = RequestToConnect();
         for (var i = 0; i < 200; i++)
@@ -136,13 +136,13 @@ public sealed class VandalTests : ILinkListener, IDisposable
 
         // The first 300 parts use up the library's spare packets. Then it throws at the last one, whose length has only one byte.
         var parts = Enumerable.Repeat<byte[]>([1, 0, 0x2F], 300).SelectMany(part => part);
-        vandal.FirstPeer.Send([OwnWord.Merged, .. parts, 5, 0, OwnWord.Merged, 1, 0, 0x2E, 1], DeliveryMethod.Unreliable);
-        vandal.ManualUpdate(5);
+        attacker.FirstPeer.Send([FakeTagLayer.Merged, .. parts, 5, 0, FakeTagLayer.Merged, 1, 0, 0x2E, 1], DeliveryMethod.Unreliable);
+        attacker.ManualUpdate(5);
         player.FirstPeer.Send(new byte[7], DeliveryMethod.Unreliable);
         player.ManualUpdate(5);
         Thread.Sleep(100);
         server.Poll(this);
-        Assert.Equal([7], heard);
+        Assert.Equal([7], received);
     }
 
     [Theory]
@@ -157,12 +157,12 @@ public sealed class VandalTests : ILinkListener, IDisposable
         for (var i = 0; i < 262; i++)
         {
             if (overWebsocket)
-                Knock(from);
+                OpenSocket(from);
             else
                 Connect(from);
         }
 
-        Until(() => overWebsocket || guests == 256);
+        Until(() => overWebsocket || connections == 256);
 
         // A refused player tries again.
         Player? player = null;
@@ -171,7 +171,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
             if (player is null or { IsRefused: true })
                 sockets.Add(player = new Player("127.0.0.1", server.Port, overWebsocket));
 
-            return player.IsIn;
+            return player.IsConnected;
         });
     }
 
@@ -185,20 +185,20 @@ public sealed class VandalTests : ILinkListener, IDisposable
     /// <summary>Requests a connection, and repeats the request with the token from the server.</summary>
     private NetManager Connect(IPAddress? from = null)
     {
-        var ears = new EventBasedNetListener();
-        var vandal = new NetManager(ears, new OwnWord()) { IPv6Enabled = false, UnconnectedMessagesEnabled = true };
-        vandals.Add(vandal);
-        vandal.StartInManualMode(from ?? Elsewhere, IPAddress.IPv6None, 0);
-        vandal.Connect(new IPEndPoint(IPAddress.Loopback, server.Port), []);
-        ears.NetworkReceiveUnconnectedEvent += (server, reader, _) =>
+        var events = new EventBasedNetListener();
+        var client = new NetManager(events, new FakeTagLayer()) { IPv6Enabled = false, UnconnectedMessagesEnabled = true };
+        clients.Add(client);
+        client.StartInManualMode(from ?? Elsewhere, IPAddress.IPv6None, 0);
+        client.Connect(new IPEndPoint(IPAddress.Loopback, server.Port), []);
+        events.NetworkReceiveUnconnectedEvent += (server, reader, _) =>
         {
-            vandal.DisconnectPeerForce(vandal.FirstPeer);
-            vandal.Connect(new IPEndPoint(server.Address, server.Port), reader.GetRemainingBytesSpan());
+            client.DisconnectPeerForce(client.FirstPeer);
+            client.Connect(new IPEndPoint(server.Address, server.Port), reader.GetRemainingBytesSpan());
         };
-        return vandal;
+        return client;
     }
 
-    /// <summary>Returns a valid first packet with a time in the future, which anybody can create.</summary>
+    /// <summary>Returns a valid first packet with a time in the future, which any program can create.</summary>
     private static byte[] RequestToConnect()
     {
         using var witness = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
@@ -211,7 +211,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
     }
 
     /// <summary>Opens a connection and sends nothing.</summary>
-    private void Knock(IPAddress from)
+    private void OpenSocket(IPAddress from)
     {
         var socket = new TcpClient(new IPEndPoint(from, 0));
         sockets.Add(socket);
@@ -222,13 +222,13 @@ public sealed class VandalTests : ILinkListener, IDisposable
     {
         for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(5))
         {
-            Assert.True(watch.Elapsed.TotalSeconds < 10, $"{guests} guests, heard {string.Join(' ', heard)}");
+            Assert.True(watch.Elapsed.TotalSeconds < 10, $"{connections} connections, received {string.Join(' ', received)}");
             server.Poll(this);
             server.Flush();
-            foreach (var vandal in vandals)
+            foreach (var client in clients)
             {
-                vandal.PollEvents();
-                vandal.ManualUpdate(5);
+                client.PollEvents();
+                client.ManualUpdate(5);
             }
 
             foreach (var player in sockets.OfType<Player>())
@@ -248,11 +248,11 @@ public sealed class VandalTests : ILinkListener, IDisposable
             transport.Connect(host, port);
         }
 
-        public bool IsIn { get; private set; }
+        public bool IsConnected { get; private set; }
 
         public bool IsRefused { get; private set; }
 
-        public void Say(byte[] words) => link!.Send(words, Channel.Reliable);
+        public void Send(byte[] words) => link!.Send(words, Channel.Reliable);
 
         public void Step()
         {
@@ -265,7 +265,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
         void ILinkListener.Opened(Link opened)
         {
             link = opened;
-            IsIn = true;
+            IsConnected = true;
         }
 
         void ILinkListener.Received(Link from, ReadOnlySpan<byte> data, Channel channel)
@@ -274,7 +274,7 @@ public sealed class VandalTests : ILinkListener, IDisposable
 
         void ILinkListener.Closed(Link closed)
         {
-            IsIn = false;
+            IsConnected = false;
             IsRefused = true;
         }
     }
@@ -283,9 +283,9 @@ public sealed class VandalTests : ILinkListener, IDisposable
     /// Ends each packet with as many bytes as a real client does, but with zeros in place of the authentication tag. An unreliable
     /// packet that begins like a merged datagram is sent without the library's header.
     /// </summary>
-    private sealed class OwnWord() : PacketLayerBase(sizeof(uint))
+    private sealed class FakeTagLayer() : PacketLayerBase(sizeof(uint))
     {
-        /// <summary>Of the second connection, as the first one only asks for the token.</summary>
+        /// <summary>The first byte of merged packets of the second connection. The first one only requests the token.</summary>
         public const byte Merged = 0x2D;
 
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) => length -= sizeof(uint);

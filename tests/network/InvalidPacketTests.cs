@@ -4,7 +4,7 @@ using Borvane.Network;
 namespace Borvane.Tests.Network;
 
 /// <summary>How a server handles packets that no honest client sends.</summary>
-public sealed class RubbishTests : IDisposable
+public sealed class InvalidPacketTests : IDisposable
 {
     private const byte Hello = 1;
     private const byte Message = 5;
@@ -16,14 +16,14 @@ public sealed class RubbishTests : IDisposable
     private readonly TestMatch match;
     private readonly Probe probe;
     private OpenTransport? transport;
-    private byte[]? firstWords;
+    private byte[]? handshake;
 
-    public RubbishTests()
+    public InvalidPacketTests()
     {
         match = new TestMatch(templates: [Probe.Thing], prepare: network =>
         {
             var own = network.Transports.Datagram;
-            network.Transports.Datagram = () => transport = new OpenTransport(own(), firstWords);
+            network.Transports.Datagram = () => transport = new OpenTransport(own(), handshake);
             return network;
         });
         match.Server.World.Log.Written += line => log.Add(line.Text);
@@ -49,10 +49,10 @@ public sealed class RubbishTests : IDisposable
     [Theory]
     [InlineData("an unknown kind", new byte[] { 99 })]
     [InlineData("an unknown message", new byte[] { Message, 1 })]
-    [InlineData("a call cut short", new byte[] { Calls, 200, 0, 1 })]
+    [InlineData("a truncated call", new byte[] { Calls, 200, 0, 1 })]
     [InlineData("an unknown call", new byte[] { Calls, 4, 0, 0, 0, 0, 77 })]
     [InlineData("an unknown component", new byte[] { Calls, 4, 0, 0, 0, 77, 0 })]
-    [InlineData("records cut short", new byte[] { Records, 0 })]
+    [InlineData("truncated records", new byte[] { Records, 0 })]
     public void A_client_is_disconnected_after_ten_faults(string fault, byte[] packet)
     {
         for (var i = 0; i < 9; i++)
@@ -65,7 +65,7 @@ public sealed class RubbishTests : IDisposable
     }
 
     [Fact]
-    public void Only_clients_that_flood_the_server_are_disconnected_and_not_delayed_ones()
+    public void A_client_that_floods_the_server_is_disconnected_but_not_one_that_was_delayed()
     {
         var call = (byte[])[Calls, .. Call(component: 0, call: 0, 0x00)];
         for (var second = 0; second < 10; second++)
@@ -88,12 +88,12 @@ public sealed class RubbishTests : IDisposable
 
     [Theory]
     [InlineData("calls", Calls, 2)]
-    [InlineData("a greeting cut short", Hello, 1)]
-    [InlineData("a long greeting", Hello, 1025)]
+    [InlineData("a truncated handshake", Hello, 1)]
+    [InlineData("a long handshake", Hello, 1025)]
     public void An_unauthenticated_client_is_disconnected_after_its_first_fault(string fault, byte kind, int length)
     {
-        firstWords = new byte[length];
-        firstWords[0] = kind;
+        handshake = new byte[length];
+        handshake[0] = kind;
         var stranger = match.AddClient();
         match.Run(0.2);
 
@@ -110,7 +110,7 @@ public sealed class RubbishTests : IDisposable
         var items = new PackedStream();
         items.Pack(new byte[15_000_000]);
 
-        client.Run(() => transport!.Hear([FirstBatch, 1, 0, .. items.Newest]));
+        client.Run(() => transport!.Receive([FirstBatch, 1, 0, .. items.Newest]));
 
         Assert.InRange(lines, 1, 200);
     }
@@ -132,11 +132,11 @@ public sealed class RubbishTests : IDisposable
     }
 
     /// <summary>Wraps a client's transport, so that a test can send any packet.</summary>
-    private sealed class OpenTransport(Transport inner, byte[]? firstWords) : TappedTransport(inner)
+    private sealed class OpenTransport(Transport inner, byte[]? handshake) : TappedTransport(inner)
     {
         private Link? link;
 
-        public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => base.Connect(host, port, firstWords ?? greeting);
+        public override void Connect(string host, int port, ReadOnlyMemory<byte> greeting) => base.Connect(host, port, handshake ?? greeting);
 
         public override void Opened(Link opened)
         {
@@ -146,6 +146,6 @@ public sealed class RubbishTests : IDisposable
 
         public void Send(byte[] packet) => link!.Send(packet, Channel.Reliable);
 
-        public void Hear(byte[] packet) => Received(link!, packet, Channel.Reliable);
+        public void Receive(byte[] packet) => Received(link!, packet, Channel.Reliable);
     }
 }
