@@ -37,8 +37,8 @@ public sealed class AbilityBench : Bench
             .ToArray();
         var characters = Enumerable.Range(0, Characters).Select(_ => match.Spawn(null, attributes).OnServer).ToList();
 
-        // Expired effects are renewed, so that there are always eight. While ticks are timed they are endless, so that none has
-        // to be.
+        // Expired effects are renewed, so that there are always eight. While ticks are timed, effects are endless, so that none has
+        // to be renewed.
         var isFight = true;
         world.Ticks.Ticked.Add(_ => characters.ForEach(character => Renew(character, isFight)));
         match.Run(5);

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Bench;
 
-/// <summary>The CPU time of this thread in seconds, without that of other threads and programs.</summary>
+/// <summary>
+/// The CPU time of this thread in seconds, without that of other threads and programs. Outside of Linux it is the elapsed time.
+/// </summary>
 internal static partial class CoreTime
 {
     private const int ThisThread = 3;

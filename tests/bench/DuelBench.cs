@@ -51,7 +51,7 @@ public sealed class DuelBench : Bench
     }
 
     /// <summary>
-    /// Fires one shot, aimed ahead of the target as the shooter sees it, and measures the time until all clients know the result.
+    /// Fires one shot, aimed ahead of the target as the shooter sees it, and waits until all clients know the result.
     /// </summary>
     private void Fire(GameMatch match, PlayerEntity shooter, PlayerEntity target)
     {

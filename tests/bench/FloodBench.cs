@@ -78,11 +78,11 @@ public sealed class FloodBench : Bench
     private static int CountCorrections(World client) => Ask(client, () => NetworkManager.Instance!.Objects.Spawned.Values
         .SelectMany(each => each.Components).OfType<Runner>().Where(runner => runner.IsOwner).Sum(runner => runner.Corrections));
 
-    private static T Ask<T>(World world, Func<T> question)
+    private static T Ask<T>(World world, Func<T> read)
     {
-        var answer = new TaskCompletionSource<T>();
-        world.Post(() => answer.SetResult(question()));
-        return answer.Task.Result;
+        var result = new TaskCompletionSource<T>();
+        world.Post(() => result.SetResult(read()));
+        return result.Task.Result;
     }
 
     private void Flood(int port, double seconds)

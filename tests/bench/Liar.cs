@@ -59,7 +59,7 @@ public sealed class Liar : ILinkListener, IDisposable
     private void Write(Random random)
     {
         packet.Clear();
-        var somebodys = (short)random.Next(5);
+        var objectId = (short)random.Next(5);
         switch (random.Next(40))
         {
             case 0:
@@ -71,7 +71,7 @@ public sealed class Liar : ILinkListener, IDisposable
             case < 10:
                 packet.WriteByte(Calls);
                 packet.WriteInt16(4);
-                packet.WriteInt16(somebodys);
+                packet.WriteInt16(objectId);
                 packet.WriteInt16(0);
                 break;
             case < 20:
@@ -84,7 +84,7 @@ public sealed class Liar : ILinkListener, IDisposable
                 break;
             default:
                 packet.WriteByte(Records);
-                packet.WriteInt16(somebodys);
+                packet.WriteInt16(objectId);
                 packet.WriteUnsigned(uint.MaxValue);
                 packet.WriteInt16(0);
                 break;

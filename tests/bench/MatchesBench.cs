@@ -47,10 +47,10 @@ public sealed class MatchesBench : Bench
     public override void Run(BenchOptions options)
     {
         var count = (int)options.Get("count", 40);
-        DrawEverybody();
+        CreateAllModels();
         using var matches = new WholeMatches();
         var clients = Enumerable.Range(0, People).Select(_ => matches.AddClient()).ToArray();
-        matches.Server.Run(() => WatchWounds(matches));
+        matches.Server.Run(() => WatchDamage(matches));
         var finished = 0;
         var memory = 0L;
         for (; finished < count && Play(matches, clients); finished++)
@@ -77,7 +77,7 @@ public sealed class MatchesBench : Bench
     /// Creates all heroes, weapons and animations in advance. They are created when they are first seen, and cached for the rest
     /// of the program. The last of them may come after forty matches, and would look like a leak.
     /// </summary>
-    private static void DrawEverybody()
+    private static void CreateAllModels()
     {
         foreach (var hero in HeroModels.Names)
         {
@@ -99,8 +99,8 @@ public sealed class MatchesBench : Bench
             (other ?? own).Sample(0, pose);
     }
 
-    /// <summary>Remembers who was last hurt by the ring, as only the ring can then have killed them.</summary>
-    private void WatchWounds(WholeMatches matches) => World.Current.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit =>
+    /// <summary>Records whether the last damage to each player came from the ring, which is then the cause of its death.</summary>
+    private void WatchDamage(WholeMatches matches) => World.Current.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hit =>
     {
         if (hit.Target?.Get<PlayerEntity>() is not { } player)
             return;
@@ -121,13 +121,13 @@ public sealed class MatchesBench : Bench
         gap.Begin(begin);
         var characters = clients.Select(client => CharacterOf(client, matches.Session)).ToArray();
         var places = new Dictionary<PlayerEntity, (int Best, int Worst)>();
-        RunWhile(matches, clients, () => matches.State == ServerMatchState.InGame && NoteTheFallen(matches, places), LongestMatch);
+        RunWhile(matches, clients, () => matches.State == ServerMatchState.InGame && RecordDeaths(matches, places), LongestMatch);
         if (matches.State != ServerMatchState.EndGame)
             return false;
 
         // The last player dies in the same frame in which the match ends.
-        NoteTheFallen(matches, places);
-        NoteTheEnd(matches);
+        RecordDeaths(matches, places);
+        RecordEnd(matches);
         RunWhile(matches, clients, () => true, 1);
         wrongPlaces += clients.Where((client, i) => !IsPlaceRight(client, characters[i], places)).Count();
         foreach (var client in clients)
@@ -149,7 +149,7 @@ public sealed class MatchesBench : Bench
         return true;
     }
 
-    private bool NoteTheFallen(WholeMatches matches, Dictionary<PlayerEntity, (int Best, int Worst)> places)
+    private bool RecordDeaths(WholeMatches matches, Dictionary<PlayerEntity, (int Best, int Worst)> places)
     {
         var session = matches.Session;
 
@@ -165,13 +165,13 @@ public sealed class MatchesBench : Bench
             deathsByRing += hurtByRing.GetValueOrDefault(player) ? 1 : 0;
             gap.End(matches.Time);
             if (player.IsHumanPlayer)
-                NotePerson(matches, best);
+                RecordPerson(matches, best);
         }
 
         return true;
     }
 
-    private void NoteTheEnd(WholeMatches matches)
+    private void RecordEnd(WholeMatches matches)
     {
         lull.End(matches.Time);
         gap.End(matches.Time);
@@ -179,10 +179,10 @@ public sealed class MatchesBench : Bench
         gaps.Add(gap.Longest);
         minutes.Add((matches.Time - begin) / 60);
         if (matches.Session.PlayersInMatch.Any(player => player is { IsAlive.Value: true, IsHumanPlayer: true }))
-            NotePerson(matches, place: 1);
+            RecordPerson(matches, place: 1);
     }
 
-    private void NotePerson(WholeMatches matches, int place)
+    private void RecordPerson(WholeMatches matches, int place)
     {
         peopleSeconds.Add(matches.Time - begin);
         peoplePlaces.Add(place);
@@ -196,13 +196,13 @@ public sealed class MatchesBench : Bench
     }
 
     /// <summary>
-    /// Whether the client was told the right place of its player. The expected one follows from the order of the deaths.
+    /// Whether the client was shown the right place of its player. The expected one follows from the order of the deaths.
     /// </summary>
     private static bool IsPlaceRight(World client, PlayerEntity player, Dictionary<PlayerEntity, (int Best, int Worst)> places)
     {
-        var told = WholeMatches.SessionOf(client).ResultPosition.Value;
+        var shown = WholeMatches.SessionOf(client).ResultPosition.Value;
         var (best, worst) = places.GetValueOrDefault(player, (1, 1));
-        return told >= best && told <= worst;
+        return shown >= best && shown <= worst;
     }
 
     /// <summary>Steps all worlds while a condition holds. Returns false when it still held at the end of the time.</summary>
@@ -224,7 +224,7 @@ public sealed class MatchesBench : Bench
         return true;
     }
 
-    /// <summary>Plays like a beginner: walks towards the centre, and fires at whoever is near.</summary>
+    /// <summary>Plays like a beginner: walks towards the centre, and fires at the nearest enemy.</summary>
     private static void Fight()
     {
         if (!ServiceLocator.TryResolve<PlayerManager>(out var players) || players.PlayerEntity.Value is not { IsAlive.Value: true } own

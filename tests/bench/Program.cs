@@ -33,4 +33,4 @@ if (wanted.Length == 0)
 }
 
 // Benchmarks that share a name run together.
-return wanted.Select(bench => bench.Measure(new BenchOptions(args))).ToArray().All(held => held) ? 0 : 1;
+return wanted.Select(bench => bench.Measure(new BenchOptions(args))).ToArray().All(isWithinBudget => isWithinBudget) ? 0 : 1;

@@ -5,7 +5,7 @@ namespace Borvane.Bench;
 /// <summary>Measures raycasts, sphere casts and overlap queries over 20 m in the village, among 20 running characters.</summary>
 public sealed class QueryBench : Bench
 {
-    private const int Questions = 4096;
+    private const int Queries = 4096;
     private const float Length = 20;
     private const double AtMost = 0.4;
     private const int Mask = (1 << 11) | (1 << 9);
@@ -15,17 +15,17 @@ public sealed class QueryBench : Bench
     public override void Run(BenchOptions options)
     {
         using var world = new World();
-        world.Run(() => Ask(world));
+        world.Run(() => RunQueries(world));
     }
 
-    private void Ask(World world)
+    private void RunQueries(World world)
     {
         _ = new Village(world);
         var random = new RandomSource(20);
         var runners = Enumerable.Range(0, 20).Select(i => Runner(world, i)).ToArray();
-        var origins = new Vector3[Questions];
-        var directions = new Vector3[Questions];
-        for (var i = 0; i < Questions; i++)
+        var origins = new Vector3[Queries];
+        var directions = new Vector3[Queries];
+        for (var i = 0; i < Queries; i++)
         {
             origins[i] = new(random.Range(-50f, 50f), 1.2f, random.Range(-50f, 50f));
             directions[i] = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(new(0, random.Range(0f, 360f), 0)));
@@ -43,23 +43,23 @@ public sealed class QueryBench : Bench
 
         var shapes = world.Shapes;
         var hits = 0;
-        for (var i = 0; i < Questions; i++)
+        for (var i = 0; i < Queries; i++)
             hits += shapes.Raycast(origins[i], directions[i], Length, Mask, out _) ? 1 : 0;
 
-        Print("query.hit_share", hits / (double)Questions);
-        Print("query.ray_us", Timing.Microseconds(Questions, i =>
+        Print("query.hit_share", hits / (double)Queries);
+        Print("query.ray_us", Timing.Microseconds(Queries, i =>
         {
             Tick(i);
             shapes.Raycast(origins[i], directions[i], Length, Mask, out _);
         }), AtMost);
-        Print("query.sphere_us", Timing.Microseconds(Questions, i =>
+        Print("query.sphere_us", Timing.Microseconds(Queries, i =>
         {
             Tick(i);
             shapes.SphereCast(origins[i], directions[i], 0.15f, Length, Mask, out _, runners[i % 20]);
         }), AtMost);
 
         var found = new List<Shape>(256);
-        Print("query.overlap_us", Timing.Microseconds(Questions, i =>
+        Print("query.overlap_us", Timing.Microseconds(Queries, i =>
         {
             Tick(i);
             found.Clear();

@@ -33,29 +33,29 @@ internal sealed class RecordedTraffic
         public override void Opened(Link link)
         {
             links.Add(link);
-            Note(Kind.Opened, link, default, []);
+            AddEvent(Kind.Opened, link, default, []);
             base.Opened(link);
         }
 
         public override void Received(Link link, ReadOnlySpan<byte> data, Channel channel)
         {
-            Note(Kind.Received, link, channel, data.ToArray());
+            AddEvent(Kind.Received, link, channel, data.ToArray());
             base.Received(link, data, channel);
         }
 
         public override void Closed(Link link)
         {
-            Note(Kind.Closed, link, default, []);
+            AddEvent(Kind.Closed, link, default, []);
             base.Closed(link);
         }
 
-        private void Note(Kind kind, Link link, Channel channel, byte[] data) =>
+        private void AddEvent(Kind kind, Link link, Channel channel, byte[] data) =>
             traffic.events.Add(new(time(), kind, links.IndexOf(link), channel, data));
     }
 
     private sealed class Player(RecordedTraffic traffic, Func<double> time) : Transport
     {
-        private readonly List<DeafLink> links = [];
+        private readonly List<ReplayedLink> links = [];
         private int next;
 
         public override string TypeName => "Replay";
@@ -74,7 +74,7 @@ internal sealed class RecordedTraffic
                 switch (due.Kind)
                 {
                     case Kind.Opened:
-                        links.Add(new DeafLink(due.Link));
+                        links.Add(new ReplayedLink(due.Link));
                         listener.Opened(links[^1]);
                         break;
                     case Kind.Received:
@@ -92,7 +92,7 @@ internal sealed class RecordedTraffic
         }
     }
 
-    private sealed class DeafLink(int number) : Link
+    private sealed class ReplayedLink(int number) : Link
     {
         public override string Address => $"replay:{number}";
 

@@ -34,7 +34,7 @@ public sealed class Village
         void Part(float x, float y, float z, float width, float height, float depth) =>
             Add(place + Vector3.Transform(new(x, y, z), turn), new(width, height, depth), yaw);
 
-        // Two doors of 1.6 m, an inner wall, a table, and a roof that nobody on the ground meets.
+        // Two doors of 1.6 m, an inner wall, a table, and a roof above the heads of all characters.
         Part(-2.1f, 0, 3, 2.6f, 2.8f, 0.2f);
         Part(2.1f, 0, 3, 2.6f, 2.8f, 0.2f);
         Part(-2.1f, 0, -3, 2.6f, 2.8f, 0.2f);

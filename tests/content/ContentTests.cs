@@ -30,9 +30,9 @@ public sealed class ContentTests
     [InlineData("rules/magnitudes.json", "\"id\": \"one\", \"magnitude\": 1 ", "\"id\": \"one\", \"magnitude\": 2 ", "DurationModifier must be 'one'")]
     [InlineData("heroes/classes.json", "\"ItemData\": \"aircraft\"", "\"ItemData\": \"dash\"", "always yield a finished ability of their kind")]
     [InlineData("texts/Profile/profile.txt", "offline", "ofline", "no text content/texts/Profile/ofline")]
-    public void No_program_starts_with_broken_content(string path, string sound, string broken, string fault)
+    public void A_program_with_broken_content_does_not_start(string path, string valid, string broken, string fault)
     {
-        var files = ContentFile.In(ContentFile.FindFolder(), "client").Select(file => file.Path == path ? Replace(file, sound, broken) : file);
+        var files = ContentFile.In(ContentFile.FindFolder(), "client").Select(file => file.Path == path ? Replace(file, valid, broken) : file);
         var types = new AssetTypes(typeof(DataAsset).Assembly, typeof(ServiceLocator).Assembly, typeof(GameAssets).Assembly);
         using var world = new World(new() { Content = new AssetCatalogue(types, files), Templates = MatchNetwork.Templates });
 
@@ -47,11 +47,11 @@ public sealed class ContentTests
         Assert.All(names, name => Assert.DoesNotContain(names, other => other != name && other.Contains(name)));
     }
 
-    private static ContentFile Replace(ContentFile file, string sound, string broken)
+    private static ContentFile Replace(ContentFile file, string valid, string broken)
     {
         var text = Encoding.UTF8.GetString(file.Read());
-        Assert.Contains(sound, text);
-        return new(file.Path, () => Encoding.UTF8.GetBytes(text.Replace(sound, broken)));
+        Assert.Contains(valid, text);
+        return new(file.Path, () => Encoding.UTF8.GetBytes(text.Replace(valid, broken)));
     }
 
     private static IReadOnlyList<ContentFault> FaultsOf(WorldOptions options, params IEnumerable<IContentCheck> more)

@@ -8,7 +8,7 @@ namespace Borvane.Tests.Content;
 public sealed class RegistryTests
 {
     [Fact]
-    public void Server_and_clients_number_assets_alike_however_their_disks_list_the_files()
+    public void Server_and_clients_number_assets_equally_in_any_order_of_the_files()
     {
         var types = new AssetTypes(typeof(DataAsset).Assembly, typeof(ServiceLocator).Assembly, typeof(GameAssets).Assembly);
         var backwards = new AssetCatalogue(types, ContentFile.In(ContentFile.FindFolder(), "client").Reverse());

@@ -27,7 +27,7 @@ public sealed partial class TextsTests : IDisposable
     }
 
     [Fact]
-    public void Tools_find_the_terms_and_pictures_that_a_file_can_name()
+    public void The_patterns_for_tools_find_all_terms_and_pictures_in_a_file()
     {
         var terms = Regex.Matches(world.Assets.Text("en"), LocalizationConstants.LOCALIZATION_IDS).Select(match => match.Value);
         Assert.Equal(world.Translations.Terms.Order(), terms.Order());
@@ -43,7 +43,7 @@ public sealed partial class TextsTests : IDisposable
     [InlineData("Noch {0", "'x' has a brace without a placeholder: Noch {0")]
     [InlineData(" ", "'x' has no text")]
     [InlineData(null, "'x' has no text")]
-    public void A_faulty_translation_is_named(string? translation, string fault)
+    public void A_faulty_translation_is_reported(string? translation, string fault)
     {
         var english = new Dictionary<string, string> { ["x"] = "{0} left" };
         var other = new Dictionary<string, string>();
@@ -56,7 +56,7 @@ public sealed partial class TextsTests : IDisposable
     [Theory]
     [InlineData("Names/botNames", 300)]
     [InlineData("Names/playerNames", 50)]
-    public void Names_are_unique_and_one_a_line(string path, int atLeast)
+    public void Names_of_bots_and_players_are_unique_and_on_one_line_each(string path, int atLeast)
     {
         var names = world.Assets.Text(path).Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
 
@@ -66,7 +66,7 @@ public sealed partial class TextsTests : IDisposable
     }
 
     [Fact]
-    public void A_fresh_build_plays_without_a_backend()
+    public void The_default_profile_needs_no_backend()
     {
         var name = world.Assets.Text("Profile/profile").Trim();
         using var profile = JsonDocument.Parse(world.Assets.Text($"Profile/{name}"));

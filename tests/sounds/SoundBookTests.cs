@@ -18,14 +18,14 @@ public sealed class SoundBookTests
     private const float MostBias = 0.0005f;
 
     [Fact]
-    public void Every_sound_can_be_heard_and_none_clicks_or_clips()
+    public void Every_sound_is_audible_and_none_clicks_or_clips()
     {
-        var faults = SoundBook.All.Clips.AsParallel().SelectMany(Judge).Order().ToList();
+        var faults = SoundBook.All.Clips.AsParallel().SelectMany(FaultsOf).Order().ToList();
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    private static IEnumerable<string> Judge(AudioClip clip)
+    private static IEnumerable<string> FaultsOf(AudioClip clip)
     {
         var takes = clip.Make();
         for (var i = 0; i < takes.Count; i++)
@@ -44,10 +44,10 @@ public sealed class SoundBookTests
                     yield return $"{name} clips: its peak is {Measure.Peak(wave):F1} dB";
 
                 if (MathF.Abs(wave.Average()) > MostBias)
-                    yield return $"{name} clicks as it begins and ends: its middle is {wave.Average():F5}, not 0";
+                    yield return $"{name} clicks at its start and end: its average is {wave.Average():F5}, not 0";
 
                 if (!EndsInSilence(wave) && !Follows(wave, Side(Next(clip).Make()[0], channel)))
-                    yield return $"{name} clicks at its end: it neither falls silent nor goes on in {Next(clip).Name}";
+                    yield return $"{name} clicks at its end: it neither ends in silence nor continues in {Next(clip).Name}";
             }
         }
     }

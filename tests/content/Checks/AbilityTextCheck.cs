@@ -40,7 +40,7 @@ public sealed class AbilityTextCheck : IContentCheck
     private void Compare(ContentReport report, DataAsset asset, string term, AbilityId ability)
     {
         var text = World.Current.Translations[term];
-        foreach (var told in Numbers.ToldBy(text).Where(told => !numbers[ability].Contains(told)))
-            report.Error(asset, "", $"has the number {told} in its text, but '{ability}' does not have it: {text}");
+        foreach (var number in Numbers.In(text).Where(number => !numbers[ability].Contains(number)))
+            report.Error(asset, "", $"has the number {number} in its text, which is no value of '{ability}': {text}");
     }
 }

@@ -8,7 +8,7 @@ namespace Borvane.Tests.Content;
 /// <summary>Extracts numbers from texts and from assets.</summary>
 internal static partial class Numbers
 {
-    public static IEnumerable<double> ToldBy(string text) =>
+    public static IEnumerable<double> In(string text) =>
         Number().Matches(text).Select(match => double.Parse(match.Value, CultureInfo.InvariantCulture));
 
     /// <summary>Returns the numbers of an asset, without those of other assets.</summary>

@@ -7,7 +7,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Content;
 
-/// <summary>Checks that the texts about abilities, weapons, items and quests exist and are true.</summary>
+/// <summary>Checks that all texts about abilities, weapons, items and quests exist, and that quests mention the right numbers.</summary>
 public sealed class ScreenTextCheck : IContentCheck
 {
     private readonly HashSet<string> terms = [];
@@ -49,12 +49,12 @@ public sealed class ScreenTextCheck : IContentCheck
             }
 
             Need(report, text, text.QuestLocalizationKey);
-            var told = Numbers.ToldBy(text.GetQuestText()).ToArray();
-            if (told.Except(Numbers.Of(quest)).Any())
+            var numbers = Numbers.In(text.GetQuestText()).ToArray();
+            if (numbers.Except(Numbers.Of(quest)).Any())
                 report.Error(text, "", $"names a number that the quest does not have: {text.GetQuestText()}");
 
-            if (quest.Progress != 1 && !told.Contains(quest.Progress))
-                report.Error(text, "", $"does not say that it takes {quest.Progress}: {text.GetQuestText()}");
+            if (quest.Progress != 1 && !numbers.Contains(quest.Progress))
+                report.Error(text, "", $"does not contain the required number {quest.Progress}: {text.GetQuestText()}");
         }
     }
 
