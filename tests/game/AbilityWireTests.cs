@@ -31,7 +31,7 @@ public sealed class AbilityWireTests
         """)));
 
     [Fact]
-    public void Effects_and_abilities_have_their_agreed_bytes()
+    public void Effects_and_abilities_have_their_defined_bytes()
     {
         using var match = new EffectMatch(Content);
         var owner = Enumerable.Range(0, 13).Select(_ => match.Spawn(client: null)).ToArray()[12].OnServer;

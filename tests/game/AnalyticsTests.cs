@@ -46,7 +46,7 @@ public sealed class AnalyticsTests
             match.Pull(own, There);
 
         var weapon = match.OnServer(own).CurrentWeaponId;
-        var fallen = EventOf(bot);
+        var death = EventOf(bot);
         var summary = match.Server.Run(analytics.EndMatch);
         var shooter = summary.PlayerStats.Single(player => !player.IsBot);
         var victim = summary.PlayerStats.Single(player => player.IsBot);
@@ -60,7 +60,7 @@ public sealed class AnalyticsTests
         Assert.InRange(victim.Death.MatchTime, 30, 60);
         Assert.EndsWith(" + PlayerBot", victim.PlayerId);
 
-        using var json = JsonDocument.Parse(fallen.ExtractEventString());
+        using var json = JsonDocument.Parse(death.ExtractEventString());
         var data = json.RootElement.GetProperty("event_data");
         Assert.Equal(1, data.GetProperty("hero_ability").GetProperty("projectile_evaded_count").GetInt32());
         Assert.Equal(There.X, data.GetProperty("death_pos_x").GetSingle(), 0.5f);
@@ -70,7 +70,7 @@ public sealed class AnalyticsTests
         Assert.Empty(match.Troubles);
 
         HeroMatchFinishEvent EventOf(PlayerEntity player) =>
-            analytics.TryGetHeroMatchFinishEvent(player, out var found) ? found : throw new InvalidOperationException("Nothing was noted.");
+            analytics.TryGetHeroMatchFinishEvent(player, out var found) ? found : throw new InvalidOperationException("The event is missing.");
     }
 
     private static uint[] Uses(PlayerMatchStat player) =>

@@ -67,7 +67,7 @@ public sealed class BotTaskTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_bot_stops_firing_when_its_target_has_hidden_for_a_second_without_a_break(bool looksOut)
+    public void A_bot_stops_firing_when_its_target_has_been_hidden_for_a_whole_second(bool reappears)
     {
         // The bot gets no ammunition, as a hit would reveal the hidden target.
         match.Server.Run(() => bot.PlayerEntity.SetAttributeValue(bot.PlayerEntity.AmmoAttribute, 0));
@@ -80,7 +80,7 @@ public sealed class BotTaskTests : IDisposable
 
         Put(other, bush);
         Run(0.7);
-        if (looksOut)
+        if (reappears)
         {
             Put(other, bush + Vector3.UnitX * 8);
             Run(0.3);
@@ -94,7 +94,7 @@ public sealed class BotTaskTests : IDisposable
     }
 
     [Fact]
-    public void A_hidden_target_is_searched_where_it_was_last_seen()
+    public void A_bot_searches_a_hidden_target_where_it_was_last_seen()
     {
         Begin(Enemy, """{ "type": "SeekToTarget", "Target": "$enemy", "KeepDistance": 1 }""");
         var seen = Here + Vector3.UnitX * 8;
@@ -132,7 +132,7 @@ public sealed class BotTaskTests : IDisposable
     [InlineData(1.5f, true, true)]
     [InlineData(0.6f, true, false)]
     [InlineData(0, false, false)]
-    public void A_bot_knows_whether_its_shot_would_get_through(float aside, bool thin, bool wide)
+    public void A_bot_fires_only_if_its_projectile_fits_past_the_obstacles(float aside, bool thin, bool wide)
     {
         match.Server.Run(() => match.Server
             .Place(new SceneObject("post") { Layer = Layer.Environment, Position = Here + new Vector3(2, 0, aside) })
@@ -140,11 +140,11 @@ public sealed class BotTaskTests : IDisposable
 
         Assert.Equal((thin, wide), (Fires("PhysicsRaycast", ""), Fires("PhysicsRaycastWithWidth", """, "ProjectileWidth": 0.6""")));
 
-        bool Fires(string question, string width)
+        bool Fires(string condition, string width)
         {
             Begin(
                 Enemy,
-                $$"""{ "type": "{{question}}", "Target": "$enemy", "AgentRadius": 0.5{{width}} }""",
+                $$"""{ "type": "{{condition}}", "Target": "$enemy", "AgentRadius": 0.5{{width}} }""",
                 """{ "type": "CastForward", "BotAbilityType": "Weapon", "Distance": 1, "FiringDuration": 1 }""");
             Run(0.1);
             return bot.IsAttacking;
@@ -167,7 +167,7 @@ public sealed class BotTaskTests : IDisposable
         """, 2)]
     [InlineData("""{ "type": "GetTargetHealthPercentage", "Target": "$enemy", "SaveAs": "$found" }""", 0.5f)]
     [InlineData("""{ "type": "GetTargetArmourPercentage", "Target": "$enemy", "SaveAs": "$found" }""", 0.25f)]
-    public void What_a_bot_measures_is_right(string measure, float expected)
+    public void Tasks_that_measure_something_save_the_right_value(string measure, float expected)
     {
         match.Server.Run(() =>
         {

@@ -59,7 +59,7 @@ public sealed class BotTests
     [Theory]
     [InlineData(true, 3)]
     [InlineData(false, 0.4)]
-    public void A_bot_fires_at_whom_it_sees(bool isOpen, double seconds)
+    public void A_bot_fires_only_at_enemies_that_it_sees(bool isOpen, double seconds)
     {
         using var match = new GameMatch(clients: 0, bots: 2);
         match.Run(2);
@@ -115,21 +115,21 @@ public sealed class BotTests
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         var leaves = match.Play(0);
-        var truth = match.OnServer(leaves);
+        var onServer = match.OnServer(leaves);
         var bot = Bots(match).Single();
 
         // The bot is timid at first.
         match.RunUntil(
             () =>
             {
-                match.Server.Run(() => truth.SetAttributeValue(truth.HealthAttribute, truth.MaxHealth.Value));
-                truth.Position = Here;
+                match.Server.Run(() => onServer.SetAttributeValue(onServer.HealthAttribute, onServer.MaxHealth.Value));
+                onServer.Position = Here;
                 bot.Position = Here + Vector3.UnitX * 4;
                 return bot.BotBehaviour.IsAttacking;
             },
             atMost: 90);
         match.Clients[0].Run(() => NetworkManager.Instance!.Client.Stop());
-        match.RunUntil(() => !truth.IsSpawned);
+        match.RunUntil(() => !onServer.IsSpawned);
         match.Run(0.5);
 
         Assert.Equal((null, false), (bot.Get<BotMind>()!.Enemy, bot.BotBehaviour.IsAttacking));
@@ -203,7 +203,7 @@ public sealed class BotTests
     [InlineData("dash")]
     [InlineData("charge")]
     [InlineData("flying_kick")]
-    public void Bots_use_their_heroes_moves_in_a_fight(string ability)
+    public void Bots_use_the_movement_abilities_of_their_heroes_in_a_fight(string ability)
     {
         using var match = new GameMatch(clients: 0);
         CharacterStatValue[] stats = [new() { Name = "MovementSpeed", Value = 5 }, new() { Name = "MaxHealth", Value = 5 }];
@@ -232,7 +232,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void The_last_two_find_each_other()
+    public void The_last_two_bots_find_each_other()
     {
         using var match = new GameMatch(clients: 0, bots: 2);
         match.Run(2);
@@ -242,7 +242,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void Bots_look_for_distant_players_only_after_the_first_round()
+    public void Bots_look_for_distant_human_players_only_after_the_first_round()
     {
         using var match = new GameMatch(clients: 1, bots: 1);
         match.Place(match.Play(0), new(40, 0, -26));
@@ -289,7 +289,7 @@ public sealed class BotTests
         }
     }
 
-    /// <summary>Two places 8 m apart, with or without something between them.</summary>
+    /// <summary>Finds two places 5 m apart, with or without an obstacle between them.</summary>
     private static (Vector3 One, Vector3 Other) FindPlaces(World world, bool isOpen)
     {
         while (true)

@@ -111,7 +111,7 @@ public sealed class CatalogueTests : IDisposable
     });
 
     [Fact]
-    public void A_hero_has_the_same_stats_everywhere_and_every_time()
+    public void A_hero_has_the_same_stats_in_all_worlds()
     {
         using var elsewhere = new World(new WorldOptions { Content = GameContent.All, Seed = 2 });
         var seen = new HashSet<string>();
@@ -124,7 +124,7 @@ public sealed class CatalogueTests : IDisposable
             seen.Add(here);
         }
 
-        Assert.True(seen.Count > 10, $"{seen.Count} kinds of heroes are few.");
+        Assert.True(seen.Count > 10, $"There are only {seen.Count} different sets of stats.");
         Assert.Empty(world.Run(() => new CharacterItemData().GetCharacterDynamicData(ref values).StatValues));
 
         string Roll(string id)
@@ -155,7 +155,7 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal((shows, count), (items[id].FetchQuantityOfFirstItemInDropTable(out var shown), shown));
 
     [Fact]
-    public void A_craft_knows_its_price()
+    public void The_price_of_a_blueprint_is_found()
     {
         Assert.True(((BlueprintData)items["id_item_blueprint_perk_ace_thick_skin_02"]).TryGetCurrency(out var price));
         Assert.Equal(("currency_soft", 600u), (price.ItemData.AssetName, price.Quantity));

@@ -14,7 +14,7 @@ namespace Borvane.Tests.Game;
 public sealed class CharacterAnimatorTests
 {
     [Fact]
-    public void Everybody_sees_a_player_run_fire_and_die()
+    public void All_players_see_a_player_run_fire_and_die()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 100, Loss: 0.03));
         var own = match.Play(0, "id_item_hero_ruby");
@@ -40,7 +40,7 @@ public sealed class CharacterAnimatorTests
             fired += StateOf(seen, UPPER_BODY) == ANIMATOR_UPPER_BODY_STATE_ATTACK_LOOP ? 1 : 0;
         }
 
-        Assert.True(fired > 3, $"The other player saw {fired} moments of fire.");
+        Assert.True(fired > 3, $"The other player saw the firing animation in only {fired} of 40 steps.");
 
         match.Server.Run(onServer.ServerCmdKillSelf);
         match.Run(1.2);
@@ -66,7 +66,7 @@ public sealed class CharacterAnimatorTests
 
     /// <summary>Another animation or a lost packet may hide the change of the weapon.</summary>
     [Fact]
-    public void The_new_weapon_is_shown_even_if_its_change_was_missed()
+    public void A_new_weapon_is_shown_even_without_the_animation_of_its_change()
     {
         using var match = new GameMatch();
         var own = match.Play(0);

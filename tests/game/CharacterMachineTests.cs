@@ -32,7 +32,7 @@ public sealed class CharacterMachineTests : IDisposable
     [InlineData(10, 3)]
     [InlineData(5, 6)]
     [InlineData(2, 15)]
-    public void Held_fire_shows_each_shot_once(float shotsPerSecond, int ticksBetween)
+    public void Each_shot_of_continuous_fire_plays_the_animation_once(float shotsPerSecond, int ticksBetween)
     {
         animator.SetFloat(ANIMATOR_FLOAT_PARAM_ATTACK_LOOP_SPEED_MULTIPLIER, 0.3f * shotsPerSecond);
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_ATTACKING, true);
@@ -145,8 +145,8 @@ public sealed class CharacterMachineTests : IDisposable
             before = now;
         }
 
-        Assert.True(steps > 20, "It never stands.");
-        Assert.True(MathF.Abs(slid / steps) * 200 < 0.25f, $"A standing foot slides at {slid / steps * 200:0.00} m/s.");
+        Assert.True(steps > 20, "The foot is hardly ever on the ground.");
+        Assert.True(MathF.Abs(slid / steps) * 200 < 0.25f, $"A foot on the ground slides at {slid / steps * 200:0.00} m/s.");
     }
 
     [Fact]

@@ -96,24 +96,24 @@ public sealed class CharacterVisibilityTests : IDisposable
             """))),
         });
         var bush = match.MiddleOf<Bush>();
-        Assert.Equal("", WhereCounting());
+        Assert.Equal("", FindOwnMagnitudes());
 
         match.Place(own, bush);
         match.Run(0.5);
-        Assert.Equal("hidden hidden_or_firing", WhereCounting());
+        Assert.Equal("hidden hidden_or_firing", FindOwnMagnitudes());
 
         match.Pull(own, Here);
         match.Run(0.5);
-        Assert.Equal("hidden_or_firing", WhereCounting());
+        Assert.Equal("hidden_or_firing", FindOwnMagnitudes());
 
         match.Place(own, match.MiddleOf<House>());
         match.Run(3);
-        Assert.Equal("inside", WhereCounting());
-        Assert.Equal("", Counting(null));
+        Assert.Equal("inside", FindOwnMagnitudes());
+        Assert.Equal("", FindMagnitudes(null));
 
-        string WhereCounting() => Counting(match.OnServer(own).ServerAbilitySystemCharacter);
+        string FindOwnMagnitudes() => FindMagnitudes(match.OnServer(own).ServerAbilitySystemCharacter);
 
-        string Counting(AbilitySystemCharacter? source) => match.Server.Run(() =>
+        string FindMagnitudes(AbilitySystemCharacter? source) => match.Server.Run(() =>
         {
             var effect = match.Server.Assets.Get<GameplayEffectScriptableObject>("damage");
             var spec = match.OnServer(own).ServerAbilitySystemCharacter.MakeOutgoingSpec(effect).SetSource(source);

@@ -24,22 +24,22 @@ public sealed class DamageTests : IDisposable
         match.Server.Run(() =>
         {
             const string Revolver = "pistol_revolver_normal";
-            foreach (var (what, instigator, brings, armour, expected) in new (string, Component?, string, float, (float, float, float))[]
+            foreach (var (what, instigator, values, armour, expected) in new (string, Component?, string, float, (float, float, float))[]
             {
                 ("a plain hit", Fire(shooter, Revolver), "", 30, (30, 20, 1)),
                 ("more armour than damage", Fire(shooter, Revolver), "", 80, (50, 0, 1)),
-                ("a critical one", Fire(shooter, Revolver, critical: 1), "", 30, (30, 45, 1.5f)),
-                ("a perk that forbids critical ones", Fire(shooter, Revolver, critical: 1), "PerkCriticalChanceMultiplier 0", 0, (0, 50, 1)),
+                ("a critical hit", Fire(shooter, Revolver, critical: 1), "", 30, (30, 45, 1.5f)),
+                ("a perk that prevents critical hits", Fire(shooter, Revolver, critical: 1), "PerkCriticalChanceMultiplier 0", 0, (0, 50, 1)),
                 ("a weapon bonus", Fire(shooter, Revolver), "WeaponBonusMultiplier 1.5", 0, (0, 75, 1)),
                 ("just near enough", Fire(shooter, Revolver), "WeaponBonusDistanceTrigger 5, WeaponBonusDistanceMultiplier 2", 0, (0, 100, 1)),
-                ("too far", Fire(shooter, Revolver), "WeaponBonusDistanceTrigger 4.9, WeaponBonusDistanceMultiplier 2", 0, (0, 50, 1)),
+                ("too far away", Fire(shooter, Revolver), "WeaponBonusDistanceTrigger 4.9, WeaponBonusDistanceMultiplier 2", 0, (0, 50, 1)),
                 ("a grenade has no weapon bonus", Fire(shooter, "grenade_default", critical: 1), "WeaponBonusMultiplier 2", 0, (0, 75, 1.5f)),
-                ("a hero's move has its own", shooter.ServerAbilitySystemCharacter, "AbilityBonusMultiplier 1.5, WeaponBonusMultiplier 2", 0, (0, 75, 1)),
-                ("nobody did it", null, "AbilityBonusMultiplier 2, WeaponBonusMultiplier 2", 0, (0, 50, 1)),
+                ("a movement ability has its own bonus", shooter.ServerAbilitySystemCharacter, "AbilityBonusMultiplier 1.5, WeaponBonusMultiplier 2", 0, (0, 75, 1)),
+                ("damage without an attacker", null, "AbilityBonusMultiplier 2, WeaponBonusMultiplier 2", 0, (0, 50, 1)),
             })
             {
                 Set(target, $"Armour {armour}");
-                Set(shooter, brings);
+                Set(shooter, values);
                 var (hit, modifiers) = Hit(shooter, target, instigator);
                 Assert.Equal((what, expected), (what, (hit.ArmourDamage, hit.HealthDamage, hit.CriticalMultiplier)));
                 Assert.Equal(
@@ -61,7 +61,7 @@ public sealed class DamageTests : IDisposable
     [InlineData(138, 140)]
     [InlineData(140, 140)]
     [InlineData(0, 0)]
-    public void A_living_vampire_regains_a_share_of_the_damage_but_never_more_than_full_health(float before, float after)
+    public void The_vampire_perk_heals_living_characters_by_a_share_of_their_damage_up_to_full_health(float before, float after)
     {
         var shooter = Spawn(Here);
         var target = Spawn(Here + Vector3.UnitX);
@@ -95,34 +95,34 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void Perks_work_from_the_start_or_on_their_trigger_and_only_for_their_owner()
     {
-        var lucky = Spawn(Here, "perk_gunner_low_blow_01", "perk_covert_last_ditch_05", "perk_technician_bloodthirst_01");
+        var withPerks = Spawn(Here, "perk_gunner_low_blow_01", "perk_covert_last_ditch_05", "perk_technician_bloodthirst_01");
         var plain = Spawn(Here + Vector3.UnitX);
         match.Run(2);
-        Assert.Equal(Value(plain, "CriticalMultiplier") + 0.1f, Value(lucky, "CriticalMultiplier"), 0.001f);
+        Assert.Equal(Value(plain, "CriticalMultiplier") + 0.1f, Value(withPerks, "CriticalMultiplier"), 0.001f);
 
-        var speed = Value(lucky, "MovementSpeed");
+        var speed = Value(withPerks, "MovementSpeed");
         var plainSpeed = Value(plain, "MovementSpeed");
         foreach (var (health, factor) in new[] { (0.5f, 1), (0.3f, 1.18f), (0.2f, 1.18f), (0.31f, 1), (0.3f, 1.18f) })
         {
-            match.Server.Run(() => Array.ForEach([lucky, plain], each => Set(each, $"Health {Value(each, "MaxHealth") * health}")));
+            match.Server.Run(() => Array.ForEach([withPerks, plain], each => Set(each, $"Health {Value(each, "MaxHealth") * health}")));
             match.Run(0.1);
-            Assert.Equal(speed * factor, Value(lucky, "MovementSpeed"), 0.001f);
+            Assert.Equal(speed * factor, Value(withPerks, "MovementSpeed"), 0.001f);
             Assert.Equal(plainSpeed, Value(plain, "MovementSpeed"));
         }
 
-        var before = Value(lucky, "Health");
-        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(lucky.ServerAbilitySystemCharacter, plain.ServerAbilitySystemCharacter));
+        var before = Value(withPerks, "Health");
+        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(withPerks.ServerAbilitySystemCharacter, plain.ServerAbilitySystemCharacter));
         match.Run(0.1);
-        Assert.Equal(before + 8, Value(lucky, "Health"), 0.001f);
-        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(plain.ServerAbilitySystemCharacter, lucky.ServerAbilitySystemCharacter));
+        Assert.Equal(before + 8, Value(withPerks, "Health"), 0.001f);
+        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(plain.ServerAbilitySystemCharacter, withPerks.ServerAbilitySystemCharacter));
         match.Run(0.1);
-        Assert.Equal(before + 8, Value(lucky, "Health"), 0.001f);
+        Assert.Equal(before + 8, Value(withPerks, "Health"), 0.001f);
 
-        match.Server.Run(() => Set(lucky, "Health 0"));
+        match.Server.Run(() => Set(withPerks, "Health 0"));
         match.Run(0.1);
-        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(lucky.ServerAbilitySystemCharacter, plain.ServerAbilitySystemCharacter));
+        match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(withPerks.ServerAbilitySystemCharacter, plain.ServerAbilitySystemCharacter));
         match.Run(0.1);
-        Assert.False(lucky.IsAlive.Value);
+        Assert.False(withPerks.IsAlive.Value);
         Assert.Empty(match.Troubles);
     }
 
@@ -171,17 +171,17 @@ public sealed class DamageTests : IDisposable
     }
 
     /// <summary>Returns the event and the modifiers of a hit with 50 damage.</summary>
-    private (DamageEventContext Told, IList<GameplayEffectContainer.ModifierContainer> Modifiers) Hit(
+    private (DamageEventContext Event, IList<GameplayEffectContainer.ModifierContainer> Modifiers) Hit(
         PlayerEntity shooter, PlayerEntity target, Component? instigator)
     {
-        var told = new List<DamageEventContext>();
-        Asset<DamageEvent>("damage_event").OnServerTrigger += told.Add;
+        var events = new List<DamageEventContext>();
+        Asset<DamageEvent>("damage_event").OnServerTrigger += events.Add;
         var spec = shooter.ServerAbilitySystemCharacter.MakeOutgoingSpec(Asset<GameplayEffectScriptableObject>("damage"))
             .SetTarget(target.ServerAbilitySystemCharacter)
             .SetInstigator(instigator);
         var modifiers = Asset<GameplayCalculateDamage>("calculate_damage").CalculateModifiers(50, spec);
-        Asset<DamageEvent>("damage_event").OnServerTrigger -= told.Add;
-        return (Assert.Single(told), modifiers);
+        Asset<DamageEvent>("damage_event").OnServerTrigger -= events.Add;
+        return (Assert.Single(events), modifiers);
     }
 
     private T Asset<T>(string id)

@@ -79,41 +79,41 @@ public sealed class EffectScenarioTests
         """)));
 
     [Theory]
-    [InlineData("an instant effect changes the base for good", "2 hit, 4 halve, 6 empty", "10 7 7 3.5 3.5 0 0")]
-    [InlineData("nothing rises above its maximum", "2 heal, 4 hit", "10 40 40 37")]
-    [InlineData("a timed effect counts for as many ticks as it lasts", "2 boost", "10 15 15 15 10")]
-    [InlineData("a timed effect without a duration counts for one tick", "2 flash", "10 15 10")]
-    [InlineData("a duration can be set by hand", "2 flash=1", "10 15 15 15 15 10")]
-    [InlineData("an endless effect counts until it is taken away", "2 rage, 11 -rage", "10 15 15 15 15 15 15 15 15 15 10")]
-    [InlineData("effects of one kind add up", "2 boost, 3 boost", "10 15 20 20 15 10")]
-    [InlineData("two equal effects are taken away one by one", "2 rage, 3 rage, 9 -rage, 11 -rage", "10 15 20 20 20 20 20 20 15 15 10")]
-    [InlineData("the latest begins the time anew", "2 latest, 4 latest", "10 15 15 15 15 15 10")]
-    [InlineData("a higher level replaces a lower one, a lower one stands beside it", "2 best:2, 3 best:3, 4 best:1", "10 15 15 20 20 15 10")]
-    [InlineData("a period executes after each period, and counts itself too", "2 poison", "10 9 8 8 7 7 6 7")]
-    [InlineData("a period that executes on application does so in the first tick", "2 fire", "10 8 8 7 7 6 6 7")]
-    [InlineData("a period that reevaluates works the modifiers out anew", "2 echo", "10 18 16 14 12 10")]
-    [InlineData("the override of the highest priority counts", "2 cap 8, 3 cap 4, 5 -cap 8", "10 8 8 8 4")]
-    [InlineData("among equals the override that was there first counts", "2 cap 4, 3 cap 6, 5 -cap 4", "10 4 4 4 6")]
-    [InlineData("a later modifier without an override cancels an earlier one", "2 cap 4, 3 late boost", "10 4 15 15 15 4")]
-    [InlineData("an effect whose requirements fail rests, and its time runs on", "2 warmth, 4 freeze", "10 15 15 15 10 10 15 15 15 10")]
-    [InlineData("while an effect rests, its period does too", "2 thirst, 3 freeze, 4 freeze", "10 9 9 10 10 9 8 7 7 8")]
-    [InlineData("an effect is applied only to whom it may be", "2 shatter, 3 freeze, 4 shatter", "10 10 10 7 7")]
-    [InlineData("an attribute follows another one that is higher", "2 hit, 4 rage", "10 8 8 10.5 10.5", "Reach")]
-    public void Effects_give_the_same_value_on_server_and_owner_in_every_tick(string why, string uses, string expected, string watched = "Power")
+    [InlineData("an instant effect changes the base value permanently", "2 hit, 4 halve, 6 empty", "10 7 7 3.5 3.5 0 0")]
+    [InlineData("a value never exceeds its maximum", "2 heal, 4 hit", "10 40 40 37")]
+    [InlineData("a timed effect applies for as many ticks as it lasts", "2 boost", "10 15 15 15 10")]
+    [InlineData("a timed effect without a duration applies for one tick", "2 flash", "10 15 10")]
+    [InlineData("a duration can be overridden", "2 flash=1", "10 15 15 15 15 10")]
+    [InlineData("an infinite effect applies until it is removed", "2 rage, 11 -rage", "10 15 15 15 15 15 15 15 15 15 10")]
+    [InlineData("equal effects add up", "2 boost, 3 boost", "10 15 20 20 15 10")]
+    [InlineData("equal effects are removed one by one", "2 rage, 3 rage, 9 -rage, 11 -rage", "10 15 20 20 20 20 20 20 15 15 10")]
+    [InlineData("OverrideWithLatest restarts the duration", "2 latest, 4 latest", "10 15 15 15 15 15 10")]
+    [InlineData("SelectHighestLevel replaces lower levels, and adds an effect of a lower level", "2 best:2, 3 best:3, 4 best:1", "10 15 15 20 20 15 10")]
+    [InlineData("a periodic effect executes after each period, and its modifier applies until its end", "2 poison", "10 9 8 8 7 7 6 7")]
+    [InlineData("ExecuteOnApplication also executes a periodic effect in its first tick", "2 fire", "10 8 8 7 7 6 6 7")]
+    [InlineData("ReevaluateEffectValue computes the modifiers again in each period", "2 echo", "10 18 16 14 12 10")]
+    [InlineData("the override with the highest priority applies", "2 cap 8, 3 cap 4, 5 -cap 8", "10 8 8 8 4")]
+    [InlineData("the first of several overrides with equal priority applies", "2 cap 4, 3 cap 6, 5 -cap 4", "10 4 4 4 6")]
+    [InlineData("a modifier with a higher priority cancels an override", "2 cap 4, 3 late boost", "10 4 15 15 15 4")]
+    [InlineData("an effect is suspended while its requirements fail, but its time continues", "2 warmth, 4 freeze", "10 15 15 15 10 10 15 15 15 10")]
+    [InlineData("the period of a suspended effect is suspended too", "2 thirst, 3 freeze, 4 freeze", "10 9 9 10 10 9 8 7 7 8")]
+    [InlineData("an effect is only applied if its requirements are met", "2 shatter, 3 freeze, 4 shatter", "10 10 10 7 7")]
+    [InlineData("an attribute with attributeToOverride has the higher of both values", "2 hit, 4 rage", "10 8 8 10.5 10.5", "Reach")]
+    public void Effects_give_the_same_value_on_the_server_and_the_owner_s_client_in_every_tick(string why, string script, string expected, string watched = "Power")
     {
         using var match = new EffectMatch(Content, tickRate: 4, roundTrip: 1000);
         var server = match.Spawn(client: 0, Value("Power", 10), Value("Reach", 8), Value("Most", 40));
         match.Run(10);
         var own = TestMatch.On<EffectBearer>(match.Clients[0], server);
-        var there = Play(server, uses, watched);
-        var here = Play(own, uses, watched);
+        var onServer = Play(server, script, watched);
+        var onClient = Play(own, script, watched);
 
         // The last value must stay the same, also after the server has confirmed all ticks.
         var ticks = expected.Split(' ').Length + 8;
         var values = string.Join(' ', expected.Split(' ').Concat(Enumerable.Repeat(expected.Split(' ')[^1], 8)));
-        match.RunUntil(() => there.Count >= ticks);
-        Assert.Equal((why, values), (why, string.Join(' ', there.Take(ticks))));
-        Assert.Equal((why + ", as the owner saw it", values), (why + ", as the owner saw it", string.Join(' ', here.Take(ticks))));
+        match.RunUntil(() => onServer.Count >= ticks);
+        Assert.Equal((why, values), (why, string.Join(' ', onServer.Take(ticks))));
+        Assert.Equal((why + ", on the client", values), (why + ", on the client", string.Join(' ', onClient.Take(ticks))));
         Assert.Empty(match.Troubles);
 
         AttributeValue Value(string attribute, float value) =>
@@ -161,12 +161,12 @@ public sealed class EffectScenarioTests
     /// Runs a script and returns the attribute at the end of each tick. "2 boost:3" applies an effect in the second tick, at
     /// level 3, "2 boost=1" makes it last a second, "4 -boost" removes it.
     /// </summary>
-    private static List<float> Play(EffectBearer bearer, string uses, string watched)
+    private static List<float> Play(EffectBearer bearer, string script, string watched)
     {
         var assets = bearer.World.Assets;
         var trace = new List<float>();
         var applied = new List<GameplayEffectSpec>();
-        var steps = uses.Split(", ").Select(use => use.Split(' ', 2)).ToLookup(use => int.Parse(use[0]), use => use[1]);
+        var steps = script.Split(", ").Select(use => use.Split(' ', 2)).ToLookup(use => int.Parse(use[0]), use => use[1]);
         bearer.Acts = step =>
         {
             foreach (var use in steps[step])

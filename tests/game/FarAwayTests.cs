@@ -10,7 +10,7 @@ public sealed class FarAwayTests
     private static readonly LinkConditions Far = new(RoundTrip: 150, Loss: 0.05, Jitter: 10);
 
     [Fact]
-    public void The_own_character_reacts_at_once_and_others_move_smoothly()
+    public void A_player_s_own_character_reacts_at_once_and_others_move_smoothly()
     {
         using var match = new GameMatch(clients: 2, Far);
         var own = match.Play(0);
@@ -20,12 +20,12 @@ public sealed class FarAwayTests
         Run(own, Vector2.UnitX);
         var start = own.GraphicalObject.Position;
         match.Run(0.1);
-        Assert.True(Vector3.Distance(start, own.GraphicalObject.Position) > 0.1f, "The player waits for the server.");
+        Assert.True(Vector3.Distance(start, own.GraphicalObject.Position) > 0.1f, "The character reacts too late.");
 
         match.Run(0.5);
         var steps = Watch(match, seen.Object, frames: 40);
-        Assert.True(steps.Max() < 0.15f, $"The other jumps by {steps.Max()} m.");
-        Assert.True(steps.Min() > 0, "The other halts on the way.");
+        Assert.True(steps.Max() < 0.15f, $"The other character jumps by {steps.Max()} m.");
+        Assert.True(steps.Min() > 0, "The other character stops on the way.");
     }
 
     [Fact]
@@ -39,8 +39,8 @@ public sealed class FarAwayTests
         match.Server.Run(() => onServer.Position += new Vector3(0.6f, 0, 0));
         var steps = Watch(match, own.GraphicalObject, frames: 60);
 
-        Assert.True(steps.Max() < 0.15f, $"The figure jumps by {steps.Max()} m.");
-        Assert.True(Vector3.Distance(own.GraphicalObject.Position, onServer.Position) < 0.05f, "The figure is elsewhere than on the server.");
+        Assert.True(steps.Max() < 0.15f, $"The character jumps by {steps.Max()} m.");
+        Assert.True(Vector3.Distance(own.GraphicalObject.Position, onServer.Position) < 0.05f, "The character is not at its position on the server.");
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void All_charges_come_back_together_when_the_last_is_thrown()
+    public void All_gadget_charges_come_back_together_after_the_last_throw()
     {
         Throw(Here + Vector3.UnitX * 5);
         match.Run(2);
@@ -58,7 +58,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void The_recharge_starts_once_with_the_last_throw()
+    public void The_recharge_of_gadgets_starts_once_with_the_last_throw()
     {
         match.Server.Run(() => match.OnServer(thrower).SetAttributeValue(thrower.GadgetChargeAttribute, 1));
         match.Run(1);
@@ -150,7 +150,7 @@ public sealed class GadgetTests : IDisposable
     }
 
     [Fact]
-    public void A_throw_that_is_blocked_or_cancelled_costs_nothing()
+    public void A_cancelled_throw_costs_no_charge()
     {
         thrower.PlayerInput.Set(Vector2.Zero, There, CharacterActions.GadgetAbility);
         match.Run(0.3);

@@ -12,7 +12,7 @@ public sealed class GunfireTests
     [Theory]
     [InlineData(5, true)]
     [InlineData(60, false)]
-    public void A_shot_has_a_position_and_a_range_except_for_its_shooter(float distance, bool isHeard)
+    public void The_sound_of_a_shot_has_a_position_and_a_range_except_for_its_shooter(float distance, bool isHeard)
     {
         using var match = new GameMatch(clients: 2);
         var shooter = match.Play(0);

@@ -94,7 +94,7 @@ public sealed class HostedServerTests
     [InlineData("ProcessReady")]
     public void A_server_without_matches_exits_so_that_it_can_be_restarted(string call)
     {
-        hosting.Failures[call] = "nobody answers";
+        hosting.Failures[call] = "no response";
         BeginOnline();
         Assert.Equal((true, 1), (world.IsQuitting, world.ExitCode));
     }

@@ -5,7 +5,7 @@ namespace Borvane.Tests.Game;
 public sealed class KillerTests
 {
     [Fact]
-    public void Dead_players_know_their_killer_until_their_next_life()
+    public void A_client_gets_the_killer_of_its_player_which_is_reset_in_the_next_life()
     {
         using var match = new GameMatch(clients: 2);
         var own = match.Play(0);

@@ -31,7 +31,7 @@ public sealed class LoadOutSelectionTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_selected_hero_brings_its_equipment()
+    public void Selecting_a_hero_also_selects_its_equipment()
     {
         Select(new InventoryItemCharacter
         {

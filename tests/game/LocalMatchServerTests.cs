@@ -35,7 +35,7 @@ public sealed class LocalMatchServerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_starting_local_server_ends_with_the_matchmaking_and_with_the_game(bool isGameOver)
+    public void A_local_server_that_is_still_starting_ends_with_the_matchmaking_or_the_game(bool isGameOver)
     {
         using var game = new World(new WorldOptions { Content = GameContent.All });
         var log = "";
@@ -64,7 +64,7 @@ public sealed class LocalMatchServerTests
     }
 
     [Fact]
-    public async Task Two_games_that_start_at_once_get_a_server_each()
+    public async Task Two_games_that_start_at_once_get_different_servers()
     {
         using var one = new LocalMatchServer(22_170, _ => { });
         using var other = new LocalMatchServer(22_170, _ => { });

@@ -69,9 +69,9 @@ public sealed class LongMatchTests
         match.Server.Run(() =>
         {
             // Removes the items that the dead have dropped, which would stay for a while.
-            var lying = ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances;
-            while (lying.Count > 0)
-                NetworkManager.Instance!.Objects.Despawn(lying[0].Object);
+            var items = ServiceLocator.Resolve<InstancesManager<Collectible>>().Instances;
+            while (items.Count > 0)
+                NetworkManager.Instance!.Objects.Despawn(items[0].Object);
         });
         match.Run(5);
     }

@@ -12,7 +12,7 @@ namespace Borvane.Tests.Game;
 public sealed class MatchConnectionTests
 {
     [Fact]
-    public void A_client_gets_from_its_first_scene_into_the_match_and_its_clock_starts()
+    public void Clients_enter_the_match_from_their_first_scene_and_receive_its_ticks()
     {
         using var match = new GameMatch(clients: 2, new LinkConditions(RoundTrip: 150, Loss: 0.05));
         match.Run(1);
@@ -30,7 +30,7 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void A_client_that_lost_its_match_plays_the_next_one_in_the_same_process()
+    public void A_client_can_play_the_next_match_after_the_server_of_the_last_one_has_stopped()
     {
         using var match = new GameMatch(clients: 1);
         var client = match.Clients[0];
@@ -70,10 +70,10 @@ public sealed class MatchConnectionTests
     }
 
     [Fact]
-    public void A_client_that_cannot_load_the_map_leaves_with_a_message()
+    public void A_client_that_can_not_load_the_map_leaves_the_match()
     {
         using var match = new GameMatch(clients: 0);
-        var broken = new SceneTemplate(MatchScenes.Map, _ => throw new IOException("The map is torn."));
+        var broken = new SceneTemplate(MatchScenes.Map, _ => throw new IOException("The map is damaged."));
         var client = match.AddClient([.. StraightIntoMatch.Scenes.Where(scene => scene.Name != broken.Name), broken]);
 
         match.RunUntil(() => LastWordsTo(client) is not null);
@@ -90,7 +90,7 @@ public sealed class MatchConnectionTests
         match.Server.Run(() =>
         {
             var scenes = NetworkManager.Instance!.Scenes;
-            scenes.Processor = new SaysThatItLoads();
+            scenes.Processor = new InstantLoad();
             scenes.LoadForAll(LoadingService.Scene, ReplaceScenes.None);
         });
 
@@ -102,10 +102,10 @@ public sealed class MatchConnectionTests
     {
         using var match = new GameMatch(clients: 1);
         var secrets = match.Clients[0].Run(ServiceLocator.Resolve<PlayerLoadOutSelectionModel>);
-        var liar = match.AddClient();
-        liar.Run(() => ServiceLocator.Register(secrets));
+        var cheater = match.AddClient();
+        cheater.Run(() => ServiceLocator.Register(secrets));
 
-        match.RunUntil(() => LastWordsTo(liar) is not null);
+        match.RunUntil(() => LastWordsTo(cheater) is not null);
 
         Assert.Single(ClientsOf(match));
         Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(match.Clients[0]));
@@ -146,7 +146,7 @@ public sealed class MatchConnectionTests
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
-    public void A_host_accepts_its_own_client_even_if_all_others_are_refused(bool allowHostAuthentication, bool isLetIn)
+    public void A_host_of_a_closed_match_accepts_its_own_client_only_if_that_is_configured(bool allowHostAuthentication, bool isAccepted)
     {
         var line = new MemoryNetwork();
         using var world = new World(new WorldOptions { Content = GameContent.Server });
@@ -171,14 +171,14 @@ public sealed class MatchConnectionTests
         for (var frame = 0; frame < 60; frame++)
             world.Step(1 / 60.0);
 
-        Assert.Equal(isLetIn, network.Server.Clients.Count == 1);
+        Assert.Equal(isAccepted, network.Server.Clients.Count == 1);
     }
 
     [Theory]
     [InlineData(PlayMode.ClientServer, true, true)]
     [InlineData(PlayMode.ServerOnly, true, false)]
     [InlineData(PlayMode.ClientOnly, false, true)]
-    public void A_scene_starts_server_or_client_or_both_as_the_play_mode_says(PlayMode playMode, bool serves, bool plays)
+    public void The_play_mode_determines_whether_a_scene_starts_a_server_a_client_or_both(PlayMode playMode, bool serves, bool plays)
     {
         const int Port = 7770;
         var line = new MemoryNetwork();
@@ -224,7 +224,7 @@ public sealed class MatchConnectionTests
 
     private static string? LastWordsTo(World client) => StraightIntoMatch.In(client)?.LastWords;
 
-    private sealed class SaysThatItLoads : ISceneProcessor
+    private sealed class InstantLoad : ISceneProcessor
     {
         public void Load(string scene, SceneLoadMode mode, Action loaded) => loaded();
 

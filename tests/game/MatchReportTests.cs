@@ -14,16 +14,16 @@ public sealed class MatchReportTests
     private const string PlayerLeft = "/api/v1/report/player-left";
 
     [Fact]
-    public void A_backend_gets_reports_of_the_match_the_quests_and_players_who_left()
+    public void The_backend_gets_reports_about_the_match_its_quests_and_players_who_left()
     {
         using var backend = new Backend();
         var hosting = new ScriptedHosting();
         using var matches = Host(backend, hosting, out var log);
         World[] clients = [matches.AddClient("id_item_hero_bao"), matches.AddClient("id_item_hero_outlaw")];
         var ids = Begin(matches, hosting, clients);
-        var away = backend.Await(PlayerLeft).Single();
-        Assert.Equal($"admin {GameMatch.AdminKey}", away.Key);
-        Assert.Matches("(?s)name=match-id\r\n\r\nmatch-7\r\n.*name=player-id\r\n\r\nlate riser\r\n", away.Text);
+        var absent = backend.Await(PlayerLeft).Single();
+        Assert.Equal($"admin {GameMatch.AdminKey}", absent.Key);
+        Assert.Matches("(?s)name=match-id\r\n\r\nmatch-7\r\n.*name=player-id\r\n\r\nlate riser\r\n", absent.Text);
 
         // One player dies first, and spectates for a while.
         var players = matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).ToDictionary(player => player.PlayerId.Value!);
@@ -149,7 +149,7 @@ public sealed class MatchReportTests
         var client = matches.AddClient();
         matches.RunUntil(() => !string.IsNullOrEmpty(WholeMatches.SessionOf(client).PlayerId.Value));
 
-        // A seat may come long after its player.
+        // The hosting service may announce a player long after it has connected.
         matches.Run(10);
         hosting.Reserve(client, "0xWallet");
         matches.RunTo(ServerMatchState.InGame);

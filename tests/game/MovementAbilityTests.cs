@@ -191,7 +191,7 @@ public sealed class MovementAbilityTests : IDisposable
         match.Run(14);
         var dash = (DashAbilitySpec)hero.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!;
 
-        // The server blocks the dash, but the owner doesn't know that yet.
+        // The server blocks the dash, but the owner's client has not received that yet.
         match.Server.Run(() => match.OnServer(hero).ServerAbilitySystemCharacter.ApplyOwn(
             match.Server.Assets.Get<DodgeRollAbilityScriptableObject>("dodge_roll").OnCastGameplayEffect));
         Cast(hero, Vector2.UnitX);

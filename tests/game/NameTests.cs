@@ -15,7 +15,7 @@ public sealed class NameTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Bots_have_different_names_until_they_run_out() => world.Run(() =>
+    public void Bots_have_different_names_until_all_names_are_used() => world.Run(() =>
     {
         world.Place(new SceneObject("names")).Add(new NameRepository { PlayerNames = "Ann\r\nBo\n", BotNames = "Rusty\nClank" });
         var names = NameRepository.Instance!;

@@ -26,12 +26,12 @@ public sealed class NtpTimeProviderTests : IDisposable
         var port = ((IPEndPoint)server.Client.LocalEndPoint!).Port;
         var time = world.Run(() => new NtpTimeProvider("127.0.0.1", port) { Patience = TimeSpan.FromMinutes(1) });
         var synchronized = world.Run(time.Synchronize);
-        var question = await server.ReceiveAsync(TestContext.Current.CancellationToken);
-        var answer = new byte[48];
+        var request = await server.ReceiveAsync(TestContext.Current.CancellationToken);
+        var response = new byte[48];
         foreach (var place in (int[])[32, 40])
-            BinaryPrimitives.WriteUInt32BigEndian(answer.AsSpan(place), (uint)(Noon.AddSeconds(90) - new DateTime(1900, 1, 1)).TotalSeconds);
+            BinaryPrimitives.WriteUInt32BigEndian(response.AsSpan(place), (uint)(Noon.AddSeconds(90) - new DateTime(1900, 1, 1)).TotalSeconds);
 
-        await server.SendAsync(answer, question.RemoteEndPoint, TestContext.Current.CancellationToken);
+        await server.SendAsync(response, request.RemoteEndPoint, TestContext.Current.CancellationToken);
         while (!synchronized.IsCompleted)
             world.Step(0);
 

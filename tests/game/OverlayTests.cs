@@ -131,7 +131,7 @@ public sealed class OverlayTests
                 return line.Place.Y;
         }
 
-        throw new InvalidOperationException($"Nothing says '{words}'.");
+        throw new InvalidOperationException($"No text on the screen starts with '{words}'.");
     }
 
     private static string Text(World client)

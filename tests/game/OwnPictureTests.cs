@@ -19,7 +19,7 @@ public sealed class OwnPictureTests
     [InlineData("flying_kick", CharacterActions.HeroAbility)]
     [InlineData("", CharacterActions.GadgetAbility)]
     [InlineData("", CharacterActions.SupportAbility)]
-    public void The_own_hero_never_jumps_on_the_screen_when_it_uses_abilities(string move, CharacterActions action)
+    public void A_player_s_own_hero_never_jumps_on_the_screen_when_it_uses_abilities(string move, CharacterActions action)
     {
         using var match = new GameMatch(clients: 1, new LinkConditions(RoundTrip: 150, Loss: 0.05));
         var loadOut = match.Server.Run(() => OpenMatch.NewLoadOut());

@@ -5,7 +5,7 @@ using Borvane.Game.Combat;
 using Borvane.Game.Match.Maps;
 using Borvane.Network;
 using Borvane.Protocol.Assets;
-using Told = Borvane.Tests.Content.Numbers;
+using Numbers = Borvane.Tests.Content.Numbers;
 
 namespace Borvane.Tests.Game;
 
@@ -22,25 +22,25 @@ public sealed class PerkTests : IDisposable
     {
         ["ace_invigorated"] = new(test => test.hero.MaxHealth.Value, More),
         ["ace_thick_skin"] = new(test => test.hero.MaxArmour.Value, More),
-        ["aid_indomitable"] = new(test => test.ArmourWhenHurtTo(0.3f), More) { Unfit = test => test.ArmourWhenHurtTo(0.31f) },
-        ["aid_quick_fix"] = new(test => test.HealthASecond(test.MiddleOfBush), More) { Unfit = test => test.HealthASecond(Here) },
+        ["aid_indomitable"] = new(test => test.ArmourWhenHurtTo(0.3f), More) { Inactive = test => test.ArmourWhenHurtTo(0.31f) },
+        ["aid_quick_fix"] = new(test => test.HealthASecond(test.MiddleOfBush), More) { Inactive = test => test.HealthASecond(Here) },
         ["covert_assassin"] = new(test => test.CriticalShare(), (_, _) => 1),
-        ["covert_brawler"] = new(test => test.Damage(distance: 3.9f), MorePercent) { Unfit = test => test.Damage(distance: 4.5f) },
-        ["covert_last_ditch"] = new(test => test.Speed(health: 0.3f), MorePercent) { Unfit = test => test.Speed(health: 0.31f), Tolerance = 0.02 },
+        ["covert_brawler"] = new(test => test.Damage(distance: 3.9f), MorePercent) { Inactive = test => test.Damage(distance: 4.5f) },
+        ["covert_last_ditch"] = new(test => test.Speed(health: 0.3f), MorePercent) { Inactive = test => test.Speed(health: 0.31f), Tolerance = 0.02 },
         ["gunner_fully_loaded"] = new(test => test.Shots(), MorePercent),
-        ["gunner_low_blow"] = new(test => test.CriticalDamage() / test.Damage() * 100, (_, told) => told),
+        ["gunner_low_blow"] = new(test => test.CriticalDamage() / test.Damage() * 100, (_, number) => number),
         ["gunner_quick_reload"] = new(test => test.ReloadTime(), LessPercent) { Tolerance = 0.04 },
         ["gunner_vampire"] = new(test => test.HealthForDamage(), More),
-        ["technician_bloodthirst"] = new(test => test.ForKill(hero => hero.Health.Value), More),
-        ["technician_desperado"] = new(test => test.DamageAfterHit(seconds: 2.5), MorePercent) { Unfit = test => test.DamageAfterHit(seconds: 3.1) },
-        ["technician_efficient_takedown"] = new(test => test.ForKill(hero => hero.CurrentAmmo.Value), (without, told) => without + Math.Round(12 * told / 100)),
+        ["technician_bloodthirst"] = new(test => test.GainForKill(hero => hero.Health.Value), More),
+        ["technician_desperado"] = new(test => test.DamageAfterHit(seconds: 2.5), MorePercent) { Inactive = test => test.DamageAfterHit(seconds: 3.1) },
+        ["technician_efficient_takedown"] = new(test => test.GainForKill(hero => hero.CurrentAmmo.Value), (without, number) => without + Math.Round(12 * number / 100)),
     };
 
     private readonly GameMatch match = new(clients: 2);
     private readonly List<DamageEventContext> hits = [];
     private PlayerEntity hero = null!;
     private PlayerEntity rival = null!;
-    private double told;
+    private double number;
 
     public PerkTests() => match.Server.Assets.Get<DamageEvent>("damage_event").OnServerTrigger += hits.Add;
 
@@ -64,12 +64,12 @@ public sealed class PerkTests : IDisposable
         var trial = Trials[family];
         foreach (var perk in new[] { $"perk_{family}_01", $"perk_{family}_05" })
         {
-            told = Told.ToldBy(match.Clients[0].Run(() => World.Current.Translations[$"{perk}_desc"])).First();
-            var (with, unfitWith) = Try(trial, perk);
-            var (without, unfitWithout) = Try(trial);
-            Assert.Equal(trial.Expected(without, told), with, trial.Tolerance);
+            number = Numbers.In(match.Clients[0].Run(() => World.Current.Translations[$"{perk}_desc"])).First();
+            var (with, inactiveWith) = Try(trial, perk);
+            var (without, inactiveWithout) = Try(trial);
+            Assert.Equal(trial.Expected(without, number), with, trial.Tolerance);
             Assert.NotEqual(without, with, trial.Tolerance);
-            Assert.Equal(unfitWithout, unfitWith, trial.Tolerance);
+            Assert.Equal(inactiveWithout, inactiveWith, trial.Tolerance);
         }
 
         Assert.Empty(match.Troubles);
@@ -81,7 +81,7 @@ public sealed class PerkTests : IDisposable
         Begin(["perk_gunner_fully_loaded_01", "perk_technician_efficient_takedown_01"]);
         Take("pistol_revolver_normal");
         Assert.Equal((7, 7), (hero.CurrentAmmo.Value, hero.MaxAmmo.Value));
-        Assert.Equal(0, ForKill(hero => hero.CurrentAmmo.Value));
+        Assert.Equal(0, GainForKill(hero => hero.CurrentAmmo.Value));
     }
 
     [Fact]
@@ -108,22 +108,22 @@ public sealed class PerkTests : IDisposable
         Assert.Empty(match.OnServer(hero).AbilityManager.PerksSlotData);
     }
 
-    private static double More(double without, double told) => without + told;
+    private static double More(double without, double number) => without + number;
 
-    private static double MorePercent(double without, double told) => without * (1 + told / 100);
+    private static double MorePercent(double without, double number) => without * (1 + number / 100);
 
-    private static double LessPercent(double without, double told) => without * (1 - told / 100);
+    private static double LessPercent(double without, double number) => without * (1 - number / 100);
 
     /// <summary>Measures a trial with the given perks, in a new life of the same pooled character.</summary>
-    private (double Value, double Unfit) Try(Trial trial, params string[] perks)
+    private (double Value, double Inactive) Try(Trial trial, params string[] perks)
     {
         Begin(perks);
         var value = trial.Measure(this);
-        if (trial.Unfit is null)
+        if (trial.Inactive is null)
             return (value, 0);
 
         Begin(perks);
-        return (value, trial.Unfit(this));
+        return (value, trial.Inactive(this));
     }
 
     private void Begin(string[] perks)
@@ -189,7 +189,7 @@ public sealed class PerkTests : IDisposable
     /// <summary>Sets the base chance so that the bonus in the perk's text raises it to 100%.</summary>
     private double CriticalShare()
     {
-        Set(hero, "CriticalChance", (float)(1.0001 / (1 + told / 100)));
+        Set(hero, "CriticalChance", (float)(1.0001 / (1 + number / 100)));
         return Enumerable.Range(0, 25).Count(_ => Shoot(hero, rival).CriticalMultiplier > 1) / 25.0;
     }
 
@@ -273,7 +273,7 @@ public sealed class PerkTests : IDisposable
         return Shoot(hero, rival).Damage;
     }
 
-    private double ForKill(Func<PlayerEntity, float> value)
+    private double GainForKill(Func<PlayerEntity, float> value)
     {
         Set(hero, "Health", 50);
         Set(hero, "Ammo", 2);
@@ -294,7 +294,7 @@ public sealed class PerkTests : IDisposable
     private sealed record Trial(Func<PerkTests, double> Measure, Func<double, double, double> Expected)
     {
         /// <summary>Measures the same value under conditions in which the perk must have no effect.</summary>
-        public Func<PerkTests, double>? Unfit { get; init; }
+        public Func<PerkTests, double>? Inactive { get; init; }
 
         public double Tolerance { get; init; } = 0.001;
     }

@@ -143,7 +143,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void A_bot_fetches_what_it_needs()
+    public void A_bot_picks_up_the_items_that_it_needs()
     {
         using var match = new GameMatch(clients: 0, bots: 1);
         match.Run(2);
@@ -176,7 +176,7 @@ public sealed class PickupTests
     }
 
     [Fact]
-    public void An_item_removed_while_it_falls_lies_still_when_it_is_reused()
+    public void An_item_removed_while_it_falls_does_not_move_when_it_is_reused()
     {
         using var match = new GameMatch();
         var thrown = match.Server.Run(() =>

@@ -25,7 +25,7 @@ public sealed class PlayerInputTests
         match.Run(0.5);
         input.Keyboard.Release(Key.W);
         match.Run(0.1);
-        Assert.True(own.Position.Z > Here.Z + 1.5f && MathF.Abs(own.Position.X - Here.X) < 0.01f, $"It ran to {own.Position}.");
+        Assert.True(own.Position.Z > Here.Z + 1.5f && MathF.Abs(own.Position.X - Here.X) < 0.01f, $"The character ran to {own.Position}.");
 
         // The shot flies to the point that is seen under the pointer at the height of the muzzle.
         var target = own.Position + new Vector3(5, own.AbilitySystemCharacter.AbilityPosition.Y, -2);
@@ -81,16 +81,16 @@ public sealed class PlayerInputTests
 
     public static TheoryData<string, GamepadButton[], bool, GamepadButton[], Actions> Triggers => new()
     {
-        { "held, a pistol waits", [], true, [RightTrigger], Actions.Aim },
-        { "let go, it fires", [RightTrigger], true, [], Actions.Aim | Actions.Attack },
-        { "unless the aim is cancelled", [RightTrigger], false, [East], Actions.CancelAim },
-        { "which aim assist does not care for", [RightTrigger, LeftTrigger], false, [East], Actions.CancelAim | Actions.Attack | Actions.AimAssist },
-        { "aim assist helps once it was held for a while", [RightTrigger, LeftTrigger], false, [RightTrigger, LeftTrigger], Actions.AimAssist },
+        { "a pistol does not fire while the trigger is held", [], true, [RightTrigger], Actions.Aim },
+        { "it fires when the trigger is released", [RightTrigger], true, [], Actions.Aim | Actions.Attack },
+        { "it does not fire after the aim was cancelled", [RightTrigger], false, [East], Actions.CancelAim },
+        { "with aim assist it fires although the aim was cancelled", [RightTrigger, LeftTrigger], false, [East], Actions.CancelAim | Actions.Attack | Actions.AimAssist },
+        { "aim assist works after its button was held for a while", [RightTrigger, LeftTrigger], false, [RightTrigger, LeftTrigger], Actions.AimAssist },
     };
 
     [Theory]
     [MemberData(nameof(Triggers))]
-    public void A_gamepad_fires_when_the_trigger_is_released(string rule, GamepadButton[] before, bool aims, GamepadButton[] then, Actions asked)
+    public void A_gamepad_fires_when_the_trigger_is_released(string rule, GamepadButton[] before, bool aims, GamepadButton[] then, Actions expected)
     {
         using var match = new GameMatch();
         var own = match.Play(0);
@@ -110,7 +110,7 @@ public sealed class PlayerInputTests
         }
 
         Assert.True(own.PlayerInput.AimControl == AimControl.Directional);
-        Assert.True(asked == seen, $"{rule}: {asked}, not {seen}");
+        Assert.True(expected == seen, $"{rule}: {seen} instead of {expected}");
 
         void Hold(GamepadButton[] buttons)
         {

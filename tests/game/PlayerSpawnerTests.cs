@@ -10,14 +10,14 @@ namespace Borvane.Tests.Game;
 
 public sealed class PlayerSpawnerTests
 {
-    private const string Nobody = "nobody";
+    private const string UnknownHero = "unknown hero";
 
     private static BorvanePlayerSpawner Spawner => ServiceLocator.Resolve<BorvanePlayerSpawner>();
 
     private static MatchSessionModel Session => ServiceLocator.Resolve<MatchSessionModel>();
 
     [Fact]
-    public void Players_spawn_at_the_areas_in_turn()
+    public void Players_spawn_in_all_areas_in_turn()
     {
         using var match = new GameMatch(clients: 1);
         var areas = match.Server.Assets.Get<PlayerSpawnAreaCollection>(MatchScenes.Map).DropAreas.Count;
@@ -90,8 +90,8 @@ public sealed class PlayerSpawnerTests
         using var match = new GameMatch(clients: 2);
         match.Server.Run(() =>
         {
-            Spawner.SpawnBot(0, new() { CharacterItemId = Nobody });
-            Spawner.SpawnPlayer(new() { CharacterItemId = Nobody }, Client(0), "one");
+            Spawner.SpawnBot(0, new() { CharacterItemId = UnknownHero });
+            Spawner.SpawnPlayer(new() { CharacterItemId = UnknownHero }, Client(0), "one");
             Spawner.SpawnPlayer(new(), Client(1), "other");
             Spawner.SpawnBot(1, new());
         });
@@ -99,7 +99,7 @@ public sealed class PlayerSpawnerTests
 
         Assert.Equal(2, match.Server.Run(() => Session.PlayersInMatch.Count));
         Assert.Equal([1], match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Keys.ToArray()));
-        Assert.All(match.Troubles, trouble => Assert.Contains(Nobody, trouble));
+        Assert.All(match.Troubles, trouble => Assert.Contains(UnknownHero, trouble));
     }
 
     [Fact]

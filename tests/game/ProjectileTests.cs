@@ -82,7 +82,7 @@ public sealed class ProjectileTests : IDisposable
         first.Object.Position = Here + Vector3.UnitX * 3;
         second.Object.Position = Here + Vector3.UnitX * 3.2f;
         match.Run(3);
-        var before = Condition(last);
+        var before = HealthAndArmour(last);
         match.Server.Run(() =>
         {
             foreach (var dodging in new[] { first, second })
@@ -92,16 +92,16 @@ public sealed class ProjectileTests : IDisposable
         });
         match.Run(0.2);
 
-        Assert.True(Condition(last) < before);
+        Assert.True(HealthAndArmour(last) < before);
     }
 
     [Fact]
     public void Equal_hits_are_sent_together_and_equal_heals_once()
     {
         var client = match.Clients[0];
-        var heard = new List<string>();
-        client.Assets.Get<DamageEvent>("damage_event").OnClientTrigger += hit => heard.Add($"{hit.Damage} by {hit.AbilityId}");
-        client.Assets.Get<HealEvent>("heal_event").OnClientTrigger += heal => heard.Add($"+{heal.HealValue}");
+        var received = new List<string>();
+        client.Assets.Get<DamageEvent>("damage_event").OnClientTrigger += hit => received.Add($"{hit.Damage} by {hit.AbilityId}");
+        client.Assets.Get<HealEvent>("heal_event").OnClientTrigger += heal => received.Add($"+{heal.HealValue}");
         match.Server.Run(() =>
         {
             var source = shooter.ServerAbilitySystemCharacter;
@@ -114,7 +114,7 @@ public sealed class ProjectileTests : IDisposable
         });
         match.Run(0.2);
 
-        Assert.Equal(["5 by ", "5 by ", "5 by ", "7 by ", "+9"], heard);
+        Assert.Equal(["5 by ", "5 by ", "5 by ", "7 by ", "+9"], received);
     }
 
     [Fact]
@@ -127,17 +127,17 @@ public sealed class ProjectileTests : IDisposable
             NetworkManager.Instance!.Objects.Despawn(shooter.Object);
         });
         match.Run(0.2);
-        var heir = Spawn(Here);
-        Assert.Same(shooter, heir);
+        var reused = Spawn(Here);
+        Assert.Same(shooter, reused);
         match.Server.Run(first.ServerCmdKillSelf);
         match.Run(0.2);
 
         Assert.False(first.IsAlive.Value);
-        Assert.Equal((0, null), (heir.KillCount.Value, first.KillerEntity));
+        Assert.Equal((0, null), (reused.KillCount.Value, first.KillerEntity));
     }
 
     [Fact]
-    public void The_effects_of_a_blast_last_equally_long_for_one_and_two_targets()
+    public void The_effects_of_a_blast_last_equally_long_on_all_targets()
     {
         first.Object.Position = second.Object.Position + Vector3.UnitZ;
         match.Run(0.5);
@@ -161,12 +161,12 @@ public sealed class ProjectileTests : IDisposable
     public void A_blast_only_hits_characters_in_its_line_of_sight(int wallLayer, bool isHurt)
     {
         Wall(Here + Vector3.UnitX * 9, wallLayer);
-        var before = Condition(second);
+        var before = HealthAndArmour(second);
         match.Server.Run(() => shooter.Get<ProjectileManager>()!.SpawnProjectile(
             Aim("grenade_default") with { TargetPosition = Here + Vector3.UnitX * 10, ParabolicDistance = 12 }));
         match.Run(3);
 
-        Assert.Equal(isHurt, Condition(second) < before);
+        Assert.Equal(isHurt, HealthAndArmour(second) < before);
         Assert.Equal(0, shooter.Get<ProjectileManager>()!.Count);
     }
 
@@ -175,7 +175,7 @@ public sealed class ProjectileTests : IDisposable
     {
         second.Object.Position = Here + Vector3.UnitX * 20;
         match.Run(1);
-        var before = Condition(second);
+        var before = HealthAndArmour(second);
         match.Server.Run(() =>
         {
             first.Get<ProjectileManager>()!.SpawnProjectile(
@@ -186,7 +186,7 @@ public sealed class ProjectileTests : IDisposable
         second.Object.Position = Here + Vector3.UnitX * 10;
         match.Run(0.4);
 
-        Assert.True(Condition(second) < before);
+        Assert.True(HealthAndArmour(second) < before);
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_host_sees_every_shot_once_even_one_that_hits_before_the_barrel()
+    public void A_host_sees_every_shot_once_even_if_its_target_is_nearer_than_the_muzzle()
     {
         var screen = new Screen();
         var own = PlayAsHost();
@@ -229,19 +229,19 @@ public sealed class ProjectileTests : IDisposable
         own.Object.Position = Here - Vector3.UnitX * 5;
         second.Object.Position = Here + Vector3.UnitZ * 4;
         match.Run(3);
-        var before = Condition(second);
+        var before = HealthAndArmour(second);
         second.Object.Position = Here - Vector3.UnitX * 2;
         match.Server.Run(() => own.Get<ProjectileManager>()!.SpawnProjectile(Aim("pistol_revolver_normal", own)));
         match.Run(0.2);
 
-        Assert.True(Condition(second) < before);
+        Assert.True(HealthAndArmour(second) < before);
     }
 
     [Theory]
     [InlineData(0.2f, false, 0)]
     [InlineData(0.4f, false, 0.4f)]
     [InlineData(0.4f, true, 0.4f)]
-    public void An_own_shot_that_started_elsewhere_on_the_server_continues_from_there(float off, bool meetsWall, float expected)
+    public void A_predicted_shot_that_started_elsewhere_on_the_server_continues_from_there(float off, bool meetsWall, float expected)
     {
         first.Object.Position = second.Object.Position = Here - Vector3.UnitX * 9;
         match.Run(1);
@@ -267,17 +267,17 @@ public sealed class ProjectileTests : IDisposable
     }
 
     [Fact]
-    public void A_player_can_only_make_noise_with_the_own_character()
+    public void A_client_can_only_make_noise_with_its_own_character()
     {
         var client = match.Clients[0];
-        var heard = new List<int>();
-        client.Assets.Get<NoiseEvent>("noise_event").OnClientTrigger += noise => heard.Add(noise.SourceId);
+        var received = new List<int>();
+        client.Assets.Get<NoiseEvent>("noise_event").OnClientTrigger += noise => received.Add(noise.SourceId);
         foreach (var source in new[] { second.ObjectId, first.ObjectId, -1, first.ObjectId + 65536 })
             client.Run(() => ServiceLocator.Resolve<GameplayEventHandler>().CmdTriggerNoise(new() { SourceId = source, NoiseRange = 20 }));
 
         match.Run(0.2);
 
-        Assert.Equal([first.ObjectId], heard);
+        Assert.Equal([first.ObjectId], received);
         Assert.Empty(match.Troubles);
     }
 
@@ -307,10 +307,10 @@ public sealed class ProjectileTests : IDisposable
     /// <summary>Fires a shot, and returns whether the first and the second character are hurt.</summary>
     private (bool First, bool Second) Fire(string weapon = "pistol_revolver_normal", int team = Constants.TEAM_ID_BOT)
     {
-        var before = (Condition(first), Condition(second));
+        var before = (HealthAndArmour(first), HealthAndArmour(second));
         match.Server.Run(() => shooter.Get<ProjectileManager>()!.SpawnProjectile(Aim(weapon) with { TeamId = team }));
         match.Run(0.5);
-        return (Condition(first) < before.Item1, Condition(second) < before.Item2);
+        return (HealthAndArmour(first) < before.Item1, HealthAndArmour(second) < before.Item2);
     }
 
     private Shot Aim(string ability, PlayerEntity? by = null)
@@ -327,7 +327,7 @@ public sealed class ProjectileTests : IDisposable
         };
     }
 
-    private static float Condition(PlayerEntity character) => character.Health.Value + character.Armour.Value;
+    private static float HealthAndArmour(PlayerEntity character) => character.Health.Value + character.Armour.Value;
 
     private sealed class Screen : IProjectileViews
     {

@@ -34,11 +34,11 @@ public sealed class QuestTests
         var message = world.Run(() => world.Assets.Get<AbstractQuestScriptableObject>("quest").Convert());
 
         Assert.Equal(type, message.Type);
-        Assert.Equal(requirements, string.Join("; ", message.Requirements.Select(Say)));
+        Assert.Equal(requirements, string.Join("; ", message.Requirements.Select(Describe)));
     }
 
     [Fact]
-    public void More_heroes_open_more_quests()
+    public void Players_with_more_heroes_get_more_quests()
     {
         using var world = Read("""
             {
@@ -67,13 +67,13 @@ public sealed class QuestTests
             new ContentFile("quests.json", () => Encoding.UTF8.GetBytes(quests))),
     });
 
-    private static string Say(QuestRequirement requirement) => requirement.StatCase switch
+    private static string Describe(QuestRequirement requirement) => requirement.StatCase switch
     {
-        QuestRequirement.StatOneofCase.IntStat => Say(requirement.IntStat.IntListMap, list => list.Value),
-        QuestRequirement.StatOneofCase.FloatStat => Say(requirement.FloatStat.FloatListMap, list => list.Value),
-        _ => Say(requirement.StringStat.StringListMap, list => list.Value),
+        QuestRequirement.StatOneofCase.IntStat => Describe(requirement.IntStat.IntListMap, list => list.Value),
+        QuestRequirement.StatOneofCase.FloatStat => Describe(requirement.FloatStat.FloatListMap, list => list.Value),
+        _ => Describe(requirement.StringStat.StringListMap, list => list.Value),
     };
 
-    private static string Say<TList, T>(IDictionary<string, TList> map, Func<TList, IEnumerable<T>> values) =>
+    private static string Describe<TList, T>(IDictionary<string, TList> map, Func<TList, IEnumerable<T>> values) =>
         $"{map.Single().Key} {string.Join(',', values(map.Single().Value))}";
 }

@@ -12,19 +12,19 @@ namespace Borvane.Tests.Game;
 public sealed class RecordWireTests
 {
     private const string One = "0000803F";
-    private const string Nobody = "00FFFF00";
+    private const string NoCharacter = "00FFFF00";
 
     private static readonly Dictionary<string, Action> Table = new()
     {
-        ["nobody's kill"] = () => Bytes.Check("00", (KillerEntityData?)null),
+        ["no killer"] = () => Bytes.Check("00", (KillerEntityData?)null),
         ["a killer without a name"] = () => Bytes.Check("01 01 01 0000", (KillerEntityData?)new(null, null, KillerType.Unknown)),
-        ["the safe zone's kill"] = () => Bytes.Check("01 00 00 0200", (KillerEntityData?)new("", "", KillerType.ShrinkingRing)),
-        ["a player's kill"] = () => Bytes.Check("01 06416E6E 06782F31 0100", (KillerEntityData?)new("Ann", "x/1", KillerType.Player)),
+        ["a kill by the safe zone"] = () => Bytes.Check("01 00 00 0200", (KillerEntityData?)new("", "", KillerType.ShrinkingRing)),
+        ["a kill by a player"] = () => Bytes.Check("01 06416E6E 06782F31 0100", (KillerEntityData?)new("Ann", "x/1", KillerType.Player)),
         ["a perk"] = () => Bytes.Check("01 00 00", new PerksSlotData { Slot = 1 }),
-        ["a perk in a far slot"] = () => Bytes.Check("C801 00 00", new PerksSlotData { Slot = 200 }),
+        ["a perk in slot 200"] = () => Bytes.Check("C801 00 00", new PerksSlotData { Slot = 200 }),
         ["no stat"] = () => Bytes.Check("00", (CharacterStatValue?)null),
         ["a nameless stat"] = () => Bytes.Check("01 00 000000000000F83F", (CharacterStatValue?)new() { Value = 1.5f }),
-        ["a stat of a tenth"] = () => Bytes.Check("01 00 000000A09999B93F", (CharacterStatValue?)new() { Value = 0.1f }),
+        ["a stat of 0.1"] = () => Bytes.Check("01 00 000000A09999B93F", (CharacterStatValue?)new() { Value = 0.1f }),
         ["no load-out"] = () => Bytes.Check("00", (PlayerLoadOutData?)null),
         ["an empty load-out"] = () => Bytes.Check("01" + new string('0', 22), (PlayerLoadOutData?)new() { SessionId = "stays here" }),
         ["a load-out with a perk"] = () => Bytes.Check(
@@ -56,20 +56,20 @@ public sealed class RecordWireTests
             $"{One} 00000000 00000000 000000C0 01 00 00 01 00",
             new ReconcileData(Vector3.UnitX, Quaternion.Identity, false, false, IsSwapping: true, IsWeaponFiring: true, false)),
         ["damage"] = () => Bytes.Check(
-            $"{One} 00000040 {Nobody} {Nobody} FFFF 0261 00000000 {One} 02 06",
+            $"{One} 00000040 {NoCharacter} {NoCharacter} FFFF 0261 00000000 {One} 02 06",
             new DamageReport(new() { Damage = 1, CriticalMultiplier = 2, AbilityId = "a", HealthDamage = 1, SourceAction = (CharacterFullBodyInMatchAction)1 }, 3)),
         ["noise"] = () => Bytes.Check(
             $"{One} 00000040 00000000 {One} 00000000 0A FFFF",
             new NoiseEventContext { NoiseDurationModifier = 1, NoiseRange = 2, SourcePosition = Vector3.UnitY, SourceId = 5 }),
-        ["heals"] = () => Bytes.Check($"01 {Nobody} {One}", new List<HealEventContext> { new(null, 1) }),
-        ["kills"] = () => Bytes.Check($"01 {Nobody} {Nobody}", new List<KillEventContext> { new(null, null) }),
+        ["heals"] = () => Bytes.Check($"01 {NoCharacter} {One}", new List<HealEventContext> { new(null, 1) }),
+        ["kills"] = () => Bytes.Check($"01 {NoCharacter} {NoCharacter}", new List<KillEventContext> { new(null, null) }),
         ["broken armour"] = () => Bytes.Check("01 00FFFF 01", new List<ArmourBreakEventContext> { new(null, true) }),
         ["no noises"] = () => Bytes.Check("00", new List<NoiseEventContext>()),
         ["a password"] = () => Bytes.Check("06616263", new PasswordBroadcast("abc")),
         ["a host's password"] = () => Bytes.Check("01", new HostPasswordBroadcast(null)),
-        ["an answer"] = () => Bytes.Check("01", new ResponseBroadcast(true)),
-        ["a match that runs"] = () => Bytes.Check("8002", ServerMatchState.InGame),
-        ["a countdown that has not begun"] = () => Bytes.Check("FF", (sbyte)-1),
+        ["a response"] = () => Bytes.Check("01", new ResponseBroadcast(true)),
+        ["a running match"] = () => Bytes.Check("8002", ServerMatchState.InGame),
+        ["a countdown that has not started"] = () => Bytes.Check("FF", (sbyte)-1),
     };
 
     public static TheoryData<string> Records => [.. Table.Keys];
@@ -90,7 +90,7 @@ public sealed class RecordWireTests
     [InlineData("a missing text", "01 01")]
     [InlineData("an empty slot in the first list", "01 00 00 00 00 00 020002 010000 00 00 00")]
     [InlineData("more perks than bytes", "01 00 00 00 00 00 FFFFFEFF0F 00")]
-    [InlineData("an end in the middle", "01 00 00")]
+    [InlineData("truncated data", "01 00 00")]
     public void A_loadout_is_complete_or_unreadable(string fault, string bytes) =>
         Assert.True(Bytes.Read<PlayerLoadOutData?>(Convert.FromHexString(bytes.Replace(" ", ""))).Failure is not null, fault);
 }

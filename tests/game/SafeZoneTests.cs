@@ -88,7 +88,7 @@ public sealed class SafeZoneTests
     }
 
     [Fact]
-    public void Bots_keep_out_of_the_storm()
+    public void Bots_rarely_die_outside_the_safe_zone()
     {
         using var match = new GameMatch(clients: 0, bots: 10);
         var ring = Ring(match.Server);
@@ -97,7 +97,7 @@ public sealed class SafeZoneTests
             .Subscribe(fallen => deaths.Add(fallen.Value.KillerData.Value?.KillerType)));
         match.RunUntil(() => ring.Round.Value == 4, atMost: 360);
         match.Run(19);
-        // Players who spawned last were not placed in the storm either.
+        // Players who spawned last were not placed outside the safe zone either.
         Assert.InRange(deaths.Count(killer => killer == KillerType.ShrinkingRing), 0, deaths.Count / 10);
         Assert.Empty(match.Troubles);
     }

@@ -21,6 +21,6 @@ public sealed class SpawnAreaTests
         var players = world.Assets.Get<PlayerSpawnAreaCollection>(name).DropAreas.Select(area => area.Position);
         var pickUps = world.Assets.Get<CollectibleSpawnAreaCollection>(name).DropAreas.Select(area => area.Position);
 
-        Assert.All(players.Concat(pickUps), place => Assert.True(mesh.NearestPoint(place, distance: 1, out _), $"{place} lies in something"));
+        Assert.All(players.Concat(pickUps), place => Assert.True(mesh.NearestPoint(place, distance: 1, out _), $"{place} is inside an obstacle"));
     }
 }

@@ -40,7 +40,7 @@ public sealed class SpectatorTests : IDisposable
     public void Dispose() => matches.Dispose();
 
     [Fact]
-    public void Dead_players_watch_their_killer_then_anybody_and_at_the_end_the_winner()
+    public void Dead_players_watch_their_killer_then_any_player_and_at_the_end_the_winner()
     {
         Assert.Equal(2, Watched);
 

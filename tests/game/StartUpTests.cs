@@ -79,7 +79,7 @@ public sealed class StartUpTests
     [InlineData("7777", 7777)]
     [InlineData("soon", 5)]
     [InlineData(null, 5)]
-    public void The_command_line_names_the_port_of_a_server(string? value, int port)
+    public void The_command_line_sets_the_port_of_a_server(string? value, int port)
     {
         string[] arguments = value is null ? ["-server.port.override"] : ["-server.port.override", value];
         using var world = NewWorld("live", """{ "MatchServer": { "Port": 5 } }""", arguments);

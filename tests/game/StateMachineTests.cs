@@ -50,22 +50,22 @@ public sealed class StateMachineTests : IDisposable
         var a = new Subject<char>();
         states['b'] = () =>
         {
-            order.Add("built");
+            order.Add("created");
             return Observable.Create<char>(_ =>
             {
-                order.Add("followed");
+                order.Add("subscribed");
                 return Disposable.Empty;
             });
         };
-        Start('a', () => a.Finally(() => order.Add("dropped")));
+        Start('a', () => a.Finally(() => order.Add("ended")));
         world.Run(() =>
         {
-            machine.State.Skip(1).Subscribe(_ => order.Add("announced"));
+            machine.State.Skip(1).Subscribe(_ => order.Add("published"));
             a.OnNext('b');
             a.OnCompleted();
         });
 
-        Assert.Equal(["built", "dropped", "announced", "followed"], order.Distinct());
+        Assert.Equal(["created", "ended", "published", "subscribed"], order.Distinct());
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class StateMachineTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ends without a word")]
+    [InlineData("ends without a value")]
     [InlineData("fails")]
     [InlineData("can't be entered")]
     public void A_state_without_a_successor_stops_the_machine_with_a_message(string how)

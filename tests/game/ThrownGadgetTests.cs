@@ -37,13 +37,13 @@ public sealed class ThrownGadgetTests : IDisposable
         Assert.Equal("grenade_skullandbones_legendary", measured.MinBy(of => of.Value.Fuse).Key);
         Assert.Empty(match.Troubles);
 
-        void Rises(string family, Func<Merits, double> merit)
+        void Rises(string family, Func<Measurements, double> value)
         {
             string[] rising = ["grenade_default", $"grenade_{family}_uncommon", $"grenade_{family}_rare", $"grenade_{family}_epic"];
             foreach (var (lesser, better) in rising.Zip(rising[1..]))
             {
                 var (before, after) = (measured[lesser], measured[better]);
-                Assert.True(merit(before) < merit(after) - 0.2, $"{lesser} {before}, {better} {after}");
+                Assert.True(value(before) < value(after) - 0.2, $"{lesser} {before}, {better} {after}");
             }
         }
     }
@@ -98,7 +98,7 @@ public sealed class ThrownGadgetTests : IDisposable
         Assert.Empty(farAway.Troubles);
     }
 
-    private Merits Measure(AbilityItemData gadget)
+    private Measurements Measure(AbilityItemData gadget)
     {
         Begin(gadget.AssetName);
         match.Run(1.5);
@@ -117,17 +117,17 @@ public sealed class ThrownGadgetTests : IDisposable
         Throw(far);
         match.Run(3.2);
         var reach = Vector3.Distance(landing, Here);
-        var damage = Hurt(far, landing);
+        var damage = DamageAt(far, landing);
         Begin(gadget.AssetName);
         match.Run(1.5);
         var radius = data.AreaOfEffectRadius;
-        Assert.True(Hurt(far, landing - Vector3.UnitX * (radius - 0.1f)) is > 0, $"{gadget} that lands at {landing} reaches less far than {radius} m.");
-        Assert.Equal(0, Hurt(far, landing - Vector3.UnitX * (radius + 0.8f)));
+        Assert.True(DamageAt(far, landing - Vector3.UnitX * (radius - 0.1f)) is > 0, $"{gadget} that lands at {landing} reaches less far than {radius} m.");
+        Assert.Equal(0, DamageAt(far, landing - Vector3.UnitX * (radius + 0.8f)));
         return new(damage, reach, radius, fuse);
     }
 
     /// <summary>Returns the damage of a throw to a target at a position.</summary>
-    private float Hurt(Vector3 aim, Vector3 stand)
+    private float DamageAt(Vector3 aim, Vector3 stand)
     {
         var body = match.OnServer(target);
         match.Server.Run(() =>
@@ -180,5 +180,5 @@ public sealed class ThrownGadgetTests : IDisposable
         public void Show(Projectile projectile) => seen(projectile);
     }
 
-    private readonly record struct Merits(float Damage, float Reach, float Radius, double Fuse);
+    private readonly record struct Measurements(float Damage, float Reach, float Radius, double Fuse);
 }

@@ -9,7 +9,7 @@ public sealed class TimeServiceTests : IDisposable
     private readonly World world = new();
     private readonly ReactiveProperty<bool> isInGame = new(false);
     private readonly TimeService time;
-    private readonly List<uint> heard = [];
+    private readonly List<uint> fired = [];
 
     public TimeServiceTests() => time = world.Run(() => new TimeService(isInGame));
 
@@ -34,7 +34,7 @@ public sealed class TimeServiceTests : IDisposable
     public void Game_ticks_start_with_the_match_and_continue_through_its_end()
     {
         StartNetwork();
-        time.OnGameTick.Subscribe(_ => heard.Add(time.Tick));
+        time.OnGameTick.Subscribe(_ => fired.Add(time.Tick));
         Tick(1);
         isInGame.Value = true;
         Tick(1);
@@ -42,13 +42,13 @@ public sealed class TimeServiceTests : IDisposable
         Tick(1);
         isInGame.Value = true;
         Tick(1);
-        Assert.Equal([2, 3, 4], heard);
+        Assert.Equal([2, 3, 4], fired);
 
-        heard.Clear();
+        fired.Clear();
         isInGame.Value = false;
-        time.OnGameTick.Subscribe(_ => heard.Add(100));
+        time.OnGameTick.Subscribe(_ => fired.Add(100));
         Tick(1);
-        Assert.Equal([5], heard);
+        Assert.Equal([5], fired);
     }
 
     [Fact]
@@ -58,23 +58,23 @@ public sealed class TimeServiceTests : IDisposable
         isInGame.Value = true;
         var ticks = time.OnGameTick;
         isInGame.Value = false;
-        ticks.Subscribe(_ => heard.Add(time.Tick));
+        ticks.Subscribe(_ => fired.Add(time.Tick));
         Tick(2);
-        Assert.Empty(heard);
+        Assert.Empty(fired);
 
         isInGame.Value = true;
         Tick(1);
-        Assert.Single(heard);
+        Assert.Single(fired);
     }
 
     [Fact]
     public void Before_there_is_a_network_a_repeating_timer_counts_frames()
     {
-        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.Zero, TimeSpan.FromSeconds(0.2)).Subscribe(_ => heard.Add(1)));
+        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.Zero, TimeSpan.FromSeconds(0.2)).Subscribe(_ => fired.Add(1)));
         for (var i = 0; i < 8; i++)
             world.Step(0.125);
 
-        Assert.Equal(6, heard.Count);
+        Assert.Equal(6, fired.Count);
     }
 
     [Fact]
@@ -97,9 +97,9 @@ public sealed class TimeServiceTests : IDisposable
     public void A_timer_fires_at_the_first_tick_past_its_end(double seconds, uint tick)
     {
         StartNetwork();
-        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(seconds)).Subscribe(_ => heard.Add(time.Tick)));
+        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(seconds)).Subscribe(_ => fired.Add(time.Tick)));
         Tick(10);
-        Assert.Equal([tick], heard);
+        Assert.Equal([tick], fired);
     }
 
     [Fact]
@@ -108,9 +108,9 @@ public sealed class TimeServiceTests : IDisposable
         StartNetwork();
         var timer = world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(0.1)));
         Tick(10);
-        world.Run(() => timer.Subscribe(_ => heard.Add(time.Tick)));
+        world.Run(() => timer.Subscribe(_ => fired.Add(time.Tick)));
         Tick(10);
-        Assert.Equal([11], heard);
+        Assert.Equal([11], fired);
     }
 
     [Theory]
@@ -119,9 +119,9 @@ public sealed class TimeServiceTests : IDisposable
     public void A_repeating_timer_fires_at_once_and_keeps_its_period(double seconds, uint[] ticks)
     {
         StartNetwork();
-        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(0.1)).Subscribe(_ => heard.Add(time.Tick)));
+        world.Run(() => ObservableTimer.TimerTick(time, TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(0.1)).Subscribe(_ => fired.Add(time.Tick)));
         Tick(12);
-        Assert.Equal(ticks, heard);
+        Assert.Equal(ticks, fired);
     }
 
     private static bool Comparer(double expected, double actual) => Math.Abs(expected - actual) < 1e-9;

@@ -9,7 +9,7 @@ public sealed class TimeUtilityTests
     [InlineData(3599.9, 0, 0, 59, 59)]
     [InlineData(0, 0, 0, 0, 0)]
     [InlineData(-5, 0, 0, 0, 0)]
-    public void A_countdown_splits_into_whole_parts(double seconds, int days, int hours, int minutes, int rest) =>
+    public void A_countdown_is_split_into_days_hours_minutes_and_seconds(double seconds, int days, int hours, int minutes, int rest) =>
         Assert.Equal(new TimerAttributes(days, hours, minutes, rest), TimeUtility.GetTimerAttributes(seconds));
 
     [Fact]

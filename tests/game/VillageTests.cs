@@ -25,12 +25,12 @@ public sealed class VillageTests : IDisposable
         {
             var inside = new Vector3(house.At.X, 0, house.At.Y);
             Assert.True(world.Navigation!.NearestPoint(inside, 1.5f, out var floor), $"the house at {house.At} is closed");
-            Assert.True(world.Navigation.FindPath(Vector3.Zero, floor, path), $"no way to the house at {house.At}");
+            Assert.True(world.Navigation.FindPath(Vector3.Zero, floor, path), $"no path to the house at {house.At}");
         }
     }
 
     [Fact]
-    public void Every_path_through_the_village_reaches_its_end()
+    public void Characters_reach_the_end_of_every_path_through_the_village()
     {
         for (var i = 0; i < 60; i++)
         {
@@ -38,7 +38,7 @@ public sealed class VillageTests : IDisposable
             var mover = world.Run(() => runner.Add(new CapsuleMover { Radius = 0.4f, Height = 1.8f, Center = new(0, 0.9f, 0) }));
             var agent = world.Run(() => runner.Add(new NavigationAgent { Speed = 5 }));
             var goal = Somewhere();
-            Assert.True(agent.SetDestination(goal), $"no way from {runner.Position} to {goal}");
+            Assert.True(agent.SetDestination(goal), $"no path from {runner.Position} to {goal}");
 
             var ticks = (int)(agent.RemainingDistance / 5 / Tick * 1.1f) + 30;
             for (var tick = 0; tick < ticks && agent.RemainingDistance > 0.2f; tick++)
@@ -53,7 +53,7 @@ public sealed class VillageTests : IDisposable
         }
     }
 
-    /// <summary>Blasts check along the ground whom they reach.</summary>
+    /// <summary>Blasts use rays along the ground to check which characters they reach.</summary>
     [Fact]
     public void Obstacles_at_knee_height_also_block_the_ground()
     {
@@ -62,7 +62,7 @@ public sealed class VillageTests : IDisposable
             var foot = Somewhere();
             var way = Vector3.Transform(Vector3.UnitX, Quaternion.CreateFromAxisAngle(Vector3.UnitY, world.Random.Range(0, MathF.Tau)));
             if (world.Shapes.Raycast(foot with { Y = 0.3f }, way, 3, Layer.Mask.Environment, out var hit))
-                Assert.True(world.Shapes.Raycast(foot, way, 3, Layer.Mask.Environment, out _), $"{hit.Shape.Object} at {hit.Point} stands off the ground");
+                Assert.True(world.Shapes.Raycast(foot, way, 3, Layer.Mask.Environment, out _), $"{hit.Shape.Object} at {hit.Point} has a gap below it");
         }
     }
 

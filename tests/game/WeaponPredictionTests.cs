@@ -107,18 +107,18 @@ public sealed class WeaponPredictionTests
         match.Server.Run(() => state.Value = ServerMatchState.Starting);
         match.RunUntil(() => GameMatch.StateOf(match.Clients[0]) == ServerMatchState.Starting);
         var own = match.Play(0);
-        var full = Left(match.OnServer(own));
+        var full = SecondsLeft(match.OnServer(own));
         match.Run(3);
-        Assert.Equal((full, full), (Left(match.OnServer(own)), Left(own)));
+        Assert.Equal((full, full), (SecondsLeft(match.OnServer(own)), SecondsLeft(own)));
 
         match.Server.Run(() => state.Value = ServerMatchState.InGame);
         match.Run(3);
-        Assert.InRange(full - Left(match.OnServer(own)), 2.9f, 3.1f);
-        Assert.Equal(Left(match.OnServer(own)), Left(own), 0.1f);
+        Assert.InRange(full - SecondsLeft(match.OnServer(own)), 2.9f, 3.1f);
+        Assert.Equal(SecondsLeft(match.OnServer(own)), SecondsLeft(own), 0.1f);
     }
 
     /// <summary>Returns the seconds until the hero's ability is ready.</summary>
-    private static float Left(PlayerEntity character)
+    private static float SecondsLeft(PlayerEntity character)
     {
         var cooldown = character.AbilityManager.GetAbilitySpec(AbilityType.HeroAbility)!.Value!.Ability.Cooldown;
         return character.ServerAbilitySystemCharacter.AppliedGameplayEffects

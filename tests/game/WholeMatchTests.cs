@@ -82,10 +82,10 @@ public sealed class WholeMatchTests
     {
         using var matches = new WholeMatches();
         matches.AddClient();
-        var fickle = matches.AddClient();
+        var leaves = matches.AddClient();
         var lobby = matches.Server.Run(ServiceLocator.Resolve<MatchMakingModel>);
         matches.RunUntil(() => lobby.PlayerSessions.Count == 2);
-        matches.Leave(fickle);
+        matches.Leave(leaves);
         matches.RunTo(ServerMatchState.AllocateBots);
         Assert.Single(lobby.PlayerSessions);
 
@@ -137,15 +137,15 @@ public sealed class WholeMatchTests
     {
         using var matches = new WholeMatches();
         var honest = matches.AddClient();
-        var liar = matches.AddClient(hero: null);
+        var cheater = matches.AddClient(hero: null);
         matches.RunUntil(() => matches.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().PlayerSessions.Count) == 1);
-        liar.Run(() =>
+        cheater.Run(() =>
         {
-            StarterLoadOut.Choose(liar.Assets.All<CharacterItemData>()[0]);
-            StraightIntoMatch.In(liar)!.Enter();
-            Own(liar).PlayerId.Value = Own(honest).PlayerId.Value;
+            StarterLoadOut.Choose(cheater.Assets.All<CharacterItemData>()[0]);
+            StraightIntoMatch.In(cheater)!.Enter();
+            Own(cheater).PlayerId.Value = Own(honest).PlayerId.Value;
         });
-        matches.RunUntil(() => StraightIntoMatch.In(liar)!.LastWords is not null);
+        matches.RunUntil(() => StraightIntoMatch.In(cheater)!.LastWords is not null);
 
         var witness = matches.AddClient();
         matches.RunTo(ServerMatchState.InGame);
@@ -159,7 +159,7 @@ public sealed class WholeMatchTests
             Assert.Equal(("", "", "", ""), (player.SessionId.Value, player.WalletId.Value, loadOut.SessionId, loadOut.WalletId));
         });
 
-        // Whoever knows a player's id could take its seat in the next lobby.
+        // A client that knew a player's id could take its seat in the next lobby.
         Assert.DoesNotContain(seen, player => player.PlayerId.Value == Own(honest).PlayerId.Value);
     }
 
@@ -238,8 +238,8 @@ public sealed class WholeMatchTests
     {
         using var matches = new WholeMatches();
         matches.AddClient();
-        var liar = matches.AddClient();
-        liar.Run(() =>
+        var cheater = matches.AddClient();
+        cheater.Run(() =>
         {
             var selection = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>();
             var perks = new CharacterEquipment { Perks = { Enumerable.Repeat(selection.SelectedPerksAssetIds[0], 100) } };
@@ -268,13 +268,13 @@ public sealed class WholeMatchTests
         matches.Server.Run(() =>
         {
             var lobby = ServiceLocator.Resolve<MatchMakingModel>();
-            var nobodys = Convert.ToBase64String(new PlayerLoadOutData { PlayerName = "Ann" }.ToByteArray());
-            foreach (var data in (string?[])[null, "", "no base64", "AAAA", nobodys])
-                lobby.Expect(new PlayerSession { PlayerId = "somebody", PlayerData = data });
+            var withoutSession = Convert.ToBase64String(new PlayerLoadOutData { PlayerName = "Ann" }.ToByteArray());
+            foreach (var data in (string?[])[null, "", "no base64", "AAAA", withoutSession])
+                lobby.Expect(new PlayerSession { PlayerId = "unreadable", PlayerData = data });
 
             Assert.Equal(2, lobby.PlayerSessions.Count);
             var id = Own(stranger).PlayerId.Value;
-            lobby.PlayerSessions.Single(session => session.PlayerId == id).LoadOut!.CharacterItemId = "id_item_hero_nobody";
+            lobby.PlayerSessions.Single(session => session.PlayerId == id).LoadOut!.CharacterItemId = "id_item_hero_unknown";
         });
         matches.RunTo(ServerMatchState.InGame);
         matches.Run(1);
