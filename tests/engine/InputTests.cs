@@ -53,7 +53,7 @@ public sealed class InputTests
     }
 
     [Fact]
-    public void A_held_button_counts_its_seconds()
+    public void A_held_button_reports_for_how_many_seconds_it_was_held()
     {
         using var world = new World();
         var buttons = world.Input.Pointer.Buttons;

@@ -43,7 +43,7 @@ public sealed class NavigationMeshTests : IDisposable
     [InlineData("in a closed room", 7, -6.5, 5f, 7f, -3f)]
     [InlineData("off the map", 70, 5, 5f, null, null)]
     [InlineData("far off the map", 70, 5, float.PositiveInfinity, 20f, 5f)]
-    public void The_nearest_point_is_one_that_paths_reach(string what, double x, double z, float distance, float? nearestX, float? nearestZ)
+    public void The_nearest_point_can_be_reached_by_a_path(string what, double x, double z, float distance, float? nearestX, float? nearestZ)
     {
         Wall(new(0, 0, 0), new(2, 2, 10), 0);
         for (var i = 0; i < 4; i++)

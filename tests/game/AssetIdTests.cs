@@ -17,7 +17,7 @@ public sealed class AssetIdTests
     [InlineData("/5", "", 5ul)]
     [InlineData(" Hero / +7 ", " hero ", 7ul)]
     [InlineData("hero/18446744073709551615", "hero", ulong.MaxValue)]
-    public void A_text_id_is_read_back(string text, string address, ulong token) =>
+    public void An_item_id_is_parsed_from_its_text(string text, string address, ulong token) =>
         Assert.Equal(new AssetId { CollectionAddress = address, TokenId = token, IsOnChain = true }, AssetIdUtils.FromStringId(text, isOnChain: true));
 
     [Theory]

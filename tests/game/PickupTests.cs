@@ -20,7 +20,7 @@ public sealed class PickupTests
     private static readonly Vector3 Aside = new(6, 0, -26);
 
     [Fact]
-    public void A_player_next_to_a_weapon_picks_it_up_loaded_and_once()
+    public void A_player_next_to_a_weapon_picks_it_up_once_and_gets_it_loaded()
     {
         using var match = new GameMatch();
         var own = Join(match, 0, Aside);

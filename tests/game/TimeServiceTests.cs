@@ -78,7 +78,7 @@ public sealed class TimeServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_network_that_starts_as_the_last_one_ends_has_ticks()
+    public void Ticks_continue_when_a_network_replaces_the_last_one()
     {
         StartNetwork();
         Tick(2);
