@@ -25,7 +25,12 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
     private readonly ByteWriter packet = new(512);
     private readonly List<TRecord> unconfirmed = [];
     private readonly List<(TRecord Record, ViewTick View)> waiting = [];
+    private readonly TRecord[] received = new TRecord[SentAtOnce];
     private TRecord taken;
+
+    /// <summary>What the owner saw when it made its newest record.</summary>
+    private ViewTick seen;
+
     private uint newestReceived;
     private SkippedTicks skippedTicks;
     private int idleLeft;
@@ -87,6 +92,7 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         }
 
         record.ReplicateTick = component.Time!.LocalTick;
+        seen = component.Time.ViewTick;
         LastReplicateTick = record.ReplicateTick;
         idleLeft = IdleRepeats;
         if (unconfirmed.Count == MostUnconfirmed)
@@ -152,9 +158,15 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
             reader.Fail($"{count} input records are too many for one packet");
 
         for (var i = 0; i < count && !reader.HasFailed; i++)
+            received[i] = Codec<TRecord>.Read(reader);
+
+        if (reader.HasFailed || count == 0)
+            return;
+
+        var newest = received[count - 1].ReplicateTick;
+        foreach (var record in received.AsSpan(0, count))
         {
-            var record = Codec<TRecord>.Read(reader);
-            if (reader.HasFailed || record.ReplicateTick <= newestReceived || record.ReplicateTick > NewestPossible
+            if (record.ReplicateTick <= newestReceived || record.ReplicateTick > NewestPossible
                 || !skippedTicks.Allow(record.ReplicateTick - newestReceived, component.World.Clock.UtcNow, 1 / component.Time!.TickDelta))
                 continue;
 
@@ -162,7 +174,9 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
             if (waiting.Count == MostWaiting)
                 LoseOne();
 
-            waiting.Add((record, view));
+            // The view belongs to the newest record. The others repeat earlier ticks, when the owner saw an earlier moment.
+            var age = newest - record.ReplicateTick;
+            waiting.Add((record, view with { Tick = view.Tick - Math.Min(view.Tick, age) }));
         }
     }
 
@@ -238,12 +252,11 @@ public sealed class InputPrediction<TRecord, TState>(NetworkComponent component)
         if (unconfirmed.Count == 0 || component.Network?.Client.Connection is not { IsAuthenticated: true } connection)
             return;
 
-        var view = component.Time!.ViewTick;
         packet.Clear();
         packet.WriteByte((byte)PacketKind.Records);
         packet.WriteInt16((short)component.ObjectId);
-        packet.WriteUnsigned(view.Tick);
-        packet.WriteByte((byte)view.Percent);
+        packet.WriteUnsigned(seen.Tick);
+        packet.WriteByte((byte)seen.Percent);
         var first = Math.Max(0, unconfirmed.Count - SentAtOnce);
         packet.WriteByte((byte)(unconfirmed.Count - first));
         for (var i = first; i < unconfirmed.Count; i++)

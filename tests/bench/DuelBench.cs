@@ -12,6 +12,13 @@ namespace Borvane.Bench;
 public sealed class DuelBench : Bench
 {
     private const float Distance = 9;
+
+    /// <summary>
+    /// Metres by which a shot may be aimed past the middle of the target. Shots at the middle would hit even if the server rewound
+    /// the target to a wrong tick.
+    /// </summary>
+    private const float Scatter = 0.6f;
+
     private static readonly Vector3 Stand = new(0, 0, -26);
     private static readonly Vector3 Across = Vector3.UnitX;
 
@@ -57,6 +64,7 @@ public sealed class DuelBench : Bench
     {
         var shown = match.On(0, target);
         var wait = random.Next(10, 40);
+        var beside = Across * (Scatter * (2 * random.NextSingle() - 1));
         for (var frame = 0; frame < wait + 45; frame++)
         {
             Strafe(target);
@@ -65,7 +73,9 @@ public sealed class DuelBench : Bench
             var speed = (shown.Position - before) * 60;
             var flight = Vector3.Distance(shown.Position, shooter.Position) / 40;
             shooter.PlayerInput.Set(
-                Vector2.Zero, shown.Position + speed * flight, frame >= wait && frame < wait + 6 ? CharacterActions.Attack : CharacterActions.None);
+                Vector2.Zero,
+                shown.Position + speed * flight + beside,
+                frame >= wait && frame < wait + 6 ? CharacterActions.Attack : CharacterActions.None);
             if (frame == wait - 3)
                 Refresh(match, shooter, target);
         }

@@ -35,6 +35,11 @@ public sealed class Runner : NetworkComponent
     /// <summary>The number of corrections by more than a centimetre.</summary>
     public int Corrections { get; set; }
 
+    /// <summary>
+    /// The moment of the server that the owner saw in each of its ticks; on the server as the server knows it.
+    /// </summary>
+    public Dictionary<uint, ViewTick> Seen { get; } = [];
+
     protected override void Register(NetworkMembers members) => members.Add(prediction);
 
     protected override void Created() => Subscriptions.Add(World.Ticks.Ticked.Add(Tick, this));
@@ -56,6 +61,7 @@ public sealed class Runner : NetworkComponent
         {
             if (prediction.TryTake(out var steering))
             {
+                Seen[steering.ReplicateTick] = prediction.View;
                 Simulate(steering, length);
                 prediction.Correct(Position);
             }
@@ -66,7 +72,9 @@ public sealed class Runner : NetworkComponent
         {
             Reconcile(length);
             angle += Turn;
-            Simulate(prediction.Send(new Steering { Speed = Speed, Angle = angle }, Position != lastAsked), length);
+            var sent = prediction.Send(new Steering { Speed = Speed, Angle = angle }, Position != lastAsked);
+            Seen[sent.ReplicateTick] = Time!.ViewTick;
+            Simulate(sent, length);
             lastAsked = Position;
         }
     }

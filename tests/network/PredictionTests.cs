@@ -230,6 +230,22 @@ public sealed class PredictionTests
     }
 
     [Fact]
+    public void The_server_knows_what_the_owner_saw_even_in_ticks_whose_packets_were_lost()
+    {
+        using var match = new TestMatch(clients: 1, roundTrip: 150, loss: 0.2, templates: [Runner.Standing]);
+        var (server, own, _) = Spawn(match);
+        match.Run(2);
+        own.Speed = 5;
+        match.Run(20);
+
+        Assert.InRange(server.Seen.Count, 500, 700);
+        foreach (var (tick, view) in server.Seen)
+            Assert.InRange(Moment(view) - Moment(own.Seen[tick]), -0.9, 0.9);
+
+        static double Moment(ViewTick view) => view.Tick - view.Percent / 100;
+    }
+
+    [Fact]
     public void The_interpolation_delay_recovers_after_lost_packets()
     {
         var isLossy = false;
