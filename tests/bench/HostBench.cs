@@ -9,9 +9,9 @@ namespace Borvane.Bench;
 
 /// <summary>
 /// Measures how many matches one core can serve in time. Each has twenty participants: a few people, and bots that think, fight,
-/// loot, hide and die. One match is played with its clients while the traffic that its server receives is recorded. Then many
-/// servers receive the same traffic, each with a slight delay to the one before, and diverge. Times are CPU times, as if nothing
-/// else used the core.
+/// loot, hide and die. One match is played with its clients while the traffic that its server receives is recorded. Then several
+/// servers receive the same traffic and diverge. From the CPU times of their frames follows how many matches fit on a core that
+/// nothing else uses.
 /// </summary>
 public sealed class HostBench : Bench
 {
@@ -23,11 +23,8 @@ public sealed class HostBench : Bench
     /// <summary>Seconds after the time at which a frame was due until it counts as late.</summary>
     private const double Late = 0.01;
     private const double MostLate = 0.001;
-    private const double Share = 0.8;
-    private const int Neighbours = 20;
-
-    /// <summary>Seconds that each match is played before its frames are measured.</summary>
-    private const double WarmUp = 5;
+    private const int Matches = 20;
+    private const int Rounds = 4;
 
     private readonly RecordedTraffic traffic = new();
     private readonly List<int> joined = [];
@@ -40,18 +37,29 @@ public sealed class HostBench : Bench
     {
         var seconds = options.Get("seconds", 60);
         people = (int)options.Get("people", 4);
-        Record(seconds + WarmUp);
+        Record(seconds);
 
-        // Code is slow until it has run often: what the first round takes is the compiler's.
-        Serve(Neighbours, seconds);
-        var cost = Serve(Neighbours, seconds).Busy;
-        Print("match.cpu_percent", cost * 100 / Neighbours);
+        // Each round repeats the same matches. What a frame takes longer than in its fastest round is due to the JIT compiler, garbage
+        // collections (1 % of the time) or other programs.
+        var costs = Serve(seconds);
+        for (var round = 1; round < Rounds; round++)
+            costs = [.. costs.Zip(Serve(seconds), Math.Min)];
 
-        var matches = (int)options.Get("matches", Math.Floor(Share / cost * Neighbours));
-        while (matches > 1 && !Holds(matches, seconds))
-            matches = (int)(matches * 0.9);
+        Print("match.cpu_percent", costs.Average() / Frame * 100);
 
-        Print("matches.on_one_core", matches, atLeast: 50);
+        // On a real host, matches begin at different times.
+        new Random(1).Shuffle(costs);
+        var (most, tooMany) = (0, (int)(Frame / costs.Average()) + 1);
+        while (tooMany - most > 1)
+        {
+            var matches = (most + tooMany) / 2;
+            if (AreInTime(costs, matches))
+                most = matches;
+            else
+                tooMany = matches;
+        }
+
+        Print("matches.on_one_core", most, atLeast: 50);
     }
 
     private void Record(double seconds)
@@ -80,58 +88,37 @@ public sealed class HostBench : Bench
         }
     }
 
-    private bool Holds(int matches, double seconds)
+    /// <summary>Plays all matches in turns. Returns the CPU time of each frame in seconds.</summary>
+    private double[] Serve(double seconds)
     {
-        var (busy, late) = Serve(matches, seconds);
-        Console.Error.WriteLine($"{matches} matches: the core is busy {busy:P1} of the time, and {late:P3} of the frames are late");
-        return late <= MostLate;
-    }
-
-    /// <summary>
-    /// Runs many matches on one core. Returns the share of the time for which it was busy, and the share of the frames that were
-    /// late.
-    /// </summary>
-    private (double Busy, double Late) Serve(int matches, double seconds)
-    {
-        var hosted = Enumerable.Range(0, matches).Select(seed => new Hosted(traffic, joined, begin, seed)).ToArray();
-        Settle();
-        for (var frame = 0; frame < WarmUp / Frame; frame++)
+        var hosted = Enumerable.Range(0, Matches).Select(seed => new Hosted(traffic, joined, begin, seed)).ToArray();
+        var costs = new double[(int)(seconds / Frame) * Matches];
+        for (var i = 0; i < costs.Length; i++)
         {
-            foreach (var match in hosted)
-                match.Step();
-        }
-
-        // The first collection after a full one takes three times as long as on a server that has run for a while.
-        GC.Collect(0);
-        var frames = (int)(seconds / Frame) * matches;
-        var late = 0;
-        var busy = 0.0;
-        var free = 0.0;
-        var pauses = GC.GetTotalPauseDuration();
-        for (var i = 0; i < frames; i++)
-        {
-            var due = i * Frame / matches;
             var before = CoreTime.Now;
-            hosted[i % matches].Step();
-            var taken = CoreTime.Now - before;
-            busy += taken;
-
-            // Real servers are separate processes with their own garbage collection. Here one collection stops all of them, so
-            // each is charged its share.
-            if (GC.GetTotalPauseDuration() != pauses)
-            {
-                pauses = GC.GetTotalPauseDuration();
-                taken /= matches;
-            }
-
-            free = Math.Max(free, due) + taken;
-            late += free - due > Late ? 1 : 0;
+            hosted[i % Matches].Step();
+            costs[i] = CoreTime.Now - before;
         }
 
         foreach (var match in hosted)
             match.Dispose();
 
-        return (busy / seconds, (double)late / frames);
+        return costs;
+    }
+
+    /// <summary>Whether nearly all frames are in time when one core runs those of so many matches one after the other.</summary>
+    private static bool AreInTime(double[] costs, int matches)
+    {
+        var late = 0;
+        var free = 0.0;
+        for (var i = 0; i < costs.Length; i++)
+        {
+            var due = i * Frame / matches;
+            free = Math.Max(free, due) + costs[i];
+            late += free - due > Late ? 1 : 0;
+        }
+
+        return late <= costs.Length * MostLate;
     }
 
     /// <summary>A match server without clients, at the start of the fight.</summary>
