@@ -7,7 +7,7 @@ namespace Borvane.Network;
 public sealed class NetworkManager : Component
 {
     /// <summary>Increase this whenever the wire format changes: programs with different numbers can't play together.</summary>
-    public const uint Protocol = 7;
+    public const uint Protocol = 8;
 
     private static readonly WorldLocal<NetworkManager?> Current = new(() => null);
     private int sides;

@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Borvane.Network;
 
 /// <summary>
@@ -18,7 +16,7 @@ internal sealed class BatchReader(
     private const int MostFaults = 100;
 
     private readonly List<(NetworkObject Object, int Position, int Length)> made = [];
-    private BrotliDecoder packed;
+    private readonly UnpackedStream stream = new();
     private int faults;
 
     /// <summary>The server's tick of the newest batch.</summary>
@@ -31,14 +29,14 @@ internal sealed class BatchReader(
         ConfirmedRecord = 0;
         Tick = 0;
         made.Clear();
-        Restart();
+        stream.Restart();
     }
 
     /// <param name="isFirst">Whether the batch begins a new compressed stream.</param>
     public void Read(ByteReader reader, bool isFirst)
     {
         if (isFirst)
-            Restart();
+            stream.Restart();
 
         var tick = reader.ReadUInt32();
         network.Time.Heard(tick);
@@ -47,7 +45,7 @@ internal sealed class BatchReader(
 
         Tick = tick;
         ConfirmedRecord = reader.ReadUInt32();
-        reader.Unpack(ref packed);
+        reader.Unpack(stream);
         faults = 0;
         // An item may end the connection.
         while (reader.Remaining > 0 && faults < MostFaults && network.IsClient)
@@ -67,12 +65,6 @@ internal sealed class BatchReader(
         }
 
         StartMade(reader);
-    }
-
-    private void Restart()
-    {
-        packed.Dispose();
-        packed = default;
     }
 
     private void ReadItem(ByteReader reader, BatchItem kind)

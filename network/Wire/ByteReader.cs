@@ -1,6 +1,4 @@
-using System.Buffers;
 using System.Buffers.Binary;
-using System.IO.Compression;
 using System.Text;
 using System.Text.Unicode;
 
@@ -125,23 +123,27 @@ public sealed class ByteReader(bool onlyFinite = false)
     public ReadOnlySpan<byte> ReadBytes(int count) => Take(count);
 
     /// <summary>Decompresses the remaining bytes, the next part of a <see cref="PackedStream"/>, and continues with the result.</summary>
-    public void Unpack(ref BrotliDecoder stream)
+    public void Unpack(UnpackedStream stream)
     {
         var count = 0;
-        OperationStatus status;
-        do
+        var isDamaged = false;
+        try
         {
-            if (count == spare.Length)
-                Array.Resize(ref spare, Math.Max(1024, count * 2));
+            stream.Add(Rest);
+            for (var given = -1; given != 0 && count < MostUnpacked; count += given)
+            {
+                if (count == spare.Length)
+                    Array.Resize(ref spare, Math.Max(1024, count * 2));
 
-            status = stream.Decompress(Rest, spare.AsSpan(count), out var taken, out var given);
-            Position += taken;
-            count += given;
+                given = stream.Read(spare.AsSpan(count));
+            }
         }
-        // When the buffer is full there may be more to come.
-        while (count == spare.Length && count < MostUnpacked);
+        catch (InvalidDataException)
+        {
+            isDamaged = true;
+        }
 
-        if (status != OperationStatus.NeedMoreData || count >= MostUnpacked)
+        if (isDamaged || count >= MostUnpacked)
         {
             Fail($"{Remaining} bytes can't be decompressed.");
             count = 0;

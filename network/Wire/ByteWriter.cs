@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.IO.Compression;
 using System.Text;
 
 namespace Borvane.Network;
@@ -9,7 +8,6 @@ public sealed class ByteWriter(int capacity = 256)
 {
     // Invalid text, such as half a surrogate pair, throws here instead of arriving as a question mark.
     private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
-    private const int EndOfPart = 16;
     private byte[] bytes = new byte[capacity];
 
     public int Length { get; private set; }
@@ -88,15 +86,6 @@ public sealed class ByteWriter(int capacity = 256)
     public void WriteRotation(Quaternion value) => BinaryPrimitives.WriteUInt32LittleEndian(Take(4), PackedRotation.Pack(value));
 
     public void WriteBytes(ReadOnlySpan<byte> value) => value.CopyTo(Take(value.Length));
-
-    /// <summary>Writes the next part of a compressed stream and flushes it, so that the receiver needn't wait for more.</summary>
-    internal void WritePacked(ref BrotliEncoder stream, ReadOnlySpan<byte> value)
-    {
-        var room = Take(BrotliEncoder.GetMaxCompressedLength(value.Length) + EndOfPart);
-        stream.Compress(value, room, out _, out var count, isFinalBlock: false);
-        stream.Flush(room[count..], out var end);
-        Length -= room.Length - count - end;
-    }
 
     /// <summary>Leaves room for a length that is known later.</summary>
     public int BeginSized()

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using Borvane.Network;
 
 namespace Borvane.Tests.Network;
@@ -83,7 +82,7 @@ public sealed class WireTests
     public void Compressed_data_is_restored_and_repeated_data_takes_few_bytes()
     {
         var packed = new PackedStream();
-        var unpacked = default(BrotliDecoder);
+        var unpacked = new UnpackedStream();
         foreach (var (size, most) in ((int, int)[])[(0, 0), (1, 20), (300, 200), (300, 20), (100_000, 51_000), (0, 0), (300, 200)])
         {
             var bytes = new byte[size];
@@ -93,12 +92,10 @@ public sealed class WireTests
             Assert.InRange(packed.Newest.Length, 0, most);
 
             reader.Load(packed.Newest);
-            reader.Unpack(ref unpacked);
+            reader.Unpack(unpacked);
             Assert.Equal(bytes, reader.Rest);
             Assert.False(reader.HasFailed);
         }
-
-        unpacked.Dispose();
     }
 
     [Fact]
@@ -108,11 +105,10 @@ public sealed class WireTests
         packed.Pack(new byte[20_000_000]);
         foreach (var bytes in (byte[][])[packed.Newest.ToArray(), [.. Enumerable.Repeat((byte)0xFF, 20)]])
         {
-            var unpacked = default(BrotliDecoder);
+            var unpacked = new UnpackedStream();
             reader.Load(bytes);
-            reader.Unpack(ref unpacked);
+            reader.Unpack(unpacked);
             Assert.Equal((true, 0), (reader.HasFailed, reader.Remaining));
-            unpacked.Dispose();
         }
     }
 
