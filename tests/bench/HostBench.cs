@@ -10,8 +10,8 @@ namespace Borvane.Bench;
 /// <summary>
 /// Measures how many matches one core can serve in time. Each has twenty participants: a few people, and bots that think, fight,
 /// loot, hide and die. One match is played with its clients while the traffic that its server receives is recorded. Then several
-/// servers receive the same traffic and diverge. From the CPU times of their frames follows how many matches fit on a core that
-/// nothing else uses.
+/// servers receive the same traffic and diverge. The CPU times of their frames show how many matches fit on a core that nothing
+/// else uses.
 /// </summary>
 public sealed class HostBench : Bench
 {
